@@ -1,0 +1,5 @@
+import { installPackages, quickChecks, run } from "./tools.mjs";
+
+installPackages();
+const results = await Promise.all([...quickChecks(), run("tests", ["vitest", "run", "--reporter=dot"])]);
+process.exit(results.every(Boolean) ? 0 : 1);

@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import { anyAsText, bool, int, listOf, optional, record, renamed, text, UnreadableJson } from "./schema.ts";
+
+const TeamModel = record({ id: int, name: text, isHome: renamed("is_home", bool), rank: optional(int) });
+const MatchModel = record({ status: anyAsText, teams: listOf(TeamModel) });
+
+test("missing and null members are empty", () => {
+  expect(MatchModel.fromJson({ status: null })).toEqual({ status: "", teams: [] });
+  expect(TeamModel.fromJson({})).toEqual({ id: 0, name: "", isHome: false, rank: null });
+});
+
+test("a record is written under the names it is read from", () => {
+  const json = { status: "3", teams: [{ id: 7, name: "红星", is_home: true, rank: 2 }] };
+  expect(MatchModel.toJson(MatchModel.fromJson(json))).toEqual(json);
+});
+
+test("a member of another type makes the whole reply unreadable and is named", () => {
+  const json = { status: 3, teams: [{ id: 1 }, { id: "2" }] };
+  expect(() => MatchModel.fromJson(json)).toThrow(
+    new UnreadableJson("a whole number", "2", ["teams", "1", "id"]),
+  );
+  expect(() => MatchModel.fromJson([])).toThrow("the value is a list instead of an object");
+});

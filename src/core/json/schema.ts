@@ -1,0 +1,150 @@
+/**
+ * Readers of the backend's JSON. A model is written once, as a `record` of fields, and is both the reader and the type:
+ *
+ *     export const TeamModel = record({ id: int, name: text, logo: renamed("logo_url", text) });
+ *     export type TeamModel = Infer<typeof TeamModel>;
+ *
+ * The rule of this app: a missing or null member is empty, a member of another type makes the whole reply unreadable.
+ * A day of 2,000 matches is read again every few seconds, so a reader is plain code without any bookkeeping.
+ */
+export interface Schema<T> {
+  /** Throws `UnreadableJson` when `json` can't be read. */
+  fromJson(json: unknown): T;
+  toJson(value: T): unknown;
+  /** The member's name in the JSON when it isn't the field's. */
+  key?: string;
+}
+
+export type Infer<S> = S extends Schema<infer T> ? T : never;
+
+export class UnreadableJson extends Error {
+  override name = "UnreadableJson";
+
+  constructor(
+    private readonly expected: string,
+    private readonly found: unknown,
+    private readonly path: readonly string[] = [],
+  ) {
+    const kind = Array.isArray(found) ? "a list" : found === null ? "null" : typeof found;
+    super(`${path.join(".") || "the value"} is ${kind} instead of ${expected}`);
+  }
+
+  /** The same fault, seen from the record or list around it. */
+  inside(member: string): UnreadableJson {
+    return new UnreadableJson(this.expected, this.found, [member, ...this.path]);
+  }
+}
+
+const same = (value: unknown): unknown => value;
+
+/** A kind of field: `read` gets a value that is neither missing nor null. */
+function field<T>(empty: T, read: (json: unknown) => T): Schema<T> {
+  return { fromJson: (json) => (json === undefined || json === null ? empty : read(json)), toJson: same };
+}
+
+function expected(what: string, found: unknown): never {
+  throw new UnreadableJson(what, found);
+}
+
+const readText = (json: unknown): string => (typeof json === "string" ? json : expected("a text", json));
+const readInt = (json: unknown): number =>
+  typeof json === "number" && Number.isInteger(json) ? json : expected("a whole number", json);
+const readNumber = (json: unknown): number => (typeof json === "number" ? json : expected("a number", json));
+const readBool = (json: unknown): boolean =>
+  typeof json === "boolean" ? json : expected("true or false", json);
+const readAsText = (json: unknown): string =>
+  typeof json === "object" ? JSON.stringify(json) : String(json);
+
+export const text: Schema<string> = field("", readText);
+export const int: Schema<number> = field(0, readInt);
+export const decimal: Schema<number> = field(0, readNumber);
+export const bool: Schema<boolean> = field(false, readBool);
+/** Whatever stands there, as text: the backend writes some ids and numbers now as numbers, now as texts. */
+export const anyAsText: Schema<string> = field("", readAsText);
+/** A whole number that may come as text; 0 when it is none. */
+export const anyAsInt: Schema<number> = field(0, parseIntOrZero);
+/** The value as it came. */
+export const anything: Schema<unknown> = { fromJson: (json) => json ?? null, toJson: same };
+/** An object whose members nobody has named. */
+export const jsonMap: Schema<Record<string, unknown>> = field({}, (json) =>
+  isJsonMap(json) ? json : expected("an object", json),
+);
+
+/** Keeps the difference between a missing member (null) and an empty one. */
+export function optional<T>(schema: Schema<T>): Schema<T | null> {
+  return {
+    fromJson: (json) => (json === undefined || json === null ? null : schema.fromJson(json)),
+    toJson: (value) => (value === null ? null : schema.toJson(value)),
+  };
+}
+
+/** A field with a value of its own when the member is missing. */
+export function withDefault<T>(schema: Schema<T>, value: T): Schema<T> {
+  return {
+    ...schema,
+    fromJson: (json) => (json === undefined || json === null ? value : schema.fromJson(json)),
+  };
+}
+
+export function renamed<T>(key: string, schema: Schema<T>): Schema<T> {
+  return { ...schema, key };
+}
+
+export function listOf<T>(schema: Schema<T>): Schema<T[]> {
+  return {
+    fromJson(json) {
+      if (json === undefined || json === null) return [];
+      if (!Array.isArray(json)) return expected("a list", json);
+      return json.map((item, index) => readMember(schema, item, String(index)));
+    },
+    toJson: (values) => values.map((value) => schema.toJson(value)),
+  };
+}
+
+type Fields = Record<string, Schema<unknown>>;
+type RecordOf<F extends Fields> = { [K in keyof F]: Infer<F[K]> };
+
+export interface RecordSchema<T> extends Schema<T> {
+  readonly fields: Fields;
+  /** The record that an empty JSON object gives, with some fields set: handy for new records and in tests. */
+  create(values?: Partial<T>): T;
+}
+
+export function record<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
+  type T = RecordOf<F>;
+  const members = Object.entries(fields).map(([name, schema]) => ({ name, key: schema.key ?? name, schema }));
+  const fromJson = (json: unknown): T => {
+    if (!isJsonMap(json)) return expected("an object", json);
+    const value: Record<string, unknown> = {};
+    for (const { name, key, schema } of members) value[name] = readMember(schema, json[key], key);
+    return value as T;
+  };
+  return {
+    fields,
+    fromJson,
+    toJson: (value) =>
+      Object.fromEntries(
+        members.map(({ name, key, schema }) => [key, schema.toJson(value[name as keyof T])]),
+      ),
+    create: (values) => ({ ...fromJson({}), ...values }),
+  };
+}
+
+function readMember<T>(schema: Schema<T>, json: unknown, key: string): T {
+  try {
+    return schema.fromJson(json);
+  } catch (error) {
+    throw error instanceof UnreadableJson ? error.inside(key) : error;
+  }
+}
+
+export function isJsonMap(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
+
+/** A whole number as it is, or a text that reads as one; 0 for everything else. */
+export function parseIntOrZero(value: unknown): number {
+  if (typeof value === "number") return Number.isInteger(value) ? value : 0;
+  const digits = String(value ?? "").trim();
+  return /^[+-]?\d+$/.test(digits) ? Number(digits) : 0;
+}

@@ -1,0 +1,25 @@
+import { PageStack } from "../../kit/page_stack.ts";
+
+export interface PushOptions {
+  /** The query part of the path. */
+  parameters?: Record<string, string>;
+  /** For the live room's own opener, which pushes its page at the end. */
+  skipLive?: boolean;
+}
+
+/** The one way to open a page. */
+class Router {
+  readonly stack = new PageStack();
+
+  /** Opens `path`, a page's path or a web address, and gives what the page answered when it closed. */
+  async push(_path: string, _args?: unknown, _options: PushOptions = {}): Promise<unknown> {
+    return undefined;
+  }
+
+  /** Opens what a server text names: a JSON record with path and arguments, a bare path or a web address. */
+  async pushJson(_text: string, _options: PushOptions & { requireLogin?: boolean } = {}): Promise<unknown> {
+    return undefined;
+  }
+}
+
+export const AppRouter = new Router();

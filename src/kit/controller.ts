@@ -1,0 +1,127 @@
+import { type Disposable, DisposableStore, disposable } from "./disposable.ts";
+import { Latest, Single } from "./tasks.ts";
+
+/**
+ * The state of a page or of a section; its view only draws it.
+ *
+ * A controller has three moments: `onInit` when it is created, `onReady` after the first frame of its view and
+ * `onClose` when nobody holds it any more. Timers, listeners and loads that it starts through the methods below
+ * end with it.
+ */
+export abstract class Controller {
+  private readonly owned = new DisposableStore();
+  private readonly views = new Map<string, Set<() => void>>();
+  private readonly versions = new Map<string, number>();
+  private versionOfAll = 0;
+  private stage: "new" | "initialising" | "open" | "ready" | "closed" = "new";
+
+  onInit(): void {}
+  onReady(): void {}
+  onClose(): void {}
+
+  get isClosed(): boolean {
+    return this.stage === "closed";
+  }
+
+  /** Redraws the views with these ids; without ids, every view of this controller. */
+  notify(...ids: string[]): void {
+    if (this.isClosed) return;
+    if (ids.length === 0) this.versionOfAll++;
+    for (const id of ids) this.versions.set(id, (this.versions.get(id) ?? 0) + 1);
+    const redraw = () => {
+      for (const id of ids.length > 0 ? ids : [...this.views.keys()]) {
+        for (const view of [...(this.views.get(id) ?? [])]) view();
+      }
+    };
+    // A controller is created while React renders, when no other view may be told to redraw.
+    if (this.stage === "initialising") queueMicrotask(redraw);
+    else redraw();
+  }
+
+  /** For the hooks in use_controller.ts. */
+  subscribe(id: string, redraw: () => void): () => void {
+    const views = this.views.get(id) ?? new Set();
+    this.views.set(id, views.add(redraw));
+    return () => views.delete(redraw);
+  }
+
+  /** A number that changes whenever the views with this id have to be redrawn. */
+  versionOf(id: string): number {
+    return this.versionOfAll + (this.versions.get(id) ?? 0);
+  }
+
+  /** Starts the controller. Called by whoever created it, once. */
+  open(): this {
+    if (this.stage !== "new") return this;
+    this.stage = "initialising";
+    try {
+      this.onInit();
+    } finally {
+      this.stage = "open";
+    }
+    return this;
+  }
+
+  /** Called after the first frame of the first view. */
+  ready(): void {
+    if (this.stage !== "open") return;
+    this.stage = "ready";
+    this.onReady();
+  }
+
+  close(): void {
+    if (this.isClosed) return;
+    this.stage = "closed";
+    try {
+      this.onClose();
+    } finally {
+      this.owned.dispose();
+      this.views.clear();
+    }
+  }
+
+  /** Ends `item` together with this controller. */
+  protected own<T extends Disposable>(item: T): T {
+    return this.owned.add(item);
+  }
+
+  /** Runs `action` every `ms` milliseconds. */
+  protected every(ms: number, action: () => void): Disposable {
+    return this.timer(() => {
+      const id = setInterval(action, ms);
+      return () => clearInterval(id);
+    });
+  }
+
+  /** Runs `action` once, `ms` milliseconds from now. */
+  protected after(ms: number, action: () => void): Disposable {
+    const timer = this.timer(() => {
+      const id = setTimeout(() => {
+        this.owned.forget(timer);
+        action();
+      }, ms);
+      return () => clearTimeout(id);
+    });
+    return timer;
+  }
+
+  /** Loads of which only the newest counts. */
+  protected latest(): Latest {
+    return this.own(new Latest());
+  }
+
+  /** Actions that ignore a second call while the first is running. */
+  protected single(): Single {
+    return this.own(new Single());
+  }
+
+  private timer(start: () => () => void): Disposable {
+    if (this.isClosed) return disposable(() => {});
+    const stop = start();
+    const timer = disposable(() => {
+      stop();
+      this.owned.forget(timer);
+    });
+    return this.own(timer);
+  }
+}

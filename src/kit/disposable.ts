@@ -1,0 +1,44 @@
+/** Something that was started and has to be ended: a timer, a listener, an open request. */
+export interface Disposable {
+  dispose(): void;
+}
+
+export function disposable(dispose: () => void): Disposable {
+  let done = false;
+  return {
+    dispose() {
+      if (done) return;
+      done = true;
+      dispose();
+    },
+  };
+}
+
+/** Holds what belongs together, so that ending the one ends everything. */
+export class DisposableStore implements Disposable {
+  private readonly held = new Set<Disposable>();
+  private disposed = false;
+
+  get isDisposed(): boolean {
+    return this.disposed;
+  }
+
+  /** What is added after the end is ended at once. */
+  add<T extends Disposable>(item: T): T {
+    if (this.disposed) item.dispose();
+    else this.held.add(item);
+    return item;
+  }
+
+  forget(item: Disposable): void {
+    this.held.delete(item);
+  }
+
+  dispose(): void {
+    this.disposed = true;
+    for (const item of [...this.held].reverse()) {
+      this.held.delete(item);
+      item.dispose();
+    }
+  }
+}

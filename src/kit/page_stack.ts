@@ -1,0 +1,156 @@
+import type { ReactNode } from "react";
+import { type Disposable, disposable } from "./disposable.ts";
+import { Emitter } from "./emitter.ts";
+
+/** What is opened: a page covers everything below it, a dialog (also a sheet) lets it show through. */
+export interface RouteSpec {
+  /** A page's path. Dialogs may go without a name. */
+  name: string;
+  kind: "page" | "dialog";
+  render: () => ReactNode;
+  arguments?: unknown;
+  /** The query part of a page's path. */
+  parameters?: Record<string, string>;
+  /** How long the page slides or the dialog fades, in milliseconds. */
+  transitionMs?: number;
+}
+
+export const defaultTransitionMs = 250;
+
+/** One open page or dialog. */
+export class StackRoute implements RouteSpec {
+  private static count = 0;
+
+  readonly key = ++StackRoute.count;
+  readonly name: string;
+  readonly kind: "page" | "dialog";
+  readonly render: () => ReactNode;
+  readonly arguments: unknown;
+  readonly parameters: Record<string, string>;
+  readonly transitionMs: number;
+  /** Fulfilled with the page's answer when it closes; undefined when it gave none. */
+  readonly result: Promise<unknown>;
+  isOpen = true;
+
+  private readonly guards: (() => boolean)[] = [];
+  private answer: (value: unknown) => void = () => {};
+
+  constructor(
+    spec: RouteSpec,
+    private readonly stack: PageStack,
+  ) {
+    this.name = spec.name;
+    this.kind = spec.kind;
+    this.render = spec.render;
+    this.arguments = spec.arguments;
+    this.parameters = spec.parameters ?? {};
+    this.transitionMs = spec.transitionMs ?? defaultTransitionMs;
+    this.result = new Promise((resolve) => {
+      this.answer = resolve;
+    });
+  }
+
+  get isTop(): boolean {
+    return this.stack.top === this;
+  }
+
+  /** Closes this page, also when others have opened above it. */
+  close(result?: unknown): void {
+    this.stack.close(this, result);
+  }
+
+  /** Asks `mayLeave` when the user goes back. A page that says no stays, and does what it wants to do instead. */
+  guardBack(mayLeave: () => boolean): Disposable {
+    this.guards.push(mayLeave);
+    return disposable(() => this.guards.splice(this.guards.indexOf(mayLeave), 1));
+  }
+
+  mayLeave(): boolean {
+    return this.guards.every((guard) => guard());
+  }
+
+  /** For the stack: the route has been taken off. */
+  finish(result: unknown): void {
+    this.isOpen = false;
+    this.answer(result);
+  }
+}
+
+export type StackChange =
+  | { kind: "push"; route: StackRoute; previous: StackRoute | undefined }
+  | { kind: "pop"; route: StackRoute; previous: StackRoute | undefined }
+  | { kind: "replace"; route: StackRoute; old: StackRoute }
+  | { kind: "remove"; route: StackRoute };
+
+/** The open pages and dialogs, the first page at the bottom. */
+export class PageStack {
+  /** Told of every change, after it is done. */
+  readonly changes = new Emitter<StackChange>();
+
+  private open: readonly StackRoute[] = [];
+
+  get routes(): readonly StackRoute[] {
+    return this.open;
+  }
+
+  get top(): StackRoute | undefined {
+    return this.open.at(-1);
+  }
+
+  get topPage(): StackRoute | undefined {
+    return this.open.findLast((route) => route.kind === "page");
+  }
+
+  push(spec: RouteSpec): StackRoute {
+    const route = new StackRoute(spec, this);
+    const previous = this.top;
+    this.open = [...this.open, route];
+    this.changes.emit({ kind: "push", route, previous });
+    return route;
+  }
+
+  /** Closes the top page or dialog. The last page stays. */
+  pop(result?: unknown): boolean {
+    if (this.open.length <= 1) return false;
+    this.close(this.open.at(-1)!, result);
+    return true;
+  }
+
+  close(route: StackRoute, result?: unknown): void {
+    if (!this.open.includes(route)) return;
+    const wasTop = route === this.top;
+    this.open = this.open.filter((other) => other !== route);
+    route.finish(result);
+    this.changes.emit(wasTop ? { kind: "pop", route, previous: this.top } : { kind: "remove", route });
+  }
+
+  /** Closes what lies above the newest route that `reached` accepts; everything but the first page when none does. */
+  popUntil(reached: (route: StackRoute) => boolean): void {
+    while (this.open.length > 1 && !reached(this.open.at(-1)!)) this.pop();
+  }
+
+  /** Puts a new page in the place of the top page; dialogs above that close. */
+  replace(spec: RouteSpec): StackRoute {
+    const old = this.topPage;
+    if (!old) return this.push(spec);
+    while (this.top !== old) this.close(this.top!);
+    const route = new StackRoute(spec, this);
+    this.open = [...this.open.slice(0, -1), route];
+    old.finish(undefined);
+    this.changes.emit({ kind: "replace", route, old });
+    return route;
+  }
+
+  /** Opens a page and closes every other. */
+  reset(spec: RouteSpec): StackRoute {
+    const route = this.push(spec);
+    for (const other of this.open.slice(0, -1).reverse()) this.close(other);
+    return route;
+  }
+
+  /** The user went back. */
+  back(): void {
+    const top = this.top;
+    if (top?.mayLeave()) this.pop();
+  }
+}

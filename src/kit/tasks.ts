@@ -1,0 +1,45 @@
+import type { Disposable } from "./disposable.ts";
+
+/** Runs loads of which only the newest counts: an older one that comes back late gives undefined. */
+export class Latest implements Disposable {
+  private newest = 0;
+  private disposed = false;
+
+  async run<T>(load: () => Promise<T>): Promise<T | undefined> {
+    if (this.disposed) return undefined;
+    const mine = ++this.newest;
+    const result = await load();
+    return mine === this.newest ? result : undefined;
+  }
+
+  /** Makes the reply of a running load void. */
+  cancel(): void {
+    this.newest++;
+  }
+
+  dispose(): void {
+    this.disposed = true;
+    this.newest++;
+  }
+}
+
+/** Runs one action at a time: while it runs, further calls give undefined and do nothing. */
+export class Single implements Disposable {
+  private disposed = false;
+  isRunning = false;
+
+  async run<T>(action: () => Promise<T>): Promise<T | undefined> {
+    if (this.isRunning || this.disposed) return undefined;
+    this.isRunning = true;
+    try {
+      const result = await action();
+      return this.disposed ? undefined : result;
+    } finally {
+      this.isRunning = false;
+    }
+  }
+
+  dispose(): void {
+    this.disposed = true;
+  }
+}

@@ -1,0 +1,33 @@
+import { afterEach, expect, vi } from "vitest";
+import { Container, type Type } from "../container.ts";
+import type { Controller } from "../controller.ts";
+import { Emitter } from "../emitter.ts";
+
+/** What a controller can leave behind: listeners, and timers while the clock is a fake one. */
+const running = () => ({
+  listeners: Emitter.listening,
+  timers: vi.isFakeTimers() ? vi.getTimerCount() : 0,
+});
+
+const opened: { controller: Controller; before: ReturnType<typeof running> }[] = [];
+
+/**
+ * Opens a controller for a test. After the test it is closed, and the test fails when it left a timer or a listener
+ * behind. With a type it is also put into the container.
+ */
+export function openController<T extends Controller>(controller: T, type?: Type<T>, tag?: string): T {
+  opened.push({ controller, before: running() });
+  if (type) Container.put(type, controller, tag);
+  else controller.open();
+  controller.ready();
+  return controller;
+}
+
+export function closeOpenedControllers(): void {
+  for (const { controller, before } of opened.splice(0).reverse()) {
+    controller.close();
+    expect(running(), `${controller.constructor.name} left something behind`).toEqual(before);
+  }
+}
+
+afterEach(closeOpenedControllers);

@@ -1,0 +1,90 @@
+import { act, render } from "@testing-library/react";
+import { StrictMode } from "react";
+import { expect, test } from "vitest";
+import { Container } from "./container.ts";
+import { Controller } from "./controller.ts";
+import { useController, ViewOwnedControllerBuilder } from "./use_controller.tsx";
+import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
+
+class ScoreController extends Controller {
+  static made = 0;
+  static closed: number[] = [];
+  readonly number = ++ScoreController.made;
+  goals = 0;
+
+  override onInit() {
+    this.notify("score"); // while React renders
+  }
+  override onClose() {
+    ScoreController.closed.push(this.number);
+  }
+  score() {
+    this.goals++;
+    this.notify("score");
+  }
+}
+
+function Score({ tag }: { tag?: string }) {
+  const { number, goals } = useController(ScoreController, {
+    id: "score",
+    tag,
+    factory: () => new ScoreController(),
+  });
+  return <p>{`${number}: ${goals}`}</p>;
+}
+
+test("views with the same type and tag share a controller, which closes with the last of them", async () => {
+  const page = (first: string, second: string) => (
+    <StrictMode>
+      <Score tag={first} />
+      <Score tag={second} />
+    </StrictMode>
+  );
+  const view = render(page("1003", "1003"));
+  const first = ScoreController.made;
+  expect(view.container.textContent).toBe(`${first}: 0${first}: 0`);
+  expect(ViewOwnedControllerRegistry.sharesOf(ScoreController, "1003")).toBe(2);
+
+  act(() => Container.find(ScoreController, "1003").score());
+  expect(view.container.textContent).toBe(`${first}: 1${first}: 1`);
+
+  await act(async () => view.rerender(page("1003", "1004")));
+  expect(ScoreController.closed).toEqual([]);
+  await act(async () => view.rerender(page("1004", "1004")));
+  expect(ScoreController.closed).toEqual([first]);
+  expect(view.container.textContent).toBe(`${first + 1}: 0${first + 1}: 0`);
+
+  await act(async () => view.unmount());
+  expect(ScoreController.closed).toEqual([first, first + 1]);
+  expect(Container.isRegistered(ScoreController, "1004")).toBe(false);
+});
+
+test("an instance that somebody else put in, replaced or shared is refused", async () => {
+  const look = (tag?: string, factory = () => new ScoreController()) =>
+    ViewOwnedControllerRegistry.lookup(ScoreController, tag, factory);
+
+  Container.put(ScoreController, new ScoreController());
+  expect(() => look()).toThrow("ScoreController 必须由 ViewOwnedControllerBuilder 创建");
+  Container.delete(ScoreController);
+
+  const owned = look("a");
+  expect(() => look("b", () => owned)).toThrow("ScoreController(b) 不能复用 ScoreController(a) 的实例");
+  Container.put(ScoreController, new ScoreController(), "a");
+  expect(() => look("a")).toThrow("ScoreController(a) 已被其他实例替换");
+  Container.delete(ScoreController, "a");
+  expect(() => look("a")).toThrow("ScoreController(a) 的注册状态已失效");
+});
+
+test("the builder draws from its controller", async () => {
+  const view = render(
+    <ViewOwnedControllerBuilder
+      type={ScoreController}
+      id="score"
+      factory={() => new ScoreController()}
+      builder={({ goals }) => <b>{goals}</b>}
+    />,
+  );
+  act(() => Container.find(ScoreController).score());
+  expect(view.container.textContent).toBe("1");
+  await act(async () => view.unmount());
+});

@@ -1,0 +1,80 @@
+import { Container, type Type } from "./container.ts";
+import type { Controller } from "./controller.ts";
+
+interface ControllerRegistryKey {
+  type: Type<Controller>;
+  tag: string | undefined;
+}
+
+interface Entry extends ControllerRegistryKey {
+  controller: Controller;
+  /** How many live views hold the controller. */
+  shares: number;
+}
+
+/** A view that was rendered but never shown leaves its controller unheld; it is closed after this time. */
+const unheldMs = 30_000;
+
+const nameOf = ({ type, tag }: ControllerRegistryKey) => `${type.name}${tag === undefined ? "" : `(${tag})`}`;
+
+/**
+ * The controllers that views own. The first view creates its controller, further views with the same type and tag
+ * share it, and it closes with the last of them. Nobody else may create or replace it.
+ */
+class Registry {
+  private readonly entries: Entry[] = [];
+
+  lookup<T extends Controller>(type: Type<T>, tag: string | undefined, factory: () => T): T {
+    const key = { type, tag };
+    const entry = this.entryOf(key);
+    const registered = Container.findOrNull(type, tag);
+    if (entry) {
+      if (registered === null) throw new Error(`${nameOf(key)} 的注册状态已失效`);
+      if (registered !== entry.controller) throw new Error(`${nameOf(key)} 已被其他实例替换`);
+      return registered;
+    }
+    if (registered !== null) throw new Error(`${nameOf(key)} 必须由 ViewOwnedControllerBuilder 创建`);
+    const controller = factory();
+    const owner = this.entries.find((other) => other.controller === controller);
+    if (owner) throw new Error(`${nameOf(key)} 不能复用 ${nameOf(owner)} 的实例`);
+    const fresh: Entry = { ...key, controller, shares: 0 };
+    this.entries.push(fresh);
+    Container.put(type, controller, tag);
+    setTimeout(() => this.closeUnheld(fresh), unheldMs);
+    return controller;
+  }
+
+  /** A view that is shown holds its controller. False when that was closed before the view got here. */
+  hold(controller: Controller): boolean {
+    const entry = this.entries.find((other) => other.controller === controller);
+    if (entry) entry.shares++;
+    return entry !== undefined;
+  }
+
+  release(controller: Controller): void {
+    const entry = this.entries.find((other) => other.controller === controller);
+    if (!entry) return;
+    entry.shares--;
+    // React may take a view off and put it back at once.
+    queueMicrotask(() => this.closeUnheld(entry));
+  }
+
+  sharesOf(type: Type<Controller>, tag?: string): number {
+    return this.entryOf({ type, tag })?.shares ?? 0;
+  }
+
+  private entryOf({ type, tag }: ControllerRegistryKey): Entry | undefined {
+    return this.entries.find((entry) => entry.type === type && entry.tag === tag);
+  }
+
+  private closeUnheld(entry: Entry): void {
+    const index = this.entries.indexOf(entry);
+    if (entry.shares > 0 || index < 0) return;
+    this.entries.splice(index, 1);
+    if (Container.findOrNull(entry.type, entry.tag) === entry.controller)
+      Container.delete(entry.type, entry.tag);
+    else entry.controller.close();
+  }
+}
+
+export const ViewOwnedControllerRegistry = new Registry();
