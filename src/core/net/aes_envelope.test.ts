@@ -1,0 +1,3 @@
+import { createCipheriv } from "node:crypto";
+import { expect, test } from "vitest";
+import { decryptShareCode } from "../../realtime/push/share_code.ts";
