@@ -71,6 +71,8 @@ export const Settings = {
   captchaFreePhone: String(environment.VITE_CAPTCHA_FREE_PHONE ?? ""),
   /** The backend's log reader has the same key; its first 32 characters count. */
   logKey: "JwvDWRgqZDpKXddcdCeHYPXRfBcr7BZxL",
+  /** Lets a development build log from its first moment on, before the user has agreed to anything. */
+  logsBeforeConsent: environment.DEV === true,
   /** The server writes share codes with these. */
   shareCode: { key: "QmRwPsdlv%gb5912", iv: "8147Pemvod&rtxqz" },
   weChat: { appId: "wx5c71ab30e94f1d82", universalLink: "https://link.example.com/app/" },

@@ -23,11 +23,13 @@ export async function reportActivation(): Promise<void> {
   AppNetwork.setHeader("androidid", body.devId);
   if (/[^0-]/.test(body.oaid)) AppNetwork.setHeader("oaid", body.oaid); // all zeros when the user gave none
   if (body.ua !== "") AppNetwork.setHeader("ua", body.ua);
-  for (const waitMs of [0, ...retryAfterMs]) {
+  const report = () =>
+    AppNetwork.post("/resource/promote/activate", { data: body, encrypted: false, showToast: false });
+  for (const waitMs of retryAfterMs) {
+    if ((await report()).success) return;
     await pause(waitMs);
-    const options = { data: body, encrypted: false, showToast: false };
-    if ((await AppNetwork.post("/resource/promote/activate", options)).success) return;
   }
+  await report();
 }
 
 const orEmpty = (reading: Promise<string>): Promise<string> => reading.catch(() => "");

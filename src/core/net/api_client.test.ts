@@ -15,7 +15,7 @@ const sent: { address: string; body: unknown; headers: Headers }[] = [];
 beforeEach(async () => {
   await EnvConfig.load();
   sent.length = 0;
-  vi.spyOn(console, "log").mockImplementation(() => {});
+  vi.spyOn(console, "debug").mockImplementation(() => {});
   vi.stubGlobal("fetch", async (address: string, { body, headers, signal }: RequestInit) => {
     sent.push({ address, body: JSON.parse(String(body)), headers: new Headers(headers) });
     const givenUp = new Promise<never>((_, reject) => {

@@ -121,10 +121,10 @@ async function withoutThrowing<T>(call: () => Promise<ApiResponse<T>>): Promise<
     return await call();
   } catch (error) {
     if (error instanceof TransportError) {
-      console.log(`AppNetwork.post DioException: ${error.message}, status=${error.status}`);
+      console.debug(`AppNetwork.post DioException: ${error.message}, status=${error.status}`);
       return ApiResponse.failed(error.status ?? noAnswerCode, error.message);
     }
-    console.log(`AppNetwork.post error: ${error}`);
+    console.debug(`AppNetwork.post error: ${error}`);
     return ApiResponse.failed(unreadableCode, failureText);
   }
 }

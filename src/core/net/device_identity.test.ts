@@ -51,6 +51,7 @@ test("the activation is reported four times at most, and disturbs nobody", async
   vi.useFakeTimers();
   vi.spyOn(DeviceInfo, "androidId").mockRejectedValue(new Error("forbidden"));
   vi.spyOn(DeviceInfo, "advertisingId").mockResolvedValue("0000000000000");
+  vi.spyOn(DeviceInfo, "userAgent").mockResolvedValue("a browser");
   const times: number[] = [];
   const start = Date.now();
   const failed = { code: -1, message: "", tip: "", success: false, data: null };
@@ -63,7 +64,7 @@ test("the activation is reported four times at most, and disturbs nobody", async
   await report;
   expect(times).toEqual([3_000, 8_000, 18_000, 38_000]);
   expect(post).toHaveBeenLastCalledWith("/resource/promote/activate", {
-    data: expect.objectContaining({ devId: "", type: 1, oaid: "0000000000000", ua: navigator.userAgent }),
+    data: expect.objectContaining({ devId: "", type: 1, oaid: "0000000000000", ua: "a browser" }),
     encrypted: false,
     showToast: false,
   });
