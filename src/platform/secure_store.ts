@@ -1,13 +1,40 @@
-/** What `Map` does, now or later. */
-interface Entries {
-  get(key: string): unknown;
-  set(key: string, value: unknown): unknown;
-  delete(key: string): unknown;
+/** What a `Map` does, now or later. */
+interface Vault {
+  get(name: string): unknown;
+  set(name: string, value: string): unknown;
+  delete(name: string): unknown;
 }
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;
   cipher: ArrayBuffer;
+}
+
+async function openVault(): Promise<Vault> {
+  // Browsers encrypt only for pages that came over HTTPS or from this device: elsewhere secrets end with the page.
+  if (!globalThis.indexedDB || !crypto.subtle) return new Map<string, string>();
+  const opening = indexedDB.open("secure_store", 1);
+  opening.onupgradeneeded = () => {
+    opening.result.createObjectStore("keys");
+    opening.result.createObjectStore("values");
+  };
+  const database = await settled(opening);
+  const store = (name: "keys" | "values") => database.transaction(name, "readwrite").objectStore(name);
+
+  let key: CryptoKey | undefined = await settled(store("keys").get("key"));
+  if (!key) {
+    // Not extractable: the browser works with this key but shows it to nobody.
+    key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
+    await settled(store("keys").put(key, "key"));
+  }
+  return {
+    get: async (name) => unseal(key, await settled(store("values").get(name))),
+    set: async (name, value) => {
+      const sealed = await seal(key, value);
+      await settled(store("values").put(sealed, name));
+    },
+    delete: (name) => settled(store("values").delete(name)),
+  };
 }
 
 const settled = <T>(request: IDBRequest<T>) =>
@@ -16,69 +43,44 @@ const settled = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error);
   });
 
-async function openEntries(): Promise<Entries> {
-  if (!globalThis.indexedDB) return new Map();
-  const opening = indexedDB.open("secure_store", 1);
-  opening.onupgradeneeded = () => opening.result.createObjectStore("entries");
-  const database = await settled(opening);
-  const entries = (mode: IDBTransactionMode) => database.transaction("entries", mode).objectStore("entries");
+async function seal(key: CryptoKey, value: string): Promise<Sealed> {
+  const iv = crypto.getRandomValues(new Uint8Array(12));
   return {
-    get: (key) => settled(entries("readonly").get(key)),
-    set: (key, value) => settled(entries("readwrite").put(value, key)),
-    delete: (key) => settled(entries("readwrite").delete(key)),
+    iv,
+    cipher: await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new TextEncoder().encode(value)),
   };
 }
 
-async function openVault() {
-  const entries = await openEntries();
-  let key = (await entries.get("key")) as CryptoKey | undefined;
-  if (!key) {
-    // Not extractable: the browser works with this key but shows it to nobody.
-    key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
-    await entries.set("key", key);
-  }
-  return { entries, key };
+async function unseal(key: CryptoKey, sealed?: Sealed): Promise<string | undefined> {
+  if (!sealed) return undefined;
+  return crypto.subtle.decrypt({ name: "AES-GCM", iv: sealed.iv }, key, sealed.cipher).then(
+    (bytes) => new TextDecoder().decode(bytes),
+    () => undefined,
+  );
 }
 
 /** The keychain: short secrets, encrypted where they lie. Calls take effect in the order in which they were made. */
 class Keychain {
-  private vault: ReturnType<typeof openVault> | undefined;
+  private vault: Promise<Vault> | undefined;
   private last: Promise<unknown> = Promise.resolve();
 
   /** Null when there is no such entry, or none that can be read any more. */
   get(name: string): Promise<string | null> {
-    return this.inTurn(async ({ entries, key }) => {
-      const sealed = (await entries.get(`value:${name}`)) as Sealed | undefined;
-      if (!sealed) return null;
-      return crypto.subtle.decrypt({ name: "AES-GCM", iv: sealed.iv }, key, sealed.cipher).then(
-        (bytes) => new TextDecoder().decode(bytes),
-        () => null,
-      );
-    });
+    return this.inTurn(async (vault) => ((await vault.get(name)) as string | undefined) ?? null);
   }
 
-  put(name: string, value: string): Promise<void> {
-    return this.inTurn(async ({ entries, key }) => {
-      const iv = crypto.getRandomValues(new Uint8Array(12));
-      const cipher = await crypto.subtle.encrypt(
-        { name: "AES-GCM", iv },
-        key,
-        new TextEncoder().encode(value),
-      );
-      await entries.set(`value:${name}`, { iv, cipher } satisfies Sealed);
-    });
+  async put(name: string, value: string): Promise<void> {
+    await this.inTurn((vault) => vault.set(name, value));
   }
 
-  remove(name: string): Promise<void> {
-    return this.inTurn(async ({ entries }) => {
-      await entries.delete(`value:${name}`);
-    });
+  async remove(name: string): Promise<void> {
+    await this.inTurn((vault) => vault.delete(name));
   }
 
-  private inTurn<T>(action: (vault: Awaited<ReturnType<typeof openVault>>) => Promise<T>): Promise<T> {
+  private inTurn<T>(action: (vault: Vault) => T): Promise<Awaited<T>> {
     const result = this.last.then(async () => {
       this.vault ??= openVault();
-      return action(await this.vault);
+      return await action(await this.vault);
     });
     this.last = result.catch(() => {});
     return result;

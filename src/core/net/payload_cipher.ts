@@ -27,6 +27,7 @@ export class GatewayCipher {
 
   /** Start-up does this before the first call. Where it failed, each call tries again. */
   loadKeys(): ReturnType<typeof fetchKeys> {
+    this.workers.prepare();
     this.keys ??= fetchKeys().catch((error) => {
       this.keys = undefined;
       throw error;
