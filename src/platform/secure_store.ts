@@ -1,6 +1,6 @@
 /** What a `Map` does, now or later. */
 interface Vault {
-  get(name: string): unknown;
+  get(name: string): string | undefined | Promise<string | undefined>;
   set(name: string, value: string): unknown;
   delete(name: string): unknown;
 }
@@ -66,21 +66,25 @@ class Keychain {
 
   /** Null when there is no such entry, or none that can be read any more. */
   get(name: string): Promise<string | null> {
-    return this.inTurn(async (vault) => ((await vault.get(name)) as string | undefined) ?? null);
+    return this.inTurn(async (vault) => (await vault.get(name)) ?? null);
   }
 
-  async put(name: string, value: string): Promise<void> {
-    await this.inTurn((vault) => vault.set(name, value));
+  put(name: string, value: string): Promise<void> {
+    return this.inTurn(async (vault) => {
+      await vault.set(name, value);
+    });
   }
 
-  async remove(name: string): Promise<void> {
-    await this.inTurn((vault) => vault.delete(name));
+  remove(name: string): Promise<void> {
+    return this.inTurn(async (vault) => {
+      await vault.delete(name);
+    });
   }
 
-  private inTurn<T>(action: (vault: Vault) => T): Promise<Awaited<T>> {
+  private inTurn<T>(action: (vault: Vault) => Promise<T>): Promise<T> {
     const result = this.last.then(async () => {
       this.vault ??= openVault();
-      return await action(await this.vault);
+      return action(await this.vault);
     });
     this.last = result.catch(() => {});
     return result;
