@@ -7,6 +7,7 @@ import { loginEndpoints } from "./features/login.ts";
 import { SmsCodes } from "./features/sms_codes.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { VendorCodes } from "./features/vendor_codes.ts";
+import { walletEndpoints } from "./features/wallet.ts";
 import type { Sockets } from "./protocol/sockets.ts";
 
 /** The backend as it is at the start. Everything it remembers lives in what is made here. */
@@ -20,5 +21,6 @@ export function createBackend(sockets?: Sockets): Backend {
   captchaEndpoints(backend);
   loginEndpoints(backend, smsCodes, vendorCodes);
   accountEndpoints(backend, smsCodes, vendorCodes);
+  walletEndpoints(backend);
   return backend;
 }
