@@ -9,6 +9,7 @@ import { matchEndpoints } from "./features/matches.ts";
 import { SmsCodes } from "./features/sms_codes.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { VendorCodes } from "./features/vendor_codes.ts";
+import { walletEndpoints } from "./features/wallet.ts";
 import type { Sockets } from "./protocol/sockets.ts";
 import { createWorld } from "./world/world.ts";
 
@@ -23,6 +24,7 @@ export function createBackend(sockets?: Sockets): Backend {
   captchaEndpoints(backend);
   loginEndpoints(backend, smsCodes, vendorCodes);
   accountEndpoints(backend, smsCodes, vendorCodes);
+  walletEndpoints(backend);
   const world = createWorld();
   matchEndpoints(backend, world);
   followEndpoints(backend, world);

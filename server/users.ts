@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
-import { addDays, format } from "date-fns";
+import { addDays, format, subDays } from "date-fns";
+import { Wallet } from "./wallet.ts";
 
 export interface User {
   id: string;
@@ -7,8 +8,7 @@ export interface User {
   phone: string;
   /** 1 an ordinary user, 2 one who publishes plans. */
   type: number;
-  /** 钻: bought, and spent on plans. */
-  diamonds: number;
+  wallet: Wallet;
   /** 紫钻: given, and spent on offers of their own. */
   points: number;
   /** 0 none, else the level. */
@@ -31,7 +31,6 @@ export interface WeChatAccount {
 
 const newUser = {
   type: 1,
-  diamonds: 0,
   points: 0,
   vipType: 0,
   vipEndTime: "",
@@ -49,24 +48,29 @@ export class Users {
   private nextId = 100001;
 
   constructor() {
-    this.create({
+    const today = new Date();
+    const zhou = this.create({
       name: "看球的老周",
       phone: "13800000001",
-      diamonds: 1288.5,
       points: 560,
       vipType: 2,
-      vipEndTime: format(addDays(new Date(), 20), "yyyy-MM-dd HH:mm:ss"),
+      vipEndTime: format(addDays(today, 20), "yyyy-MM-dd HH:mm:ss"),
       realName: "周建国",
       cardId: "110***********1234",
       weChat: { openId: "old_zhou", name: "老周" },
     });
-    this.create({ name: "小林", phone: "13800000002", diamonds: 6, points: 20 });
-    this.create({ name: "北城球评", phone: "13800000003", type: 2, diamonds: 300 });
+    zhou.wallet.book(1000, "充值", "微信支付", subDays(today, 70));
+    zhou.wallet.book(-188, "购买套餐", "钻支付", subDays(today, 40));
+    zhou.wallet.book(500, "充值", "支付宝", subDays(today, 12));
+    zhou.wallet.book(-23.5, "购买方案", "钻支付", subDays(today, 3));
+    const lin = this.create({ name: "小林", phone: "13800000002", points: 20 });
+    lin.wallet.book(6, "充值", "微信支付", subDays(today, 1));
+    this.create({ name: "北城球评", phone: "13800000003", type: 2 });
   }
 
   create(values: Partial<User>): User {
     const id = String(this.nextId++);
-    const user = { ...newUser, id, name: `用户${id}`, phone: "", ...values };
+    const user = { ...newUser, id, name: `用户${id}`, phone: "", wallet: new Wallet(), ...values };
     this.users.set(id, user);
     return user;
   }

@@ -59,3 +59,17 @@ test("a deleted account leaves no login behind", async () => {
   expect(await call("/user/usr-do/userInfo", null, headers)).toMatchObject({ c: 401 });
   expect(await login(await sendCode(1))).toMatchObject({ d: { first: true } });
 });
+
+test("the wallet's records add up to the balance that the account shows", async () => {
+  const zhou = backend.users.findBy(({ name }) => name === "看球的老周")!;
+  const headers = { authorization: backend.users.signIn(zhou) };
+  const { d } = await call("/user/usr-do/gold/list", { page: 1, pageSize: 2 }, headers);
+  expect(d).toMatchObject({
+    rows: [
+      { goldSign: -1, goldChange: "23.5", goldAfter: "1288.5" },
+      { goldSign: 2, goldChange: "500" },
+    ],
+  });
+  expect(await call("/user/usr-do/userInfo", null, headers)).toMatchObject({ d: { paoGold: 1288.5 } });
+  expect(await call("/user/usr-do/gold/list", { page: 1, pageSize: 2 })).toMatchObject({ c: 401 });
+});
