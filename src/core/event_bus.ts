@@ -8,7 +8,7 @@ export const EventBusMsgType = {
   liveSubscribeListChanged: "liveSubscribeListChanged",
   liveSubscribeStatusChanged: "liveSubscribeStatusChanged",
 } as const;
-export type EventBusMsgType = keyof typeof EventBusMsgType;
+export type EventBusMsgType = (typeof EventBusMsgType)[keyof typeof EventBusMsgType];
 
 export class AppEvent {
   constructor(

@@ -22,7 +22,7 @@ export const SocketConnectionState = {
   connected: "connected",
   reconnecting: "reconnecting",
 } as const;
-export type SocketConnectionState = keyof typeof SocketConnectionState;
+export type SocketConnectionState = (typeof SocketConnectionState)[keyof typeof SocketConnectionState];
 
 /** A whole number that may come as text; -1 when it is none. */
 export function codeOf(value: unknown): number {
