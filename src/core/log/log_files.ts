@@ -70,7 +70,7 @@ export class LogFiles {
 }
 
 /** "app_20250301_201500_123.slh" */
-export const logFileName = (date: Date): string => `app_${format(date, "yyyyMMdd_HHmmss_SSS")}.slh`;
+const logFileName = (date: Date): string => `app_${format(date, "yyyyMMdd_HHmmss_SSS")}.slh`;
 
 const pathAt = (date: Date) => `${folder}/${logFileName(date)}`;
 
