@@ -1,4 +1,10 @@
 import { createRoot } from "react-dom/client";
 import { AppRoot } from "./app/root/app_root.tsx";
+import { Settings } from "./core/config/settings.ts";
+import { AppLogger } from "./core/log/app_logger.ts";
+import { installConsoleCapture } from "./core/log/console_capture.ts";
 
-createRoot(document.getElementById("root")!).render(<AppRoot />);
+installConsoleCapture();
+if (Settings.logsBeforeConsent) AppLogger.startAfterConsent();
+
+createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
