@@ -12,7 +12,7 @@ export function Sheet({ background, children }: { background?: string; children:
     <div
       ref={panel}
       className={`${styles.sheet} ${background ? styles.filled : ""}`}
-      style={{ background, animationDuration: `${transitionMs}ms` }}
+      style={{ background, transitionDuration: `${transitionMs}ms` }}
     >
       {children}
     </div>

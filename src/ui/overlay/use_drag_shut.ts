@@ -36,18 +36,16 @@ export function useDragShut(panel: RefObject<HTMLElement | null>): void {
         time: event.timeStamp,
         speed: (touch.clientY - last.y) / Math.max(1, event.timeStamp - last.time),
       };
-      sheet.style.transition = "none";
+      sheet.toggleAttribute("data-dragged", true);
       sheet.style.translate = `0 ${Math.max(0, down)}px`;
     };
     const end = () => {
       if (state !== "dragging") return;
       state = "waiting";
       const share = (last.y - start!.clientY) / sheet.offsetHeight;
+      sheet.toggleAttribute("data-dragged", false);
+      sheet.style.translate = ""; // moves on from here, to its place or out of sight
       if (share > closingShare || last.speed > closingSpeed) AppRouter.stack.back();
-      else {
-        sheet.style.transition = "translate 0.2s ease-out";
-        sheet.style.translate = "";
-      }
     };
     sheet.addEventListener("touchstart", begin, { signal, passive: true });
     sheet.addEventListener("touchmove", move, { signal, passive: false });
