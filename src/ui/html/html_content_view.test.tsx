@@ -1,5 +1,9 @@
 // @vitest-environment jsdom
-import { expect, test } from "vitest";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import * as clipboard from "../../platform/clipboard.ts";
+import { HtmlContentView, HtmlPictures } from "./html_content_view.tsx";
 import { sanitizeHtml } from "./sanitize_html.ts";
 
 function sanitized(html: string): string {
@@ -40,4 +44,22 @@ test.each([
   '<table><tbody><tr><td colspan="2">1</td></tr></tbody></table>',
 ])("leaves what formats a text: %s", (html) => {
   expect(sanitized(html)).toBe(html);
+});
+
+test("links go through the app, pictures open the preview", () => {
+  const pushJson = vi.spyOn(AppRouter, "pushJson").mockResolvedValue(undefined);
+  const copyText = vi.spyOn(clipboard, "copyText").mockResolvedValue(true);
+  const preview = vi.spyOn(HtmlPictures, "preview");
+  render(
+    <HtmlContentView
+      html={`<a href="https://example.com/a">网页</a> <b data-url="{'path':'/expert/detail'}">专家</b>
+        <b data-copy="slh2024">微信号</b> <a href="/vip"><img src="https://cdn.example/vip.png" alt="会员"></a>
+        <img src="https://cdn.example/a.png" alt="图">`}
+    />,
+  );
+  for (const name of ["网页", "专家", "微信号"]) fireEvent.click(screen.getByText(name));
+  for (const name of ["会员", "图"]) fireEvent.click(screen.getByAltText(name));
+  expect(pushJson.mock.calls).toEqual([["https://example.com/a"], ['{"path":"/expert/detail"}'], ["/vip"]]);
+  expect(copyText.mock.calls).toEqual([["slh2024"]]);
+  expect(preview.mock.calls).toEqual([["https://cdn.example/a.png"]]);
 });
