@@ -1,16 +1,9 @@
 import type { ReactNode } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { Overlay } from "./overlay.tsx";
+import { Overlay, type OverlayProps } from "./overlay.tsx";
 import { Sheet } from "./sheet.tsx";
 
-export interface OverlayOptions {
-  /** Read out by a screen reader when the content has no title that carries `useDialogTitleId()`. */
-  label?: string;
-  /** Whether a tap beside the content closes it. The back button always does. */
-  barrierDismissible?: boolean;
-  barrierColour?: string;
-  /** Keeps the content clear of the phone's notch and bars. */
-  useSafeArea?: boolean;
+export interface OverlayOptions extends Omit<OverlayProps, "place" | "children"> {
   /** For the observers of the page stack. */
   name?: string;
   arguments?: unknown;
@@ -22,54 +15,31 @@ export interface SheetOptions extends OverlayOptions {
   background?: string;
 }
 
-const defaultTransitionMs = 200;
-
 /**
  * Shows `content` in the middle of the screen, over the current page. Content closes itself with
  * `useRoute().close(result)`; the result is undefined when the user goes back or taps beside it.
  */
-export function showAppDialog<T>(content: ReactNode, options: OverlayOptions = {}): Promise<T | undefined> {
-  return open(
-    <Overlay {...options} place="centre">
-      {content}
-    </Overlay>,
-    options,
-  );
-}
+export const showAppDialog = <T,>(content: ReactNode, options?: OverlayOptions) =>
+  open<T>(content, { ...options, place: "centre" });
 
 /** Like `showAppDialog`, for content that places itself: it lies at the bottom and may fill the screen. */
-export function showAppBottomSheet<T>(
-  content: ReactNode,
-  options: OverlayOptions = {},
-): Promise<T | undefined> {
-  return open(
-    <Overlay {...options} place="bottom">
-      {content}
-    </Overlay>,
-    options,
-  );
-}
+export const showAppBottomSheet = <T,>(content: ReactNode, options?: OverlayOptions) =>
+  open<T>(content, { ...options, place: "bottom" });
 
 /** Shows `content` as a sheet that rises from the bottom edge and can be dragged shut. */
-export function showAppGeneralDialog<T>(
-  content: ReactNode,
-  options: SheetOptions = {},
-): Promise<T | undefined> {
-  return open(
-    <Overlay {...options} useSafeArea={false} place="bottom">
-      <Sheet background={options.background}>{content}</Sheet>
-    </Overlay>,
-    options,
-  );
-}
-
-function open<T>(view: ReactNode, options: OverlayOptions): Promise<T | undefined> {
-  const route = AppRouter.stack.push({
-    kind: "dialog",
-    name: options.name ?? "",
-    arguments: options.arguments,
-    transitionMs: options.transitionMs ?? defaultTransitionMs,
-    render: () => view,
+export const showAppGeneralDialog = <T,>(content: ReactNode, { background, ...options }: SheetOptions = {}) =>
+  open<T>(<Sheet background={background}>{content}</Sheet>, {
+    ...options,
+    useSafeArea: false,
+    place: "bottom",
   });
+
+function open<T>(
+  content: ReactNode,
+  options: OverlayOptions & Pick<OverlayProps, "place">,
+): Promise<T | undefined> {
+  const { name = "", transitionMs = 200, arguments: args, ...overlay } = options;
+  const render = () => <Overlay {...overlay}>{content}</Overlay>;
+  const route = AppRouter.stack.push({ kind: "dialog", name, arguments: args, transitionMs, render });
   return route.result as Promise<T | undefined>;
 }

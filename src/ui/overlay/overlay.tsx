@@ -10,10 +10,13 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import styles from "./overlay.module.css";
 
-interface OverlayProps {
+export interface OverlayProps {
+  /** Read out by a screen reader when the content has no title that carries `useDialogTitleId()`. */
   label?: string;
+  /** Whether a tap beside the content closes it. The back button always does. */
   barrierDismissible?: boolean;
   barrierColour?: string;
+  /** Keeps the content clear of the phone's notch and bars. */
   useSafeArea?: boolean;
   place: "centre" | "bottom";
   children: ReactNode;
