@@ -1,8 +1,9 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
+import { assetFiles } from "./vite/asset_files.ts";
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), assetFiles()],
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000 },
   test: {
