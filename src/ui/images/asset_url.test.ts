@@ -26,7 +26,7 @@ test("every picture that the code names has a file", () => {
 });
 
 /** A name in quotes; it may hold a "${…}" that is filled in while the app runs. */
-const literalName = /(?<=["'`])assets\/(\$\{[^}]*\}|[\w/.-])+/g;
+const literalName = /(?<=["'`])assets\/images\/(\$\{[^}]*\}|[\w/.-])+/g;
 
 const sourceFiles = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
