@@ -46,7 +46,7 @@ export default defineConfig({
         test: {
           name: "code",
           include: ["src/**/*.test.ts", "server/**/*.test.ts"],
-          setupFiles: ["src/kit/testing/setup.ts"],
+          setupFiles: ["src/kit/testing/setup.ts", "src/core/testing/setup.ts"],
         },
       },
       {
@@ -55,7 +55,11 @@ export default defineConfig({
           name: "views",
           environment: "happy-dom",
           include: ["src/**/*.test.tsx"],
-          setupFiles: ["src/kit/testing/setup.ts", "src/kit/testing/views_setup.ts"],
+          setupFiles: [
+            "src/kit/testing/setup.ts",
+            "src/core/testing/setup.ts",
+            "src/kit/testing/views_setup.ts",
+          ],
         },
       },
     ],
