@@ -36,11 +36,12 @@ class MatchListSampleController extends Controller {
     this.change();
   }
 
-  /** Some matches end and leave the list, every other one gets a new score. */
+  /** Every match gets a new score; the first ones end and go to the end of the list. */
   private change() {
-    this.matches = this.matches
-      .filter(({ id }) => id % 97 !== 0)
-      .map((match) => ({ ...match, score: [match.score[0], match.score[1] + 1] }));
+    const matches = this.matches.map(
+      (match): SampleMatch => ({ ...match, score: [match.score[0], (match.score[1] + 1) % 6] }),
+    );
+    this.matches = [...matches.slice(8), ...matches.slice(0, 8)];
     this.notify("match_list_sample");
   }
 }

@@ -1,4 +1,5 @@
 import {
+  Component,
   type Key,
   type ReactNode,
   useEffect,
@@ -10,6 +11,7 @@ import {
 import styles from "./list_rows.module.css";
 import { RowHeights, type RowRange } from "./row_heights.ts";
 import { useScroll } from "./scroll_area.tsx";
+import type { ScrollController } from "./scroll_controller.ts";
 
 /** Rows that come this near to the screen have to be there; */
 const near = 200;
@@ -74,6 +76,7 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
 
   return (
     <div ref={block}>
+      <PlaceKeeper scroll={scroll} rows={() => Array.from(block.current!.children).slice(1, -1)} />
       <div className={styles.space} style={{ height: heights.sum(keys.slice(0, first)) }} />
       {items.slice(first, end).map((item, index) => (
         <div key={keys[first + index]} className={styles.row}>
@@ -98,3 +101,22 @@ function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] 
 
 const contains = (outer: RowRange, inner: RowRange) =>
   inner.first === inner.end || (outer.first <= inner.first && inner.end <= outer.end);
+
+interface PlaceKeeperProps {
+  scroll: ScrollController;
+  rows: () => Element[];
+}
+
+/** Only a class is told before the page changes. */
+class PlaceKeeper extends Component<PlaceKeeperProps> {
+  override getSnapshotBeforeUpdate() {
+    this.props.scroll.hold(this.props.rows());
+    return null;
+  }
+  override componentDidUpdate() {
+    this.props.scroll.restore();
+  }
+  override render() {
+    return null;
+  }
+}

@@ -13,6 +13,8 @@ export class ScrollController {
   readonly userScrolls = new Emitter<number>();
 
   private readonly finders = new Set<RowFinder>();
+  /** The rows on the screen and their upper edges, before the page changes. */
+  private held: { row: Element; top: number }[] = [];
 
   toTop(): void {
     if (!this.element) return;
@@ -38,6 +40,23 @@ export class ScrollController {
   addRows(find: RowFinder): Disposable {
     this.finders.add(find);
     return disposable(() => this.finders.delete(find));
+  }
+
+  /** For lists, before their rows change: remembers where those on the screen stand. */
+  hold(rows: Element[]): void {
+    if (!this.element || this.element.scrollTop === 0) return; // at the top one wants to see what is new
+    const screen = this.element.getBoundingClientRect();
+    for (const row of rows) {
+      const { top, bottom } = row.getBoundingClientRect();
+      if (bottom > screen.top && top < screen.bottom) this.held.push({ row, top });
+    }
+  }
+
+  /** Once they have changed: puts the first row that is still there back into its place. */
+  restore(): void {
+    const first = this.held.find(({ row }) => row.isConnected);
+    this.held = [];
+    if (first && this.element) this.element.scrollTop += first.row.getBoundingClientRect().top - first.top;
   }
 
   /** For the scrolling view. */
