@@ -25,9 +25,7 @@ export function StatesSection() {
   return (
     <>
       <Sample name="PageStateView" note="LoadingState" height={420}>
-        <div style={{ flex: "none", display: "flex" }}>
-          <AppTabBar controller={stateTabs} tabs={states} align="fill" />
-        </div>
+        <AppTabBar controller={stateTabs} tabs={states} align="fill" />
         <PageStateView state={state} emptyTopSpacing={60} onRetry={() => showToastMessage("重新加载")}>
           <p style={{ padding: 12 }}>已加载的内容</p>
         </PageStateView>
@@ -39,9 +37,7 @@ export function StatesSection() {
         <LoginRequiredView onLoggedIn={() => showToastMessage("已登录")} />
       </Sample>
       <Sample name="SkeletonView" height={440}>
-        <div style={{ flex: "none", display: "flex" }}>
-          <AppTabBar controller={skeletonTabs} tabs={skeletons} />
-        </div>
+        <AppTabBar controller={skeletonTabs} tabs={skeletons} />
         <SkeletonView kind={skeleton} />
       </Sample>
     </>

@@ -16,24 +16,27 @@ export function TabsSection() {
   const [selected, setSelected] = useState(0);
   return (
     <>
-      <Sample name="AppTabBar" note="center" height={44}>
-        <AppTabBar controller={sportTabs} tabs={sports} align="center" />
+      <Sample name="AppTabBar" note="center" height={45}>
+        <AppTabBar controller={sportTabs} tabs={sports} align="center" height={44} />
       </Sample>
       <Sample name="AppTabBar + TabPages" note="可以滑动" height={180}>
-        <div style={{ flex: "none", display: "flex", height: 40, fontSize: 14 }}>
-          <AppTabBar
-            controller={channelTabs}
-            tabs={channels}
-            labelStyle={{ fontSize: 14, color: "var(--text_secondary)" }}
-            selectedLabelStyle={{ fontSize: 14, fontWeight: 600 }}
-            indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
-          />
-        </div>
+        <AppTabBar
+          controller={channelTabs}
+          tabs={channels}
+          labelStyle={{ fontSize: 14, color: "var(--text_secondary)" }}
+          selectedLabelStyle={{ fontSize: 14, fontWeight: 600 }}
+          indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
+        />
         <TabPages controller={channelTabs}>
-          {channels.map((channel) => (
+          {channels.map((channel, index) => (
             <div
               key={channel}
-              style={{ display: "grid", flex: 1, placeContent: "center", background: "var(--background)" }}
+              style={{
+                display: "grid",
+                flex: 1,
+                placeContent: "center",
+                background: `hsl(${215 + 20 * index} 45% 95%)`,
+              }}
             >
               {channel}
             </div>

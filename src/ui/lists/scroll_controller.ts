@@ -56,7 +56,9 @@ export class ScrollController {
   restore(): void {
     const first = this.held.find(({ row }) => row.isConnected);
     this.held = [];
-    if (first && this.element) this.element.scrollTop += first.row.getBoundingClientRect().top - first.top;
+    const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
+    // Even a step of 0 would end a smooth scroll.
+    if (Math.abs(moved) > 0.1 && this.element) this.element.scrollTop += moved;
   }
 
   /** For the scrolling view. */

@@ -1,3 +1,4 @@
+import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { PullRefreshController } from "./pull_refresh_controller.ts";
 
 /** A pull that shows the whole header starts the refresh. */
@@ -34,14 +35,14 @@ export class PullGesture {
   private closing: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
-    private readonly area: HTMLElement,
+    private readonly scroll: ScrollController,
     private readonly content: HTMLElement,
     private readonly refresher: PullRefreshController,
   ) {}
 
   /** Follows fingers, mouse and refreshes until the function that it gives is called. */
   start(): () => void {
-    const { area, refresher } = this;
+    const area = this.scroll.element!;
     const ends = new AbortController();
     const { signal } = ends;
     area.addEventListener("touchstart", ({ touches }) => this.begin(touches[0]!), { passive: true, signal });
@@ -49,7 +50,7 @@ export class PullGesture {
     area.addEventListener("touchend", () => this.release(), { signal });
     area.addEventListener("touchcancel", () => this.release(), { signal });
     area.addEventListener("mousedown", (event) => this.followMouse(event), { signal });
-    const changes = refresher.changes.on(() => this.followRefresh());
+    const changes = this.refresher.changes.on(() => this.followRefresh());
     this.followRefresh();
     return () => {
       ends.abort();
@@ -126,16 +127,17 @@ export class PullGesture {
   private open(): void {
     if (this.isOpen) return;
     this.isOpen = true;
-    this.area.scrollTo({ top: 0, behavior: "smooth" });
+    this.scroll.toTop();
     this.show(springing);
   }
 
   /** What the user reads meanwhile stays where it is: only the visible part of the header moves away. */
   private close(): void {
-    const hidden = Math.min(this.area.scrollTop, headerHeight);
+    const area = this.scroll.element!;
+    const hidden = Math.min(area.scrollTop, headerHeight);
     if (hidden > 0) {
       this.place(headerHeight - hidden);
-      this.area.scrollTop -= hidden;
+      area.scrollTop -= hidden;
       this.content.getBoundingClientRect(); // the transition starts from here
     }
     this.isOpen = false;

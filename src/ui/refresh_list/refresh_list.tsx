@@ -30,7 +30,7 @@ export function RefreshList({ scroll, className, ...content }: RefreshListProps)
 function RefreshContent({ refresher, noMoreText, showsFooter = true, children }: RefreshListProps) {
   const scroll = useScroll();
   const content = useRef<HTMLDivElement>(null);
-  useEffect(() => new PullGesture(scroll.element!, content.current!, refresher).start(), [scroll, refresher]);
+  useEffect(() => new PullGesture(scroll, content.current!, refresher).start(), [scroll, refresher]);
   return (
     <div className={styles.content} ref={content}>
       <div className={styles.header} aria-hidden>

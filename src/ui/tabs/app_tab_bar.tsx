@@ -17,6 +17,7 @@ interface AppTabBarProps extends TabReports {
   tabs: readonly ReactNode[];
   /** Tabs that don't fit scroll. */
   align?: "start" | "center" | "fill";
+  height?: number;
   /** On either side of a label, in points. */
   labelPadding?: number;
   labelStyle?: CSSProperties;
@@ -35,6 +36,7 @@ export function AppTabBar({
   controller,
   tabs,
   align = "start",
+  height = 40,
   labelPadding = 15,
   labelStyle = plainLabel,
   selectedLabelStyle = selectedLabel,
@@ -48,7 +50,7 @@ export function AppTabBar({
   useTabReports(controller, reports);
   useMovingMark(row, controller, selected, tabs.length);
   return (
-    <div className={`${styles.bar} ${className}`}>
+    <div className={`${styles.bar} ${className}`} style={{ height, minHeight: height }}>
       <div ref={row} className={`${styles.row} ${styles[align]}`} role="tablist">
         {tabs.map((tab, index) => (
           <button
