@@ -9,22 +9,22 @@ export const argumentMap = (args: unknown): Record<string, unknown> => (isJsonMa
 
 const textOf = (value: unknown): string => String(value ?? "");
 
-export const readArguments = (args: unknown) => ({ arguments: argumentMap(args) });
+export const readArguments = (args: unknown) => ({ args: argumentMap(args) });
 
 /** `id` is 0 when the arguments name no match. A bare id may stand in their place. */
 export function readMatch(args: unknown) {
   const map = argumentMap(args);
-  return { id: parseIntOrZero(map.id ?? args), channelId: map.channelId, arguments: map };
+  return { id: parseIntOrZero(map.id ?? args), channelId: map.channelId, args: map };
 }
 
 export function readExpert(args: unknown) {
   const map = argumentMap(args);
-  return { expertId: textOf(map.expertId ?? map.id), timestamp: textOf(map.timestamp), arguments: map };
+  return { expertId: textOf(map.expertId ?? map.id), timestamp: textOf(map.timestamp), args: map };
 }
 
 export function readExpertRank(args: unknown) {
   const map = argumentMap(args);
-  return { index: parseIntOrZero(map.index), arguments: map };
+  return { index: parseIntOrZero(map.index), args: map };
 }
 
 export function readMatchExpertRank(args: unknown) {
@@ -34,7 +34,7 @@ export function readMatchExpertRank(args: unknown) {
     name: textOf(map.name),
     sportsId: parseIntOrZero(map.sportsId),
     leaguesId: parseIntOrZero(map.leaguesId),
-    arguments: map,
+    args: map,
   };
 }
 
