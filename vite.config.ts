@@ -1,8 +1,41 @@
 import react from "@vitejs/plugin-react";
+import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
+import { demoBackend } from "./server/vite_plugin.ts";
+
+/**
+ * What the built app may load. Scripts are its own alone. Pictures, streams and H5 pages come from hosts that only the
+ * backend knows, and the app also fetches pictures and streams as data.
+ */
+const contentSecurityPolicy: Plugin = {
+  name: "content-security-policy",
+  apply: "build",
+  transformIndexHtml: () => [
+    {
+      tag: "meta",
+      injectTo: "head-prepend",
+      attrs: {
+        "http-equiv": "Content-Security-Policy",
+        content: [
+          "default-src 'self'",
+          "script-src 'self' 'wasm-unsafe-eval'",
+          "style-src 'self' 'unsafe-inline'",
+          "img-src 'self' https: data: blob:",
+          "media-src 'self' https: blob:",
+          "connect-src 'self' https: wss:",
+          "frame-src 'self' https:",
+          "object-src 'none'",
+          "base-uri 'none'",
+          "form-action 'none'",
+        ].join("; "),
+      },
+    },
+  ],
+};
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), demoBackend(), contentSecurityPolicy],
+  preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000 },
   test: {
@@ -12,7 +45,7 @@ export default defineConfig({
         test: {
           name: "code",
           include: ["src/**/*.test.ts", "server/**/*.test.ts"],
-          setupFiles: ["src/kit/testing/setup.ts"],
+          setupFiles: ["src/kit/testing/setup.ts", "src/core/testing/setup.ts"],
         },
       },
       {
@@ -21,7 +54,11 @@ export default defineConfig({
           name: "views",
           environment: "happy-dom",
           include: ["src/**/*.test.tsx"],
-          setupFiles: ["src/kit/testing/setup.ts", "src/kit/testing/views_setup.ts"],
+          setupFiles: [
+            "src/kit/testing/setup.ts",
+            "src/core/testing/setup.ts",
+            "src/kit/testing/views_setup.ts",
+          ],
         },
       },
     ],

@@ -1,0 +1,71 @@
+import { format } from "date-fns";
+import { type Backend, Refusal } from "../backend.ts";
+import type { User } from "../users.ts";
+import { CodePurpose, type SmsCodes } from "./sms_codes.ts";
+import type { VendorCodes } from "./vendor_codes.ts";
+
+const inviteCode = "SLH888";
+/** How the app numbers a login by WeChat. */
+const weChatType = 11;
+
+/** What members see and change of their account. */
+export function accountEndpoints(backend: Backend, smsCodes: SmsCodes, vendorCodes: VendorCodes) {
+  const { users } = backend;
+
+  backend.on("/user/usr-do/userInfo", (_, caller) => userInfoOf(backend.member(caller)));
+
+  backend.on("/user/usr-do/cancel", (_, caller) => users.remove(backend.member(caller)));
+
+  backend.on("/user/app-auth/authList", (_, caller) => {
+    const { weChat } = backend.member(caller);
+    return weChat ? [{ type: weChatType, name: weChat.name }] : [];
+  });
+
+  backend.on("/user/app-auth/authBind", ({ wxCode }, caller) => {
+    const user = backend.member(caller);
+    const weChat = vendorCodes.weChatAccount(wxCode, caller);
+    const owner = users.findBy((other) => other.weChat?.openId === weChat.openId);
+    if (owner && owner !== user) throw new Refusal(400, "该微信已绑定其他账号");
+    user.weChat = weChat;
+  });
+
+  backend.on("/user/app-auth/authUnBind", (_, caller) => {
+    backend.member(caller).weChat = null;
+  });
+
+  backend.on("/user/app-auth/checkName", ({ name, cardNo, smsCode }, caller) => {
+    const user = backend.member(caller);
+    if (!/^\d{17}[\dX]$/i.test(cardNo)) throw new Refusal(400, "身份证号格式不正确");
+    smsCodes.use(CodePurpose.realName, user.phone, smsCode);
+    user.realName = name;
+    user.cardId = `${cardNo.slice(0, 3)}***********${cardNo.slice(-4)}`;
+  });
+
+  backend.on("/user/usr-do/bindExpert", (code, caller) => {
+    const user = backend.member(caller);
+    if (user.inviteCode) throw new Refusal(400, "您已绑定过邀请码");
+    if (String(code).trim().toUpperCase() !== inviteCode) throw new Refusal(400, "邀请码不存在");
+    user.inviteCode = inviteCode;
+  });
+
+  backend.on("/user/usr-do/bindSaler", (salesId, caller) => {
+    backend.member(caller).salesId = salesId;
+  });
+}
+
+const userInfoOf = (user: User) => ({
+  id: user.id,
+  name: user.name,
+  phone: user.phone,
+  type: user.type,
+  gold: user.wallet.diamonds,
+  paoGold: user.wallet.diamonds,
+  points: user.points,
+  realName: user.realName,
+  cardId: user.cardId,
+  vip: user.vipEndTime > format(new Date(), "yyyy-MM-dd HH:mm:ss"),
+  vipType: user.vipType,
+  vipTypeName: ["", "月卡会员", "季卡会员", "年卡会员"][user.vipType],
+  vipEndTime: user.vipEndTime,
+  expertCode: user.inviteCode ? 1 : 0,
+});

@@ -1,0 +1,42 @@
+import { type Backend, everyone } from "../backend.ts";
+import type { Fault, Faults, OutageOrder } from "./faults.ts";
+import type { Sockets } from "./sockets.ts";
+
+/** The controls of the line between app and backend. */
+export function lineControls(backend: Backend, faults: Faults, sockets: Sockets): void {
+  backend.control("GET /demo", "this list", () =>
+    Object.fromEntries([...backend.controls].map(([request, { use }]) => [request, use])),
+  );
+
+  backend.control(
+    "POST /demo/fault",
+    '{"kind": "status", "path": "/match/", "times": 1, "delayMs": 0}: the next replies of a path, of all paths below ' +
+      'one that ends in "/", or of all paths. "status" fails with "status": 500, "refuse" answers with "code" and ' +
+      '"tip", "delay" only waits, "repeat" gives the reply before once more, "garble" and "cut" spoil it',
+    (fault: Fault) => faults.plan(fault),
+  );
+
+  const outage = (order: OutageOrder, of: "backend" | "socket") => {
+    faults[of].set(order);
+    if (order.down) sockets.dropAll();
+  };
+  backend.control(
+    "POST /demo/backend",
+    '{"down": true, "forMs": 5000}: the whole backend is gone, for a while or until {"down": false}',
+    (order) => outage(order, "backend"),
+  );
+  backend.control("POST /demo/socket", "the same for the websocket alone", (order) =>
+    outage(order, "socket"),
+  );
+
+  backend.control(
+    "POST /demo/push",
+    '{"frame": {"type": 7}, "userId": "100001"}: sends a frame to the apps of a user, or to all',
+    ({ frame, userId }) => backend.push(userId ?? everyone, frame),
+  );
+  backend.control(
+    "GET /demo/frames",
+    "the latest frames that apps have sent over the websocket, heartbeats left out",
+    () => sockets.received,
+  );
+}

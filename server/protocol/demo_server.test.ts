@@ -1,0 +1,153 @@
+import { constants, generateKeyPairSync, publicEncrypt } from "node:crypto";
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { WebSocket } from "ws";
+import { Backend, everyone, Refusal } from "../backend.ts";
+import { DemoServer } from "./demo_server.ts";
+import { PayloadCipher } from "./payload_cipher.ts";
+
+const { privateKey, publicKey } = generateKeyPairSync("rsa", { modulusLength: 1024 });
+const cipher = new PayloadCipher(privateKey.export({ type: "pkcs8", format: "pem" }).toString());
+const blockSize = 128;
+
+let backend: Backend;
+let calls = 0;
+let address = "";
+let stop: () => void;
+
+beforeEach(async () => {
+  calls = 0;
+  const demo = new DemoServer(cipher, (sockets) => {
+    backend = new Backend(sockets);
+    backend.on("/echo", (data) => data);
+    backend.on("/count", () => ++calls);
+    backend.on("/refuse", () => {
+      throw new Refusal(1003, "请先实名认证");
+    });
+    return backend;
+  });
+  const server = createServer((request, response) =>
+    demo.handle(request, response, () => response.writeHead(404).end("not the backend's")),
+  );
+  server.on("upgrade", (request, socket, head) => demo.upgrade(request, socket, head));
+  await once(server.listen(0), "listening");
+  address = `localhost:${(server.address() as AddressInfo).port}`;
+  stop = () => {
+    server.close();
+    server.closeAllConnections();
+  };
+});
+
+afterEach(() => stop());
+
+const request = (path: string, body: unknown, headers: Record<string, string> = {}) =>
+  fetch(`http://${address}${path}`, { method: "POST", body: JSON.stringify(body), headers });
+const post = async (path: string, d: unknown = {}) => (await request(path, { d, m: "" })).json();
+const order = (what: string, body: unknown) => request(`/demo/${what}`, body);
+
+/** As the app does it: blocks of whole characters, each a Base64 text of its own. */
+function encrypt(text: string): string {
+  const blocks = [""];
+  for (const character of text)
+    if (Buffer.byteLength(blocks.at(-1) + character) <= blockSize - 11)
+      blocks[blocks.length - 1] += character;
+    else blocks.push(character);
+  const key = { key: publicKey, padding: constants.RSA_PKCS1_PADDING };
+  return blocks.map((block) => publicEncrypt(key, Buffer.from(block)).toString("base64")).join("");
+}
+
+/** A reply is one Base64 text; cut into one for each block, the request's reader can read it. */
+function decrypt(reply: string): unknown {
+  const bytes = Buffer.from(reply, "base64");
+  let blocks = "";
+  for (let start = 0; start < bytes.length; start += blockSize)
+    blocks += bytes.subarray(start, start + blockSize).toString("base64");
+  return JSON.parse(cipher.decryptRequest(blocks));
+}
+
+async function postEncrypted(uri: string, d: unknown): Promise<unknown> {
+  const reply = await request("/h5/pao/inter", { uri, m: encrypt(JSON.stringify({ d })) });
+  return decrypt(await reply.text());
+}
+
+test.each([
+  ["Chinese text over many blocks", { text: "曼城 3:2 逆转利物浦！".repeat(40) }],
+  ["a text of exactly one block", "x".repeat(blockSize - 11 - '{"d":""}'.length)],
+  ["a bare number", 11],
+])("the encrypted gateway carries %s both ways", async (_, data) => {
+  expect(await postEncrypted("/echo", data)).toEqual({ c: 200, m: "", t: "", d: data });
+});
+
+test("a refusal reaches the user on both roads, and so does a path that nobody serves", async () => {
+  const refused = { c: 1003, m: "请先实名认证", t: "请先实名认证", d: null };
+  expect(await post("/refuse")).toEqual(refused);
+  expect(await postEncrypted("/refuse", null)).toEqual(refused);
+  expect(await post("/nowhere")).toMatchObject({ c: 404, t: "演示后端没有这个接口：/nowhere" });
+});
+
+test("faults spoil the replies they were ordered for, and no others", async () => {
+  await order("fault", { kind: "status", path: "/count", status: 503, times: 2 });
+  expect(await post("/echo", 1)).toMatchObject({ d: 1 });
+  expect((await request("/count", {})).status).toBe(503);
+  expect((await request("/count", {})).status).toBe(503);
+  expect(await post("/count")).toMatchObject({ d: 1 });
+
+  await order("fault", { kind: "refuse", code: 500, tip: "稍后再试" });
+  expect(await postEncrypted("/count", null)).toMatchObject({ c: 500, t: "稍后再试" });
+  await order("fault", { kind: "repeat" });
+  expect(await post("/count")).toMatchObject({ d: 1 });
+  expect(calls).toBe(1);
+
+  // From here on the work is done, only its answer is lost.
+  await order("fault", { kind: "garble" });
+  await expect(post("/count")).rejects.toThrow(SyntaxError);
+  await order("fault", { kind: "cut" });
+  await expect(post("/count")).rejects.toThrow("terminated");
+  expect(calls).toBe(3);
+});
+
+async function connect(uuid: string): Promise<{ app: WebSocket; frames: unknown[] }> {
+  const app = new WebSocket(`ws://${address}/websocket?uuid=${uuid}`);
+  const frames: unknown[] = [];
+  app.on("message", (text) => frames.push(JSON.parse(String(text))));
+  await once(app, "open");
+  return { app, frames };
+}
+
+test("a push follows the user, also to a phone whose uuid changed since its websocket opened", async () => {
+  const [zhou, lin] = ["13800000001", "13800000002"].map(
+    (phone) => backend.users.findBy((user) => user.phone === phone)!,
+  );
+  const phone = await connect("first");
+  const other = await connect("other");
+  const call = (uuid: string, authorization: string) =>
+    request("/echo", {}, { uuid, slhid: "phone", authorization });
+  await call("first", backend.users.signIn(zhou!));
+  backend.push(zhou!.id, { type: 7, data: "for Zhou" });
+  await call("second", "");
+  backend.push(zhou!.id, { type: 7, data: "after the logout" });
+  await call("second", backend.users.signIn(lin!));
+  backend.push(lin!.id, { type: 7, data: "for Lin" });
+  backend.push(everyone, { type: 7, data: "for all" });
+
+  await vi.waitFor(() => expect(other.frames).toHaveLength(1));
+  expect(phone.frames).toMatchObject([{ data: "for Zhou" }, { data: "for Lin" }, { data: "for all" }]);
+});
+
+test("the websocket answers heartbeats, and is gone with the backend until it comes back", async () => {
+  const { app, frames } = await connect("phone");
+  app.send(JSON.stringify({ type: 1, uid: 42, tag: 1, data: "7" }));
+  app.send("no JSON");
+  await vi.waitFor(() => expect(frames).toEqual([{ type: 1, uid: 42 }]));
+
+  const closed = once(app, "close");
+  await order("backend", { down: true });
+  await closed;
+  await expect(connect("phone")).rejects.toThrow();
+  await expect(post("/echo")).rejects.toThrow("fetch failed");
+  await order("backend", { down: false });
+  await connect("phone");
+  expect(await post("/echo", 1)).toMatchObject({ d: 1 });
+});
