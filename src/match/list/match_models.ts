@@ -142,7 +142,10 @@ export const BasketballMatchSummaryModel = record({
 });
 export type BasketballMatchSummaryModel = Infer<typeof BasketballMatchSummaryModel>;
 
-/** A league as the filters know it: from the leagues request, or made of a loaded match. */
+/** A match of any list. */
+export type ListedMatch = MatchSummaryModel | BasketballMatchSummaryModel;
+
+/** A league of the leagues request. */
 export const ListLeagueModel = record({ leagueId: int, leagueName: text, hot: int });
 export type ListLeagueModel = Infer<typeof ListLeagueModel>;
 
