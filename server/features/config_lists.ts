@@ -27,6 +27,15 @@ export const configLists = (origin: string): Record<string, ConfigEntry[]> => ({
     { button: "unit_control", extInfo: json({ state: 1, show_log_user: ["100001"] }) },
   ],
   show_rule: showRules.map((rule) => ({ button: `show_rule_${rule}` })),
+  // Channels of the match tab; their content names the leagues.
+  match_hot: [
+    { title: "五大联赛", content: "英超,西甲,意甲,德甲,法甲" },
+    { title: "中超", content: "中超" },
+  ],
+  basket_hot: [
+    { title: "NBA", content: "NBA" },
+    { title: "CBA", content: "CBA" },
+  ],
   app_tabbar_config: [
     { button: "tab", content: json({ iconh: 24, iconTopPadding: 0, iconBottomPadding: 0 }) },
   ],

@@ -1,5 +1,16 @@
+import { Single } from "../../kit/tasks.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { PackageInfo } from "../../platform/package_info.ts";
+import { EnvConfig } from "../config/env_config.ts";
+import { Settings } from "../config/settings.ts";
+import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
-import type { ApiResponse } from "./api_response.ts";
+import { StorageService } from "../storage/storage_service.ts";
+import { ApiResponse } from "./api_response.ts";
+import { DeviceIdentityStore } from "./device_identity.ts";
+import { PayloadCipher } from "./payload_cipher.ts";
+import { RequestLog } from "./request_log.ts";
+import { requestText, TransportError } from "./text_request.ts";
 
 export interface PostOptions<T> {
   /** Reads the reply's data; without it the data comes as it is. */
@@ -11,10 +22,110 @@ export interface PostOptions<T> {
   showToast?: boolean;
 }
 
+const gatewayPath = "/h5/pao/inter";
+const uploadPath = "/resource/rse-img-do/uploads";
+/** A browser doesn't tell when a picture has left, so the wait for the answer covers the sending too. */
+const uploadPatienceMs = 120_000;
+
+const realNameCode = 1003;
+const noAnswerCode = -1;
+const unreadableCode = -999;
+const failureText = "请求失败";
+const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
+
+type JsonMap = Record<string, unknown>;
+
 /** The one client through which every feature talks to the backend. It never throws. */
 class NetworkClient {
-  async post<T = unknown>(_path: string, _options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
-    return { code: -1, message: "请求失败", tip: "", success: false, data: null };
+  /** Sent with every call; pages in the web container get them too. */
+  readonly headers = this.defaultHeaders();
+  private readonly realNameStep = new Single();
+  private askForRealName: () => Promise<unknown> = async () => {};
+
+  defaultHeaders(): Record<string, string> {
+    return { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
+  }
+
+  setHeader(name: string, value: string): void {
+    this.headers[name] = value;
+  }
+
+  /** Tells the backend which device calls and for whom; without a token, for the user who is stored. */
+  async applyIdentityHeaders(token?: string): Promise<void> {
+    const uuid = await DeviceIdentityStore.uuid();
+    const installId = await DeviceIdentityStore.installId();
+    this.setHeader("uuid", uuid);
+    this.setHeader("slhid", installId);
+    this.setHeader("version", PackageInfo.version);
+    this.setHeader("Authorization", token ?? StorageService.getString("token"));
+  }
+
+  /** Handed down at start: tells the user that a call needs the real-name check, and leads there. */
+  useRealNameStep(step: () => Promise<unknown>): void {
+    this.askForRealName = step;
+  }
+
+  post<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
+    const { model, data = null, encrypted = true, showToast = true } = options;
+    return withoutThrowing(async () => {
+      const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
+      if (!envelope) return unreadableReply;
+      const reply = ApiResponse.fromEnvelope(envelope, model);
+      if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);
+      else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
+      return reply;
+    });
+  }
+
+  /** Sends pictures and other files; the reply's data tells their addresses. */
+  uploadImages(form: FormData): Promise<ApiResponse<unknown>> {
+    return withoutThrowing(async () => {
+      const envelope = tryDecodeJsonMap(
+        await this.send(uploadPath, { body: form, patienceMs: uploadPatienceMs }),
+      );
+      const reply = envelope ? ApiResponse.fromEnvelope(envelope) : unreadableReply;
+      if (!reply.success) showToastMessage(reply.tip);
+      return reply;
+    });
+  }
+
+  private async callPlainly(path: string, data: unknown): Promise<JsonMap | null> {
+    return tryDecodeJsonMap(await this.send(path, { body: JSON.stringify({ d: data, m: "" }) }));
+  }
+
+  private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
+    const body = JSON.stringify({ uri: path, m: await PayloadCipher.encryptPayload(data) });
+    return PayloadCipher.decryptToMap(await this.send(gatewayPath, { body, businessPath: path }));
+  }
+
+  private send(path: string, { body, businessPath = path, patienceMs }: Sending): Promise<string> {
+    const address = EnvConfig.baseUrl.replace(/\/+$/, "") + path;
+    const headers = new Headers(body instanceof FormData ? {} : { "Content-Type": "application/json" });
+    // One by one, since "appid" and "appId" are the same header and a browser would join their values.
+    for (const [name, value] of Object.entries(this.headers)) headers.set(name, value);
+    return RequestLog.follow({ address, businessPath, headers: this.headers, body: String(body) }, () =>
+      requestText(address, { method: "POST", headers, body, patienceMs }),
+    );
+  }
+}
+
+interface Sending {
+  body: string | FormData;
+  /** The real path of a call through the gateway. */
+  businessPath?: string;
+  patienceMs?: number;
+}
+
+async function withoutThrowing<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  try {
+    return await call();
+  } catch (error) {
+    if (error instanceof TransportError) {
+      console.debug(`AppNetwork.post DioException: ${error.message}, status=${error.status}`);
+      return ApiResponse.failed(error.status ?? noAnswerCode, error.message);
+    }
+    console.debug(`AppNetwork.post error: ${error}`);
+    return ApiResponse.failed(unreadableCode, failureText);
   }
 }
 

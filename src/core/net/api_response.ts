@@ -1,3 +1,5 @@
+import { int, type Schema, text } from "../json/schema.ts";
+
 /** What every call of the backend gives. `success` tells a failed call from an empty answer. */
 export interface ApiResponse<T> {
   code: number;
@@ -6,4 +8,42 @@ export interface ApiResponse<T> {
   tip: string;
   success: boolean;
   data: T | null;
+}
+
+const successCode = 200;
+
+export const ApiResponse = {
+  /** Throws `UnreadableJson` when a successful reply holds something else than the model. */
+  fromEnvelope<T = unknown>(envelope: Record<string, unknown>, model?: Schema<T>): ApiResponse<T> {
+    const code = int.fromJson(envelope.c);
+    const success = code === successCode;
+    return {
+      code,
+      message: text.fromJson(envelope.m),
+      tip: text.fromJson(envelope.t),
+      success,
+      data: readData(envelope.d ?? null, success, model),
+    };
+  },
+
+  failed(code: number, message: string, tip = ""): ApiResponse<never> {
+    return { code, message, tip, success: false, data: null };
+  },
+
+  toLogMap: ({ code, message, tip, data }: ApiResponse<unknown>) => ({
+    c: code,
+    m: message,
+    t: tip,
+    d: data,
+  }),
+};
+
+function readData<T>(data: unknown, success: boolean, model?: Schema<T>): T | null {
+  if (data === null || !model) return data as T | null;
+  try {
+    return model.fromJson(data);
+  } catch (error) {
+    if (success) throw error;
+    return null; // what comes with a refusal matters less than its code and its text for the user
+  }
 }

@@ -1,21 +1,94 @@
+import { Preferences, type PreferenceValue } from "../../platform/preferences.ts";
+import { SecureStore } from "../../platform/secure_store.ts";
+import { isJsonMap } from "../json/schema.ts";
+
+/** These lie in the keychain; everything else in the preferences. */
+const secretKeys = ["token", "userInfo"];
+
 /** The app's one access to its stored settings. Opened once at start-up; reading is immediate from then on. */
 class Storage {
-  private readonly values = new Map<string, unknown>();
+  private opening: Promise<void> | undefined;
+  private secrets: Map<string, string> | undefined;
 
-  async open(): Promise<void> {}
+  open(): Promise<void> {
+    this.opening ??= this.readSecrets();
+    return this.opening;
+  }
 
+  /** The value as it was stored; null when there is none. */
+  read(key: string): PreferenceValue | null {
+    const secrets = this.openedSecrets;
+    return secretKeys.includes(key) ? (secrets.get(key) ?? null) : Preferences.read(key);
+  }
   getString(key: string): string {
-    const value = this.values.get(key);
+    const value = this.read(key);
     return typeof value === "string" ? value : "";
   }
-  async setString(key: string, value: string): Promise<boolean> {
-    this.values.set(key, value);
-    return true;
+  getBool(key: string): boolean {
+    return this.read(key) === true;
+  }
+  getStringList(key: string): string[] {
+    const value = this.read(key);
+    return Array.isArray(value) ? value : [];
+  }
+  /** Null when nothing is stored there, or something else than an object. */
+  readJsonMap(key: string): Record<string, unknown> | null {
+    try {
+      const text = this.getString(key);
+      const json: unknown = text === "" ? null : JSON.parse(text);
+      return isJsonMap(json) ? json : null;
+    } catch (error) {
+      console.log("get json err ", error);
+      return null;
+    }
+  }
+
+  /** Writing and removing tell whether they succeeded; what was written can be read at once. */
+  async write(key: string, value: PreferenceValue): Promise<boolean> {
+    const secrets = this.openedSecrets;
+    if (!secretKeys.includes(key)) return Preferences.write(key, value);
+    secrets.set(key, String(value));
+    return succeeded(SecureStore.put(key, String(value)));
+  }
+  setString(key: string, value: string): Promise<boolean> {
+    return this.write(key, value);
+  }
+  setBool(key: string, value: boolean): Promise<boolean> {
+    return this.write(key, value);
+  }
+  async writeJson(key: string, value: unknown): Promise<boolean> {
+    return this.write(key, JSON.stringify(value));
   }
   async remove(key: string): Promise<boolean> {
-    this.values.delete(key);
+    const secrets = this.openedSecrets;
+    if (secretKeys.includes(key)) {
+      secrets.delete(key);
+      return succeeded(SecureStore.remove(key));
+    }
+    Preferences.remove(key);
     return true;
   }
+
+  private get openedSecrets(): Map<string, string> {
+    if (!this.secrets) throw new Error("StorageService is not open yet");
+    return this.secrets;
+  }
+
+  /** A keychain that can't be read doesn't keep the app from starting: nobody is signed in then. */
+  private async readSecrets(): Promise<void> {
+    const secrets = new Map<string, string>();
+    for (const key of secretKeys) {
+      const value = await SecureStore.get(key).catch(() => null);
+      if (value !== null) secrets.set(key, value);
+    }
+    this.secrets = secrets;
+  }
 }
+
+const succeeded = (work: Promise<unknown>): Promise<boolean> =>
+  work.then(
+    () => true,
+    () => false,
+  );
 
 export const StorageService = new Storage();

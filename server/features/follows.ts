@@ -1,0 +1,75 @@
+import type { Backend, Caller } from "../backend.ts";
+import { experts } from "../world/experts.ts";
+import { footballLeagues, type Team, teamsOf } from "../world/leagues.ts";
+import { logoOf, portraitOf } from "../world/pictures.ts";
+import type { World } from "../world/world.ts";
+
+interface Change {
+  /** 1 follows, 2 unfollows. */
+  addOrDel: 1 | 2;
+  list: number[];
+}
+
+export function followEndpoints(backend: Backend, world: World): void {
+  const followedBy = (caller: Caller) => world.follows.of(backend.member(caller).id);
+
+  backend.on("/user/usr-do/matchFocusList", ({ type }: { type: 1 | 2 }, caller) => ({
+    list: [...followedBy(caller).matches[type]],
+  }));
+  backend.on("/user/usr-do/matchFocusUpdate", ({ type, ...change }: Change & { type: 1 | 2 }, caller) =>
+    apply(change, followedBy(caller).matches[type]),
+  );
+
+  backend.on("/data/app-do/teamForSelect", (_, caller) => {
+    const teams = caller.userId === null ? new Set<number>() : followedBy(caller).teams;
+    return footballLeagues
+      .filter(({ level1, cup }) => level1 && !cup)
+      .map((league) => ({
+        leagueId: league.id,
+        leagueName: league.name,
+        focusCnt: league.teams.filter(({ id }) => teams.has(id)).length,
+        teamList: league.teams.map((team) => teamEntry(team, teams)),
+      }));
+  });
+  backend.on("/user/usr-team-focus-do/myTeamFocusList", (_, caller) => {
+    const { teams } = followedBy(caller);
+    return teamsOf(footballLeagues)
+      .filter(({ id }) => teams.has(id))
+      .map((team) => teamEntry(team, teams));
+  });
+  backend.on("/user/usr-team-focus-do/teamFocusUpdate", (change: Change, caller) =>
+    apply(change, followedBy(caller).teams),
+  );
+
+  backend.on("/user/app-user-focus/add", ({ idList }: { idList: string[] }, caller) => {
+    const followed = followedBy(caller).experts;
+    for (const id of idList) followed.add(id);
+  });
+  backend.on("/user/app-user-focus/unbind", ({ expertId }: { expertId: string }, caller) => {
+    followedBy(caller).experts.delete(expertId);
+  });
+  backend.on("/plan/app-expert-do/my", ({ page, pageSize }: { page: number; pageSize: number }, caller) => {
+    const followed = followedBy(caller).experts;
+    const rows = experts
+      .filter(({ id }) => followed.has(id))
+      .map((expert) => ({ id: expert.id, name: expert.name, logo: portraitOf(expert), focus: 1 }));
+    return { total: rows.length, rows: rows.slice((page - 1) * pageSize, page * pageSize) };
+  });
+}
+
+function apply({ addOrDel, list }: Change, followed: Set<number>): void {
+  for (const id of list) {
+    if (addOrDel === 1) followed.add(id);
+    else followed.delete(id);
+  }
+}
+
+const teamEntry = (team: Team, followed: Set<number>) => ({
+  id: team.id,
+  nameChsShort: team.name,
+  logo: logoOf(team),
+  leagueId: team.league.id,
+  leagueName: team.league.name,
+  sportsId: 1,
+  focus: Number(followed.has(team.id)),
+});

@@ -1,0 +1,99 @@
+import { isValid, parseISO } from "date-fns";
+import { type Backend, type Caller, Refusal } from "../backend.ts";
+import type { Calendar } from "../world/calendar.ts";
+import { dayOf } from "../world/days.ts";
+import { experts } from "../world/experts.ts";
+import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
+import { type Course, type Match, phaseOf } from "../world/match.ts";
+import { basketballRow, footballRow } from "../world/match_rows.ts";
+import {
+  animationPage,
+  drawAnimation,
+  drawLogo,
+  drawPortrait,
+  logoOf,
+  portraitOf,
+} from "../world/pictures.ts";
+import type { World } from "../world/world.ts";
+
+export function matchEndpoints(backend: Backend, world: World): void {
+  listEndpoints(backend, world, "/match/app-fb-do", 1, world.football, footballRow);
+  listEndpoints(backend, world, "/basketball/app-bb-do", 2, world.basketball, basketballRow);
+  backend.on("/data/app-do/leagues", () => filterLeagues(footballLeagues));
+  backend.on("/basketball/app-basketball-match-do/leagues", () => filterLeagues(basketballLeagues));
+  servePictures(backend);
+  backend.control(
+    "POST /demo/clock",
+    '{"minutes": 10}: the matches go on by so many minutes at once',
+    ({ minutes }) => world.skip(minutes),
+  );
+  backend.control(
+    "POST /demo/crowd",
+    '{"count": 2000, "restless": true}: so many matches today, until {"count": 0}. Those of a restless crowd are in ' +
+      "play, and every score changes with every list that is asked for",
+    ({ count, ...options }) => world.crowd(count, options),
+  );
+}
+
+function servePictures(backend: Backend): void {
+  const serve = (address: string, draw: () => string) =>
+    backend.serve(address, () => ({ type: "image/svg+xml", body: draw() }));
+  const teams = teamsOf([...footballLeagues, ...basketballLeagues]);
+  for (const team of teams) serve(logoOf(team), () => drawLogo(team));
+  for (const expert of experts) serve(portraitOf(expert), () => drawPortrait(expert));
+  serve(animationPage, drawAnimation);
+}
+
+type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) => object;
+
+function listEndpoints<C extends Course>(
+  backend: Backend,
+  world: World,
+  path: string,
+  sport: 1 | 2,
+  calendar: Calendar<C>,
+  row: Row<C>,
+): void {
+  const list = (name: string, select: (id: string, caller: Caller) => Match<C>[]) =>
+    backend.on(`${path}/${name}`, ({ id }, caller) => {
+      const matches = select(String(id), caller);
+      const now = world.now();
+      const extraScore = world.nextExtraScore();
+      return matches.map((match) => row(match, now, extraScore));
+    });
+  const phase = (match: Match) => phaseOf(match, world.now());
+  const isInPlay = (match: Match) => phase(match) === "inPlay";
+  const current = () => [
+    ...calendar.on(world.today - 1).filter(isInPlay),
+    ...calendar.between(world.today, world.today + 1),
+  ];
+
+  list("matchAll", current);
+  list("matchIng", () => current().filter(isInPlay));
+  list("matchCustom", (id) => {
+    const names = id.split(",");
+    return current().filter(({ league }) => names.includes(league.name));
+  });
+  list("matchSchedule", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) !== "over"));
+  list("matchResult", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) === "over"));
+  list("matchFocus", (_, caller) => {
+    const { matches, teams } = world.follows.of(backend.member(caller).id);
+    return calendar
+      .between(world.today - 6, world.today + 6)
+      .filter(({ id, home, away }) => matches[sport].has(id) || teams.has(home.id) || teams.has(away.id));
+  });
+}
+
+function dayNamed(date: string): number {
+  const day = parseISO(date);
+  if (!isValid(day)) throw new Refusal(400, "日期无效");
+  return dayOf(day);
+}
+
+function filterLeagues(leagues: League[]) {
+  const entry = ({ id, name, hot }: League) => ({ leagueId: id, leagueName: name, hot: Number(hot) });
+  return {
+    hotList: leagues.filter(({ hot }) => hot).map(entry),
+    level1List: leagues.filter(({ level1 }) => level1).map(entry),
+  };
+}

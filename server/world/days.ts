@@ -1,0 +1,14 @@
+import { addDays, differenceInCalendarDays, set } from "date-fns";
+
+// Days are counted, so that rounds of a league and ids of matches follow from them.
+const dayZero = new Date(2020, 0, 1);
+
+export const dayOf = (time: number | Date): number => differenceInCalendarDays(time, dayZero);
+
+export const dateOf = (day: number): Date => addDays(dayZero, day);
+
+/** `clock` is an hour of that day, such as "19:35". */
+export function timeOn(day: number, clock: string): number {
+  const [hours, minutes] = clock.split(":").map(Number);
+  return set(dateOf(day), { hours, minutes }).getTime();
+}

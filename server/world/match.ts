@@ -1,0 +1,65 @@
+import type { Expert } from "./experts.ts";
+import type { League, Team } from "./leagues.ts";
+
+export interface Fixture {
+  league: League;
+  home: Team;
+  away: Team;
+  /** Epoch milliseconds. */
+  start: number;
+}
+
+export interface Match<C extends Course = Course> extends Fixture {
+  id: number;
+  /** The start as the protocol writes it. */
+  time: string;
+  course: C;
+  calledOff?: { status: number; show: string };
+  /** Its numbers in the three lottery programmes. */
+  lottery: { jc?: string; dc?: string; sfc?: string };
+  plans: number;
+  intelligence: boolean;
+  video: boolean;
+  animation: boolean;
+  neutralGround?: string;
+  room?: { id: number; host: Expert };
+}
+
+/** Everything that will happen in a match; what has happened by now is read from it. */
+export interface Course {
+  periods: Period[];
+}
+
+/** `start` and `end` are minutes after the match's start, breaks and stoppage time included. */
+export interface Period {
+  status: number;
+  name: string;
+  start: number;
+  end: number;
+}
+
+export function inARow(...periods: [status: number, name: string, minutes: number][]): Period[] {
+  let end = 0;
+  return periods.map(([status, name, minutes]) => {
+    const start = end;
+    end += minutes;
+    return { status, name, start, end };
+  });
+}
+
+export const minutesSinceStart = (match: Match, now: number): number => (now - match.start) / 60_000;
+
+export function phaseOf(match: Match, now: number): "before" | "inPlay" | "over" {
+  const minutes = minutesSinceStart(match, now);
+  if (minutes < 0) return "before";
+  return match.calledOff || minutes >= match.course.periods.at(-1)!.end ? "over" : "inPlay";
+}
+
+/** The period that runs, or the last one when the match is over. */
+export function periodAt({ periods }: Course, minutes: number): Period {
+  return periods.find(({ end }) => minutes < end) ?? periods.at(-1)!;
+}
+
+/** How much of a period has gone by, from 0 to 1. */
+export const shareOf = ({ start, end }: Period, minutes: number): number =>
+  Math.min(1, (minutes - start) / (end - start));

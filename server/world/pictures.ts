@@ -1,0 +1,57 @@
+import type { Expert } from "./experts.ts";
+import type { Team } from "./leagues.ts";
+
+export const logoOf = ({ id }: Team) => `/demo/logo/${id}.svg`;
+export const portraitOf = ({ id }: Expert) => `/demo/expert/${id}.svg`;
+
+/** Neighbouring numbers get colours far apart on the wheel. */
+const hue = (id: number) => Math.round(id * 137.5) % 360;
+
+const patterns = [
+  '<path d="M32 0h32v64H32z"/>',
+  '<path d="M0 24h64v18H0z"/>',
+  '<path d="M0 0h14v64H0zM25 0h14v64H25zM50 0h14v64H50z"/>',
+  '<path d="M0 46 46 0h18L0 64z"/>',
+];
+
+/** A shield in the team's colours with the first character of its name. */
+export function drawLogo({ id, name }: Team): string {
+  const shield = "M32 3 58 9v24c0 14-10 22-26 28C16 55 6 47 6 33V9z";
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">
+<clipPath id="s"><path d="${shield}"/></clipPath>
+<g clip-path="url(#s)"><path fill="hsl(${hue(id)} 62% 36%)" d="M0 0h64v64H0z"/>
+<g fill="hsl(${hue(id + 3)} 58% 42%)">${patterns[id % patterns.length]}</g></g>
+<path d="${shield}" fill="none" stroke="#fff" stroke-width="2.5"/>
+<text x="32" y="41" text-anchor="middle" font-size="27" font-weight="700" font-family="sans-serif" fill="#fff">${[...name][0]}</text>
+</svg>`;
+}
+
+const hair = [
+  "M19 27c0-22 26-22 26 0-4-8-22-8-26 0z",
+  "M18 30c-3-26 32-26 28 0-2-10-9-11-14-11s-12 1-14 11z",
+  "M19 25c2-18 24-19 27-1-9 0-12-6-15-6-4 3-8 6-12 7z",
+];
+
+export function drawPortrait({ id }: Expert): string {
+  const number = Number(id);
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">
+<path fill="hsl(${hue(number)} 55% 82%)" d="M0 0h64v64H0z"/>
+<path fill="hsl(${hue(number + 2)} 45% 40%)" d="M8 64c0-14 10-19 24-19s24 5 24 19z"/>
+<path fill="#e8b48f" d="M26 38h12v10c-3 4-9 4-12 0z"/><ellipse cx="32" cy="29" rx="12" ry="14" fill="#f3c9a5"/>
+<path fill="#33261f" d="${hair[number % hair.length]}"/>
+<path d="M27 35c3 3 7 3 10 0" fill="none" stroke="#a5674a" stroke-width="1.5" stroke-linecap="round"/>
+<g fill="#33261f"><circle cx="27" cy="29" r="1.5"/><circle cx="37" cy="29" r="1.5"/></g>
+</svg>`;
+}
+
+/** The page that follows a match on a drawn pitch: here every match has the same ball. */
+export const animationPage = "/demo/animation.svg";
+
+export const drawAnimation = () => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 211">
+<path fill="#3d8b4f" d="M0 0h375v211H0z"/>
+<path fill="#479a5a" d="M0 0h47v211H0zM94 0h47v211H94zM188 0h47v211h-47zM282 0h47v211h-47z"/>
+<path fill="none" stroke="#fff" stroke-width="2" d="M14 12h347v187H14zM187.5 12v187M14 56h52v99H14M361 56h-52v99h52"/>
+<circle cx="187.5" cy="105.5" r="28" fill="none" stroke="#fff" stroke-width="2"/>
+<circle r="5" fill="#fff" stroke="#222"><animateMotion dur="12s" repeatCount="indefinite"
+path="M187 105 120 60 70 140 150 170 260 90 330 50 345 105 300 150 220 60z"/></circle>
+</svg>`;

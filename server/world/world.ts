@@ -1,0 +1,54 @@
+import { type BasketballCourse, basketball } from "./basketball.ts";
+import { Calendar } from "./calendar.ts";
+import { dayOf } from "./days.ts";
+import { Follows } from "./follows.ts";
+import { type FootballCourse, football } from "./football.ts";
+
+export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
+  new World(seed, now);
+
+/** What the demo backend tells about. Two worlds with the same seed and clock are the same. */
+export class World {
+  readonly football: Calendar<FootballCourse>;
+  readonly basketball: Calendar<BasketballCourse>;
+  readonly follows = new Follows();
+
+  private ahead = 0;
+  private isRestless = false;
+  private extraScore = 0;
+
+  constructor(
+    seed: number,
+    private readonly clock: () => number,
+  ) {
+    this.football = new Calendar(football, seed);
+    this.basketball = new Calendar(basketball, seed);
+  }
+
+  now(): number {
+    return this.clock() + this.ahead;
+  }
+
+  get today(): number {
+    return dayOf(this.now());
+  }
+
+  /** Lets time pass, for tests that can't wait for a goal. */
+  skip(minutes: number): void {
+    this.ahead += minutes * 60_000;
+  }
+
+  /** Fills today with so many matches. A restless crowd is in play, and its scores change with every answer. */
+  crowd(count: number, { restless = false } = {}): void {
+    this.isRestless = restless;
+    this.extraScore = 0;
+    this.football.crowd(count, this.now(), restless);
+    this.basketball.crowd(count, this.now(), restless);
+  }
+
+  /** Goes on top of the scores of the next answer. */
+  nextExtraScore(): number {
+    if (this.isRestless) this.extraScore++;
+    return this.extraScore;
+  }
+}

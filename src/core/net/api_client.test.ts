@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Toasts } from "../../kit/toast.ts";
+import { EnvConfig } from "../config/env_config.ts";
+import { int, listOf, record } from "../json/schema.ts";
+import { AppNetwork } from "./api_client.ts";
+import { PayloadCipher } from "./payload_cipher.ts";
+
+const model = listOf(record({ id: int }));
+const unreadable = { code: -999, message: "请求失败", tip: "请求失败", success: false, data: null };
+
+/** What the backend answers next; `Error` for a broken line. */
+let answer: () => Response | Promise<Response>;
+const sent: { address: string; body: unknown; headers: Headers }[] = [];
+
+beforeEach(async () => {
+  await EnvConfig.load();
+  sent.length = 0;
+  vi.spyOn(console, "debug").mockImplementation(() => {});
+  vi.stubGlobal("fetch", async (address: string, { body, headers, signal }: RequestInit) => {
+    sent.push({ address, body: JSON.parse(String(body)), headers: new Headers(headers) });
+    const givenUp = new Promise<never>((_, reject) => {
+      signal?.addEventListener("abort", () => reject(signal.reason));
+    });
+    return Promise.race([answer(), givenUp]);
+  });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  AppNetwork.useRealNameStep(async () => {});
+});
+
+const reply = (json: unknown) => () => new Response(JSON.stringify(json));
+
+const brokenBody = () =>
+  new Response(
+    new ReadableStream({
+      start(body) {
+        body.enqueue(new TextEncoder().encode('{"c":200,"d":['));
+        body.error(new TypeError("terminated"));
+      },
+    }),
+  );
+
+test.each([
+  ["a list", reply({ c: 200, d: [{ id: 7 }] }), { code: 200, success: true, data: [{ id: 7 }] }],
+  ["an empty list", reply({ c: 200, d: [] }), { success: true, data: [] }],
+  ["nothing", reply({ c: 200 }), { success: true, data: null, message: "", tip: "" }],
+  ["no code", reply({}), { code: 0, success: false }],
+  ["a refusal", reply({ c: 500, m: "m", t: "x", d: "" }), { code: 500, message: "m", tip: "x", data: null }],
+  ["no JSON", () => new Response("<html>"), unreadable],
+  ["an array", reply([1]), unreadable],
+  ["a JSON text that was cut off", () => new Response('{"c":200,"d":['), unreadable],
+  ["a member of another type", reply({ c: 200, d: [{ id: "7" }] }), { ...unreadable, tip: "" }],
+  ["a code of another type", reply({ c: "200" }), { ...unreadable, tip: "" }],
+  ["a body that breaks off", brokenBody, { code: -1, message: "网络错误，请检查网络连接", tip: "" }],
+  ["status 500", () => new Response("oops", { status: 500 }), { code: 500, tip: "", success: false }],
+  ["a broken line", () => Promise.reject(new TypeError("Failed to fetch")), { code: -1, success: false }],
+])("a plain call that brings %s", async (_, next, expected) => {
+  answer = next;
+  expect(await AppNetwork.post("/match/list", { model, encrypted: false })).toMatchObject(expected);
+});
+
+test("a backend that is silent for ten seconds is given up; one that sends slowly is not", async () => {
+  vi.useFakeTimers();
+  answer = () => new Promise<Response>(() => {});
+  const silent = AppNetwork.post("/match/list", { encrypted: false });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await silent).toMatchObject({ code: -1, message: "网络超时，请稍后重试", success: false });
+
+  const pieces = ['{"c":', "200", "}"];
+  const slowBody = new ReadableStream<Uint8Array>({
+    async pull(body) {
+      await new Promise((resolve) => setTimeout(resolve, 8_000));
+      const piece = pieces.shift();
+      if (piece) body.enqueue(new TextEncoder().encode(piece));
+      else body.close();
+    },
+  });
+  answer = () => new Response(slowBody);
+  const slow = AppNetwork.post("/match/list", { encrypted: false });
+  await vi.advanceTimersByTimeAsync(40_000);
+  expect(await slow).toMatchObject({ success: true });
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test("a call goes plainly to its own path, or encrypted through the gateway", async () => {
+  await AppNetwork.applyIdentityHeaders("secret");
+  answer = reply({ c: 200 });
+  await AppNetwork.post("/match/list", { data: { id: 1 }, encrypted: false });
+  expect(sent[0]).toMatchObject({
+    address: `${EnvConfig.baseUrl}/match/list`,
+    body: { d: { id: 1 }, m: "" },
+  });
+  const headers = Object.fromEntries(sent[0]!.headers);
+  expect(headers).toMatchObject({
+    appid: "pao-an",
+    authorization: "secret",
+    "content-type": "application/json",
+  });
+
+  vi.spyOn(PayloadCipher, "encryptPayload").mockImplementation(
+    async (data) => `sealed ${JSON.stringify(data)}`,
+  );
+  vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce({ c: 200, d: [{ id: 1 }] });
+  expect(await AppNetwork.post("/match/list", { model })).toMatchObject({ data: [{ id: 1 }] });
+  expect(sent[1]).toMatchObject({
+    address: `${EnvConfig.baseUrl}/h5/pao/inter`,
+    body: { uri: "/match/list", m: "sealed null" },
+  });
+  vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce(null);
+  expect(await AppNetwork.post("/match/list")).toEqual(unreadable);
+});
+
+test("the user reads the server's tip, or is led to the real-name check", async () => {
+  const show = vi.spyOn(Toasts, "show");
+  const realNameStep = vi.fn(async () => {});
+  AppNetwork.useRealNameStep(realNameStep);
+  const refuse = async (json: object, showToast = true) => {
+    answer = reply(json);
+    await AppNetwork.post("/plan/buy", { encrypted: false, showToast });
+    const outcome = { toasts: show.mock.calls.length, steps: realNameStep.mock.calls.length };
+    show.mockClear();
+    realNameStep.mockClear();
+    return outcome;
+  };
+  expect(await refuse({ c: 500, t: "余额不足" })).toEqual({ toasts: 1, steps: 0 });
+  expect(await refuse({ c: 500, t: "余额不足" }, false)).toEqual({ toasts: 0, steps: 0 });
+  expect(await refuse({ c: 1003, t: "请先实名" })).toEqual({ toasts: 1, steps: 0 });
+  expect(await refuse({ c: 1003, t: "请先实名" }, false)).toEqual({ toasts: 0, steps: 1 });
+  expect(await refuse({ c: 1003 })).toEqual({ toasts: 0, steps: 1 });
+  expect(await refuse({ c: 200, t: "好" })).toEqual({ toasts: 0, steps: 0 });
+});

@@ -1,0 +1,12 @@
+import { expect, test } from "vitest";
+import { ApiResponse } from "./api_response.ts";
+import { envelopeMessageOr, errorTextOf } from "./error_text.ts";
+
+test("an error is told in its own words, if it has any", () => {
+  expect(errorTextOf(new Error(" 余额不足 "), "失败")).toBe("余额不足");
+  expect(errorTextOf("Exception: Exception: x", "失败")).toBe("Exception: x");
+  for (const silent of [new Error(), "Exception: ", null]) expect(errorTextOf(silent, "失败")).toBe("失败");
+  expect(envelopeMessageOr(ApiResponse.failed(500, " ", " 请稍后 "), "失败")).toBe("请稍后");
+  expect(envelopeMessageOr(ApiResponse.failed(500, "m", "t"), "失败")).toBe("m");
+  expect(envelopeMessageOr(ApiResponse.failed(500, ""), "失败")).toBe("失败");
+});

@@ -1,0 +1,83 @@
+import { constants, generateKeyPairSync, type KeyObject, privateDecrypt, publicEncrypt } from "node:crypto";
+import { expect, test, vi } from "vitest";
+import { GatewayCipher } from "./payload_cipher.ts";
+
+/** A cipher that has loaded the app's side of a new key pair, and the other side. */
+function cipherWithKeys(modulusLength: number, form: "long" | "short" = "long") {
+  const { publicKey, privateKey } = generateKeyPairSync("rsa", { modulusLength });
+  const pem = (key: KeyObject, type: "spki" | "pkcs8" | "pkcs1") =>
+    key.export({ type, format: "pem" }) as string;
+  const files: Record<string, string> = {
+    "/assets/certificate/public.pem": pem(publicKey, form === "long" ? "spki" : "pkcs1"),
+    "/assets/certificate/private.pem": pem(privateKey, form === "long" ? "pkcs8" : "pkcs1"),
+  };
+  vi.stubGlobal("fetch", async (path: string) => new Response(files[path]));
+  const blockLength = modulusLength / 8;
+
+  const read = (text: string) => {
+    const pieces = text.match(new RegExp(`.{${Math.ceil(blockLength / 3) * 4}}`, "g")) ?? [];
+    return pieces.map((piece) => {
+      const raw = privateDecrypt(
+        { key: privateKey, padding: constants.RSA_NO_PADDING },
+        Buffer.from(piece, "base64"),
+      );
+      expect([...raw.subarray(0, 2)]).toEqual([0, 2]);
+      const end = raw.indexOf(0, 2);
+      expect(end).toBeGreaterThanOrEqual(10);
+      return raw.subarray(end + 1);
+    });
+  };
+  const blocksOf = (text: string) => {
+    const bytes = Buffer.from(text);
+    const room = blockLength - 11;
+    return Array.from({ length: Math.ceil(bytes.length / room) }, (_, at) =>
+      publicEncrypt(
+        { key: publicKey, padding: constants.RSA_PKCS1_PADDING },
+        bytes.subarray(at * room, (at + 1) * room),
+      ),
+    );
+  };
+  return { cipher: new GatewayCipher(), room: blockLength - 11, read, blocksOf };
+}
+
+const base64 = (blocks: Buffer[]) => Buffer.concat(blocks).toString("base64");
+
+test.each([
+  [1024, "short"],
+  [2048, "long"],
+  [4096, "long"],
+] as const)(
+  "the backend reads what the app writes, and the other way round (%i bits)",
+  async (bits, form) => {
+    const { cipher, room, read, blocksOf } = cipherWithKeys(bits, form);
+    const wholeBlocks = "x".repeat(2 * room - '{"d":""}'.length);
+    for (const data of ["", wholeBlocks, `${wholeBlocks}x`, { team: "红星😀".repeat(room) }, null]) {
+      const json = JSON.stringify({ d: data });
+      const parts = read(await cipher.encryptPayload(data));
+      expect(Buffer.concat(parts).toString()).toBe(json);
+      expect(parts.every((part) => part.length <= room && !part.toString().includes("\ufffd"))).toBe(true);
+      expect(await cipher.decryptToMap(base64(blocksOf(json)))).toEqual({ d: data });
+    }
+  },
+);
+
+test("a reply that was changed on its way is no reply", async () => {
+  const { cipher, room, blocksOf } = cipherWithKeys(1024);
+  // Without its second block this would still be an object.
+  const blocks = blocksOf(`${'{"a":1,'.padEnd(room)}${'"b":2,'.padEnd(room)}"c":3}`);
+  expect(await cipher.decryptToMap(base64(blocks))).toEqual({ a: 1, b: 2, c: 3 });
+  const spoilt = [blocks[0]!, Buffer.alloc(128, 7), blocks[2]!];
+
+  const replies = [null, "", "<html>", base64(spoilt), base64(blocks).slice(0, 400), base64(blocksOf("[1]"))];
+  for (const reply of replies) expect(await cipher.decryptToMap(reply)).toBeNull();
+  expect(await cipher.decryptToMap(base64([...blocks, Buffer.from("rest")]))).toEqual({ a: 1, b: 2, c: 3 });
+});
+
+test("keys that could not be loaded are loaded with the next call", async () => {
+  const { cipher } = cipherWithKeys(1024);
+  const answer = globalThis.fetch;
+  vi.stubGlobal("fetch", async () => new Response("<!doctype html>"));
+  await expect(cipher.encryptPayload(1)).rejects.toThrow("This is no RSA key in a PEM file");
+  vi.stubGlobal("fetch", answer);
+  expect(await cipher.encryptPayload(1)).toHaveLength(172);
+});

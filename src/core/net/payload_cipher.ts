@@ -1,0 +1,67 @@
+import { WorkerPool } from "../../platform/worker_pool.ts";
+import { tryDecodeJsonMap } from "../json/json_text.ts";
+import { base64ToBytes } from "./base64.ts";
+import { decryptBlocks, encryptText } from "./payload_blocks.ts";
+import { readPrivateKey, readPublicKey } from "./pem_key.ts";
+import { blockBytes } from "./rsa.ts";
+import { requestText } from "./text_request.ts";
+
+/** A worker that gets fewer blocks costs more than it saves. */
+const fewestBlocks = 8;
+
+async function fetchKeys() {
+  const [publicPem, privatePem] = await Promise.all([
+    requestText("/assets/certificate/public.pem"),
+    requestText("/assets/certificate/private.pem"),
+  ]);
+  return { publicKey: readPublicKey(publicPem), privateKey: readPrivateKey(privatePem) };
+}
+
+/** Encrypts what goes through the backend's gateway, and decrypts what comes back. */
+export class GatewayCipher {
+  private keys: ReturnType<typeof fetchKeys> | undefined;
+  private readonly workers = new WorkerPool(
+    () => new Worker(new URL("./payload_worker.ts", import.meta.url), { type: "module" }),
+    decryptBlocks,
+  );
+
+  /** Start-up does this before the first call. Where it failed, each call tries again. */
+  loadKeys(): ReturnType<typeof fetchKeys> {
+    this.workers.prepare();
+    this.keys ??= fetchKeys().catch((error) => {
+      this.keys = undefined;
+      throw error;
+    });
+    return this.keys;
+  }
+
+  async encryptPayload(data: unknown): Promise<string> {
+    const { publicKey } = await this.loadKeys();
+    return encryptText(publicKey, JSON.stringify({ d: data }));
+  }
+
+  async decryptPayload(text: string): Promise<string> {
+    const { privateKey: key } = await this.loadKeys();
+    const bytes = base64ToBytes(text);
+    const length = blockBytes(key);
+    const share = Math.max(fewestBlocks, Math.ceil(bytes.length / length / this.workers.size)) * length;
+    const jobs = [];
+    for (let at = 0; at < bytes.length; at += share) {
+      jobs.push(this.workers.run({ key, blocks: bytes.slice(at, at + share) }));
+    }
+    const utf8 = new TextDecoder("utf-8", { fatal: true });
+    const parts = (await Promise.all(jobs)).map((part) => utf8.decode(part, { stream: true }));
+    return parts.join("") + utf8.decode();
+  }
+
+  /** Null when the reply can't be decrypted or holds no JSON object. */
+  async decryptToMap(text: string | null): Promise<Record<string, unknown> | null> {
+    try {
+      return text === null ? null : tryDecodeJsonMap(await this.decryptPayload(text));
+    } catch {
+      return null;
+    }
+  }
+}
+
+export const PayloadCipher = new GatewayCipher();

@@ -1,0 +1,4 @@
+import { answerJobs } from "../../platform/worker_pool.ts";
+import { decryptBlocks } from "./payload_blocks.ts";
+
+answerJobs(decryptBlocks);

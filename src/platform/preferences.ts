@@ -1,0 +1,42 @@
+export type PreferenceValue = string | number | boolean | string[];
+
+const prefix = "preference:";
+
+/** Where there is no storage, or it is closed to us, values last as long as the page. */
+function openStore(): Pick<Storage, "getItem" | "setItem" | "removeItem"> {
+  try {
+    localStorage.getItem(prefix);
+    return localStorage;
+  } catch {
+    const values = new Map<string, string>();
+    return {
+      getItem: (key) => values.get(key) ?? null,
+      setItem: (key, value) => values.set(key, value),
+      removeItem: (key) => values.delete(key),
+    };
+  }
+}
+
+const store = openStore();
+
+/** Small settings that outlive the app. What is secret belongs into `SecureStore`. */
+export const Preferences = {
+  read(key: string): PreferenceValue | null {
+    const text = store.getItem(prefix + key);
+    return text === null ? null : JSON.parse(text);
+  },
+
+  /** False when the store is full. */
+  write(key: string, value: PreferenceValue): boolean {
+    try {
+      store.setItem(prefix + key, JSON.stringify(value));
+      return true;
+    } catch {
+      return false;
+    }
+  },
+
+  remove(key: string): void {
+    store.removeItem(prefix + key);
+  },
+};

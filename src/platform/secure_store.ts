@@ -1,0 +1,94 @@
+/** What a `Map` does, now or later. */
+interface Vault {
+  get(name: string): string | undefined | Promise<string | undefined>;
+  set(name: string, value: string): unknown;
+  delete(name: string): unknown;
+}
+
+interface Sealed {
+  iv: Uint8Array<ArrayBuffer>;
+  cipher: ArrayBuffer;
+}
+
+async function openVault(): Promise<Vault> {
+  // Browsers encrypt only for pages that came over HTTPS or from this device: elsewhere secrets end with the page.
+  if (!globalThis.indexedDB || !crypto.subtle) return new Map<string, string>();
+  const opening = indexedDB.open("secure_store", 1);
+  opening.onupgradeneeded = () => {
+    opening.result.createObjectStore("keys");
+    opening.result.createObjectStore("values");
+  };
+  const database = await settled(opening);
+  const store = (name: "keys" | "values") => database.transaction(name, "readwrite").objectStore(name);
+
+  let key: CryptoKey | undefined = await settled(store("keys").get("key"));
+  if (!key) {
+    // Not extractable: the browser works with this key but shows it to nobody.
+    key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
+    await settled(store("keys").put(key, "key"));
+  }
+  return {
+    get: async (name) => unseal(key, await settled(store("values").get(name))),
+    set: async (name, value) => {
+      const sealed = await seal(key, value);
+      await settled(store("values").put(sealed, name));
+    },
+    delete: (name) => settled(store("values").delete(name)),
+  };
+}
+
+const settled = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+async function seal(key: CryptoKey, value: string): Promise<Sealed> {
+  const iv = crypto.getRandomValues(new Uint8Array(12));
+  return {
+    iv,
+    cipher: await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new TextEncoder().encode(value)),
+  };
+}
+
+async function unseal(key: CryptoKey, sealed?: Sealed): Promise<string | undefined> {
+  if (!sealed) return undefined;
+  return crypto.subtle.decrypt({ name: "AES-GCM", iv: sealed.iv }, key, sealed.cipher).then(
+    (bytes) => new TextDecoder().decode(bytes),
+    () => undefined,
+  );
+}
+
+/** The keychain: short secrets, encrypted where they lie. Calls take effect in the order in which they were made. */
+class Keychain {
+  private vault: Promise<Vault> | undefined;
+  private last: Promise<unknown> = Promise.resolve();
+
+  /** Null when there is no such entry, or none that can be read any more. */
+  get(name: string): Promise<string | null> {
+    return this.inTurn(async (vault) => (await vault.get(name)) ?? null);
+  }
+
+  put(name: string, value: string): Promise<void> {
+    return this.inTurn(async (vault) => {
+      await vault.set(name, value);
+    });
+  }
+
+  remove(name: string): Promise<void> {
+    return this.inTurn(async (vault) => {
+      await vault.delete(name);
+    });
+  }
+
+  private inTurn<T>(action: (vault: Vault) => Promise<T>): Promise<T> {
+    const result = this.last.then(async () => {
+      this.vault ??= openVault();
+      return action(await this.vault);
+    });
+    this.last = result.catch(() => {});
+    return result;
+  }
+}
+
+export const SecureStore = new Keychain();
