@@ -1,6 +1,7 @@
 import { lazy } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { FloatingLayer } from "../../ui/overlay/floating_layer.tsx";
 import "../../ui/theme.css";
 
 const GalleryPage = lazy(async () => ({
@@ -13,6 +14,7 @@ export function AppRoot() {
   return (
     <main className="app_frame">
       <PageStackView stack={AppRouter.stack} loading={null} />
+      <FloatingLayer />
     </main>
   );
 }

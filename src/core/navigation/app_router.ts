@@ -11,6 +11,15 @@ export interface PushOptions {
 class Router {
   readonly stack = new PageStack();
 
+  /** The page on top; dialogs don't count. */
+  get currentRoute(): string {
+    return this.stack.topPage?.name ?? "";
+  }
+
+  isCurrentPath(path: string): boolean {
+    return this.currentRoute.split("?")[0] === path;
+  }
+
   /** Opens `path`, a page's path or a web address, and gives what the page answered when it closed. */
   async push(_path: string, _args?: unknown, _options: PushOptions = {}): Promise<unknown> {
     return undefined;
