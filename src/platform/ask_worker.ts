@@ -15,3 +15,24 @@ export function askWorker<Result>(worker: Worker, message: unknown): Promise<Res
     worker.postMessage(message, [portOfWorker]);
   });
 }
+
+/** A worker that starts with its first message, and anew when it has failed. */
+export class WorkerOnDemand {
+  private worker: Worker | undefined;
+
+  constructor(private readonly createWorker: () => Worker) {}
+
+  ask<Result>(message: unknown): Promise<Result> {
+    this.worker ??= this.start();
+    return askWorker(this.worker, message);
+  }
+
+  private start() {
+    const started = this.createWorker();
+    started.addEventListener("error", () => {
+      started.terminate();
+      this.worker = undefined;
+    });
+    return started;
+  }
+}
