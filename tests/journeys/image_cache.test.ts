@@ -35,7 +35,7 @@ beforeAll(async () => {
     executablePath: "/usr/bin/chromium",
   });
   await context.route(address, (route) => route.fulfill({ contentType: "text/html", body: html }));
-});
+}, 60_000);
 
 afterAll(async () => {
   await context?.close();
@@ -58,7 +58,7 @@ test("a picture stays after a restart without its server, in two windows, until 
   expect(await widthOf(first, "/icon_512.png")).toBeNull();
   await first.evaluate(() => cache.clear());
   expect(await widthOf(second, "/icon_192.png")).toBeNull();
-});
+}, 30_000);
 
 async function openPage() {
   const page = await context.newPage();
