@@ -46,8 +46,7 @@ export class ImageCache {
   }
 
   private async removeOldest(maxFiles: number) {
-    const removed = await this.files.removeOldest(maxFiles);
-    removed.forEach((address) => this.hide(address));
+    for (const address of await this.files.removeOldest(maxFiles)) this.hide(address);
   }
 
   private show(address: string, picture: Blob) {
