@@ -34,7 +34,7 @@ test.each([
 
 test("the monitor tells the live playback, whose failures stay its own", async () => {
   const onEnterForeground = vi.fn(async (_secondsAway: number | null) => {});
-  AppLifecycleMonitor.useLive({
+  AppLifecycleMonitor.handInLive({
     hasLiveController: true,
     pausedForDisabledBackgroundAudio: false,
     onLifecycleState: () => {},

@@ -30,7 +30,7 @@ class LifecycleMonitor {
   private live: LivePlayback | null = null;
 
   /** Handed in by the live player when it is there. */
-  useLive(live: LivePlayback): void {
+  handInLive(live: LivePlayback): void {
     this.live = live;
   }
 

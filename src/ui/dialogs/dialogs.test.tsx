@@ -10,7 +10,7 @@ const { stack } = AppRouter;
 
 beforeEach(() => {
   stack.reset({ name: "/page", kind: "page", transitionMs: 0, render: () => "page" });
-  render(<PageStackView stack={stack} loading={null} />);
+  render(<PageStackView stack={stack} loading={null} renderFailure={() => null} />);
 });
 
 const goBack = () => stack.back();
