@@ -35,13 +35,11 @@ test("a pull refreshes the list when it goes far enough, and the header closes a
   await pull(60);
   expect(await listTop()).toBeGreaterThan(atRest + 10);
   await finger.lift();
-  await page.waitForTimeout(400);
-  expect(await listTop()).toBe(atRest);
+  await expect.poll(listTop).toBe(atRest);
 
   await pull(250);
   await finger.lift();
-  await page.waitForTimeout(400);
-  expect(await listTop()).toBe(atRest + 60);
+  await expect.poll(listTop).toBe(atRest + 60);
   await expect.poll(listTop, { timeout: 3_000 }).toBe(atRest);
 });
 
@@ -96,6 +94,7 @@ test("a swipe moves to the next tab", async () => {
 
 test("nothing is wider than a narrow screen", async () => {
   await page.setViewportSize({ width: 320, height: 640 });
+  await page.locator("figure").first().waitFor();
   const tooWide = await page
     .locator("figure > div")
     .evaluateAll((stages) =>
