@@ -1,4 +1,3 @@
-import { createRoot } from "react-dom/client";
-import { AppRoot } from "./app/root/app_root.tsx";
+import { startUp } from "./app/start_up.tsx";
 
-createRoot(document.getElementById("root")!).render(<AppRoot />);
+startUp();

@@ -54,6 +54,10 @@ export class StackRoute implements RouteSpec {
     return this.stack.top === this;
   }
 
+  get isFirst(): boolean {
+    return this.stack.routes[0] === this;
+  }
+
   /** Closes this page, also when others have opened above it. */
   close(result?: unknown): void {
     this.stack.close(this, result);
@@ -109,15 +113,15 @@ export class PageStack {
     return route;
   }
 
-  /** Closes the top page or dialog. The last page stays. */
-  pop(result?: unknown): boolean {
-    if (this.open.length <= 1) return false;
-    this.close(this.open.at(-1)!, result);
-    return true;
+  /** Closes the top page or dialog. */
+  pop(result?: unknown): void {
+    if (this.top) this.close(this.top, result);
   }
 
+  /** The last page stays: there is always something to look at. */
   close(route: StackRoute, result?: unknown): void {
-    if (!this.open.includes(route)) return;
+    if (!this.open.includes(route) || !this.open.some((other) => other !== route && other.kind === "page"))
+      return;
     const wasTop = route === this.top;
     this.open = this.open.filter((other) => other !== route);
     route.finish(result);
@@ -126,14 +130,15 @@ export class PageStack {
 
   /** Closes what lies above the newest route that `reached` accepts; everything but the first page when none does. */
   popUntil(reached: (route: StackRoute) => boolean): void {
-    while (this.open.length > 1 && !reached(this.open.at(-1)!)) this.pop();
+    const kept = Math.max(this.open.findLastIndex(reached), 0);
+    for (const route of this.open.slice(kept + 1).reverse()) this.close(route);
   }
 
   /** Puts a new page in the place of the top page; dialogs above that close. */
   replace(spec: RouteSpec): StackRoute {
     const old = this.topPage;
     if (!old) return this.push(spec);
-    while (this.top !== old) this.close(this.top!);
+    this.popUntil((route) => route === old);
     const route = new StackRoute(spec, this);
     this.open = [...this.open.slice(0, -1), route];
     old.finish(undefined);

@@ -1,15 +1,15 @@
 import {
+  Component,
   createContext,
   type ReactNode,
   Suspense,
   useContext,
   useEffect,
-  useMemo,
   useReducer,
   useRef,
   useState,
 } from "react";
-import type { PageStack, StackRoute } from "./page_stack.ts";
+import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
 
 const RouteContext = createContext<StackRoute | null>(null);
@@ -25,71 +25,97 @@ interface PageStackViewProps {
   stack: PageStack;
   /** Shown while a page's code is on its way. */
   loading: ReactNode;
+  /** Shown in place of a page whose code didn't come, or which broke. */
+  renderFailure: (retry: () => void) => ReactNode;
 }
 
+type LayerState = "top" | "below" | "covered" | "leaving";
+
 /** Draws the open pages above one another. Covered pages stay as they are, scroll positions included. */
-export function PageStackView({ stack, loading }: PageStackViewProps) {
+export function PageStackView({ stack, loading, renderFailure }: PageStackViewProps) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  const leaving = useRef<StackRoute[]>([]);
-  const [settled] = useState(() => new Set<StackRoute>());
+  /** Pages that have moved in: what they cover needs no drawing. */
+  const [settled] = useState(() => new WeakSet<StackRoute>());
+  /** Closed, and still to be seen: on their way out, or below the page that takes their place. */
+  const [closing] = useState(() => new Map<StackRoute, "leaving" | "below">());
+  const inSight = useRef<StackRoute[]>([]);
+
+  // Later routes have higher keys, so what moves out keeps its place between the pages that stay.
+  const layers = [...stack.routes, ...closing.keys()].sort((a, b) => a.key - b.key);
+  const covering = layers.findLastIndex(
+    (route) => route.kind === "page" && route.isOpen && settled.has(route),
+  );
+  const stateOf = (route: StackRoute, index: number): LayerState =>
+    closing.get(route) ?? (index < covering ? "covered" : route.isTop ? "top" : "below");
+
   useEffect(() => {
+    inSight.current = layers.slice(Math.max(covering, 0));
+  });
+  useEffect(() => {
+    const keepInSight = (change: StackChange) => {
+      const closed = change.kind === "replace" ? change.old : change.route;
+      if (closed.isOpen || closed.transitionMs === 0 || !inSight.current.includes(closed)) return;
+      if (change.kind !== "remove") closing.set(closed, change.kind === "pop" ? "leaving" : "below");
+    };
     const listener = stack.changes.on((change) => {
-      if (change.kind === "pop" && change.route.transitionMs > 0) leaving.current.push(change.route);
+      keepInSight(change);
       redraw();
     });
     redraw(); // what was opened before this view listened
     return () => listener.dispose();
-  }, [stack]);
+  }, [stack, closing]);
 
-  const settle = (route: StackRoute) => {
-    if (route.isOpen) settled.add(route);
-    else leaving.current = leaving.current.filter((other) => other !== route);
+  const settle = (route: StackRoute, isOpen: boolean) => {
+    if (isOpen) settled.add(route);
+    else closing.delete(route);
     redraw();
   };
-  const layers = [...stack.routes, ...leaving.current];
-  const covering = stack.routes.findLastIndex((route) => route.kind === "page" && settled.has(route));
   return layers.map((route, index) => (
-    <RouteLayer
-      key={route.key}
-      route={route}
-      state={!route.isOpen ? "leaving" : index < covering ? "covered" : route.isTop ? "top" : "below"}
-      onSettled={settle}
-      loading={loading}
-    />
+    <RouteLayer key={route.key} route={route} state={stateOf(route, index)} onSettled={settle}>
+      <PageContent route={route} loading={loading} renderFailure={renderFailure} />
+    </RouteLayer>
   ));
 }
 
 interface RouteLayerProps {
   route: StackRoute;
-  state: "top" | "below" | "covered" | "leaving";
-  onSettled: (route: StackRoute) => void;
-  loading: ReactNode;
+  state: LayerState;
+  /** The page has moved in, or out. */
+  onSettled: (route: StackRoute, isOpen: boolean) => void;
+  children: ReactNode;
 }
 
-function RouteLayer({ route, state, onSettled, loading }: RouteLayerProps) {
-  const isLeaving = state === "leaving";
+function RouteLayer({ route, state, onSettled, children }: RouteLayerProps) {
+  const { isOpen, transitionMs } = route;
   const settled = useRef(onSettled);
   settled.current = onSettled;
   useEffect(() => {
-    // A new page moves in and an old one moves out; afterwards what it covers needs no drawing.
-    const timer = setTimeout(
-      () => settled.current(route),
-      isLeaving || route.transitionMs > 0 ? route.transitionMs : 0,
-    );
+    const timer = setTimeout(() => settled.current(route, isOpen), transitionMs);
     return () => clearTimeout(timer);
-  }, [route, isLeaving]);
-  const content = useMemo(() => route.render(), [route]);
+  }, [route, isOpen, transitionMs]);
   return (
     <div
       className={`${styles.layer} ${styles[route.kind]}`}
       data-state={state}
       data-route={route.name}
-      style={{ animationDuration: `${route.transitionMs}ms` }}
+      style={{ transitionDuration: `${transitionMs}ms` }}
       inert={state !== "top"}
     >
-      <RouteContext value={route}>
-        <Suspense fallback={loading}>{content}</Suspense>
-      </RouteContext>
+      <RouteContext value={route}>{children}</RouteContext>
     </div>
   );
+}
+
+/** A page that breaks takes no other with it. */
+class PageContent extends Component<Omit<PageStackViewProps, "stack"> & { route: StackRoute }> {
+  override state = { content: this.props.route.render(), isBroken: false };
+
+  static getDerivedStateFromError = () => ({ isBroken: true });
+
+  private readonly retry = () => this.setState({ content: this.props.route.render(), isBroken: false });
+
+  override render() {
+    if (this.state.isBroken) return this.props.renderFailure(this.retry);
+    return <Suspense fallback={this.props.loading}>{this.state.content}</Suspense>;
+  }
 }

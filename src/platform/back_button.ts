@@ -1,6 +1,7 @@
 /**
  * The phone's back button. The browser's history holds one entry for each open page and dialog, so that its back
- * button, and the phone's, take them away one by one.
+ * button, and the phone's, take them away one by one. Below them lies one more, which catches the press on the first
+ * page.
  */
 export interface BackButtonHost {
   /** How many pages and dialogs are open now. */
@@ -9,21 +10,26 @@ export interface BackButtonHost {
   back(): void;
 }
 
-const depthOf = (state: unknown): number => (state as { depth?: number } | null)?.depth ?? 0;
+/** A browser forgets all but the newest fifty entries, and says nothing when it can't go back as far as it was told. */
+const longestTravelMs = 500;
 
 class BackButtonModule {
   private host: BackButtonHost | null = null;
-  private reached = 0;
-  /** A browser moves in its history later than it is told to; until it has, changes wait. */
-  private isTravelling = false;
+  /** The number of the entry at which the browser's history stands. */
+  private entry = 0;
+  /** The number of the entry below that of the first page. */
+  private floor = 0;
+  /** How far the browser was told to go back and hasn't yet: it does so later. Until then changes wait. */
+  private owed = 0;
+  private givingUp: ReturnType<typeof setTimeout> | undefined;
   private isWaiting = false;
+  private isWayOutOpen = false;
 
   follow(host: BackButtonHost): void {
     this.host = host;
     // After a reload the history still holds the entries of the pages that were open.
-    this.reached = depthOf(history.state);
-    if (this.reached === 0) history.replaceState({ depth: 0 }, "");
-    addEventListener("popstate", (event) => this.arrived(depthOf(event.state)));
+    this.standAt(entryOf(history.state) ?? 0);
+    addEventListener("popstate", (event) => this.arrived(entryOf(event.state)));
     this.sync();
   }
 
@@ -33,40 +39,66 @@ class BackButtonModule {
     this.isWaiting = true;
     queueMicrotask(() => {
       this.isWaiting = false;
-      this.travel();
+      if (this.host && this.owed === 0) this.adapt(this.host.depth() - (this.isWayOutOpen ? 1 : 0));
     });
   }
 
-  /** Leaves the app, as the back button does on the first page. */
-  leaveApp(): void {
-    this.isTravelling = true;
-    history.go(-this.reached - 1);
-    window.close();
-    // A window that was opened with the app has nowhere to go back to.
-    setTimeout(() => {
-      this.isTravelling = false;
-      this.sync();
-    }, 500);
+  /** While the way out is open, going back on the first page leaves the app. */
+  openWayOut(isOpen: boolean): void {
+    this.isWayOutOpen = isOpen;
+    this.sync();
   }
 
-  private travel(): void {
-    if (!this.host || this.isTravelling) return;
-    const wanted = this.host.depth();
-    while (this.reached < wanted) history.pushState({ depth: ++this.reached }, "");
-    if (this.reached > wanted) {
-      this.isTravelling = true;
-      history.go(wanted - this.reached);
+  /** Leaves the app. A browser lets it happen only when there was something before it, or a page that opened it. */
+  leaveApp(): void {
+    window.close();
+    history.go(-this.entry - 1);
+  }
+
+  private adapt(depth: number): void {
+    while (this.entry < this.floor + depth) history.pushState({ entry: ++this.entry }, "");
+    const from = this.entry;
+    this.owed = from - this.floor - depth;
+    if (this.owed === 0) return;
+    history.go(-this.owed);
+    this.givingUp = setTimeout(() => {
+      if (this.entry === from) this.floor += this.owed;
+      this.endTravel();
+    }, longestTravelMs);
+  }
+
+  /** An entry without a number is none of ours: somebody changed the address by hand. It lies above the others. */
+  private arrived(entry = this.entry + 1): void {
+    const gone = this.entry - entry;
+    this.standAt(entry);
+    const wasTold = this.owed > 0 && gone >= this.owed;
+    const presses = wasTold ? gone - this.owed : gone;
+    if (wasTold) this.endTravel();
+    this.goBack(presses);
+    this.sync();
+  }
+
+  /** The list of a browser's back button goes back several pages at once. A page that stays ends that. */
+  private goBack(presses: number): void {
+    for (let press = 0; press < presses; press++) {
+      const before = this.host!.depth();
+      this.host!.back();
+      if (this.host!.depth() >= before) return;
     }
   }
 
-  private arrived(depth: number): void {
-    const wasToldTo = this.isTravelling;
-    const wentBack = depth < this.reached;
-    this.isTravelling = false;
-    this.reached = depth;
-    if (!wasToldTo && wentBack) this.host?.back();
+  private endTravel(): void {
+    clearTimeout(this.givingUp);
+    this.owed = 0;
     this.sync();
   }
+
+  private standAt(entry: number): void {
+    this.entry = entry;
+    if (entryOf(history.state) !== entry) history.replaceState({ entry }, "");
+  }
 }
+
+const entryOf = (state: unknown): number | undefined => (state as { entry?: number } | null)?.entry;
 
 export const BackButton = new BackButtonModule();

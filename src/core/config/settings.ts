@@ -63,6 +63,8 @@ const backend = environment.VITE_BACKEND ?? (environment.DEV ? "demo" : "live");
 const main = backend === "demo" ? demo : live;
 
 export const Settings = {
+  /** With the demo backend the app opens pages by their address, and shows its parts at "/#/test". */
+  isDemo: backend === "demo",
   addresses: { prod: addressesOn(main), test: addressesOn(test) },
   /** Agreements and policies stand below this address in every environment. */
   agreementBase: `${main.web}/agreements`,
@@ -77,6 +79,8 @@ export const Settings = {
   shareCode: { key: "QmRwPsdlv%gb5912", iv: "8147Pemvod&rtxqz" },
   weChat: { appId: "wx5c71ab30e94f1d82", universalLink: "https://link.example.com/app/" },
   analyticsKey: "a0b91e7c2f35d8046ce1b7a9",
+  /** Whether the main tabs have 发现. */
+  isDiscoverTabOn: true,
   /** The vendor's key for the login with the phone's own number. */
   oneKeyLoginKey: "",
 };

@@ -1,4 +1,15 @@
-import { PageStack } from "../../kit/page_stack.ts";
+import type { ReactNode } from "react";
+import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
+import { AppLogger } from "../log/app_logger.ts";
+import { Session } from "../session.ts";
+import { readJump } from "./json_jump.ts";
+import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
+import { AppRouteObserver } from "./route_observer.ts";
+import { fillLogin, isUrl, maskToken } from "./web_address.ts";
+
+type Arguments = Record<string, unknown>;
 
 export interface PushOptions {
   /** The query part of the path. */
@@ -7,18 +18,203 @@ export interface PushOptions {
   skipLive?: boolean;
 }
 
+/** A row of the route table. */
+export interface TablePage {
+  render: (args: unknown) => ReactNode;
+  transitionMs?: number;
+}
+
+export interface MainTabs {
+  /** The path of the tab that is shown. */
+  readonly path: string;
+  selectTabByPath(path: string): void;
+}
+
+/** What the floors above hand down at start. */
+export interface UpperFloors {
+  findPage(path: string): TablePage | undefined;
+  /** None until the main page is open. */
+  mainTabs(): MainTabs | null;
+  /** Shows a part of the home page, such as "homepage_live". */
+  selectHomeSubTab(key: string): void;
+  /** Opens the room of `liveId`; pushes its page with `skipLive` at the end. */
+  openLiveRoom(args: Arguments): Promise<unknown>;
+  /** Opens the chat of `groupId` or `serviceId`. */
+  openChat(args: Arguments): Promise<unknown>;
+  /** The web page of the VIP centre, when the server names one. */
+  vipCentreAddress(): string | undefined;
+}
+
+const mainPath = "/main";
+
+const tabPaths = new Map([
+  ["首页", "/home"],
+  ["/home", "/home"],
+  ["/match", "/match"],
+  ["/message", "/message"],
+  ["/messageCenter", "/message"],
+  ["/mine", "/mine"],
+]);
+
 /** The one way to open a page. */
 class Router {
   readonly stack = new PageStack();
+  readonly observer = new AppRouteObserver(
+    this.stack,
+    () => this.currentRoute,
+    () => this.above.mainTabs()?.path,
+  );
+
+  private above: UpperFloors = {
+    findPage: () => undefined,
+    mainTabs: () => null,
+    selectHomeSubTab: () => {},
+    openLiveRoom: (args) => this.open(liveRoomPath, args),
+    openChat: (args) => this.open("/messageCenter", args),
+    vipCentreAddress: () => undefined,
+  };
+
+  /** The one place where a floor above says how its part of the way is gone. */
+  use(floors: Partial<UpperFloors>): void {
+    this.above = { ...this.above, ...floors };
+  }
+
+  /** The page on top, with its query; dialogs don't count. */
+  get currentRoute(): string {
+    return addressOf(this.stack.topPage);
+  }
+
+  /** The page below the current one. */
+  get previousRoute(): string {
+    return addressOf(this.stack.routes.filter(({ kind }) => kind === "page").at(-2));
+  }
+
+  isCurrentPath(path: string): boolean {
+    return pathOf(this.currentRoute) === path;
+  }
+
+  /** Whether a page with this path is open, on top or below others. */
+  isRouteInHistory(path: string): boolean {
+    return this.observer.routeHistory.includes(path);
+  }
+
+  isRegisteredRoute(path: string): boolean {
+    return this.above.findPage(path) !== undefined;
+  }
 
   /** Opens `path`, a page's path or a web address, and gives what the page answered when it closed. */
-  async push(_path: string, _args?: unknown, _options: PushOptions = {}): Promise<unknown> {
-    return undefined;
+  async push(
+    path: string,
+    args?: unknown,
+    { parameters = {}, skipLive = false }: PushOptions = {},
+  ): Promise<unknown> {
+    AppLogger.debug("Router", describe(path, args, parameters));
+    const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
+    if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;
+    if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);
+    if (isLiveRoomPath(path) && !skipLive) return this.above.openLiveRoom(normaliseLiveArguments(values));
+
+    const tab = tabPaths.get(pathOf(path));
+    if (tab && this.above.mainTabs()) return this.showTab(tab, values);
+    if (pathOf(path) === "/messageCenter" && namesChat(values)) return this.above.openChat(values);
+    const url = pathOf(path) === "/my/vip" ? this.above.vipCentreAddress() : undefined;
+    return this.open(path, url ? { ...values, url } : values, parameters);
   }
 
   /** Opens what a server text names: a JSON record with path and arguments, a bare path or a web address. */
-  async pushJson(_text: string, _options: PushOptions & { requireLogin?: boolean } = {}): Promise<unknown> {
-    return undefined;
+  async pushJson(text: string, options: PushOptions & { requireLogin?: boolean } = {}): Promise<unknown> {
+    if (options.requireLogin && !(await Session.ensureLoggedIn())) return undefined;
+    AppLogger.debug("Router", `push json : ${maskToken(text)}`);
+    const jump = readJump(text);
+    return jump ? this.push(jump.path, jump.args, options) : undefined;
+  }
+
+  /** Opens a page of the route table. */
+  async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
+    const page = this.pageFor(path, args, parameters);
+    return page ? this.stack.push(page).result : this.refuse(path);
+  }
+
+  /** Opens a page of the route table in the place of the current one. */
+  async replace(path: string, args?: unknown): Promise<unknown> {
+    const page = this.pageFor(path, args);
+    return page ? this.stack.replace(page).result : this.refuse(path);
+  }
+
+  /** Opens the main page and closes every other. */
+  resetToMainPage(): void {
+    const page = this.pageFor(mainPath);
+    if (page) this.stack.reset(page);
+  }
+
+  /** Shows a main tab, and of the home page the part that `rid` names. */
+  private showTab(path: string, { rid }: Arguments): undefined {
+    if (this.isRouteInHistory(mainPath)) this.stack.popUntil(({ name }) => name === mainPath);
+    else this.resetToMainPage();
+    this.above.mainTabs()?.selectTabByPath(path);
+    if (path === "/home" && rid) this.above.selectHomeSubTab(String(rid));
+  }
+
+  private openAddress(address: string, args: Arguments, title: unknown = args.title): Promise<unknown> {
+    return this.open("/customModel", { ...args, url: fillLogin(address), title: title ?? "赛澜汇" });
+  }
+
+  private pageFor(
+    address: string,
+    args?: unknown,
+    parameters?: Record<string, string>,
+  ): RouteSpec | undefined {
+    const name = pathOf(address);
+    const page = this.above.findPage(name);
+    const query = new URLSearchParams(address.split("?")[1]);
+    return (
+      page && {
+        name,
+        kind: "page",
+        render: () => page.render(args),
+        arguments: args,
+        parameters: { ...Object.fromEntries(query), ...parameters },
+        transitionMs: page.transitionMs,
+      }
+    );
+  }
+
+  /** A path that no page has: a newer server may know more than this app. */
+  private refuse(path: string): undefined {
+    AppLogger.debug("Router", `Unknown route accessed: ${maskToken(path)}`);
+    if (!this.isRouteInHistory(mainPath)) this.resetToMainPage();
+    if (path !== "") showToastMessage("页面不存在");
+  }
+}
+
+/** What a page gets: a map, in which a bare id stands under the names that the pages look for. */
+function argumentsFor(path: string, args: unknown): Arguments {
+  if (isJsonMap(args)) return args;
+  if (typeof args !== "string" && !Number.isInteger(args)) return {};
+  if (path === "/expert/viewpoint") return { id: args, planId: args };
+  if (path === "/expert/detail") return { id: args, expertId: args };
+  return { id: args };
+}
+
+const needsLogin = ({ needLogin }: Arguments) => needLogin === true || needLogin === 1 || needLogin === 2;
+
+const namesChat = ({ groupId, serviceId }: Arguments) =>
+  String(groupId ?? "").trim() !== "" || parseIntOrZero(serviceId) > 0;
+
+function addressOf(route: StackRoute | undefined): string {
+  const query = new URLSearchParams(route?.parameters).toString();
+  return `${route?.name ?? ""}${query && "?"}${query}`;
+}
+
+function describe(path: string, args: unknown, parameters: Record<string, string>): string {
+  return maskToken(`push path : ${path} arguments : ${asText(args)} parameters : ${asText(parameters)}`);
+}
+
+function asText(value: unknown): string {
+  try {
+    return JSON.stringify(value);
+  } catch {
+    return String(value); // pages may hand over more than JSON
   }
 }
 

@@ -3,6 +3,8 @@ import { CommonAppBar } from "../bars/common_app_bar.tsx";
 import { ScrollArea } from "../lists/scroll_area.tsx";
 import { BarsSection } from "./bars_section.tsx";
 import { ControlsSection } from "./controls_section.tsx";
+import { DialogsSection } from "./dialogs_section.tsx";
+import { FormatsSection } from "./formats_section.tsx";
 import styles from "./gallery.module.css";
 import { ImagesSection } from "./images_section.tsx";
 import { ListsSection } from "./lists_section.tsx";
@@ -18,6 +20,8 @@ const sections: { title: string; content: ReactNode }[] = [
   { title: "图片", content: <ImagesSection /> },
   { title: "控件", content: <ControlsSection /> },
   { title: "文字", content: <TextViewsSection /> },
+  { title: "弹窗", content: <DialogsSection /> },
+  { title: "格式", content: <FormatsSection /> },
 ];
 
 /** Every shared piece in all its states: look here before writing a new one. */

@@ -1,0 +1,104 @@
+import type { TablePage } from "../../core/navigation/app_router.ts";
+import { page } from "./page_on_demand.tsx";
+import {
+  readArguments,
+  readExpert,
+  readExpertHome,
+  readExpertRank,
+  readMatch,
+  readMatchExpertRank,
+  readMessageType,
+} from "./route_arguments.ts";
+
+/** For the pages that have not been built: name a page's own file in its row instead. */
+const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSoonPage);
+
+const atOnce = { transitionMs: 0 };
+
+/** Every page of the app by its path. */
+export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
+  Object.entries({
+    "/agree": page(soon, atOnce),
+    "/main": page(() => import("../shell/main_shell.tsx").then((file) => file.MainShell), atOnce),
+    "/login": page(soon),
+    "/login/mobileBind": page(soon),
+    "/test": page(() => import("../../ui/gallery/gallery_page.tsx").then((file) => file.GalleryPage)),
+    "/test/message_aggregation": page(soon),
+    "/test/log_viewer": page(soon),
+
+    // Web pages
+    "/customModel": page(soon, { read: readArguments, ...atOnce }),
+    "/web": page(soon, { read: readArguments, ...atOnce }),
+    "/my/vip": page(soon, { read: readArguments, ...atOnce }),
+
+    // The account
+    "/my/setting": page(soon),
+    "/my/setting/pushSetting": page(soon),
+    "/my/setting/showRule": page(soon),
+    "/my/setting/adSetting": page(soon),
+    "/my/setting/videoSetting": page(soon),
+    "/my/setting/unregist": page(soon),
+    "/my/setting/setname": page(soon),
+    "/mine/setting/setname": page(soon),
+    "/my/accountSecurity": page(soon),
+    "/my/realNameAuthentication": page(soon),
+    "/my/realNameAuthenticationDetail": page(soon),
+    "/my/editUser": page(soon),
+    "/my/bindExpertCode": page(soon, { read: () => ({ isPush: false }) }),
+    "/my/bindExpertCodePush": page(soon, { read: () => ({ isPush: true }) }),
+    "/my/about": page(soon),
+    "/my/coupons": page(soon),
+    "/my/contact": page(soon),
+    "/my/focus": page(soon),
+    "/my/focus/teamList": page(soon),
+
+    // The wallet
+    "/my/order": page(soon),
+    "/my/recharge": page(soon),
+    "/mine/recharge/rechageDetailPage": page(soon),
+    "/myGoldDetailsInfo": page(soon),
+    "/my/credits": page(soon),
+    "/my/creditsOrder": page(soon),
+
+    // Matches and the data centre
+    "/match/filter": page(soon),
+    "/match/bas/filter": page(soon),
+    "/competition/competitiondetail": page(soon, {
+      read: (args) => ({ sport: "football", ...readMatch(args) }),
+    }),
+    "/competition/basketballDetail": page(soon, {
+      read: (args) => ({ sport: "basketball", ...readMatch(args) }),
+    }),
+    "/data": page(soon),
+
+    // Experts, their plans and packs
+    "/expert/detail": page(soon, { read: readExpert }),
+    "/user/page": page(soon, { read: readExpert }),
+    "/expert/viewpoint": page(soon, { read: readArguments }),
+    "/planlist/detail": page(soon, { read: readArguments }),
+    "/expert/packagepoint": page(soon, { read: readArguments }),
+    "/home/packDetail/payForPack": page(soon),
+    "/expert/expertrank": page(soon, { read: readExpertRank }),
+    "/expert/matchExpertRank": page(soon, { read: readMatchExpertRank }),
+    "/expert/doc": page(soon),
+    "/expert/allgoodatleague": page(soon, { read: readExpertHome }),
+    "/expert/goodatleague": page(soon, { read: readExpertHome }),
+    "/freePlan": page(soon),
+
+    // Live rooms and messages
+    "/expertLive/expertLivePage": page(soon),
+    "/expertLive/subscribeLive": page(soon),
+    "/messageCenter": page(soon),
+    "/messageCenter/detail": page(soon),
+    "/messageCenter/group": page(soon),
+    "/messageCenter/userMsg": page(soon, { read: readMessageType }),
+
+    // Search, news and short videos
+    "/search": page(soon),
+    "/home/search": page(soon),
+    "/news/detail": page(soon, { read: (args) => ({ kind: "article", ...readArguments(args) }) }),
+    "/news/detail/video": page(soon, { read: (args) => ({ kind: "video", ...readArguments(args) }) }),
+    "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
+    "/shortVideo/list": page(soon, { read: () => ({ isList: true }) }),
+  }),
+);

@@ -1,0 +1,41 @@
+import { Settings } from "../../core/config/settings.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
+import { BackButton } from "../../platform/back_button.ts";
+import { RouteTable } from "./route_table.ts";
+
+/** Hands the pages down to the router and opens the first one. */
+export function startNavigation(): void {
+  AppRouter.use({ findPage: (path) => RouteTable.get(path) });
+  Session.handInLogin(openLogin);
+  AppRouter.resetToMainPage();
+
+  const { stack } = AppRouter;
+  BackButton.follow({ depth: () => stack.routes.length, back: () => stack.back() });
+  stack.changes.on(() => BackButton.sync());
+
+  if (Settings.isDemo) {
+    openPageOfAddress();
+    addEventListener("hashchange", openPageOfAddress);
+  }
+}
+
+let login: Promise<boolean> | undefined;
+
+/** Whoever asks while the login page is open waits for its answer. */
+function openLogin(): Promise<boolean> {
+  login ??= AppRouter.push("/login")
+    .then((answer) => answer === true)
+    .finally(() => {
+      login = undefined;
+    });
+  return login;
+}
+
+/** `/#/match/filter?day=1` opens a page over the main one, as a link from outside would. */
+function openPageOfAddress(): void {
+  const [path, query] = location.hash.slice(1).split("?");
+  if (!path) return;
+  history.replaceState(history.state, "", location.pathname + location.search);
+  void AppRouter.push(path, Object.fromEntries(new URLSearchParams(query)));
+}

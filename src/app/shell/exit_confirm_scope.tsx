@@ -1,0 +1,40 @@
+import { type ReactNode, useEffect, useState } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { BackButton } from "../../platform/back_button.ts";
+import styles from "./exit_confirm_scope.module.css";
+
+const shownMs = 2_000;
+
+/** Going back on the first page asks whether to leave the app; doing it again leaves. */
+export function ExitConfirmScope({ children }: { children: ReactNode }) {
+  const route = useRoute();
+  const [isAsking, setAsking] = useState(false);
+  useEffect(() => {
+    const guard = route.guardBack(() => {
+      if (!route.isFirst) return true;
+      setAsking(true);
+      return false;
+    });
+    return () => guard.dispose();
+  }, [route]);
+  useEffect(() => {
+    if (!isAsking) return;
+    BackButton.openWayOut(true);
+    const hiding = setTimeout(() => setAsking(false), shownMs);
+    return () => {
+      clearTimeout(hiding);
+      BackButton.openWayOut(false);
+    };
+  }, [isAsking]);
+  return (
+    <>
+      {children}
+      <div className={styles.bar} data-shown={isAsking} inert={!isAsking} role="alert">
+        确定要退出应用吗？
+        <button type="button" className={styles.confirm} onClick={() => BackButton.leaveApp()}>
+          确定
+        </button>
+      </div>
+    </>
+  );
+}

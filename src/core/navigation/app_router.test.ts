@@ -1,0 +1,255 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppLogger } from "../log/app_logger.ts";
+import { Session } from "../session.ts";
+import { AppRouter } from "./app_router.ts";
+import {
+  navigateToRoute,
+  popPages,
+  popRoutesUntil,
+  popRoutesUntilMain,
+  replaceWithLiveRoom,
+  routeArguments,
+} from "./navigation_helpers.ts";
+import { PageTrailService } from "./page_trail.ts";
+import { PageType } from "./page_type.ts";
+
+vi.mock("../config/own_hosts.ts", () => ({ isOwnHost: (address: string) => address.includes("own.com") }));
+
+const pages = new Set([
+  "/main",
+  "/login",
+  "/customModel",
+  "/my/vip",
+  "/match/filter",
+  "/expert/detail",
+  "/expert/viewpoint",
+  "/expertLive/expertLivePage",
+  "/messageCenter",
+]);
+const tabs = {
+  path: "/home",
+  selectTabByPath: vi.fn((path: string) => {
+    tabs.path = path;
+  }),
+};
+const floors = {
+  findPage: (path: string) => (pages.has(path) ? { render: () => null, transitionMs: 0 } : undefined),
+  mainTabs: () => tabs as typeof tabs | null,
+  selectHomeSubTab: vi.fn(),
+  openLiveRoom: vi.fn(async (_args: Record<string, unknown>): Promise<unknown> => "left the room"),
+  openChat: vi.fn(async () => "left the chat"),
+  vipCentreAddress: (): string | undefined => undefined,
+};
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  tabs.path = "/home";
+  AppRouter.use(floors);
+  AppRouter.resetToMainPage();
+  Session.token = "";
+  Session.userId = "";
+});
+
+/** Where the router stands: the page on top and its arguments, or the tab, the room or the chat that was opened. */
+function whereabouts() {
+  const { topPage } = AppRouter.stack;
+  const { timestamp, ...args } = (topPage?.arguments ?? {}) as Record<string, unknown>;
+  if (floors.openLiveRoom.mock.lastCall) return ["live room", floors.openLiveRoom.mock.lastCall[0].liveId];
+  if (topPage?.isFirst) return [tabs.selectTabByPath.mock.lastCall?.[0] ?? "nowhere"];
+  expect(timestamp).toMatch(/^\d{13}$/);
+  return Object.keys(args).length > 0 ? [AppRouter.currentRoute, args] : [AppRouter.currentRoute];
+}
+
+const web = (url: string, title = "赛澜汇") => ["/customModel", { url, title }];
+
+test.each<[jump: unknown, to: unknown[]]>([
+  // Records
+  [{ path: "/match/filter" }, ["/match/filter"]],
+  [{ path: " /match/filter " }, ["/match/filter"]],
+  [{ path: "/match/filter?day=1" }, ["/match/filter?day=1"]],
+  [
+    { path: "/expert/detail", arguments: { id: 7 }, title: "专家" },
+    ["/expert/detail", { id: 7, title: "专家" }],
+  ],
+  [{ path: "/expert/detail", arguments: { title: "a" }, title: "b" }, ["/expert/detail", { title: "b" }]],
+  [{ path: "/expert/detail", arguments: 7 }, ["/expert/detail", { id: 7, expertId: 7 }]],
+  [{ path: "/expert/detail", arguments: "7" }, ["/expert/detail", { id: "7", expertId: "7" }]],
+  [{ path: "/expert/detail", arguments: 7, title: "专家" }, ["/expert/detail", { id: 7, expertId: 7 }]],
+  [{ path: "/expert/viewpoint", params: { id: 3 } }, ["/expert/viewpoint", { id: 3 }]],
+  [{ path: "/expert/viewpoint", params: 3 }, ["/expert/viewpoint", { id: 3, planId: 3 }]],
+  [{ path: "/expert/viewpoint", arguments: null, params: { id: 3 } }, ["/expert/viewpoint", { id: 3 }]],
+  [{ path: "/expert/viewpoint", arguments: { id: 1 }, params: { id: 3 } }, ["/expert/viewpoint", { id: 1 }]],
+  [{ path: "/match/filter", arguments: [1, 2], title: "x" }, ["/match/filter"]],
+  [{ path: "/match/filter", arguments: 1.5 }, ["/match/filter"]],
+  [{ path: "/match/filter", title: null, other: 1 }, ["/match/filter"]],
+  [{ path: "/my/vip" }, ["/my/vip"]],
+  // Web addresses
+  [{ path: "https://a.com/b?c=1", title: "活动" }, web("https://a.com/b?c=1", "活动")],
+  [
+    { path: "https://a.com/#/b", arguments: 5 },
+    ["/customModel", { id: 5, url: "https://a.com/#/b", title: "赛澜汇" }],
+  ],
+  ["https://a.com/中文", web("https://a.com/中文")],
+  ["www.a.com/b", web("www.a.com/b")],
+  ["http://", web("http://")],
+  ["javascript:alert(1)", ["nowhere"]],
+  ["file:///etc/passwd", ["nowhere"]],
+  // Live rooms
+  [{ path: "/expertLive/expertLivePage", arguments: { id: "5" } }, ["live room", 5]],
+  [{ path: "/expertLive/expertLivePage?a=1", arguments: 5 }, ["live room", 5]],
+  [{ path: "/expertLive/expertLivePage", arguments: { id: 5, liveId: "6" } }, ["live room", "6"]],
+  [{ path: "/expertLive/expertLivePage", arguments: { liveId: 0, id: 0 } }, ["live room", 0]],
+  // Main tabs
+  [{ path: "首页" }, ["/home"]],
+  [{ path: "/home", arguments: { rid: "homepage_live" } }, ["/home"]],
+  [{ path: "/match" }, ["/match"]],
+  ["/match", ["/match"]],
+  [{ path: "/message" }, ["/message"]],
+  [{ path: "/messageCenter", arguments: { serviceId: 5 } }, ["/message"]],
+  [{ path: "/mine", title: "我的" }, ["/mine"]],
+  // Bare paths
+  ["/match/filter", ["/match/filter"]],
+  ["\n/match/filter\n", ["/match/filter"]],
+  ["match/filter", ["nowhere"]],
+  ["/no/such/page", ["nowhere"]],
+  // Nonsense
+  ["", ["nowhere"]],
+  ["   ", ["nowhere"]],
+  ["null", ["nowhere"]],
+  ["5", ["nowhere"]],
+  ["true", ["nowhere"]],
+  ["[]", ["nowhere"]],
+  ["{}", ["nowhere"]],
+  ['"/match/filter"', ["nowhere"]],
+  ["{'path':'/match/filter'}", ["nowhere"]],
+  ['{"path":"/match/filter"', ["nowhere"]],
+  [{ path: 5 }, ["nowhere"]],
+  [{ path: "" }, ["nowhere"]],
+  [{ path: "constructor" }, ["nowhere"]],
+  [{ path: "/match/filter", title: 5 }, ["nowhere"]],
+  ["__proto__", ["nowhere"]],
+  ["确定", ["nowhere"]],
+])("the jump %j leads to %j", (jump, to) => {
+  AppRouter.pushJson(typeof jump === "string" ? jump : JSON.stringify(jump));
+  expect(whereabouts()).toEqual(to);
+});
+
+test("push gives what the page answered", async () => {
+  const answer = AppRouter.push("/match/filter", { leagues: [1] });
+  AppRouter.stack.top!.close([2, 3]);
+  expect(await answer).toEqual([2, 3]);
+});
+
+test("what needs a login isn't opened without one", async () => {
+  const login = vi.fn(async () => false);
+  Session.handInLogin(login);
+  for (const needLogin of [true, 1, 2]) await AppRouter.push("/my/vip", { needLogin });
+  await AppRouter.pushJson("/my/vip", { requireLogin: true });
+  expect(login).toHaveBeenCalledTimes(4);
+  expect(AppRouter.currentRoute).toBe("/main");
+  AppRouter.push("/my/vip", { needLogin: 0 });
+  expect(AppRouter.currentRoute).toBe("/my/vip");
+});
+
+test("the login goes to the app's own hosts, and into no log", () => {
+  const log = vi.spyOn(AppLogger, "debug");
+  Session.token = "a+$&b";
+  const urlOf = (address: string) => {
+    AppRouter.push(address);
+    return (AppRouter.stack.top!.arguments as { url: string }).url;
+  };
+  expect(urlOf("https://own.com/?token=TOKEN")).toBe("https://own.com/?token=TOKEN"); // the user isn't known yet
+  Session.userId = "9";
+  expect(urlOf("https://own.com/?token=TOKEN&userId=USERID")).toBe(
+    "https://own.com/?token=a%2B%24%26b&userId=9",
+  );
+  expect(urlOf("https://evil.com/?token=TOKEN")).toBe("https://evil.com/?token=TOKEN");
+  AppRouter.pushJson(
+    JSON.stringify({ path: "https://own.com/?token=secret", arguments: { token: "secret" } }),
+  );
+  expect(JSON.stringify(log.mock.calls)).not.toMatch(/secret|a\+|a%2B/);
+});
+
+test("titles of web pages", () => {
+  const titleOf = (args?: unknown, parameters?: Record<string, string>) => {
+    AppRouter.push("https://a.com", args, { parameters });
+    return (AppRouter.stack.top!.arguments as { title: string }).title;
+  };
+  expect([titleOf(), titleOf({ title: "a" }), titleOf({ title: "a" }, { title: "b" })]).toEqual([
+    "赛澜汇",
+    "a",
+    "b",
+  ]);
+});
+
+test("a main tab is shown from wherever one is", () => {
+  AppRouter.push("/match/filter");
+  AppRouter.push("/home", { rid: "homepage_live" });
+  expect([AppRouter.currentRoute, tabs.path]).toEqual(["/main", "/home"]);
+  expect(floors.selectHomeSubTab).toHaveBeenCalledWith("homepage_live");
+});
+
+test("before the main page is there, chats open and unknown paths lead to it", async () => {
+  AppRouter.use({ mainTabs: () => null });
+  expect(await AppRouter.push("/messageCenter", { serviceId: "5" })).toBe("left the chat");
+  AppRouter.push("/messageCenter", { serviceId: 0 });
+  expect(AppRouter.currentRoute).toBe("/messageCenter");
+  AppRouter.stack.reset({ name: "/agree", kind: "page", render: () => null });
+  expect(await AppRouter.push("/no/such/page")).toBeUndefined();
+  expect(AppRouter.observer.routeHistory).toEqual(["/main"]);
+});
+
+test("the VIP centre's address comes from the server, when it has one", () => {
+  AppRouter.use({ vipCentreAddress: () => "https://own.com/vip" });
+  AppRouter.push("/my/vip", { from: "mine" });
+  expect(whereabouts()).toEqual(["/my/vip", { from: "mine", url: "https://own.com/vip" }]);
+});
+
+test("the history is what is open, whatever was closed or replaced", () => {
+  const { observer, stack } = AppRouter;
+  for (const path of ["/match/filter", "/my/vip", "/match/filter"]) AppRouter.push(path);
+  AppRouter.push("/expert/detail", 7, { parameters: { from: "a b" } });
+  const dialog = stack.push({ name: "", kind: "dialog", render: () => null });
+  expect([AppRouter.currentRoute, AppRouter.previousRoute]).toEqual([
+    "/expert/detail?from=a+b",
+    "/match/filter",
+  ]);
+  expect([AppRouter.isCurrentPath("/expert/detail"), observer.bottomSheetShown]).toEqual([true, true]);
+  dialog.close();
+  expect([observer.modalRecentlyPopped, observer.bottomSheetShown]).toEqual([true, false]);
+  expect(observer.lastModalPoppedAt).toBeInstanceOf(Date);
+
+  popPages(0);
+  expect([observer.lastPoppedRouteName, observer.lastModalPoppedAt]).toEqual(["/expert/detail", null]);
+  replaceWithLiveRoom({ liveId: 5 });
+  expect(observer.routeHistory).toEqual(["/main", "/match/filter", "/my/vip", "/expertLive/expertLivePage"]);
+  popRoutesUntil(({ name }) => name === "/match/filter");
+  expect(AppRouter.isRouteInHistory("/my/vip")).toBe(false);
+  popRoutesUntil(popRoutesUntilMain);
+  expect(observer.routeHistory).toEqual(["/main"]);
+});
+
+test("back on the first page the trail begins with its tab", () => {
+  const trailAfter = (tab: string) => {
+    tabs.path = tab;
+    PageTrailService.recordPage(PageType.push);
+    AppRouter.push("/match/filter");
+    AppRouter.stack.pop();
+    return PageTrailService.entries.map(({ position }) => position);
+  };
+  expect(trailAfter("/match")).toEqual([PageType.match]);
+  expect(trailAfter("/discover")).toEqual([]);
+  PageTrailService.clear();
+  AppRouter.push("/match/filter");
+  AppRouter.stack.pop();
+  expect(PageTrailService.entries).toEqual([]);
+});
+
+test("navigateToRoute opens the current page again only when told to", () => {
+  navigateToRoute("/match/filter", { day: 1 });
+  navigateToRoute("/match/filter", { day: 2 });
+  expect(routeArguments()).toEqual({ day: 1 });
+  navigateToRoute("/match/filter", { day: 3 }, { preventDuplicates: false });
+  expect(routeArguments()).toEqual({ day: 3 });
+  expect(AppRouter.observer.routeHistory).toHaveLength(3);
+});

@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { PageStack, type RouteSpec } from "./page_stack.ts";
+
+const page = (name: string): RouteSpec => ({ name, kind: "page", render: () => name });
+const dialog = (name = ""): RouteSpec => ({ ...page(name), kind: "dialog" });
+
+function openStack(...specs: RouteSpec[]) {
+  const stack = new PageStack();
+  const changes: string[] = [];
+  const routes = specs.map((spec) => stack.push(spec));
+  stack.changes.on(({ kind, route }) => changes.push(`${kind} ${route.name}`));
+  return { stack, routes, changes, names: () => stack.routes.map(({ name }) => name).join(" ") };
+}
+
+test("a page that closes itself closes no other, and answers whoever opened it", async () => {
+  const { stack, routes, changes, names } = openStack(page("main"), page("order"));
+  const dialogAbove = stack.push(dialog("paid"));
+  routes[1]!.close("bought");
+  routes[1]!.close("again");
+  expect(await routes[1]!.result).toBe("bought");
+  expect(names()).toBe("main paid");
+  dialogAbove.close();
+  expect(await dialogAbove.result).toBeUndefined();
+  expect(changes).toEqual(["push paid", "remove order", "pop paid"]);
+});
+
+test.each<[what: string, change: (stack: PageStack) => unknown, left: string]>([
+  ["pop", (stack) => stack.pop(), "main a b a"],
+  ["popUntil takes the newest match", (stack) => stack.popUntil(({ name }) => name === "a"), "main a b a"],
+  ["popUntil without a match", (stack) => stack.popUntil(() => false), "main"],
+  ["replace takes dialogs with it", (stack) => stack.replace(page("c")), "main a b c"],
+  ["reset", (stack) => stack.reset(page("new")), "new"],
+])("%s", (_what, change, left) => {
+  const { stack, names } = openStack(page("main"), page("a"), page("b"), page("a"), dialog("sheet"));
+  change(stack);
+  expect(names()).toBe(left);
+});
+
+test("the last page stays, whoever wants to close it", () => {
+  const { stack, routes, names } = openStack(page("main"), dialog("sheet"));
+  routes[0]!.close();
+  stack.pop();
+  stack.pop();
+  stack.back();
+  expect(names()).toBe("main");
+});
+
+test("a page may keep the user who goes back, but not its own code", () => {
+  const { stack, routes, names } = openStack(page("main"), page("form"));
+  const guard = routes[1]!.guardBack(() => false);
+  stack.back();
+  expect(names()).toBe("main form");
+  guard.dispose();
+  stack.back();
+  expect(names()).toBe("main");
+});

@@ -1,0 +1,11 @@
+import { WorkerOnDemand } from "./ask_worker.ts";
+
+const worker = new WorkerOnDemand(
+  () => new Worker(new URL("./database_worker.ts", import.meta.url), { type: "module" }),
+);
+
+/** The app's SQLite database. Its code, 420 KB, is loaded with the first statement. */
+export const Database = {
+  /** Runs statements. Values fill the first one that has a "?"; the rows are those of the first that gives any. */
+  run: <Row>(sql: string, values: (string | number)[]) => worker.ask<Row[]>({ sql, values }),
+};
