@@ -1,22 +1,15 @@
-import { type Browser, chromium, type Page } from "playwright-core";
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import { openApp } from "./app.ts";
 import { fingerOn } from "./touch.ts";
 
-let browser: Browser;
 let page: Page;
 let finger: Awaited<ReturnType<typeof fingerOn>>;
 
-beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? "/usr/bin/chromium" });
-});
-afterAll(() => browser.close());
-
 beforeEach(async () => {
-  page = await browser.newPage({ viewport: { width: 375, height: 814 }, hasTouch: true, isMobile: true });
+  page = await openApp("/test");
   finger = await fingerOn(page);
-  await page.goto(`${process.env.APP_URL}/test`);
 });
-afterEach(() => page.close());
 
 async function openMatches() {
   await page.getByText("2,000 场比赛").click();
