@@ -2,6 +2,7 @@ import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { demoBackend } from "./server/vite_plugin.ts";
+import { assetFiles } from "./vite/asset_files.ts";
 
 /**
  * What the built app may load. Scripts are its own alone. Pictures, streams and H5 pages come from hosts that only the
@@ -34,7 +35,7 @@ const contentSecurityPolicy: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [react(), demoBackend(), contentSecurityPolicy],
+  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000 },

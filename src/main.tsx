@@ -1,6 +1,3 @@
-import { createRoot } from "react-dom/client";
-import { AppRoot } from "./app/root/app_root.tsx";
-import { startNavigation } from "./app/root/start_navigation.ts";
+import { startUp } from "./app/start_up.tsx";
 
-startNavigation();
-createRoot(document.getElementById("root")!).render(<AppRoot />);
+startUp();

@@ -23,7 +23,7 @@ class CurrentSession {
   }
 
   /** Handed down at start: opens the login page and gives its answer. */
-  useLogin(login: () => Promise<boolean>): void {
+  handInLogin(login: () => Promise<boolean>): void {
     this.login = login;
   }
 

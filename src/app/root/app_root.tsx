@@ -1,5 +1,7 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { FloatingLayer } from "../../ui/overlay/floating_layer.tsx";
+import { LoadingStateView, PageFailureView } from "../../ui/page_states/state_views.tsx";
 import "../../ui/theme.css";
 
 export function AppRoot() {
@@ -7,13 +9,10 @@ export function AppRoot() {
     <main className="app_frame">
       <PageStackView
         stack={AppRouter.stack}
-        loading={null}
-        renderFailure={(retry) => (
-          <button type="button" onClick={retry}>
-            加载失败
-          </button>
-        )}
+        loading={<LoadingStateView />}
+        renderFailure={(retry) => <PageFailureView onRetry={retry} />}
       />
+      <FloatingLayer />
     </main>
   );
 }

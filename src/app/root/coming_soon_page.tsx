@@ -1,16 +1,14 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 
 /** Stands in for the pages that have not been built. */
 export function ComingSoonPage() {
-  const { close } = useRoute();
+  const { isFirst } = useRoute();
   return (
     <>
-      <header>
-        <button type="button" aria-label="返回" onClick={() => close()}>
-          ‹
-        </button>
-      </header>
-      <p>该功能即将上线</p>
+      {!isFirst && <CommonAppBar />}
+      <PageEmptyView text="该功能即将上线" />
     </>
   );
 }

@@ -19,7 +19,7 @@ const atOnce = { transitionMs: 0 };
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
     "/agree": page(soon, atOnce),
-    "/main": page(() => import("../shell/main_stand_in.tsx").then((file) => file.MainStandIn), atOnce),
+    "/main": page(() => import("../shell/main_shell.tsx").then((file) => file.MainShell), atOnce),
     "/login": page(soon),
     "/login/mobileBind": page(soon),
     "/test": page(() => import("../../ui/gallery/gallery_page.tsx").then((file) => file.GalleryPage)),

@@ -6,8 +6,7 @@ import { RouteTable } from "./route_table.ts";
 /** Hands the pages down to the router and opens the first one. */
 export function startNavigation(): void {
   AppRouter.use({ findPage: (path) => RouteTable.get(path) });
-  // biome-ignore lint/correctness/useHookAtTopLevel: no React hook, it hands the login page down
-  Session.useLogin(openLogin);
+  Session.handInLogin(openLogin);
   AppRouter.resetToMainPage();
 
   const { stack } = AppRouter;

@@ -77,6 +77,8 @@ export const Settings = {
   shareCode: { key: "QmRwPsdlv%gb5912", iv: "8147Pemvod&rtxqz" },
   weChat: { appId: "wx5c71ab30e94f1d82", universalLink: "https://link.example.com/app/" },
   analyticsKey: "a0b91e7c2f35d8046ce1b7a9",
+  /** Whether the main tabs have 发现. */
+  isDiscoverTabOn: true,
   /** The vendor's key for the login with the phone's own number. */
   oneKeyLoginKey: "",
 };

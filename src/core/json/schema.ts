@@ -63,6 +63,8 @@ export const bool: Schema<boolean> = field(false, readBool);
 export const anyAsText: Schema<string> = field("", readAsText);
 /** A whole number that may come as text; 0 when it is none. */
 export const anyAsInt: Schema<number> = field(0, parseIntOrZero);
+/** A number that may come as text; 0 when it is none. */
+export const anyAsDecimal: Schema<number> = field(0, (json) => Number.parseFloat(String(json)) || 0);
 /** The value as it came. */
 export const anything: Schema<unknown> = { fromJson: (json) => json ?? null, toJson: same };
 /** An object whose members nobody has named. */

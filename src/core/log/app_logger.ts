@@ -1,8 +1,25 @@
+import { EnvConfig } from "../config/env_config.ts";
+import { Session } from "../session.ts";
+import { complain, LogFiles } from "./log_files.ts";
+import { type LogRecord, logTime } from "./log_record.ts";
+
 export type LogLevel = "debug" | "info" | "warning" | "error" | "fatal";
 export type LogData = Record<string, unknown>;
 
-/** The one logger of the app. */
+const keptRecords = 500;
+const pendingLimit = 1_000;
+const flushMs = 3_000;
+
+/** The one logger of the app. Until the user has agreed to the privacy policy it forgets what it is told. */
 class Logger {
+  isEnabled = false;
+
+  private readonly files = new LogFiles();
+  private recent: LogRecord[] = [];
+  private pending: LogRecord[] = [];
+  private started: Promise<void> | undefined;
+  private writing: Promise<void> = Promise.resolve();
+
   debug(tag: string, message: string, data?: LogData): void {
     this.log("debug", tag, message, data);
   }
@@ -19,7 +36,93 @@ class Logger {
     this.log("fatal", tag, message, undefined, error);
   }
 
-  log(_level: LogLevel, _tag: string, _message: string, _data?: LogData, _error?: unknown): void {}
+  log(level: LogLevel, tag: string, message: string, data?: LogData, error?: unknown): void {
+    if (!this.isEnabled) return;
+    const record = fitToKeep({
+      timestamp: logTime(new Date()),
+      level,
+      tag,
+      message,
+      data: data ?? null,
+      error: error === undefined ? null : String(error),
+      stackTrace: (error instanceof Error && error.stack) || null,
+    });
+    this.recent = [...this.recent, record].slice(-keptRecords);
+    this.pending = [...this.pending, record].slice(-pendingLimit);
+    if (level === "error" || level === "fatal") this.flushToFile();
+  }
+
+  /** The newest records, oldest first. */
+  get records(): readonly LogRecord[] {
+    return this.recent;
+  }
+
+  /** Switches the logger on. */
+  startAfterConsent(): Promise<void> {
+    this.started ??= this.start();
+    return this.started;
+  }
+
+  /** Writes what isn't in the log file yet; one call after the other, so that the lines keep their order. */
+  flushToFile(): Promise<void> {
+    this.writing = this.writing.then(() => this.writePending());
+    return this.writing;
+  }
+
+  /** The names of the log files, newest first. */
+  async listLogFiles(): Promise<string[]> {
+    return this.isEnabled ? this.files.list() : [];
+  }
+
+  async readLogFile(name: string): Promise<LogRecord[]> {
+    if (!this.isEnabled) return [];
+    try {
+      return await this.files.read(name);
+    } catch (error) {
+      complain(`从文件读取日志失败: ${error}`);
+      return [];
+    }
+  }
+
+  private async start(): Promise<void> {
+    try {
+      await this.files.open();
+    } catch (error) {
+      complain(`日志写入文件失败: ${error}`);
+    }
+    setInterval(() => this.flushToFile(), flushMs);
+    this.isEnabled = true;
+    this.info("AppLogger", "日志系统初始化完成");
+    this.info("Global", "日志系统初始化完成（用户已同意隐私政策）");
+    const { env, baseUrl, webBase } = EnvConfig;
+    this.debug("Global", `[Env] current=AppEnv.${env} baseUrl=${baseUrl} webBase=${webBase}`);
+  }
+
+  private async writePending(): Promise<void> {
+    const records = this.pending;
+    if (records.length === 0) return;
+    this.pending = [];
+    try {
+      await this.files.append(records);
+    } catch (error) {
+      complain(`日志写入文件失败: ${error}`);
+      this.pending = [...records, ...this.pending].slice(-pendingLimit);
+    }
+  }
+}
+
+/** The record as JSON can hold it, and without the login, whoever wrote it into a line. */
+function fitToKeep(record: LogRecord): LogRecord {
+  const secrets = Session.token === "" ? [] : [Session.token, encodeURIComponent(Session.token)];
+  const withoutSecrets = (_key: string, value: unknown) =>
+    typeof value === "string"
+      ? secrets.reduce((text, secret) => text.replaceAll(secret, "***"), value)
+      : value;
+  try {
+    return JSON.parse(JSON.stringify(record, withoutSecrets));
+  } catch (error) {
+    return fitToKeep({ ...record, data: { unreadable: String(error) } });
+  }
 }
 
 export const AppLogger = new Logger();

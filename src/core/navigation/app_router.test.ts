@@ -142,7 +142,7 @@ test("push gives what the page answered", async () => {
 
 test("what needs a login isn't opened without one", async () => {
   const login = vi.fn(async () => false);
-  Session.useLogin(login);
+  Session.handInLogin(login);
   for (const needLogin of [true, 1, 2]) await AppRouter.push("/my/vip", { needLogin });
   await AppRouter.pushJson("/my/vip", { requireLogin: true });
   expect(login).toHaveBeenCalledTimes(4);

@@ -27,7 +27,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   vi.unstubAllGlobals();
-  AppNetwork.useRealNameStep(async () => {});
+  AppNetwork.handInRealNameStep(async () => {});
 });
 
 const reply = (json: unknown) => () => new Response(JSON.stringify(json));
@@ -115,7 +115,7 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
 test("the user reads the server's tip, or is led to the real-name check", async () => {
   const show = vi.spyOn(Toasts, "show");
   const realNameStep = vi.fn(async () => {});
-  AppNetwork.useRealNameStep(realNameStep);
+  AppNetwork.handInRealNameStep(realNameStep);
   const refuse = async (json: object, showToast = true) => {
     answer = reply(json);
     await AppNetwork.post("/plan/buy", { encrypted: false, showToast });

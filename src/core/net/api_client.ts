@@ -61,7 +61,7 @@ class NetworkClient {
   }
 
   /** Handed down at start: tells the user that a call needs the real-name check, and leads there. */
-  useRealNameStep(step: () => Promise<unknown>): void {
+  handInRealNameStep(step: () => Promise<unknown>): void {
     this.askForRealName = step;
   }
 

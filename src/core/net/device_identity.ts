@@ -18,6 +18,12 @@ export const DeviceIdentityStore = {
     }
   },
 
+  /** The next user of this phone is not taken for the last one. */
+  async forgetUuid(): Promise<void> {
+    await StorageService.remove("uuid");
+    await SecureStore.put("uuid", "").catch(() => {});
+  },
+
   /** Lasts as long as the app is installed. */
   async installId(): Promise<string> {
     const fresh = timeBasedUuid();

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
+import { AppState } from "../platform/app_state.ts";
+import { AppLifecycleMonitor, BackgroundReconnectWatcher } from "./lifecycle.ts";
+
+const lines: string[] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date("2025-03-01T20:15:00") });
+  vi.spyOn(console, "debug").mockImplementation((line) => lines.push(line));
+  lines.length = 0;
+});
+
+BackgroundReconnectWatcher.start();
+
+test.each([
+  { away: 59, text: "0分钟59秒", reconnects: false },
+  { away: 60, text: "1分钟0秒", reconnects: true },
+  { away: 125, text: "2分钟5秒", reconnects: true },
+])("$away seconds in the background", async ({ away, text, reconnects }) => {
+  const onReconnect = vi.fn();
+  const listening = AppEventBus.on(EventBusMsgType.backgroundReconnect, onReconnect);
+  AppState.changes.emit("paused");
+  await vi.advanceTimersByTimeAsync(away * 1_000);
+  AppState.changes.emit("resumed");
+  AppState.changes.emit("resumed");
+  expect(lines).toEqual([`应用在后台时长: ${text}`, ...(reconnects ? ["超过1分钟，重启应用"] : [])]);
+  await vi.advanceTimersByTimeAsync(299);
+  expect(onReconnect).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(onReconnect).toHaveBeenCalledTimes(reconnects ? 1 : 0);
+  listening.dispose();
+});
+
+test("the monitor tells the live playback, whose failures stay its own", async () => {
+  const onEnterForeground = vi.fn(async (_secondsAway: number | null) => {});
+  AppLifecycleMonitor.handInLive({
+    hasLiveController: true,
+    pausedForDisabledBackgroundAudio: false,
+    onLifecycleState: () => {},
+    onEnterBackground: () => Promise.reject(new Error("no window")),
+    onEnterForeground,
+    onDetached: async () => {},
+  });
+  AppLifecycleMonitor.add();
+  AppLifecycleMonitor.add();
+  AppState.changes.emit("resumed");
+  AppState.changes.emit("paused");
+  await vi.advanceTimersByTimeAsync(125_000);
+  AppState.changes.emit("resumed");
+  AppState.changes.emit("detached");
+  AppState.changes.emit("resumed");
+  expect(onEnterForeground.mock.calls).toEqual([[null], [125]]);
+  expect(lines).toEqual([
+    "📱 应用生命周期监听已启动",
+    "📱 应用状态变化: resumed",
+    "📱 应用状态变化: paused",
+    "📱 应用进入后台时间: 2025-03-01T20:15:00.000",
+    "处理应用进入后台失败: Error: no window",
+    "应用在后台时长: 2分钟5秒",
+    "超过1分钟，重启应用",
+    "📱 应用状态变化: resumed",
+    "📱 应用回到前台，离开时长: 2分5秒",
+    "📱 应用状态变化: detached",
+    "📱 应用生命周期监听已停止",
+  ]);
+});

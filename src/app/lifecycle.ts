@@ -1,0 +1,135 @@
+import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
+import { AppLogger, type LogData } from "../core/log/app_logger.ts";
+import { logTime } from "../core/log/log_record.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import type { Disposable } from "../kit/disposable.ts";
+import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
+
+/** What the live player, the background sound and the live room do when the app goes and comes. */
+export interface LivePlayback {
+  /** Whether a live room is open. */
+  readonly hasLiveController: boolean;
+  /** Whether leaving the app paused the player because it may not sound in the background. */
+  readonly pausedForDisabledBackgroundAudio: boolean;
+  onLifecycleState(state: AppLifecycleState): void;
+  onEnterBackground(): Promise<void>;
+  /** `secondsAway` is null when the app had not been in the background. */
+  onEnterForeground(secondsAway: number | null): Promise<void>;
+  onDetached(): Promise<void>;
+}
+
+const failures: Record<AppLifecycleState, string> = {
+  paused: "处理应用进入后台失败",
+  resumed: "处理应用回到前台失败",
+  detached: "处理应用关闭失败",
+};
+
+class LifecycleMonitor {
+  private listening: Disposable | null = null;
+  private backgroundAt: Date | null = null;
+  private live: LivePlayback | null = null;
+
+  /** Handed in by the live player when it is there. */
+  handInLive(live: LivePlayback): void {
+    this.live = live;
+  }
+
+  add(): void {
+    if (this.listening) return;
+    this.listening = AppState.changes.on((state) => this.onStateChange(state));
+    console.debug("📱 应用生命周期监听已启动");
+  }
+
+  remove(): void {
+    if (!this.listening) return;
+    this.listening.dispose();
+    this.listening = null;
+    console.debug("📱 应用生命周期监听已停止");
+  }
+
+  private async onStateChange(state: AppLifecycleState): Promise<void> {
+    console.debug(`📱 应用状态变化: ${state}`);
+    try {
+      this.live?.onLifecycleState(state);
+      if (state === "paused") await this.onEnterBackground();
+      if (state === "resumed") await this.onEnterForeground();
+      if (state === "detached") await this.onDetached();
+    } catch (error) {
+      console.debug(`${failures[state]}: ${error}`);
+    }
+  }
+
+  private async onEnterBackground(): Promise<void> {
+    this.backgroundAt = new Date();
+    console.debug(`📱 应用进入后台时间: ${logTime(this.backgroundAt)}`);
+    this.log("enterBackground", { hasLiveController: this.live?.hasLiveController ?? false });
+    await this.live?.onEnterBackground();
+  }
+
+  private async onEnterForeground(): Promise<void> {
+    const { backgroundAt } = this;
+    this.backgroundAt = null;
+    this.log("enterForeground", {
+      lastBackgroundTime: backgroundAt ? logTime(backgroundAt) : "",
+      pausedForDisabledBackgroundAudio: this.live?.pausedForDisabledBackgroundAudio ?? false,
+    });
+    const away = backgroundAt && timeSince(backgroundAt);
+    if (away) console.debug(`📱 应用回到前台，离开时长: ${away.minutes}分${away.seconds}秒`);
+    await this.live?.onEnterForeground(away && away.minutes * 60 + away.seconds);
+  }
+
+  private async onDetached(): Promise<void> {
+    this.log("detached", { hasLiveController: this.live?.hasLiveController ?? false });
+    this.remove();
+    await this.live?.onDetached();
+  }
+
+  private log(message: string, data: LogData): void {
+    AppLogger.debug("AppLifecycle", message, { currentRoute: AppRouter.currentRoute, ...data });
+  }
+}
+
+export const AppLifecycleMonitor = new LifecycleMonitor();
+
+const longAbsenceMinutes = 1;
+const reconnectDelayMs = 300;
+
+/** Lets the pages load anew after a long absence. */
+class ReconnectWatcher {
+  private backgroundAt: Date | null = null;
+
+  start(): void {
+    AppState.changes.on((state) => {
+      if (state === "paused") this.backgroundAt = new Date();
+      if (state === "resumed") this.onResumed();
+    });
+  }
+
+  private onResumed(): void {
+    if (!this.backgroundAt) return;
+    const { minutes, seconds } = timeSince(this.backgroundAt);
+    this.backgroundAt = null;
+    console.debug(`应用在后台时长: ${minutes}分钟${seconds}秒`);
+    if (minutes < longAbsenceMinutes) return;
+    console.debug(`超过${longAbsenceMinutes}分钟，重启应用`);
+    setTimeout(() => AppEventBus.emit(EventBusMsgType.backgroundReconnect), reconnectDelayMs);
+  }
+}
+
+export const BackgroundReconnectWatcher = new ReconnectWatcher();
+
+function timeSince(time: Date) {
+  const seconds = Math.floor((Date.now() - time.getTime()) / 1_000);
+  return { minutes: Math.floor(seconds / 60), seconds: seconds % 60 };
+}
+
+/** Tells developers what happens to the window. */
+export function traceWindow(): void {
+  if (!import.meta.env.DEV) return;
+  const darkTheme = matchMedia("(prefers-color-scheme: dark)");
+  addEventListener("resize", () => console.debug("Window metrics changed"));
+  darkTheme.addEventListener("change", () =>
+    console.debug(`Theme mode changed to ${darkTheme.matches ? "Dark" : "Light"}`),
+  );
+  AppState.changes.on((state) => console.debug(`App ${state}`));
+}

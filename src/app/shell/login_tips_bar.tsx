@@ -1,0 +1,27 @@
+import { Session } from "../../core/session.ts";
+import { assetUrl } from "../../ui/images/asset_url.ts";
+import { useUserService } from "../../user/account/user_service.ts";
+import styles from "./login_tips_bar.module.css";
+
+interface LoginTipsBarProps {
+  show: boolean;
+  onClose: () => void;
+}
+
+/** Invites a visitor to sign in. */
+export function LoginTipsBar({ show, onClose }: LoginTipsBarProps) {
+  const { loggedIn } = useUserService();
+  if (!show || loggedIn) return null;
+  return (
+    <aside className={styles.bar}>
+      <img src={assetUrl("assets/images/login/login_tips_logo.png")} alt="" width={22} height={22} />
+      <span className={styles.text}>登录享受更多个性化服务</span>
+      <button type="button" className={styles.login} onClick={() => Session.ensureLoggedIn()}>
+        立即登录
+      </button>
+      <button type="button" className={styles.close} aria-label="关闭" onClick={onClose}>
+        <img src={assetUrl("assets/images/login/login_tips_close.png")} alt="" width={16} height={16} />
+      </button>
+    </aside>
+  );
+}

@@ -1,0 +1,57 @@
+import { Suspense } from "react";
+import { Settings } from "../../core/config/settings.ts";
+import { useController } from "../../kit/use_controller.tsx";
+import { assetUrl } from "../../ui/images/asset_url.ts";
+import { LoadingStateView } from "../../ui/page_states/state_views.tsx";
+import { ExitConfirmScope } from "./exit_confirm_scope.tsx";
+import { LoginTipsBar } from "./login_tips_bar.tsx";
+import styles from "./main_shell.module.css";
+import { MainTabController } from "./main_tab_controller.ts";
+import { tabPages } from "./tab_pages.tsx";
+
+/** The main tabs: one page each, over the tab bar. */
+export function MainShell() {
+  const controller = useController(MainTabController, {
+    id: "main",
+    factory: () => new MainTabController(Settings.isDiscoverTabOn),
+  });
+  return (
+    <ExitConfirmScope>
+      <div className={styles.shell}>
+        <div className={styles.pages}>
+          {controller.tabs
+            .filter(({ path }) => controller.visited.has(path))
+            .map(({ path }) => {
+              const Page = tabPages[path]!;
+              const isShown = path === controller.path;
+              return (
+                <div key={path} className={styles.page} data-shown={isShown} inert={!isShown}>
+                  <Suspense fallback={<LoadingStateView />}>
+                    <Page />
+                  </Suspense>
+                </div>
+              );
+            })}
+          <LoginTipsBar show={controller.isLoginTipAllowed} onClose={() => controller.closeLoginTip()} />
+        </div>
+        <nav className={styles.bar}>
+          {controller.tabs.map(({ title, path, icon, selectedIcon }) => {
+            const isShown = path === controller.path;
+            return (
+              <button
+                key={path}
+                type="button"
+                className={styles.tab}
+                aria-current={isShown ? "page" : undefined}
+                onClick={() => controller.tapTab(path)}
+              >
+                <img src={assetUrl(isShown ? selectedIcon : icon)} alt="" width={24} height={24} />
+                {title}
+              </button>
+            );
+          })}
+        </nav>
+      </div>
+    </ExitConfirmScope>
+  );
+}

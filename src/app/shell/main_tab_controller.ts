@@ -1,0 +1,108 @@
+import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
+import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Analytics } from "../../platform/analytics.ts";
+
+export interface MainTab {
+  title: string;
+  path: string;
+  icon: string;
+  selectedIcon: string;
+}
+
+const tab = (title: string, name: string): MainTab => ({
+  title,
+  path: `/${name}`,
+  icon: `assets/images/tabbar/tabbar_${name}_item.png`,
+  selectedIcon: `assets/images/tabbar/tabbar_${name}_selected_item.png`,
+});
+
+const discoverPath = "/discover";
+
+const builtInTabs = [
+  tab("首页", "home"),
+  tab("比赛", "match"),
+  tab("发现", "discover"),
+  tab("消息", "message"),
+  tab("我的", "mine"),
+];
+
+const trackedTabs: Record<string, string> = {
+  "/home": "tabbar_index_home",
+  "/match": "tabbar_index_match",
+  "/data": "tabbar_index_data",
+  "/mine": "tabbar_index_my",
+};
+
+const repeatedTapMs = 500;
+
+export class MainTabController extends Controller {
+  readonly tabs: readonly MainTab[];
+  /** The tab that is shown. */
+  path = "/home";
+  /** A tab's page is built when it is first shown, and stays. */
+  readonly visited = new Set<string>();
+  isVideoSectionActive = false;
+  isLoginTipAllowed = true;
+
+  private lastTap = { path: "", count: 0 };
+  private forgetting: Disposable | undefined;
+
+  constructor(isDiscoverOn: boolean) {
+    super();
+    this.tabs = builtInTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath);
+  }
+
+  override onInit(): void {
+    const rules = Container.find(ShowRuleService);
+    const startTab = tryDecodeJsonMap(rules.contentOf(ShowRuleKey.rule0))?.mainTag;
+    if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
+    this.visited.add(this.path);
+  }
+
+  /** A tap on the tab bar. */
+  tapTab(path: string): void {
+    this.selectTabByPath(path);
+    if (path !== this.lastTap.path) {
+      this.lastTap = { path, count: 0 };
+      this.forgetting?.dispose();
+      this.forgetting = this.after(repeatedTapMs, () => {
+        this.lastTap = { path: "", count: 0 };
+      });
+    }
+    if (++this.lastTap.count === 2) MainTabEvents.tappedTwice.emit(path);
+  }
+
+  selectTab(index: number): void {
+    this.selectTabByPath(this.tabs[index]?.path ?? "");
+  }
+
+  /** Shows the tab with this path or title, the first one when there is none. */
+  selectTabByPath(pathOrTitle: string): void {
+    const chosen =
+      this.tabs.find(({ path, title }) => path === pathOrTitle || title === pathOrTitle) ?? this.tabs[0]!;
+    this.path = chosen.path;
+    this.visited.add(chosen.path);
+    if (chosen.path !== "/home") this.isVideoSectionActive = false;
+    const event = trackedTabs[chosen.path];
+    if (event) Analytics.trackEvent(event);
+    this.notify("main");
+    MainTabEvents.selected.emit(chosen.path);
+  }
+
+  /** The discover page's video section wants the bar without its decoration. */
+  setVideoSectionActive(isActive: boolean): void {
+    const next = isActive && this.path === discoverPath;
+    if (next === this.isVideoSectionActive) return;
+    this.isVideoSectionActive = next;
+    this.notify("main");
+  }
+
+  closeLoginTip(): void {
+    this.isLoginTipAllowed = false;
+    this.notify("main");
+  }
+}

@@ -1,0 +1,70 @@
+import { createRoot } from "react-dom/client";
+import { AppConfigStore } from "../core/config/config_store.ts";
+import { EnvConfig } from "../core/config/env_config.ts";
+import { Settings } from "../core/config/settings.ts";
+import { ShowRuleService } from "../core/config/show_rules.ts";
+import { AppLogger } from "../core/log/app_logger.ts";
+import { installConsoleCapture } from "../core/log/console_capture.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { PayloadCipher } from "../core/net/payload_cipher.ts";
+import { Container } from "../kit/container.ts";
+import { followScreenOrientation } from "../platform/orientation.ts";
+import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
+import { UserService } from "../user/account/user_service.ts";
+import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
+import { AppRoot } from "./root/app_root.tsx";
+import { startNavigation } from "./root/start_navigation.ts";
+
+const socketDelayMs = 3_000;
+
+/**
+ * Starts the app, in an order that matters: each step may use what the steps before it have set up. The first page
+ * can do without any of them, so a step that fails is logged and the app opens all the same.
+ */
+export async function startUp(): Promise<void> {
+  installConsoleCapture();
+  followScreenOrientation();
+  await attempt("environment", () => EnvConfig.load());
+  if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
+  void attempt("backend keys", () => PayloadCipher.loadKeys());
+  AppNetwork.handInRealNameStep(askForRealName);
+  await attempt("services", registerServices);
+  startNavigation();
+  createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
+}
+
+async function registerServices(): Promise<void> {
+  const config = Container.put(AppConfigStore, new AppConfigStore());
+  const user = Container.put(UserService, new UserService());
+  const rules = Container.put(ShowRuleService, new ShowRuleService());
+  config.afterLoad = () => rules.refresh();
+  await attempt("session", () => user.restoreLogin());
+  await attempt("show rules", () => rules.restore());
+  void attempt("configuration", () => config.loadStartData());
+
+  AppLifecycleMonitor.add();
+  BackgroundReconnectWatcher.start();
+  traceWindow();
+  setTimeout(() => AppSocketClient.connect(), socketDelayMs);
+}
+
+async function attempt(step: string, run: () => unknown): Promise<void> {
+  try {
+    await run();
+  } catch (error) {
+    console.error(`Start-up: ${step} failed`, error);
+    AppLogger.error("Global", `Start-up: ${step} failed`, undefined, error);
+  }
+}
+
+/** The backend refuses a call until the user has proved the real name. */
+async function askForRealName(): Promise<void> {
+  const { showAlertDialog } = await import("../ui/dialogs/app_dialog.tsx");
+  const answer = await showAlertDialog({
+    title: "实名认证",
+    content: "根据《互联网信息服务管理办法》相关规定，需要进行实名认证才能继续使用本应用的部分功能。",
+    confirmText: "立即认证",
+  });
+  if (answer === "confirm") await AppRouter.push("/my/realNameAuthentication");
+}

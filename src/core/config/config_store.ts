@@ -1,0 +1,84 @@
+import { Controller } from "../../kit/controller.ts";
+import { tryDecodeJsonMap } from "../json/json_text.ts";
+import { AppLogger } from "../log/app_logger.ts";
+import { StorageService } from "../storage/storage_service.ts";
+import { allowDomains } from "./own_hosts.ts";
+import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
+import { ShareDomains } from "./share_domain.ts";
+
+const cacheKey = "app_start_data";
+
+/** The configuration that the server delivers at start; the last known one serves until then, and without network. */
+export class AppConfigStore extends Controller {
+  entries: readonly ResourceConfigItem[] = [];
+  isUnitControlOn = false;
+  /** Users whose log is shown in the app. */
+  logUsers: readonly string[] = [];
+  readonly shareDomains = new ShareDomains();
+
+  /** Run after every load of the entries: what depends on them is loaded anew. */
+  afterLoad: () => Promise<void> = async () => {};
+
+  private readonly loads = this.latest();
+
+  get isVipConfigOn(): boolean {
+    return this.findConfig("vip_config")?.content !== "0";
+  }
+
+  get isPointsConfigOn(): boolean {
+    return this.findConfig("points_config")?.content !== "0";
+  }
+
+  findConfig(key: string): ResourceConfigItem | null {
+    return this.entries.find((entry) => entry.button === key) ?? null;
+  }
+
+  findResources(title: string): ResourceConfigItem[] {
+    return this.entries.filter((entry) => entry.title === title);
+  }
+
+  findResource(title: string): ResourceConfigItem | null {
+    return this.findResources(title)[0] ?? null;
+  }
+
+  /** Takes the entries of the last start, then the server's. A failed request leaves everything as it is. */
+  async loadStartData(): Promise<void> {
+    if (this.entries.length === 0) this.restore();
+    const entries = await this.loads.run(() => ResourceApi.fetchList("app_start"));
+    if (entries) {
+      this.apply(entries);
+      await StorageService.setString(cacheKey, JSON.stringify(ResourceConfigItems.toJson(entries)));
+    }
+    await this.afterLoad();
+  }
+
+  private restore(): void {
+    const stored = StorageService.getString(cacheKey);
+    if (stored === "") return;
+    try {
+      this.apply(ResourceConfigItems.fromJson(JSON.parse(stored)));
+    } catch (error) {
+      AppLogger.warning("Global", "获取启动资源失败：", {}, error);
+    }
+  }
+
+  private apply(entries: readonly ResourceConfigItem[]): void {
+    this.entries = entries;
+    const unitControl = tryDecodeJsonMap(this.findConfig("unit_control")?.extInfo ?? "");
+    this.isUnitControlOn = Number(unitControl?.state) >= 1;
+    this.logUsers = namesIn(unitControl?.show_log_user).map((user) => user.toUpperCase());
+    const allowed = tryDecodeJsonMap(this.findConfig("allow_domain")?.content ?? "");
+    allowDomains(namesIn(allowed?.domain));
+    this.notify();
+  }
+}
+
+function namesIn(list: unknown): string[] {
+  if (!Array.isArray(list)) return [];
+  return [...new Set(list.map((name) => String(name).trim()).filter((name) => name !== ""))];
+}
+
+/** The JSON object that editors keep in an entry's content; empty when there is none. */
+export function configItemJsonMap(entry: ResourceConfigItem | null): Record<string, unknown> {
+  return tryDecodeJsonMap(entry?.content ?? "") ?? {};
+}

@@ -1,0 +1,32 @@
+import { type Infer, int, listOf, record, text } from "../json/schema.ts";
+import { AppNetwork } from "../net/api_client.ts";
+
+/** One entry of a list that the editors keep on the server: a menu row, a switch, a banner. */
+export const ResourceConfigItem = record({
+  /** The entry's key or kind. */
+  button: text,
+  classId: text,
+  content: text,
+  extInfo: text,
+  href: text,
+  id: int,
+  imgUrl: text,
+  needLogin: int,
+  sort: int,
+  title: text,
+});
+export type ResourceConfigItem = Infer<typeof ResourceConfigItem>;
+
+export const ResourceConfigItems = listOf(ResourceConfigItem);
+
+export const ResourceApi = {
+  /** The entries of a list; null when the request failed. */
+  async fetchList(id: string, info?: unknown): Promise<ResourceConfigItem[] | null> {
+    const reply = await AppNetwork.post("/resource/app-do/list", {
+      model: ResourceConfigItems,
+      data: info === undefined ? { id } : { id, info },
+      showToast: false,
+    });
+    return reply.success ? (reply.data ?? []) : null;
+  },
+};

@@ -1,0 +1,105 @@
+import { readFileSync } from "node:fs";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Database } from "../../platform/database.ts";
+import { Files } from "../../platform/files.ts";
+import { ImageCache } from "./image_cache.ts";
+
+const pictures = new Map<string, BodyInit>();
+const fetchPicture = vi.fn(async (address: string) => {
+  const picture = pictures.get(address);
+  if (!picture) throw new TypeError("Failed to fetch");
+  return new Response(picture);
+});
+
+const sqlite = await loadSqlite();
+
+beforeEach(() => {
+  const database = new sqlite.oo1.DB(":memory:");
+  vi.spyOn(Database, "run").mockImplementation(async (sql, bind) =>
+    database.exec(sql, { bind, rowMode: "object", returnValue: "resultRows" }),
+  );
+  vi.stubGlobal("fetch", fetchPicture.mockClear());
+  vi.useFakeTimers({ now: 0, toFake: ["Date"] });
+  pictures.clear();
+});
+afterEach(() => vi.unstubAllGlobals());
+
+test("a picture is fetched once, for callers at the same time and later ones", async () => {
+  pictures.set("/a", png("a"));
+  const cache = new ImageCache("fetched_once");
+  const [first, second] = await Promise.all([cache.fileOf("/a"), cache.fileOf("/a")]);
+  pictures.clear();
+  expect(second).toBe(first);
+  expect(await textOf(await cache.fileOf("/a"))).toBe("a");
+  expect(await textOf(await new ImageCache("fetched_once").fileOf("/a"))).toBe("a"); // after a restart
+  expect(fetchPicture).toHaveBeenCalledTimes(1);
+});
+
+test("a stale picture is fetched again, and shown while that fails", async () => {
+  pictures.set("/a", png("old"));
+  const cache = new ImageCache("stale", { staleMs: 1000 });
+  await cache.fileOf("/a");
+  vi.setSystemTime(1000);
+  pictures.clear();
+  expect(await textOf(await cache.fileOf("/a"))).toBe("old");
+  pictures.set("/a", png("new"));
+  expect(await textOf(await cache.fileOf("/a"))).toBe("new");
+  pictures.clear();
+  expect(await textOf(await new ImageCache("stale").fileOf("/a"))).toBe("new");
+});
+
+test("a picture that can't be fetched gives none and leaves nothing behind", async () => {
+  pictures.set("/login_page", new Blob(["<p>Welcome to our Wi-Fi"], { type: "text/html" }));
+  const cache = new ImageCache("failed");
+  expect(await cache.fileOf("/nowhere")).toBeNull();
+  expect(await cache.fileOf("/login_page")).toBeNull();
+  expect(await Files.list("cache/images/failed")).toEqual([]);
+});
+
+test("the picture whose last use is oldest makes room, and clearing removes all of this cache", async () => {
+  const cache = new ImageCache("full", { maxFiles: 2 });
+  const other = new ImageCache("other");
+  for (const [time, address] of ["/a", "/b", "/a", "/c"].entries()) {
+    vi.setSystemTime(time);
+    pictures.set(address, png(address));
+    await cache.fileOf(address);
+  }
+  await other.fileOf("/a");
+  pictures.clear();
+  expect(
+    await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.fileOf(address)))),
+  ).toEqual([true, false, true]);
+  await cache.clear();
+  expect(await cache.fileOf("/a")).toBeNull();
+  expect(await Files.list("cache/images/full")).toEqual([]);
+  expect(await other.fileOf("/a")).not.toBeNull();
+});
+
+test("without a working database pictures are shown all the same", async () => {
+  pictures.set("/a", png("a"));
+  vi.spyOn(Database, "run").mockRejectedValue(new Error("disk is full"));
+  expect(await textOf(await new ImageCache("broken").fileOf("/a"))).toBe("a");
+});
+
+const png = (content: string) => new Blob([content], { type: "image/png" });
+
+async function textOf(url: string | null) {
+  const { resolveObjectURL } = await import("node:buffer");
+  return resolveObjectURL(url ?? "")?.text();
+}
+
+/** The real SQLite, which the app runs in a worker. */
+async function loadSqlite() {
+  const folder = new URL(
+    "../../../node_modules/@sqlite.org/sqlite-wasm/sqlite-wasm/jswasm/",
+    import.meta.url,
+  );
+  const headers = { "content-type": "application/wasm" };
+  vi.stubGlobal(
+    "fetch",
+    async () => new Response(readFileSync(new URL("sqlite3.wasm", folder)), { headers }),
+  );
+  vi.spyOn(console, "warn").mockReturnValue(); // it misses the browser's files
+  const { default: load } = await import(/* @vite-ignore */ new URL("sqlite3.mjs", folder).href);
+  return load();
+}

@@ -1,0 +1,95 @@
+import { format } from "date-fns";
+import { Files } from "../../platform/files.ts";
+import { encryptLogRecord } from "./log_cipher.ts";
+import { decodeLogLine, type LogRecord } from "./log_record.ts";
+
+const folder = "documents/logs";
+const fullSize = 5_242_880;
+const keptFiles = 10;
+const keptMs = 72 * 60 * 60 * 1_000;
+
+/** Bound before the console is captured, so that a log that can't be written doesn't fill itself with its complaints. */
+export const complain = console.warn.bind(console);
+
+/** The encrypted log files: one line for each record, a new file at every start and whenever one is full. */
+export class LogFiles {
+  private current = pathAt(new Date());
+
+  async open(): Promise<void> {
+    await deleteExpired();
+    await this.startFile();
+  }
+
+  async append(records: readonly LogRecord[]): Promise<void> {
+    if (await isFull(this.current)) await this.rotate();
+    const lines = (await Promise.all(records.map(encryptedLine))).join("");
+    await Files.append(this.current, lines);
+    await this.appendCompressed(lines);
+  }
+
+  /** The names of the log files, newest first. */
+  async list(): Promise<string[]> {
+    const names = (await Files.list(folder)).map(({ name }) => name);
+    return names
+      .filter((name) => /\.(slh|log)$/.test(name))
+      .sort()
+      .reverse();
+  }
+
+  async read(name: string): Promise<LogRecord[]> {
+    const text = (await (await Files.read(`${folder}/${name}`))?.text()) ?? "";
+    const lines = text.split(text.includes("\n---\n") ? "\n---\n" : "\n").map((line) => line.trim());
+    const records = await Promise.all(lines.filter((line) => line !== "").map(decodeLogLine));
+    return records.filter((record) => record !== null);
+  }
+
+  private async startFile(): Promise<void> {
+    const now = new Date();
+    this.current = pathAt(now);
+    if (await isFull(this.current)) this.current = pathAt(new Date(now.getTime() + 1));
+  }
+
+  private async rotate(): Promise<void> {
+    await this.startFile();
+    await deleteExpired();
+    for (const name of (await this.list()).slice(keptFiles)) {
+      await remove(name, "删除旧日志文件失败");
+      await remove(`${name}.gz`, "删除旧日志文件失败");
+    }
+  }
+
+  /** The copy for uploads. Gzip files can be strung together, so the copy grows with its file. */
+  private async appendCompressed(lines: string): Promise<void> {
+    try {
+      const compressed = new Blob([lines]).stream().pipeThrough(new CompressionStream("gzip"));
+      await Files.append(`${this.current}.gz`, await new Response(compressed).blob());
+    } catch (error) {
+      complain(`日志压缩失败: ${error}`);
+    }
+  }
+}
+
+/** "app_20250301_201500_123.slh" */
+const logFileName = (date: Date): string => `app_${format(date, "yyyyMMdd_HHmmss_SSS")}.slh`;
+
+const pathAt = (date: Date) => `${folder}/${logFileName(date)}`;
+
+const isFull = async (path: string) => ((await Files.read(path))?.size ?? 0) >= fullSize;
+
+const encryptedLine = async (record: LogRecord) =>
+  `${JSON.stringify(await encryptLogRecord(JSON.stringify(record)))}\n`;
+
+async function deleteExpired(): Promise<void> {
+  const oldest = Date.now() - keptMs;
+  for (const { name, lastModified } of await Files.list(folder)) {
+    if (lastModified < oldest) await remove(name, "删除过期日志文件失败");
+  }
+}
+
+async function remove(name: string, complaint: string): Promise<void> {
+  try {
+    await Files.remove(`${folder}/${name}`);
+  } catch (error) {
+    complain(`${complaint}: ${error}`);
+  }
+}

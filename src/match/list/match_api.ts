@@ -1,0 +1,43 @@
+import { listOf, type Schema } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import {
+  BasketballMatchSummaryModel,
+  LeagueFilterGroups,
+  MatchSportsType,
+  MatchSummaryModel,
+} from "./match_models.ts";
+
+/** The lists of one sport. Days are written "yyyy-MM-dd". */
+function matchLists<T>(base: string, match: Schema<T>) {
+  const model = listOf(match);
+  // Lists that reload by themselves fail silently; a day that the user chose says why it can't be shown.
+  const load = (path: string, data: object, showToast = false): Promise<ApiResponse<T[]>> =>
+    AppNetwork.post(`${base}/${path}`, { model, data, showToast, encrypted: false });
+  return {
+    /** The matches that the user follows; nobody signed in follows none. */
+    focus: async (): Promise<ApiResponse<T[]>> =>
+      Session.userId === ""
+        ? { code: 200, message: "", tip: "", success: true, data: [] }
+        : load("matchFocus", { id: Session.userId }),
+    all: () => load("matchAll", {}),
+    live: () => load("matchIng", {}),
+    /** A channel that the editors put together; several ids are joined by ",". */
+    custom: (id: string) => load("matchCustom", { id }),
+    schedule: (day: string) => load("matchSchedule", { id: day }, true),
+    results: (day: string) => load("matchResult", { id: day }, true),
+  };
+}
+
+export const FootballMatches = matchLists("/match/app-fb-do", MatchSummaryModel);
+export const BasketballMatches = matchLists("/basketball/app-bb-do", BasketballMatchSummaryModel);
+
+/** The hot leagues and those of the first level. */
+export const fetchMatchLeagues = (sport: MatchSportsType) =>
+  AppNetwork.post(
+    sport === MatchSportsType.basketball
+      ? "/basketball/app-basketball-match-do/leagues"
+      : "/data/app-do/leagues",
+    { model: LeagueFilterGroups, data: {}, encrypted: false },
+  );

@@ -1,0 +1,153 @@
+import {
+  anyAsText,
+  type Infer,
+  int,
+  listOf,
+  optional,
+  record,
+  text,
+  withDefault,
+} from "../../core/json/schema.ts";
+
+/** The sports of the app, with the codes that requests send. */
+export const MatchSportsType = { football: 1, basketball: 2 } as const;
+export type MatchSportsType = (typeof MatchSportsType)[keyof typeof MatchSportsType];
+
+export const MatchOddsRowModel = record({
+  /** The odds company. */
+  c: int,
+  l: text,
+  o1: text,
+  /** JSON: a list of {i: the outcome's letter, o: its odds}. */
+  o2: text,
+  p: int,
+});
+export type MatchOddsRowModel = Infer<typeof MatchOddsRowModel>;
+
+export const MatchMajorEventModel = record({
+  /** 1 for the home team. */
+  isHome: int,
+  kind: int,
+  name: text,
+  time: text,
+});
+export type MatchMajorEventModel = Infer<typeof MatchMajorEventModel>;
+
+/** An expert's live room on a match. */
+export const MatchRoomRefModel = record({
+  expertId: text,
+  expertLogo: text,
+  expertName: text,
+  id: int,
+  status: int,
+});
+export type MatchRoomRefModel = Infer<typeof MatchRoomRefModel>;
+
+/** One football match of a list. */
+export const MatchSummaryModel = record({
+  id: int,
+  leagueId: int,
+  leagueName: text,
+  leagueColor: text,
+  matchTime: text,
+  /** The state as text: "完", or the running minute or period. */
+  show: text,
+  /** "1" not started, "2" to "6" in play, "7" finished. */
+  status: anyAsText,
+  homeName: text,
+  homeLogo: text,
+  homeRanking: text,
+  // null until that part of the match has begun
+  homeScore90: optional(int),
+  homeScoreOt: optional(int),
+  homeScorePk: optional(int),
+  homeScoreHalf: optional(int),
+  homeRed: optional(int),
+  homeYellow: optional(int),
+  homeCorner: optional(int),
+  guestName: text,
+  guestLogo: text,
+  guestRanking: text,
+  guestScore90: optional(int),
+  guestScoreOt: optional(int),
+  guestScorePk: optional(int),
+  guestScoreHalf: optional(int),
+  guestRed: optional(int),
+  guestYellow: optional(int),
+  guestCorner: optional(int),
+  // 1 when there is such a thing for the match
+  intelligence: int,
+  lineup: int,
+  neutrality: int,
+  video: int,
+  locationCn: text,
+  planCnt: int,
+  planCntShow: anyAsText,
+  /** The page with the match's animation. */
+  dhUrl: text,
+  // the match's numbers in three lottery programmes
+  jcMatchNo: text,
+  dcMatchNo: text,
+  sfcMatchNo: text,
+  oddsList: listOf(MatchOddsRowModel),
+  majorEventList: listOf(MatchMajorEventModel),
+  roomList: listOf(MatchRoomRefModel),
+});
+export type MatchSummaryModel = Infer<typeof MatchSummaryModel>;
+
+/** The points of each quarter and of overtime. */
+export const BasketballListScoreModel = record({
+  awayOne: text,
+  awayTwo: text,
+  awayThree: text,
+  awayFour: text,
+  awayOt: text,
+  homeOne: text,
+  homeTwo: text,
+  homeThree: text,
+  homeFour: text,
+  homeOt: text,
+});
+export type BasketballListScoreModel = Infer<typeof BasketballListScoreModel>;
+
+/** One basketball match of a list. */
+export const BasketballMatchSummaryModel = record({
+  id: int,
+  leagueId: int,
+  leagueName: text,
+  leagueColor: text,
+  matchTime: text,
+  /** The state as text, in the colour `color`. */
+  show: text,
+  color: text,
+  /** 1 not started, 2 to 9 the quarters and the breaks after them, 10 finished, above that not run normally. */
+  statusId: int,
+  appMatchScore: withDefault(BasketballListScoreModel, BasketballListScoreModel.create()),
+  homeName: text,
+  homePosition: text,
+  homeScore: text,
+  homeInfoRecentRecord: text,
+  awayName: text,
+  awayPosition: text,
+  awayScore: text,
+  awayInfoRecentRecord: text,
+  /** The lines on the difference and on the total of the points. */
+  matchPursueScore: text,
+  matchScore: text,
+  intelligence: int,
+  video: int,
+  jcNo: text,
+  planCnt: int,
+  planCntShow: anyAsText,
+});
+export type BasketballMatchSummaryModel = Infer<typeof BasketballMatchSummaryModel>;
+
+/** A league as the filters know it: from the leagues request, or made of a loaded match. */
+export const ListLeagueModel = record({ leagueId: int, leagueName: text, hot: int });
+export type ListLeagueModel = Infer<typeof ListLeagueModel>;
+
+export const LeagueFilterGroups = record({
+  hotList: listOf(ListLeagueModel),
+  level1List: listOf(ListLeagueModel),
+});
+export type LeagueFilterGroups = Infer<typeof LeagueFilterGroups>;

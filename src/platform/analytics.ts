@@ -1,0 +1,15 @@
+import { Emitter } from "../kit/emitter.ts";
+
+export interface TrackedEvent {
+  id: string;
+  label?: string;
+}
+
+/** The phone's analytics. A browser has none: there the events can only be listened to. */
+export const Analytics = {
+  events: new Emitter<TrackedEvent>(),
+
+  trackEvent(id: string, label?: string): void {
+    Analytics.events.emit(label === undefined ? { id } : { id, label });
+  },
+};

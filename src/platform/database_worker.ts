@@ -1,0 +1,47 @@
+import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import wasmUrl from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
+
+/** The worker behind `Database`. */
+
+interface Statement {
+  sql: string;
+  values: (string | number)[];
+}
+
+// A build renames the file of SQLite, which has no other way to learn where it is.
+declare const sqlite3InitModuleState: { wasmFilename: string };
+sqlite3InitModuleState.wasmFilename = wasmUrl;
+// It warns of shared memory, which the way we store doesn't need.
+Object.assign(self, { sqlite3ApiConfig: { warn: () => {} } });
+const sqlite = sqlite3InitModule();
+const waiting: MessageEvent<Statement>[] = [];
+
+// SQLite gives no answer when its file can't be fetched. The page hears of it by an error of the worker.
+self.onunhandledrejection = ({ reason }) => {
+  throw reason;
+};
+
+self.onmessage = (event: MessageEvent<Statement>) => {
+  if (waiting.push(event) === 1) navigator.locks.request("database", runWaiting);
+};
+
+/** Only one page at a time can open the file, so it is closed again as soon as nothing waits. */
+async function runWaiting() {
+  try {
+    const files = await (await sqlite).installOpfsSAHPoolVfs({ directory: "database", initialCapacity: 3 });
+    await files.unpauseVfs();
+    const database = new files.OpfsSAHPoolDb("/app.sqlite");
+    try {
+      for (const { data, ports } of waiting) {
+        const options = { bind: data.values, rowMode: "object", returnValue: "resultRows" } as const;
+        ports[0]?.postMessage({ rows: database.exec(data.sql, options) });
+      }
+    } finally {
+      database.close();
+      files.pauseVfs();
+    }
+  } catch (error) {
+    for (const { ports } of waiting) ports[0]?.postMessage({ error: String(error) });
+  }
+  waiting.length = 0;
+}

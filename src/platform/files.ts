@@ -1,0 +1,128 @@
+/**
+ * The app's own files on the phone. A path starts with "documents" for what has to last, or with "cache" for what can
+ * be fetched again: "documents/logs/app.slh". Folders come into being with their first file.
+ */
+interface FileStore {
+  /** The file with its size and time of change; its content is read when it is asked for. */
+  read(path: string): Promise<File | null>;
+  /** The files right in this folder. */
+  list(folder: string): Promise<File[]>;
+  write(path: string, content: FileContent): Promise<void>;
+  /** Adds to the end, and creates the file when there is none. All of the content is written or nothing. */
+  append(path: string, content: FileContent): Promise<void>;
+  remove(path: string): Promise<void>;
+}
+
+export type FileContent = string | Blob;
+
+/** The private file system that the browser keeps for this origin. */
+class PrivateFiles implements FileStore {
+  private appender: Worker | undefined;
+
+  async read(path: string) {
+    const handle = await orNull(this.handleOf(path));
+    return handle && orNull(handle.getFile());
+  }
+
+  async list(path: string) {
+    const folder = await orNull(this.folderOf(path.split("/")));
+    const files: File[] = [];
+    for await (const entry of folder?.values() ?? []) {
+      const file = entry.kind === "file" && (await orNull((entry as FileSystemFileHandle).getFile()));
+      if (file) files.push(file);
+    }
+    return files;
+  }
+
+  async write(path: string, content: FileContent) {
+    const handle = await this.handleOf(path, { create: true });
+    const writable = await handle.createWritable();
+    await writable.write(content);
+    await writable.close();
+  }
+
+  /** Only a worker can add to a file without writing all of it anew. */
+  async append(path: string, content: FileContent) {
+    const handle = await this.handleOf(path, { create: true });
+    this.appender ??= new Worker(new URL("./file_appender.ts", import.meta.url), { type: "module" });
+    const worker = this.appender;
+    const { port1: answer, port2: port } = new MessageChannel();
+    const answered = new AbortController();
+    const error = await new Promise((resolve) => {
+      answer.onmessage = ({ data }) => resolve(data);
+      worker.addEventListener("error", resolve, { signal: answered.signal }); // its code didn't load
+      worker.postMessage({ handle, content }, [port]);
+    });
+    answered.abort();
+    answer.close();
+    if (error instanceof Event) this.appender = undefined;
+    if (error) throw error;
+  }
+
+  async remove(path: string) {
+    const { folder, name } = partsOf(path);
+    const handle = await orNull(this.folderOf(folder));
+    if (handle) await orNull(handle.removeEntry(name));
+  }
+
+  private async handleOf(path: string, options?: { create: boolean }): Promise<FileSystemFileHandle> {
+    const { folder, name } = partsOf(path);
+    return (await this.folderOf(folder, options)).getFileHandle(name, options);
+  }
+
+  private async folderOf(names: string[], options?: { create: boolean }) {
+    let folder = await navigator.storage.getDirectory();
+    for (const name of names) folder = await folder.getDirectoryHandle(name, options);
+    return folder;
+  }
+}
+
+/** For tests, and for browsers that keep no files for a page (those opened without HTTPS, for example). */
+class MemoryFiles implements FileStore {
+  private readonly files = new Map<string, File>();
+
+  async read(path: string) {
+    return this.files.get(path) ?? null;
+  }
+
+  async list(folder: string) {
+    return [...this.files].filter(([path]) => folderOf(path) === folder).map(([, file]) => file);
+  }
+
+  async write(path: string, content: FileContent) {
+    this.put(path, [content]);
+  }
+
+  async append(path: string, content: FileContent) {
+    this.put(path, [this.files.get(path) ?? "", content]);
+  }
+
+  async remove(path: string) {
+    this.files.delete(path);
+  }
+
+  private put(path: string, parts: FileContent[]) {
+    this.files.set(path, new File(parts, partsOf(path).name, { lastModified: Date.now() }));
+  }
+}
+
+function partsOf(path: string) {
+  const folder = path.split("/");
+  const name = folder.pop() ?? "";
+  return { folder, name };
+}
+
+const folderOf = (path: string) => partsOf(path).folder.join("/");
+
+async function orNull<T>(found: Promise<T>): Promise<T | null> {
+  try {
+    return await found;
+  } catch (error) {
+    if (error instanceof DOMException && error.name === "NotFoundError") return null;
+    throw error;
+  }
+}
+
+const hasPrivateFiles = "getDirectory" in (globalThis.navigator?.storage ?? {});
+
+export const Files: FileStore = hasPrivateFiles ? new PrivateFiles() : new MemoryFiles();

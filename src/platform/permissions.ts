@@ -1,0 +1,47 @@
+export type AppPermission = "camera" | "microphone" | "photos" | "notification";
+
+export type PermissionStatus =
+  | "granted"
+  /** Not granted yet; asking may help. */
+  | "denied"
+  /** Refused for good: only the phone's settings can change it. */
+  | "permanentlyDenied";
+
+const browserNames = { camera: "camera", microphone: "microphone", notification: "notifications" } as const;
+
+export const PermissionHelper = {
+  /** Doesn't ask the user. */
+  async status(permission: AppPermission): Promise<PermissionStatus> {
+    // The user hands over single pictures with the browser's own picker.
+    if (permission === "photos") return "granted";
+    try {
+      const { state } = await navigator.permissions.query({
+        name: browserNames[permission] as PermissionName,
+      });
+      return state === "granted" ? "granted" : state === "denied" ? "permanentlyDenied" : "denied";
+    } catch {
+      return "denied";
+    }
+  },
+
+  /** Lets the phone ask the user, when it may. */
+  async request(permission: AppPermission): Promise<PermissionStatus> {
+    try {
+      if (permission === "notification") await Notification.requestPermission();
+      if (permission === "camera") await openBriefly({ video: true });
+      if (permission === "microphone") await openBriefly({ audio: true });
+    } catch {
+      // Refused, or there is no such device: the status tells.
+    }
+    return PermissionHelper.status(permission);
+  },
+
+  /** True when the phone's settings of this app have opened. A browser has no such page. */
+  openAppSettings: async (): Promise<boolean> => false,
+};
+
+/** A browser asks for a device only when it is opened. */
+async function openBriefly(device: MediaStreamConstraints): Promise<void> {
+  const stream = await navigator.mediaDevices.getUserMedia(device);
+  for (const track of stream.getTracks()) track.stop();
+}

@@ -1,0 +1,19 @@
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { assetUrl } from "../images/asset_url.ts";
+import styles from "./bars.module.css";
+
+interface BackArrowButtonProps {
+  tint?: string;
+  /** In place of closing the page. */
+  onTap?: () => void;
+}
+
+export function BackArrowButton({ tint = "#ffffff", onTap }: BackArrowButtonProps) {
+  const route = useRoute();
+  const shape = `url("${assetUrl("assets/images/common/arrow/arrow_left.png")}") center / contain no-repeat`;
+  return (
+    <button type="button" aria-label="返回" className={styles.back} onClick={onTap ?? (() => route.close())}>
+      <span style={{ background: tint, mask: shape }} />
+    </button>
+  );
+}

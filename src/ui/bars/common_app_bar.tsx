@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { BackArrowButton } from "./back_arrow_button.tsx";
+import styles from "./bars.module.css";
+
+interface CommonAppBarProps {
+  title?: ReactNode;
+  /** At the right end. */
+  actions?: ReactNode;
+  background?: string;
+}
+
+/** The bar at the top of a page, with the way back. */
+export const CommonAppBar = ({ title, actions, background = "#ffffff" }: CommonAppBarProps) => (
+  <header className={styles.bar} style={{ background }}>
+    <BackArrowButton tint="var(--text)" />
+    <h1 className={styles.title}>{title}</h1>
+    <div className={styles.actions}>{actions}</div>
+  </header>
+);
+
+/** For pages with a picture behind the bar: only the way back, in white. */
+export const TransparentAppBar = () => (
+  <header className={`${styles.bar} ${styles.transparent}`}>
+    <BackArrowButton />
+  </header>
+);

@@ -1,0 +1,57 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { beforeEach, expect, test } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { showAlertDialog } from "./app_dialog.tsx";
+import { showConfirmSheet } from "./confirm_sheet.tsx";
+import { showOptionPicker } from "./option_picker.tsx";
+
+const { stack } = AppRouter;
+
+beforeEach(() => {
+  stack.reset({ name: "/page", kind: "page", transitionMs: 0, render: () => "page" });
+  render(<PageStackView stack={stack} loading={null} renderFailure={() => null} />);
+});
+
+const goBack = () => stack.back();
+const tap = (name: string) => () => fireEvent.click(screen.getByRole("button", { name }));
+const tapBeside = () => fireEvent.click(screen.getByRole("dialog"));
+const pressEscape = () => fireEvent.keyDown(screen.getByRole("dialog"), { key: "Escape" });
+
+const alert = () => showAlertDialog({ title: "上传日志", content: "是否上传？" });
+const card = () => showConfirmSheet({ content: "确定注销账户吗", cancelText: "取消", confirmText: "注销" });
+const looseCard = () => showConfirmSheet({ content: "说明", confirmText: "知道了", dismissible: true });
+const picker = () => showOptionPicker(["全部", "礼物"], 1);
+
+test.each([
+  ["an alert", "confirmed", alert, tap("确定"), "confirm"],
+  ["an alert", "cancelled", alert, tap("取消"), "cancel"],
+  ["an alert", "left with the back button", alert, goBack, undefined],
+  ["an alert", "left with Escape", alert, pressEscape, undefined],
+  ["an alert", "left by its barrier", alert, tapBeside, undefined],
+  ["a card", "confirmed", card, tap("注销"), "confirm"],
+  ["a loose card", "left by its barrier", looseCard, tapBeside, undefined],
+  ["a picker", "confirmed without a turn", picker, tap("确定"), 1],
+  ["a picker", "cancelled", picker, tap("取消"), undefined],
+])("%s %s", async (_what, _how, open, answer, expected) => {
+  let result: Promise<unknown> | undefined;
+  act(() => {
+    result = open();
+  });
+  expect(stack.top?.kind).toBe("dialog");
+  act(() => {
+    answer();
+  });
+  expect(await result).toBe(expected);
+  expect(stack.top?.name).toBe("/page");
+});
+
+test("a firm card stays when the user taps beside it", () => {
+  act(() => {
+    card();
+  });
+  act(() => {
+    tapBeside();
+  });
+  expect(stack.top?.kind).toBe("dialog");
+});

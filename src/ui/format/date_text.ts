@@ -1,0 +1,79 @@
+import { isThisYear, isToday, isTomorrow, isValid, lightFormat } from "date-fns";
+import { countdownUntil, tryParseDateTime } from "./date_time.ts";
+
+type DateText = string | null | undefined;
+
+const weekdays = ["周日", "周一", "周二", "周三", "周四", "周五", "周六"];
+
+export const DateTextFormatter = {
+  /** The date in a pattern such as "yyyy-MM-dd HH:mm"; empty when there is no date. */
+  format: (date: Date | null, pattern: string): string =>
+    date && isValid(date) ? lightFormat(date, pattern) : "",
+
+  weekdayOrToday(date: Date | null): string {
+    if (date && isToday(date)) return "今天";
+    return (date && weekdays[date.getDay()]) ?? "";
+  },
+
+  monthDay: (date: Date | null): string => DateTextFormatter.format(date, "MM/dd"),
+};
+
+/** The date in a pattern. With `today`, a date of today reads "今天 HH:mm". Empty when unreadable. */
+export function formatDateWithToday(text: DateText, pattern: string, { today = false } = {}): string {
+  const date = tryParseDateTime(text);
+  if (today && date && isToday(date)) return lightFormat(date, "今天 HH:mm");
+  return DateTextFormatter.format(date, pattern);
+}
+
+export const formatDateLabel = (text: DateText, pattern = "MM/dd"): string =>
+  formatDateWithToday(text, pattern) || "--";
+
+export const formatHourMinute = (text: DateText): string => formatDateWithToday(text, "HH:mm") || "--:--";
+
+/** "今天 HH:mm" or "MM-dd HH:mm"; a text that is no date stays as it is. */
+export const formatMatchTimeLabel = (text: DateText): string =>
+  formatDateWithToday(text, "MM-dd HH:mm", { today: true }) || text || "--:--";
+
+/** "今天HH:mm", "明天HH:mm" or "MM月dd日HH:mm". */
+export const formatDayLabel = (text: DateText): string => nearDayLabel(text, "HH:mm");
+
+/** "今天 HH:mm", "明天 HH:mm" or "MM月dd日 HH:mm". */
+export const formatDateTodayTomorrow = (text: DateText): string => nearDayLabel(text, " HH:mm");
+
+function nearDayLabel(text: DateText, timePattern: string): string {
+  const date = tryParseDateTime(text);
+  if (!date) return "";
+  const day = isToday(date) ? "今天" : isTomorrow(date) ? "明天" : "MM月dd日";
+  return lightFormat(date, day + timePattern);
+}
+
+const minuteSeconds = 60;
+const hourSeconds = 60 * minuteSeconds;
+const daySeconds = 24 * hourSeconds;
+
+/** How long ago: "59秒前" to "7天前", then the date. Empty for now and the future; a text that is no date stays as it is. */
+export function formatRelativeTime(text: DateText): string {
+  const date = tryParseDateTime(text);
+  if (!date) return text ?? "";
+  const seconds = Math.trunc((Date.now() - date.getTime()) / 1000);
+  if (seconds <= 0) return "";
+  if (seconds < minuteSeconds) return `${seconds}秒前`;
+  if (seconds < hourSeconds) return `${Math.trunc(seconds / minuteSeconds)}分钟前`;
+  if (seconds < daySeconds) return `${Math.trunc(seconds / hourSeconds)}小时前`;
+  if (seconds < 8 * daySeconds) return `${Math.trunc(seconds / daySeconds)}天前`;
+  return lightFormat(date, isThisYear(date) ? "MM-dd" : "yyyy-MM-dd");
+}
+
+export interface CountdownText {
+  /** The text won't change any more by waiting a second. */
+  finished: boolean;
+  text: string;
+}
+
+/** "1天后" from 25 whole hours on, else "5:3:9后"; "00:00:00后" when the time has come or can't be read. */
+export function formatCountdownUntil(text: DateText): CountdownText {
+  const { hours, minutes, seconds } = countdownUntil(text);
+  if (hours + minutes + seconds === 0) return { finished: true, text: "00:00:00后" };
+  if (hours > 24) return { finished: true, text: `${Math.trunc(hours / 24)}天后` };
+  return { finished: false, text: `${hours}:${minutes}:${seconds}后` };
+}

@@ -1,0 +1,34 @@
+import { useState } from "react";
+import { AutoScrollStrip } from "../controls/auto_scroll_strip.tsx";
+import { ScrollingTickerText } from "../controls/marquee_text.tsx";
+import { TagStrip } from "../controls/page_dots.tsx";
+import { CustomSwitch } from "../controls/switch.tsx";
+import styles from "./gallery.module.css";
+import { Sample } from "./sample.tsx";
+import { longText } from "./sample_data.ts";
+
+export function ControlsSection() {
+  const [isOn, setIsOn] = useState(true);
+  return (
+    <>
+      <Sample name="CustomSwitch" note="右边的开关拒绝改变">
+        <div className={styles.row}>
+          <CustomSwitch label="进球提醒" value={isOn} onChanged={setIsOn} />
+          <CustomSwitch label="开赛提醒" value={false} onChanged={() => setIsOn((value) => !value)} />
+        </div>
+      </Sample>
+      <Sample name="ScrollingTickerText">
+        <ScrollingTickerText text={longText} />
+        <ScrollingTickerText text="放得下的文字不动" />
+      </Sample>
+      <Sample name="AutoScrollStrip">
+        <AutoScrollStrip text={longText} />
+      </Sample>
+      <Sample name="TagStrip" height={64}>
+        <div style={{ display: "grid", flex: 1, placeContent: "center", background: "#56607a" }}>
+          <TagStrip count={5} index={1} duration={200} />
+        </div>
+      </Sample>
+    </>
+  );
+}

@@ -1,0 +1,65 @@
+// @vitest-environment jsdom
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import * as clipboard from "../../platform/clipboard.ts";
+import { HtmlContentView, HtmlPictures } from "./html_content_view.tsx";
+import { sanitizeHtml } from "./sanitize_html.ts";
+
+function sanitized(html: string): string {
+  const box = document.createElement("div");
+  box.append(sanitizeHtml(html));
+  return box.innerHTML;
+}
+
+test.each([
+  ["<script>steal()</script>hello", "hello"],
+  ["<img src=x onerror=steal()>", '<img src="x">'],
+  ["<svg><script>steal()</script></svg>", ""],
+  ["<svg/onload=steal()>", ""],
+  ['<a href="javascript:steal()">a</a>', "<a>a</a>"],
+  ['<a href="java\nscript:steal()">a</a>', "<a>a</a>"],
+  ['<a href="&#106;avascript:steal()">a</a>', "<a>a</a>"],
+  ['<a href="data:text/html,<script>steal()</script>">a</a>', "<a>a</a>"],
+  ['<iframe src="https://evil.example"></iframe>', ""],
+  ['<form action="https://evil.example"><input name="password"><button>登录</button></form>', "登录"],
+  ["<style>* { display: none }</style>a", "a"],
+  ['<link rel="stylesheet" href="https://evil.example"><meta http-equiv="refresh" content="0">', ""],
+  ['<p id="root" class="app_frame" data-state="top">a</p>', "<p>a</p>"],
+  ["<math><mtext><table><mglyph><style><img src=x onerror=steal()>", ""],
+  ['<p style="position:fixed;top:0;color:red">a</p>', '<p style="color: red;">a</p>'],
+  [
+    '<p style="background-image:url(https://evil.example);border-image:url(https://evil.example);font-size:12px">a</p>',
+    '<p style="font-size: 12px;">a</p>',
+  ],
+])("takes out what could act: %s", (html, expected) => {
+  expect(sanitized(html)).toBe(expected);
+});
+
+test.each([
+  '<p style="text-align: center; color: rgb(255, 0, 0); margin-top: 8px;"><b>主队</b> <font color="#ff0000">2:1</font></p>',
+  '<img src="https://cdn.example/a.png" width="300" height="200" alt="图">',
+  '<a href="/expert/detail?id=7">专家</a><a href="https://example.com/a?b=1">网页</a>',
+  `<span data-url="{'path':'/expert/detail'}">跳转</span><span data-copy="wx:abc">复制</span>`,
+  '<table><tbody><tr><td colspan="2">1</td></tr></tbody></table>',
+])("leaves what formats a text: %s", (html) => {
+  expect(sanitized(html)).toBe(html);
+});
+
+test("links go through the app, pictures open the preview", () => {
+  const pushJson = vi.spyOn(AppRouter, "pushJson").mockResolvedValue(undefined);
+  const copyText = vi.spyOn(clipboard, "copyText").mockResolvedValue(true);
+  const preview = vi.spyOn(HtmlPictures, "preview");
+  render(
+    <HtmlContentView
+      html={`<a href="https://example.com/a">网页</a> <b data-url="{'path':'/expert/detail'}">专家</b>
+        <b data-copy="slh2024">微信号</b> <a href="/vip"><img src="https://cdn.example/vip.png" alt="会员"></a>
+        <img src="https://cdn.example/a.png" alt="图">`}
+    />,
+  );
+  for (const name of ["网页", "专家", "微信号"]) fireEvent.click(screen.getByText(name));
+  for (const name of ["会员", "图"]) fireEvent.click(screen.getByAltText(name));
+  expect(pushJson.mock.calls).toEqual([["https://example.com/a"], ['{"path":"/expert/detail"}'], ["/vip"]]);
+  expect(copyText.mock.calls).toEqual([["slh2024"]]);
+  expect(preview.mock.calls).toEqual([["https://cdn.example/a.png"]]);
+});

@@ -1,0 +1,73 @@
+import { type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { copyText } from "../../platform/clipboard.ts";
+import styles from "./html_content_view.module.css";
+import { sanitizeHtml } from "./sanitize_html.ts";
+
+/** What a tap on a picture of a text opens. Handed down at start. */
+export const HtmlPictures = { preview: (_address: string): void => {} };
+
+interface HtmlContentViewProps {
+  html: string;
+  className?: string;
+}
+
+/** Shows a text that experts and editors wrote in HTML. Its links go through the app, its pictures open the preview. */
+export function HtmlContentView({ html, className = "" }: HtmlContentViewProps) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const content = sanitizeHtml(html);
+    for (const element of content.querySelectorAll<HTMLElement>(tappable)) offerToKeyboard(element);
+    box.current!.replaceChildren(content);
+  }, [html]);
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the taps are those of the links and pictures inside
+    <div
+      ref={box}
+      className={`${styles.html} ${className}`}
+      onClick={handleTap}
+      onKeyDown={tapByKey}
+      onErrorCapture={replaceMissingPicture}
+    />
+  );
+}
+
+const jumps = "[data-copy], [data-url], a[href]";
+const tappable = `${jumps}, img`;
+
+function handleTap(event: SyntheticEvent) {
+  const target = event.target as Element;
+  const tapped = target.closest<HTMLElement>(jumps) ?? target.closest("img");
+  if (!tapped) return;
+  event.preventDefault();
+  event.stopPropagation();
+  const { copy, url } = tapped.dataset;
+  if (copy !== undefined) copyAndSaySo(copy);
+  else if (url) AppRouter.pushJson(url.replaceAll("'", '"'));
+  else if (tapped instanceof HTMLImageElement) HtmlPictures.preview(tapped.src);
+  else AppRouter.pushJson(tapped.getAttribute("href") ?? "");
+}
+
+async function copyAndSaySo(text: string) {
+  showToastMessage((await copyText(text)) ? "已复制到剪贴板" : "复制失败");
+}
+
+function tapByKey(event: KeyboardEvent) {
+  if (event.key === "Enter" && event.target !== event.currentTarget) (event.target as HTMLElement).click();
+}
+
+/** A link is one already. */
+function offerToKeyboard(element: HTMLElement) {
+  if (element.matches("a[href]")) return;
+  element.tabIndex = 0;
+  element.role = "button";
+  if (element instanceof HTMLImageElement) element.alt ||= "查看图片";
+}
+
+function replaceMissingPicture({ target }: SyntheticEvent) {
+  const note = document.createElement("span");
+  note.className = styles.missing!;
+  note.textContent = "图片加载失败";
+  (target as Element).replaceWith(note);
+}

@@ -1,0 +1,37 @@
+import createPurifier, { type Config } from "dompurify";
+
+const names = (text: string) => text.split(/\s+/);
+
+const config = {
+  ALLOWED_TAGS: names(
+    `a b big blockquote br center code dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ol p
+    pre s section small span strike strong sub sup table tbody td tfoot th thead tr u ul`,
+  ),
+  ALLOWED_ATTR: names("align alt color colspan data-copy data-url height href rowspan size src style width"),
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
+  // These hold texts and jumps, which may begin like an address.
+  ADD_URI_SAFE_ATTR: ["data-copy", "data-url"],
+  // A web address, or anything without a scheme.
+  ALLOWED_URI_REGEXP: /^(?:https?:|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+} satisfies Config;
+
+/** Colours and spaces a text; fetches nothing and lays nothing over the rest of the page. */
+const harmlessStyle =
+  /^(color|background-color|font-(size|style|weight)|text-(align|indent|decoration.*)|line-height|letter-spacing|vertical-align|list-style-type|(max-)?width|(margin|padding|border(?!-image))-.+)$/;
+
+const purifier = createPurifier(window);
+
+purifier.addHook("afterSanitizeAttributes", (node) => {
+  if (!node.hasAttribute("style")) return;
+  const { style } = node as HTMLElement;
+  // The app's content security policy ignores styles that stand in HTML, but not those that a script sets.
+  style.cssText = node.getAttribute("style")!;
+  for (const name of Array.from(style)) {
+    if (!harmlessStyle.test(name)) style.removeProperty(name);
+  }
+});
+
+/** Leaves of a text from outside what formats it: no scripts, handlers, forms, frames or script addresses. */
+export const sanitizeHtml = (html: string): DocumentFragment =>
+  purifier.sanitize(html, { ...config, RETURN_DOM_FRAGMENT: true })!;

@@ -1,0 +1,62 @@
+import { type CSSProperties, useState } from "react";
+import { assetUrl } from "./asset_url.ts";
+
+/** Addresses that have been shown before: these come at once, without their placeholder. */
+const arrived = new Set<string>();
+
+interface AppImageProps {
+  /** A web address or one of the app's own pictures ("assets/images/…"). */
+  src: string;
+  /** One of the app's own pictures, shown while `src` is on its way and when it is missing. */
+  placeholder?: string;
+  width: number | string;
+  height?: number | string;
+  /** Of the corners; half the width makes a circle. */
+  radius?: number;
+  fit?: CSSProperties["objectFit"];
+  /** What a screen reader says; empty for pictures that only decorate. */
+  alt?: string;
+  className?: string;
+}
+
+/** A picture that keeps its place, whether it comes or not. */
+export function AppImage({
+  src,
+  placeholder = "assets/images/common/placeholder/placeholder_icon.png",
+  width,
+  height = width,
+  radius,
+  fit = "cover",
+  alt = "",
+  className,
+}: AppImageProps) {
+  const [failed, setFailed] = useState("");
+  const [, setShown] = useState("");
+  const isOwn = src.startsWith("assets/");
+  const isMissing = src === "" || failed === src;
+  const isWaiting = !isOwn && !isMissing && !arrived.has(src);
+  const placeholderUrl = assetUrl(placeholder);
+  return (
+    <img
+      className={className}
+      src={isMissing ? placeholderUrl : isOwn ? assetUrl(src) : src}
+      alt={alt}
+      draggable={false}
+      style={{
+        display: "block",
+        flex: "none",
+        width,
+        height,
+        borderRadius: radius,
+        objectFit: fit,
+        background: isWaiting ? `url("${placeholderUrl}") center / cover` : undefined,
+      }}
+      onLoad={() => {
+        if (!isWaiting) return;
+        arrived.add(src);
+        setShown(src);
+      }}
+      onError={() => setFailed(src)}
+    />
+  );
+}

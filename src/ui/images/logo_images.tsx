@@ -1,0 +1,40 @@
+import type { CSSProperties } from "react";
+import { AppImage } from "./app_image.tsx";
+
+interface RoundImageProps {
+  src: string;
+  diameter: number;
+}
+
+export function ExpertAvatarImage({ src, diameter }: RoundImageProps) {
+  return (
+    <AppImage
+      src={src}
+      placeholder="assets/images/common/placeholder/placeholder_expert_logo.png"
+      width={diameter}
+      radius={diameter / 2}
+    />
+  );
+}
+
+export function LeagueLogoImage({ src, diameter }: RoundImageProps) {
+  return (
+    <AppImage
+      src={src}
+      placeholder="assets/images/common/placeholder/placeholder_league_logo.png"
+      width={diameter}
+      radius={diameter / 2}
+    />
+  );
+}
+
+export function TeamLogoImage({ src }: { src: string }) {
+  return (
+    <AppImage src={src} placeholder="assets/images/common/placeholder/placeholder_team_logo.png" width={20} />
+  );
+}
+
+/** A small icon that the server sends inside its reply ("data:image/png;base64,…") or names among the app's own. */
+export function InlineIconImage({ source, fit }: { source: string; fit?: CSSProperties["objectFit"] }) {
+  return <AppImage src={source} width={22} fit={fit} />;
+}

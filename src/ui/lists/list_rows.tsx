@@ -1,0 +1,122 @@
+import {
+  Component,
+  type Key,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+import styles from "./list_rows.module.css";
+import { RowHeights, type RowRange } from "./row_heights.ts";
+import { useScroll } from "./scroll_area.tsx";
+import type { ScrollController } from "./scroll_controller.ts";
+
+/** Rows that come this near to the screen have to be there; */
+const near = 200;
+/** then as many are drawn as reach this far, */
+const ahead = 700;
+/** and taken off when they are further away than this. */
+const away = 1400;
+
+interface ListRowsProps<T> {
+  items: readonly T[];
+  /** Tells the rows apart, also when the list has been loaded anew. */
+  rowKey: (item: T) => Key;
+  children: (item: T, index: number) => ReactNode;
+}
+
+/**
+ * The rows of a long list; only those near the screen are on the page. It stands anywhere inside a `ScrollArea` or
+ * `RefreshList`, below a header or beside other rows. What the user looks at keeps its place when rows come and go.
+ */
+export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
+  const scroll = useScroll();
+  const block = useRef<HTMLDivElement>(null);
+  const [heights] = useState(() => new RowHeights());
+  const keys = items.map(rowKey);
+  const [drawn, setDrawn] = useState({ keys, first: 0, end: 12 });
+  const { first, end } = follow(drawn, keys);
+
+  const drawWhatIsNear = useEffectEvent(() => {
+    const list = scroll.element;
+    if (!list || list.clientHeight === 0) return; // nothing is laid out now
+    const [above, ...rows] = Array.from(block.current!.children, (child) => child.getBoundingClientRect());
+    rows.pop(); // the space below
+    rows.forEach(({ height }, index) => {
+      heights.measure(keys[first + index]!, height);
+    });
+    const screen = list.getBoundingClientRect();
+    const within = (distance: number) =>
+      heights.between(keys, screen.top - distance - above!.top, screen.bottom + distance - above!.top);
+    const isEnough = contains({ first, end }, within(near)) && contains(within(away), { first, end });
+    if (!isEnough) setDrawn({ keys, ...within(ahead) });
+  });
+  useLayoutEffect(() => drawWhatIsNear());
+  useEffect(() => {
+    const list = scroll.element!;
+    const look = () => drawWhatIsNear();
+    list.addEventListener("scroll", look, { passive: true });
+    const sizes = new ResizeObserver(look); // also of what stands above the rows
+    for (const element of [list, ...list.children]) sizes.observe(element);
+    const rows = scroll.addRows((key) => placeOf(key));
+    return () => {
+      list.removeEventListener("scroll", look);
+      sizes.disconnect();
+      rows.dispose();
+    };
+  }, [scroll]);
+
+  const placeOf = useEffectEvent((key: Key) => {
+    const index = keys.indexOf(key);
+    if (index < 0) return undefined;
+    return block.current!.getBoundingClientRect().top + heights.sum(keys.slice(0, index));
+  });
+
+  return (
+    <div ref={block}>
+      <PlaceKeeper scroll={scroll} rows={() => Array.from(block.current!.children).slice(1, -1)} />
+      <div className={styles.space} style={{ height: heights.sum(keys.slice(0, first)) }} />
+      {items.slice(first, end).map((item, index) => (
+        <div key={keys[first + index]} className={styles.row}>
+          {children(item, first + index)}
+        </div>
+      ))}
+      <div className={styles.space} style={{ height: heights.sum(keys.slice(end)) }} />
+    </div>
+  );
+}
+
+/** Which rows are drawn after the list has changed: those that were there before, wherever they stand now. */
+function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] }, keys: readonly Key[]) {
+  for (const key of before.slice((first + end) >> 1, end)) {
+    const index = keys.indexOf(key);
+    if (index < 0) continue;
+    const moved = index - before.indexOf(key);
+    return { first: Math.max(0, first + moved), end: Math.max(0, end + moved) };
+  }
+  return { first, end };
+}
+
+const contains = (outer: RowRange, inner: RowRange) =>
+  inner.first === inner.end || (outer.first <= inner.first && inner.end <= outer.end);
+
+interface PlaceKeeperProps {
+  scroll: ScrollController;
+  rows: () => Element[];
+}
+
+/** Only a class is told before the page changes. */
+class PlaceKeeper extends Component<PlaceKeeperProps> {
+  override getSnapshotBeforeUpdate() {
+    this.props.scroll.hold(this.props.rows());
+    return null;
+  }
+  override componentDidUpdate() {
+    this.props.scroll.restore();
+  }
+  override render() {
+    return null;
+  }
+}

@@ -1,0 +1,28 @@
+import type { ReactNode } from "react";
+import type { Disposable } from "../../kit/disposable.ts";
+import { showFloating } from "./floating_layer.tsx";
+import styles from "./notice_box.module.css";
+
+interface LoadingOverlayOptions {
+  status?: string;
+  /** Takes the place of the spinner. */
+  indicator?: ReactNode;
+}
+
+let shown: Disposable | undefined;
+
+/** Shows that something is under way, over everything; the page below stays usable. Only one is ever visible. */
+export function showLoadingOverlay({ status, indicator }: LoadingOverlayOptions = {}): void {
+  dismissLoadingOverlay();
+  shown = showFloating(
+    <div className={`${styles.box} ${styles.centre}`} role="status">
+      {indicator ?? <span className={styles.spinner} />}
+      {status || <span className={styles.unseen}>加载中</span>}
+    </div>,
+  );
+}
+
+export function dismissLoadingOverlay(): void {
+  shown?.dispose();
+  shown = undefined;
+}

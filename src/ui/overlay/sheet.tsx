@@ -1,0 +1,20 @@
+import { type ReactNode, useRef } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import styles from "./sheet.module.css";
+import { useDragShut } from "./use_drag_shut.ts";
+
+/** A panel that rises from the bottom edge and can be dragged back down. */
+export function Sheet({ background, children }: { background?: string; children: ReactNode }) {
+  const panel = useRef<HTMLDivElement>(null);
+  const { transitionMs } = useRoute();
+  useDragShut(panel);
+  return (
+    <div
+      ref={panel}
+      className={`${styles.sheet} ${background ? styles.filled : ""}`}
+      style={{ background, transitionDuration: `${transitionMs}ms` }}
+    >
+      {children}
+    </div>
+  );
+}

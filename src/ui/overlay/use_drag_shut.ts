@@ -1,0 +1,65 @@
+import { type RefObject, useEffect } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+
+/** A sheet closes when it is let go below this share of its height … */
+const closingShare = 0.3;
+/** … or moves down faster than this, in points for each millisecond. */
+const closingSpeed = 0.5;
+
+/** Lets a finger drag `panel` down; let go far or fast enough, it closes like with the back button. */
+export function useDragShut(panel: RefObject<HTMLElement | null>): void {
+  useEffect(() => {
+    const sheet = panel.current!;
+    const listening = new AbortController();
+    const { signal } = listening;
+    let start: Touch | undefined;
+    let state: "waiting" | "dragging" | "left_alone" = "waiting";
+    let last = { y: 0, time: 0, speed: 0 };
+
+    const begin = (event: TouchEvent) => {
+      start = event.touches[0];
+      state = event.touches.length === 1 ? "waiting" : "left_alone";
+      last = { y: start?.clientY ?? 0, time: event.timeStamp, speed: 0 };
+    };
+    const move = (event: TouchEvent) => {
+      const touch = event.touches[0];
+      if (!touch || !start || state === "left_alone") return;
+      const down = touch.clientY - start.clientY;
+      if (state === "waiting") {
+        const isPullDown = down > Math.abs(touch.clientX - start.clientX);
+        state = isPullDown && !hasOtherUseFor(start.target, sheet) ? "dragging" : "left_alone";
+        if (state === "left_alone") return;
+      }
+      event.preventDefault();
+      last = {
+        y: touch.clientY,
+        time: event.timeStamp,
+        speed: (touch.clientY - last.y) / Math.max(1, event.timeStamp - last.time),
+      };
+      sheet.toggleAttribute("data-dragged", true);
+      sheet.style.translate = `0 ${Math.max(0, down)}px`;
+    };
+    const end = () => {
+      if (state !== "dragging") return;
+      state = "waiting";
+      const share = (last.y - start!.clientY) / sheet.offsetHeight;
+      sheet.toggleAttribute("data-dragged", false);
+      sheet.style.translate = ""; // moves on from here, to its place or out of sight
+      if (share > closingShare || last.speed > closingSpeed) AppRouter.stack.back();
+    };
+    sheet.addEventListener("touchstart", begin, { signal, passive: true });
+    sheet.addEventListener("touchmove", move, { signal, passive: false });
+    sheet.addEventListener("touchend", end, { signal });
+    sheet.addEventListener("touchcancel", end, { signal });
+    return () => listening.abort();
+  }, [panel]);
+}
+
+/** A list that can still scroll up needs the pull itself, and so does one that keeps its scrolling to itself. */
+function hasOtherUseFor(target: EventTarget, sheet: Element): boolean {
+  for (let at = target as Element | null; at && at !== sheet.parentElement; at = at.parentElement) {
+    if (at.scrollTop > 0) return true;
+    if (at.scrollHeight > at.clientHeight && getComputedStyle(at).overscrollBehaviorY === "none") return true;
+  }
+  return false;
+}

@@ -1,0 +1,55 @@
+import type { ReactNode } from "react";
+import type { ScrollController } from "../lists/scroll_controller.ts";
+import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
+import { RefreshList } from "../refresh_list/refresh_list.tsx";
+import type { LoadingState } from "./loading_state.ts";
+import { LoadingStateView, PageEmptyView, PageFailureView } from "./state_views.tsx";
+
+interface PageStateViewProps {
+  state: LoadingState;
+  /** What has been loaded, shown on success. */
+  children: ReactNode;
+  /** In place of the usual loading view, such as a `SkeletonView`. */
+  loadingView?: ReactNode;
+  /** In place of the usual empty view with its text and spacing. */
+  emptyView?: ReactNode;
+  emptyText?: string;
+  emptyTopSpacing?: number;
+  onRetry?: () => void;
+  /** With it the page can be pulled to refresh and, when it has an `onLoadMore`, loads more at its end. */
+  refresher?: PullRefreshController;
+  /** Of the refreshable list. */
+  scroll?: ScrollController;
+  noMoreText?: string;
+}
+
+/** The content of a page, or what stands in its place while it is loading, empty or could not be loaded. */
+export function PageStateView({ state, refresher, scroll, noMoreText, ...views }: PageStateViewProps) {
+  const content = viewOf(state, views);
+  if (!refresher) return content;
+  return (
+    <RefreshList
+      refresher={refresher}
+      scroll={scroll}
+      noMoreText={noMoreText}
+      showsFooter={state === "success"}
+    >
+      {content}
+    </RefreshList>
+  );
+}
+
+type Views = Omit<PageStateViewProps, "state">;
+
+function viewOf(state: LoadingState, views: Views): ReactNode {
+  switch (state) {
+    case "loading":
+      return views.loadingView ?? <LoadingStateView />;
+    case "success":
+      return views.children;
+    case "failure":
+      return <PageFailureView onRetry={views.onRetry} />;
+    case "empty":
+      return views.emptyView ?? <PageEmptyView text={views.emptyText} topSpacing={views.emptyTopSpacing} />;
+  }
+}

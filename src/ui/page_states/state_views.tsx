@@ -1,0 +1,91 @@
+import type { ReactNode } from "react";
+import { Session } from "../../core/session.ts";
+import { AppImage } from "../images/app_image.tsx";
+import styles from "./state_views.module.css";
+
+const emptyImage = "assets/images/common/placeholder/loading_empty.png";
+const errorImage = "assets/images/common/placeholder/loading_error.png";
+
+export function LoadingStateView() {
+  return (
+    <div className={styles.centred} role="status" aria-label="加载中">
+      <AppImage src="assets/images/common/loading_a.gif" width={80} />
+    </div>
+  );
+}
+
+interface PageEmptyViewProps {
+  text?: string;
+  /** Of the picture, in points; 0 leaves it out. */
+  imageSize?: number;
+  /** The space above the picture; without it the picture stands a third of the way down the screen. */
+  topSpacing?: number;
+  /** As high as its content, to stand among other rows. */
+  compact?: boolean;
+  /** Shown below the text. */
+  children?: ReactNode;
+}
+
+export function PageEmptyView({
+  text = "暂无数据",
+  imageSize = 140,
+  topSpacing,
+  compact = false,
+  children,
+}: PageEmptyViewProps) {
+  return (
+    <div className={compact ? styles.compact : styles.from_top} style={{ paddingTop: topSpacing }}>
+      {imageSize > 0 && <AppImage src={emptyImage} width={imageSize} />}
+      <p className={styles.hint}>{text}</p>
+      {children}
+    </div>
+  );
+}
+
+/** A tap anywhere on it tries again. */
+export function PageFailureView({ text = "加载失败", onRetry }: { text?: string; onRetry?: () => void }) {
+  return (
+    <button type="button" className={`${styles.centred} ${styles.failure}`} onClick={onRetry}>
+      <AppImage src={errorImage} width={180} />
+      <span>{text}</span>
+      <span>轻触屏幕 重新加载</span>
+    </button>
+  );
+}
+
+/** In place of what only a signed-in user can see. */
+export function LoginRequiredView({ onLoggedIn }: { onLoggedIn: () => void }) {
+  const login = async () => {
+    if (await Session.ensureLoggedIn()) onLoggedIn();
+  };
+  return (
+    <div className={styles.centred}>
+      <AppImage src={emptyImage} width={180} />
+      <p className={styles.login_text}>您还没有登录</p>
+      <button type="button" className={styles.login_button} onClick={login}>
+        登录
+      </button>
+    </div>
+  );
+}
+
+export const skeletonImages = {
+  live: "assets/images/common/skeleton/skeleton_live.gif",
+  match: "assets/images/common/skeleton/skeleton_match.gif",
+  matchDetail: "assets/images/common/skeleton/skeleton_match_detail.gif",
+  message: "assets/images/common/skeleton/skeleton_message.gif",
+  news: "assets/images/common/skeleton/skeleton_news.gif",
+  plan: "assets/images/common/skeleton/skeleton_plan.gif",
+  matchData: "assets/images/common/skeleton/skeleton_match_data.gif",
+  expertHome: "assets/images/common/skeleton/skeleton_expert_home.gif",
+};
+export type SkeletonLoadingType = keyof typeof skeletonImages;
+
+/** The outline of a page whose content is on its way. */
+export function SkeletonView({ kind = "matchDetail" }: { kind?: SkeletonLoadingType }) {
+  return (
+    <div className={styles.skeleton} role="status" aria-label="加载中">
+      <AppImage src={skeletonImages[kind]} width="100%" height="100%" className={styles.skeleton_image} />
+    </div>
+  );
+}

@@ -1,0 +1,24 @@
+import { Emitter } from "../../kit/emitter.ts";
+
+/** Which of several tabs is selected, shared by a tab bar and its pages. It belongs to the controller of the page. */
+export class TabController {
+  private static count = 0;
+
+  /** Links a tab to its page for screen readers. */
+  readonly id = `tabs_${++TabController.count}`;
+  /** After another tab was selected, by a tap or at the end of a swipe. */
+  readonly changes = new Emitter<number>();
+  /** While the user swipes: where the pages stand, 0.5 being halfway between the first two. */
+  readonly swipes = new Emitter<number>();
+
+  constructor(
+    readonly length: number,
+    public index = 0,
+  ) {}
+
+  select(index: number): void {
+    if (index === this.index || index < 0 || index >= this.length) return;
+    this.index = index;
+    this.changes.emit(index);
+  }
+}

@@ -1,0 +1,88 @@
+import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import type { TabController } from "./tab_controller.ts";
+import styles from "./tab_pages.module.css";
+
+interface TabPagesProps {
+  controller: TabController;
+  /**
+   * Which pages exist besides those on the screen: none, the one on either side, so that it loads ahead, or all that
+   * the user has been to, so that they stay as they were.
+   */
+  keep?: "none" | "neighbours" | "visited";
+  /** One page for each tab. */
+  children: ReactNode;
+}
+
+/** The pages of a tab bar, side by side: a swipe or a tap on a tab moves from one to another. */
+export function TabPages({ controller, keep = "none", children }: TabPagesProps) {
+  const pager = useRef<HTMLDivElement>(null);
+  const selected = useEmitter(controller.changes, () => controller.index);
+  const [onScreen, setOnScreen] = useState({ first: selected, last: selected });
+  const isTravelling = useRef(false);
+
+  useLayoutEffect(() => {
+    const { scrollLeft, clientWidth } = pager.current!;
+    const distance = Math.abs(selected * clientWidth - scrollLeft);
+    if (distance < 1) return;
+    isTravelling.current = true;
+    // A page that is only passed by would load for nothing.
+    const behavior = distance > clientWidth ? "instant" : "smooth";
+    pager.current!.scrollTo({ left: selected * clientWidth, behavior });
+  }, [selected]);
+
+  useEffect(() => {
+    const element = pager.current!;
+    const ends = new AbortController();
+    const options = { passive: true, signal: ends.signal };
+    const position = () => element.scrollLeft / element.clientWidth || 0;
+    const follow = () => {
+      const first = Math.floor(position() + 0.01);
+      const last = Math.ceil(position() - 0.01);
+      setOnScreen((before) => (before.first === first && before.last === last ? before : { first, last }));
+      if (!isTravelling.current) controller.swipes.emit(position());
+    };
+    const settle = () => {
+      isTravelling.current = false;
+      controller.select(Math.round(position()));
+    };
+    element.addEventListener("scroll", follow, options);
+    element.addEventListener("scrollend", settle, options);
+    element.addEventListener("touchstart", () => (isTravelling.current = false), options);
+    return () => ends.abort();
+  }, [controller]);
+
+  return (
+    <div ref={pager} className={styles.pager}>
+      {Children.map(children, (page, index) => {
+        const isShown = index === selected || (onScreen.first <= index && index <= onScreen.last);
+        const isNeighbour = keep === "neighbours" && Math.abs(index - selected) === 1;
+        return (
+          <div
+            className={styles.page}
+            role="tabpanel"
+            id={`${controller.id}_page_${index}`}
+            aria-labelledby={`${controller.id}_tab_${index}`}
+            inert={index !== selected}
+          >
+            <KeptPage isWanted={isShown || isNeighbour} staysAlive={keep === "visited"}>
+              {page}
+            </KeptPage>
+          </div>
+        );
+      })}
+    </div>
+  );
+}
+
+interface KeptPageProps {
+  isWanted: boolean;
+  staysAlive: boolean;
+  children: ReactNode;
+}
+
+function KeptPage({ isWanted, staysAlive, children }: KeptPageProps) {
+  const [wasWanted, setWasWanted] = useState(isWanted);
+  if (isWanted && !wasWanted) setWasWanted(true);
+  return isWanted || (staysAlive && wasWanted) ? children : null;
+}

@@ -1,0 +1,107 @@
+import { type Browser, chromium, type Page } from "playwright-core";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from "vitest";
+import { fingerOn } from "./touch.ts";
+
+let browser: Browser;
+let page: Page;
+let finger: Awaited<ReturnType<typeof fingerOn>>;
+
+beforeAll(async () => {
+  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? "/usr/bin/chromium" });
+});
+afterAll(() => browser.close());
+
+beforeEach(async () => {
+  page = await browser.newPage({ viewport: { width: 375, height: 814 }, hasTouch: true, isMobile: true });
+  finger = await fingerOn(page);
+  await page.goto(`${process.env.APP_URL}/test`);
+});
+afterEach(() => page.close());
+
+async function openMatches() {
+  await page.getByText("2,000 场比赛").click();
+  await page.locator("[data-match]").first().waitFor();
+}
+
+const top = async (selector: string) => (await page.locator(selector).first().boundingBox())!.y;
+
+test("a pull refreshes the list when it goes far enough, and the header closes again", async () => {
+  await openMatches();
+  const atRest = await top("h2:has-text('今天')");
+  const listTop = () => top("h2:has-text('今天')");
+  const pull = (distance: number) =>
+    finger.drag({ from: [180, 200], to: [180, 200 + distance], holds: true });
+
+  await pull(60);
+  expect(await listTop()).toBeGreaterThan(atRest + 10);
+  await finger.lift();
+  await page.waitForTimeout(400);
+  expect(await listTop()).toBe(atRest);
+
+  await pull(250);
+  await finger.lift();
+  await page.waitForTimeout(400);
+  expect(await listTop()).toBe(atRest + 60);
+  await expect.poll(listTop, { timeout: 3_000 }).toBe(atRest);
+});
+
+test("a long list draws the rows near the screen and keeps its place when rows above it leave", async () => {
+  await openMatches();
+  for (let swipe = 0; swipe < 3; swipe++) await finger.drag({ from: [180, 700], to: [180, 200] });
+  await page.waitForTimeout(1_000);
+  const seen = await page
+    .locator("[data-match]")
+    .evaluateAll((rows) =>
+      rows.find((row) => row.getBoundingClientRect().top > 200)!.getAttribute("data-match"),
+    );
+  const row = `[data-match="${seen}"]`;
+  const before = await top(row);
+  const score = () => page.locator(`${row} b`).textContent();
+  const scoreBefore = await score();
+  await expect.poll(score, { timeout: 8_000 }).not.toBe(scoreBefore);
+  expect(Math.abs((await top(row)) - before)).toBeLessThan(1);
+  expect(await page.locator("[data-match]").count()).toBeLessThan(60);
+
+  await page.getByText("第 1001 场").click();
+  await expect.poll(() => top('[data-match="1001"]')).toBeCloseTo(80, 0);
+  await page.getByRole("button", { name: "返回" }).last().click();
+  await expect.poll(() => page.locator("[data-match]").count()).toBe(0);
+});
+
+test("the end of a list loads more, offers to try again and says when there is no more", async () => {
+  await page.getByText("失败重试").click();
+  await page.locator("article").first().waitFor();
+  const scrollUntil = async (isReached: () => Promise<boolean>) => {
+    while (!(await isReached())) await finger.drag({ from: [180, 700], to: [180, 100] });
+  };
+  const retry = page.getByText("点击重试");
+  await scrollUntil(() => retry.isVisible());
+  await retry.click();
+  await scrollUntil(() => page.getByText("没有更多内容了").isVisible());
+  await scrollUntil(async () => (await page.locator("article").last().textContent())!.startsWith("60"));
+});
+
+test("a swipe moves to the next tab", async () => {
+  const tabs = page.locator("figure", { hasText: "TabPages" });
+  await tabs.scrollIntoViewIfNeeded();
+  await page.waitForTimeout(500);
+  const { x, y, width, height } = (await tabs.boundingBox())!;
+  const line = y + height - 40;
+  await finger.drag({ from: [x + width - 40, line], to: [x + 40, line] });
+  await expect.poll(() => tabs.getByRole("tab", { selected: true }).textContent()).toBe("进行中");
+  await expect
+    .poll(() => tabs.getByRole("tabpanel").allTextContents())
+    .toEqual(["", "", "进行中", "", "", "", "", ""]);
+});
+
+test("nothing is wider than a narrow screen", async () => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  const tooWide = await page
+    .locator("figure > div")
+    .evaluateAll((stages) =>
+      stages
+        .filter((stage) => stage.scrollWidth > stage.clientWidth)
+        .map((stage) => stage.parentElement!.textContent),
+    );
+  expect(tooWide).toEqual([]);
+});
