@@ -1,5 +1,8 @@
 import { installPackages, quickChecks, run } from "./tools.mjs";
 
 installPackages();
-const results = await Promise.all([...quickChecks(), run("tests", ["vitest", "run", "--reporter=dot"])]);
+const results = await Promise.all([
+  ...quickChecks(),
+  run("tests", ["vitest", "run", "--project", "code", "--project", "views", "--reporter=dot"]),
+]);
 process.exit(results.every(Boolean) ? 0 : 1);

@@ -39,3 +39,22 @@ export const quickChecks = () => [
   run("types", ["tsc", "-p", "."]),
   run("lint and format", ["biome", "check", "."]),
 ];
+
+const findsChromium = () =>
+  ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"].some(
+    (name) => spawnSync(name, ["--version"]).status === 0,
+  ) || existsSync(process.env.CHROMIUM ?? "/Applications/Google Chrome.app");
+
+/** Takes Chromium from the system's packages where there are some and it may. Tells whether there is a browser. */
+export async function installChromium() {
+  if (findsChromium()) return true;
+  if (process.getuid?.() !== 0 || spawnSync("apt-get", ["--version"]).status !== 0) return false;
+  console.log("Installing Chromium …");
+  const install =
+    "apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk";
+  spawnSync("sh", ["-c", install], {
+    stdio: ["ignore", "ignore", "inherit"],
+    env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
+  });
+  return findsChromium();
+}

@@ -1,3 +1,4 @@
+import { Settings } from "../../core/config/settings.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { BackButton } from "../../platform/back_button.ts";
@@ -13,7 +14,7 @@ export function startNavigation(): void {
   BackButton.follow({ depth: () => stack.routes.length, back: () => stack.back() });
   stack.changes.on(() => BackButton.sync());
 
-  if (import.meta.env.DEV) {
+  if (Settings.isDemo) {
     openPageOfAddress();
     addEventListener("hashchange", openPageOfAddress);
   }

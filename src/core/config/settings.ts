@@ -63,6 +63,8 @@ const backend = environment.VITE_BACKEND ?? (environment.DEV ? "demo" : "live");
 const main = backend === "demo" ? demo : live;
 
 export const Settings = {
+  /** With the demo backend the app opens pages by their address, and shows its parts at "/#/test". */
+  isDemo: backend === "demo",
   addresses: { prod: addressesOn(main), test: addressesOn(test) },
   /** Agreements and policies stand below this address in every environment. */
   agreementBase: `${main.web}/agreements`,

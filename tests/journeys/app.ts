@@ -1,0 +1,48 @@
+import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import { type PreviewServer, preview } from "vite";
+import { afterAll, afterEach, beforeAll } from "vitest";
+import { chromiumPath } from "../chromium.ts";
+
+/**
+ * The built app, for the journeys of one file: with a demo backend of its own, so that they can break it.
+ * APP_URL names an app that is running already, such as the one of `npm start`.
+ */
+export let appUrl = process.env.APP_URL ?? "";
+
+let server: PreviewServer | undefined;
+let browser: Browser;
+
+beforeAll(async () => {
+  if (!appUrl) {
+    server = await preview({ preview: { host: "127.0.0.1", port: 0, strictPort: false }, logLevel: "error" });
+    appUrl = new URL(server.resolvedUrls!.local[0]!).origin;
+  }
+  browser = await chromium.launch({ executablePath: chromiumPath() });
+});
+
+afterEach(async () => {
+  await Promise.all(browser.contexts().map((context) => context.close()));
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+/** A phone that has just opened the app, at a page's path if one is given. */
+export async function openApp(path = "", options: BrowserContextOptions = {}): Promise<Page> {
+  const phone = await browser.newContext({
+    viewport: { width: 375, height: 814 },
+    hasTouch: true,
+    isMobile: true,
+    ...options,
+  });
+  const page = await phone.newPage();
+  await page.goto(path === "" ? appUrl : `${appUrl}/#${path}`);
+  return page;
+}
+
+/** Orders something of the demo backend, such as `demo("fault", { kind: "status", status: 500 })`. */
+export async function demo(control: string, order: object = {}): Promise<void> {
+  await fetch(`${appUrl}/demo/${control}`, { method: "POST", body: JSON.stringify(order) });
+}
