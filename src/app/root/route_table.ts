@@ -49,8 +49,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/about": page(soon),
     "/my/coupons": page(soon),
     "/my/contact": page(soon),
-    "/my/focus": page(soon),
-    "/my/focus/teamList": page(soon),
+    "/my/focus": page(() => import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage)),
+    "/my/focus/teamList": page(() =>
+      import("../../user/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
+    ),
 
     // The wallet
     "/my/order": page(soon),
