@@ -13,6 +13,9 @@ import {
 /** For the pages that have not been built: name a page's own file in its row instead. */
 const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSoonPage);
 
+const leagueFilter = () =>
+  import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
+
 const atOnce = { transitionMs: 0 };
 
 /** Every page of the app by its path. */
@@ -63,8 +66,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/creditsOrder": page(soon),
 
     // Matches and the data centre
-    "/match/filter": page(soon),
-    "/match/bas/filter": page(soon),
+    "/match/filter": page(leagueFilter),
+    "/match/bas/filter": page(leagueFilter),
     "/competition/competitiondetail": page(soon, {
       read: (args) => ({ sport: "football", ...readMatch(args) }),
     }),
