@@ -17,6 +17,9 @@ export class AppConfigStore extends Controller {
   /** Users whose log is shown in the app. */
   logUsers: readonly string[] = [];
   readonly shareDomains = new ShareDomains();
+  /** Whether the lists show odds before a match, and whose; without a choice those of the first company. */
+  showsOdds = false;
+  oddsCompanyId?: number;
 
   /** Run after every load of the entries: what depends on them is loaded anew. */
   afterLoad: () => Promise<void> = async () => {};

@@ -63,10 +63,12 @@ function openList(channelId: number) {
   const channel = channelsWith([]).find(({ id }) => id === channelId)!;
   const page = openController(new MatchSubChannelController(parent, channel));
   const list = openController(new MatchListController(page, page.days[0]));
-  const toRow = vi.spyOn(list.scroll, "toRow").mockResolvedValue();
+  const goesTo = vi.fn();
+  for (const way of ["toRow", "glideToRow"] as const)
+    vi.spyOn(list.scroll, way).mockImplementation(async (id) => goesTo(id));
   /** What the user sees: the state, or the ids of the matches. */
   const shown = () => (list.loadState === "success" ? list.matches.map(({ id }) => id) : list.loadState);
-  return { page, list, toRow, shown };
+  return { page, list, goesTo, shown };
 }
 
 test("the newest reply is shown, and a failed reload changes nothing", async () => {
@@ -110,25 +112,29 @@ test("a list keeps itself current while it is seen, and catches up when the user
 });
 
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
-  const { page, list, toRow } = openList(1003);
-  const day = [match(1, { status: "7" }), match(2, { status: "3" }), match(3)];
-  /** The view calls this whenever it has drawn. */
-  const goesTo = () => {
-    toRow.mockClear();
+  const { page, list, goesTo } = openList(1003);
+  const ended = { status: "7" };
+  /** Where the list has gone since the last time. The view calls the controller whenever it has drawn. */
+  const goals = () => {
     list.scrollToFocusIfWanted();
-    return toRow.mock.calls[0]?.[0];
+    return goesTo.mock.calls.splice(0).flat();
   };
-  expect(goesTo()).toBeUndefined();
-  await answer("matchAll", day);
-  expect(goesTo()).toBe(2);
+  expect(goals()).toEqual([]);
+  await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
+  expect(goals()).toEqual([2]);
   list.setSeen(true);
-  await answer("matchAll", day);
-  expect(goesTo()).toBeUndefined();
+  await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
+  expect(goals()).toEqual([]);
   MainTabEvents.tappedTwice.emit(matchTab);
-  await answer("matchAll", [day[0], match(2, { status: "7" }), day[2]]);
-  expect(goesTo()).toBe(3);
+  await answer("matchAll", [match(1, ended), match(2, ended), match(3), match(4)]);
+  expect(goals()).toEqual([2, 3]);
   page.applyFilter({ mode: MatchFilterMenuType.all });
-  expect(goesTo()).toBe(3);
+  expect(goals()).toEqual([3]);
+  await answer("matchAll", [match(1, ended)]);
+  void list.refresher.refresh();
+  await answer("matchAll", [match(1, ended), match(4)]);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(goals()).toEqual([4]);
 });
 
 test("a filter applies at once, to what is shown and to what is on its way", async () => {

@@ -6,6 +6,7 @@ import {
   optional,
   record,
   text,
+  textOrNumber,
   withDefault,
 } from "../../core/json/schema.ts";
 
@@ -82,7 +83,7 @@ export const MatchSummaryModel = record({
   video: int,
   locationCn: text,
   planCnt: int,
-  planCntShow: anyAsText,
+  planCntShow: textOrNumber,
   /** The page with the match's animation. */
   dhUrl: text,
   // the match's numbers in three lottery programmes
@@ -138,7 +139,7 @@ export const BasketballMatchSummaryModel = record({
   video: int,
   jcNo: text,
   planCnt: int,
-  planCntShow: anyAsText,
+  planCntShow: textOrNumber,
 });
 export type BasketballMatchSummaryModel = Infer<typeof BasketballMatchSummaryModel>;
 
