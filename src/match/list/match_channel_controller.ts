@@ -5,7 +5,9 @@ import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
+import { MatchSportsType } from "./match_models.ts";
 import type { MatchSport } from "./match_sports.ts";
+import { showTeamFocusTip } from "./team_focus_tip.ts";
 
 /** The channels of one sport. */
 export class MatchChannelController extends Controller {
@@ -37,6 +39,7 @@ export class MatchChannelController extends Controller {
   onTabChanged(index: number): void {
     const key = this.channels[index]!.title;
     Analytics.trackEvent("match_tab_click", `{channel:${this.sport.title} index: ${index}, key: ${key}}`);
+    if (index === 0 && this.sport.id === MatchSportsType.football) void showTeamFocusTip();
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */
