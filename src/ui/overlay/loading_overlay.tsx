@@ -26,3 +26,16 @@ export function dismissLoadingOverlay(): void {
   shown?.dispose();
   shown = undefined;
 }
+
+const momentMs = 300;
+
+/** Shows that `work` is under way, unless it is done in a moment. */
+export async function showLoadingWhile<T>(work: Promise<T>): Promise<T> {
+  const showing = setTimeout(showLoadingOverlay, momentMs);
+  try {
+    return await work;
+  } finally {
+    clearTimeout(showing);
+    dismissLoadingOverlay();
+  }
+}

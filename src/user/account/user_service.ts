@@ -47,10 +47,10 @@ export class UserService extends Controller {
     return reply.data;
   }
 
-  /** Every way of signing in ends here. */
-  async onLoggedIn(token: string): Promise<void> {
+  /** Every way of signing in ends here. Binding a phone brings the same user another token. */
+  async onLoggedIn(token: string, userId = ""): Promise<void> {
     if (token === "") return;
-    if (Session.isSignedIn) await this.forget();
+    if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
     await AppNetwork.applyIdentityHeaders(token);
     await StorageService.setString(tokenKey, token);
