@@ -92,6 +92,7 @@ export class UserService extends Controller {
 
   /** Nothing of the user stays, neither here nor in any other service. */
   private async forget(): Promise<void> {
+    AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     await Session.forgetUser();
     this.setUser(null);
     this.setCouponCounts(0, 0);
