@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { askDemo, demo, openApp } from "./app.ts";
 
 beforeEach(() => demo("reset"));
@@ -21,6 +21,14 @@ async function enterPhone(page: Page, phone: string) {
   await see(page, `验证码已发送：${phone}`);
 }
 
+/** The code that the backend has sent for a purpose and a phone, as soon as it has. */
+const sentCode = (key: string) =>
+  vi.waitFor(async () => {
+    const code = (await askDemo("codes"))[key];
+    if (!code) throw new Error(`No code was sent for ${key}`);
+    return code;
+  });
+
 const enterCode = (page: Page, code: string) => write(page, "验证码", code);
 
 test("a member-only tap goes on where it was, once the user has signed in", async () => {
@@ -30,7 +38,7 @@ test("a member-only tap goes on where it was, once the user has signed in", asyn
   await tap(page, "手机号登录");
   await onTop(page).getByLabel("同意协议").tap();
   await enterPhone(page, phone);
-  const code = (await askDemo("codes"))[`1:${phone}`]!;
+  const code = await sentCode(`1:${phone}`);
 
   await tap(page, "关闭");
   await tap(page, "关闭");
@@ -41,7 +49,7 @@ test("a member-only tap goes on where it was, once the user has signed in", asyn
   await tap(page, "手机号登录");
   await onTop(page).getByLabel("同意协议").tap();
   await enterPhone(page, phone);
-  expect((await askDemo("codes"))[`1:${phone}`]).toBe(code); // a fresh one isn't sent again
+  expect(await sentCode(`1:${phone}`)).toBe(code); // a fresh one isn't sent again
   await enterCode(page, code === "111111" ? "222222" : "111111");
   await see(page, "验证码错误，请重新输入");
   await demo("fault", { kind: "refuse", path: "/user/usr-do/login", tip: "验证码已过期，请重新获取" });
@@ -60,7 +68,7 @@ test("a WeChat account binds a phone to sign in; after the logout nothing of it 
   await tap(page, "同意并继续");
   await tap(page, "同意");
   await enterPhone(page, phone);
-  await enterCode(page, (await askDemo("codes"))[`2:${phone}`]!);
+  await enterCode(page, await sentCode(`2:${phone}`));
   await onTop(page).and(page.locator('[data-route="/my/bindExpertCode"]')).waitFor();
   await page.goBack();
   await onTop(page).and(page.locator('[data-route="/main"]')).waitFor();
