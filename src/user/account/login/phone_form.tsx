@@ -1,4 +1,5 @@
 import type { FormEvent } from "react";
+import { PrimaryButton } from "../../../ui/controls/primary_button.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
 import { AppTextInput } from "../../../ui/inputs/app_text_input.tsx";
 import styles from "./phone_form.module.css";
@@ -41,9 +42,7 @@ export function PhoneForm({ title, note, phone, onPhone, onNext }: PhoneFormProp
           </button>
         )}
       </div>
-      <button type="submit" className={styles.next}>
-        下一步
-      </button>
+      <PrimaryButton type="submit">下一步</PrimaryButton>
     </form>
   );
 }
