@@ -52,6 +52,7 @@ export class UserService extends Controller {
     if (token === "") return;
     if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
+    Session.userId = userId; // the record may be long in coming
     await AppNetwork.applyIdentityHeaders(token);
     await StorageService.setString(tokenKey, token);
     await this.loadUserInfo();
