@@ -11,6 +11,7 @@ import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { MatchFocusService } from "../match/list/match_focus_service.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
+import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
 import { UserService } from "../user/account/user_service.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
@@ -30,6 +31,7 @@ export async function startUp(): Promise<void> {
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   void attempt("backend keys", () => PayloadCipher.loadKeys());
   AppNetwork.handInRealNameStep(askForRealName);
+  if (Settings.isDemo) VendorScreens.handInStandIn(showVendorSheet);
   await attempt("services", registerServices);
   startNavigation();
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
@@ -59,6 +61,12 @@ async function attempt(step: string, run: () => unknown): Promise<void> {
     console.error(`Start-up: ${step} failed`, error);
     AppLogger.error("Global", `Start-up: ${step} failed`, undefined, error);
   }
+}
+
+/** A browser has no vendor's app to open. */
+async function showVendorSheet(screen: VendorScreen): Promise<VendorOutcome> {
+  const sheet = await import("../ui/dialogs/vendor_sheet.tsx");
+  return sheet.showVendorSheet(screen);
 }
 
 /** The backend refuses a call until the user has proved the real name. */

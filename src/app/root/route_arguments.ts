@@ -38,6 +38,9 @@ export function readMatchExpertRank(args: unknown) {
   };
 }
 
+/** Without an id the page is about the user who is signed in. */
+export const readUser = (args: unknown) => ({ userId: textOf(argumentMap(args).userId) || undefined });
+
 export const readMessageType = (args: unknown) => ({ type: textOf(argumentMap(args).type) });
 
 /** The records that an expert's home page hands to the pages it opens. */

@@ -8,6 +8,7 @@ import {
   readMatch,
   readMatchExpertRank,
   readMessageType,
+  readUser,
 } from "./route_arguments.ts";
 
 /** For the pages that have not been built: name a page's own file in its row instead. */
@@ -23,8 +24,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
     "/agree": page(soon, atOnce),
     "/main": page(() => import("../shell/main_shell.tsx").then((file) => file.MainShell), atOnce),
-    "/login": page(soon),
-    "/login/mobileBind": page(soon),
+    "/login": page(() => import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage)),
+    "/login/mobileBind": page(
+      () => import("../../user/account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
+      { read: readUser },
+    ),
     "/test": page(() => import("../../ui/gallery/gallery_page.tsx").then((file) => file.GalleryPage)),
     "/test/message_aggregation": page(soon),
     "/test/log_viewer": page(soon),

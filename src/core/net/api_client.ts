@@ -8,6 +8,7 @@ import type { Schema } from "../json/schema.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { ApiResponse } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
+import { envelopeMessageOr } from "./error_text.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
@@ -75,6 +76,15 @@ class NetworkClient {
       else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
       return reply;
     });
+  }
+
+  /** Like `post`, for what the user is waiting for: a call that fails without a tip says so as well. */
+  async submit<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
+    const reply = await this.post(path, options);
+    if (!reply.success && reply.tip === "" && reply.code !== realNameCode) {
+      showToastMessage(envelopeMessageOr(reply, failureText));
+    }
+    return reply;
   }
 
   /** Sends pictures and other files; the reply's data tells their addresses. */

@@ -12,7 +12,7 @@ async function recordsOf(businessPath: string) {
     address: `https://api.example.com/x?token=${token}&id=1`,
     businessPath,
     headers: { Authorization: token, uuid: "u" },
-    body: JSON.stringify({ d: { token, id: 1 }, inner: JSON.stringify({ token }) }),
+    body: JSON.stringify({ d: { token, tokenCode: token, id: 1 }, inner: JSON.stringify({ token }) }),
   };
   const sending = RequestLog.follow(request, () => Promise.reject(new TransportError("x", 500, `{"a":1}`)));
   await expect(sending).rejects.toThrow("x");

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
@@ -123,6 +124,7 @@ test("it goes to the first unfinished match when it opens, is refreshed or filte
   await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
   expect(goals()).toEqual([2]);
   list.setSeen(true);
+  void list.load();
   await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
   expect(goals()).toEqual([]);
   MainTabEvents.tappedTwice.emit(matchTab);
@@ -146,6 +148,7 @@ test("a filter applies at once, to what is shown and to what is on its way", asy
   ]);
   expect([shown(), list.hiddenCount]).toEqual([[2, 3], 1]);
   list.setSeen(true);
+  void list.load();
   await page.applyFilterMode(MatchFilterMenuType.lottery);
   expect([shown(), list.hiddenCount]).toEqual([[3], 2]);
   await answer("matchAll", [match(1)]);
@@ -217,4 +220,24 @@ test("关注 belongs to the user", async () => {
   enter("");
   await vi.advanceTimersByTimeAsync(0);
   expect([shown(), calls.length]).toEqual(["empty", 0]);
+});
+
+test("the channels of the editors are known from the last time", async () => {
+  const titles = ({ channels, tabs }: MatchChannelController) =>
+    channels.map(({ title }, index) => (index === tabs.index ? `[${title}]` : title)).join(" ");
+  const entry = (id: number, title: string, content = title) =>
+    ResourceConfigItem.create({ id, title, content });
+  const first = openController(new MatchChannelController(football));
+  await answer("list", null);
+  expect(titles(first)).toBe("关注 [全部] 进行中 赛程 赛果");
+
+  const second = openController(new MatchChannelController(football));
+  await answer("list", [entry(1, "英超"), entry(2, "中超"), entry(3, "西甲", "")]);
+  expect(titles(second)).toBe("关注 [英超] 中超 全部 进行中 赛程 赛果");
+
+  const third = openController(new MatchChannelController(football));
+  expect(titles(third)).toBe("关注 [英超] 中超 全部 进行中 赛程 赛果");
+  third.tabs.select(2);
+  await answer("list", [entry(4, "世界杯"), entry(1, "英超"), entry(2, "中超")]);
+  expect(titles(third)).toBe("关注 世界杯 英超 [中超] 全部 进行中 赛程 赛果");
 });

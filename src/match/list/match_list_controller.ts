@@ -17,6 +17,8 @@ import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
 const reloadMs = 30_000;
+/** A list that was loaded less than this ago needn't catch up when the user comes to it. */
+const freshMs = 5_000;
 
 /** Until the header of a pull has gone. */
 const pullHeaderMs = 600;
@@ -38,6 +40,7 @@ export class MatchListController extends Controller {
 
   /** The last reply, whole. */
   private loaded: readonly ListedMatch[] = [];
+  private loadedAt = 0;
   private isSeen = false;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToFocus: WayToFocus | null = "jump";
@@ -72,7 +75,7 @@ export class MatchListController extends Controller {
     if (!isSeen) return;
     Container.find(MatchMainController).list = this;
     this.page.renewDays();
-    if (this.loadState !== LoadingState.loading) void this.load();
+    if (this.loadState !== LoadingState.loading && Date.now() - this.loadedAt > freshMs) void this.load();
     if (this.page.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
   }
 
@@ -80,6 +83,7 @@ export class MatchListController extends Controller {
     const { channel, sport } = this.page;
     const reply = await this.loads.run(() => channel.load(sport.lists, this.day?.dateId ?? ""));
     if (!reply) return; // overtaken, or the list is gone
+    this.loadedAt = Date.now();
     if (reply.success) this.show(reply.data ?? []);
     else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
     this.notify("match_list");

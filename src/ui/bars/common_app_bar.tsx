@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { assetUrl } from "../images/asset_url.ts";
 import { BackArrowButton } from "./back_arrow_button.tsx";
 import styles from "./bars.module.css";
 
@@ -22,5 +23,14 @@ export const CommonAppBar = ({ title, actions, background = "#ffffff" }: CommonA
 export const TransparentAppBar = () => (
   <header className={`${styles.bar} ${styles.transparent}`}>
     <BackArrowButton />
+  </header>
+);
+
+/** For a step of its own, such as signing in: only a cross. */
+export const CloseAppBar = ({ onClose }: { onClose: () => void }) => (
+  <header className={`${styles.bar} ${styles.transparent}`}>
+    <button type="button" aria-label="关闭" className={styles.back} onClick={onClose}>
+      <img src={assetUrl("assets/images/common/close_black.png")} alt="" width={18} height={18} />
+    </button>
   </header>
 );

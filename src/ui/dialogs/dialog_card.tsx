@@ -11,8 +11,9 @@ interface DialogCardProps {
   contentStyle?: CSSProperties;
   /** Stands below the content. */
   extra?: ReactNode;
-  /** Each closes the dialog with its result. */
+  /** Each closes the dialog with its result, unless `onTap` does something else. */
   buttons: readonly { text: string; result: DialogResult }[];
+  onTap?: (result: DialogResult) => void;
   stacked?: boolean;
   className?: string;
   style?: CSSProperties;
@@ -22,6 +23,7 @@ interface DialogCardProps {
 export function DialogCard(props: DialogCardProps) {
   const { title, content, contentStyle, extra, buttons, stacked, className = "", style } = props;
   const route = useRoute();
+  const { onTap = (result: DialogResult) => route.close(result) } = props;
   const titleId = useDialogTitleId();
   return (
     <div className={`${styles.card} ${className}`} style={style}>
@@ -41,7 +43,7 @@ export function DialogCard(props: DialogCardProps) {
       {buttons.length > 0 && (
         <div className={`${styles.buttons} ${stacked ? styles.stacked : ""}`}>
           {buttons.map(({ text, result }) => (
-            <button key={result} type="button" data-result={result} onClick={() => route.close(result)}>
+            <button key={result} type="button" data-result={result} onClick={() => onTap(result)}>
               {text}
             </button>
           ))}

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { showFloating } from "./floating_layer.tsx";
 import styles from "./notice_box.module.css";
 
@@ -25,4 +25,15 @@ export function showLoadingOverlay({ status, indicator }: LoadingOverlayOptions 
 export function dismissLoadingOverlay(): void {
   shown?.dispose();
   shown = undefined;
+}
+
+const momentMs = 300;
+
+/** Shows that something is under way until the answer is disposed; nothing when that is in a moment. */
+export function showLoadingSoon(): Disposable {
+  const showing = setTimeout(showLoadingOverlay, momentMs);
+  return disposable(() => {
+    clearTimeout(showing);
+    dismissLoadingOverlay();
+  });
 }

@@ -47,11 +47,12 @@ export class UserService extends Controller {
     return reply.data;
   }
 
-  /** Every way of signing in ends here. */
-  async onLoggedIn(token: string): Promise<void> {
+  /** Every way of signing in ends here. Binding a phone brings the same user another token. */
+  async onLoggedIn(token: string, userId = ""): Promise<void> {
     if (token === "") return;
-    if (Session.isSignedIn) await this.forget();
+    if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
+    Session.userId = userId; // the record may be long in coming
     await AppNetwork.applyIdentityHeaders(token);
     await StorageService.setString(tokenKey, token);
     await this.loadUserInfo();
@@ -92,6 +93,7 @@ export class UserService extends Controller {
 
   /** Nothing of the user stays, neither here nor in any other service. */
   private async forget(): Promise<void> {
+    AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     await Session.forgetUser();
     this.setUser(null);
     this.setCouponCounts(0, 0);

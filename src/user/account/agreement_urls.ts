@@ -1,0 +1,13 @@
+import { Settings } from "../../core/config/settings.ts";
+
+const agreementUrl = (page: string) => `${Settings.agreementBase}/${page}.html?from=app`;
+
+export const serviceAgreementUrl = agreementUrl("serviceAgreement");
+export const privacyPolicyUrl = agreementUrl("privacyPolicy");
+export const minorPolicyUrl = agreementUrl("less18Policy");
+
+/** What a user agrees to by signing in. */
+export const loginAgreements = [
+  { title: "服务协议", url: serviceAgreementUrl },
+  { title: "隐私政策", url: privacyPolicyUrl },
+];

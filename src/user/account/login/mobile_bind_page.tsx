@@ -1,0 +1,27 @@
+import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useController } from "../../../kit/use_controller.tsx";
+import { CloseAppBar } from "../../../ui/bars/common_app_bar.tsx";
+import styles from "./login_page.module.css";
+import { MobileBindController } from "./mobile_bind_controller.ts";
+import { PhoneForm } from "./phone_form.tsx";
+
+export function MobileBindPage({ userId }: { userId?: string }) {
+  const route = useRoute();
+  const controller = useController(MobileBindController, {
+    id: "mobile_bind",
+    tag: String(route.key),
+    factory: () => new MobileBindController(userId, route),
+  });
+  return (
+    <div className={styles.page}>
+      <CloseAppBar onClose={() => controller.leave()} />
+      <PhoneForm
+        title="绑定手机号"
+        note="请输入您要绑定的手机号"
+        phone={controller.phoneInput}
+        onPhone={(text) => controller.enterPhone(text)}
+        onNext={() => controller.next()}
+      />
+    </div>
+  );
+}
