@@ -1,5 +1,6 @@
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
@@ -58,8 +59,9 @@ export class MatchChannelController extends Controller {
   /** The ids of the leagues of the first level; null when they can't be loaded. */
   async loadLeagues(): Promise<ReadonlySet<number> | null> {
     if (!this.level1Leagues) {
-      const { data } = await fetchMatchLeagues(this.sport.id);
-      if (data) this.level1Leagues = new Set(data.level1List.map(({ leagueId }) => leagueId));
+      const reply = await fetchMatchLeagues(this.sport.id);
+      if (reply.data) this.level1Leagues = new Set(reply.data.level1List.map(({ leagueId }) => leagueId));
+      else showFailure(reply);
     }
     return this.level1Leagues;
   }

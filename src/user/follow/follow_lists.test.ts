@@ -4,6 +4,7 @@ import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { ExpertFollows, followExperts, TeamFollows } from "./follows.ts";
 import { MyFocusExpertController, MyFocusTeamController } from "./my_focus_controller.ts";
 import { TeamPickerController } from "./team_picker_controller.ts";
@@ -16,6 +17,7 @@ let experts: string[];
 let teams: string[];
 let isDown: boolean;
 let calls: string[];
+let toasts: string[];
 
 beforeEach(async () => {
   vi.useFakeTimers();
@@ -25,6 +27,8 @@ beforeEach(async () => {
   teams = ["1"];
   isDown = false;
   calls = [];
+  toasts = [];
+  vi.spyOn(Toasts, "show").mockImplementation((text) => void toasts.push(text));
   vi.spyOn(AppNetwork, "post").mockImplementation(async (path, { data, model } = {}) => {
     const name = path.split("/").at(-1)!;
     calls.push(name);
@@ -104,8 +108,10 @@ test("a failure is no empty list, and keeps what is shown", async () => {
   isDown = true;
   void list.load();
   void list.refresher.loadMore();
-  expect(await Promise.all([ExpertFollows.set("e1", false), settle()])).toEqual([false, expect.anything()]);
+  void ExpertFollows.set("e1", false);
+  await settle();
   expect([list.loadState, list.items.length, list.items[0]!.focus]).toEqual(["success", 20, 1]);
+  expect(toasts).toEqual(["请求失败"]);
   expect(list.refresher.footer).toBe("failed");
 });
 

@@ -1,4 +1,5 @@
 import type { ApiResponse } from "../../core/net/api_response.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -32,9 +33,10 @@ export class Follows {
     this.running.add(id);
     try {
       if (!(await Session.ensureLoggedIn())) return undefined;
-      const { success } = await this.save(id, follows);
-      if (success) this.changes.emit({ id, follows });
-      return success;
+      const reply = await this.save(id, follows);
+      if (reply.success) this.changes.emit({ id, follows });
+      else showFailure(reply);
+      return reply.success;
     } finally {
       this.running.delete(id);
     }

@@ -1,3 +1,4 @@
+import { showFailure } from "../../../core/net/error_text.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
@@ -83,12 +84,17 @@ export class LeagueFilterController extends Controller {
 
   /** When it isn't known which leagues these are, it asks again; what the user picks meanwhile counts instead. */
   async selectLevelOne(): Promise<void> {
-    if (this.level1.size === 0 && !(await this.loadLeagues())) return;
+    if (this.level1.size === 0) {
+      const reply = await this.loadLeagues();
+      if (!reply) return;
+      if (!reply.success) return showFailure(reply);
+    }
     this.select(idsOf(this.leaguesOn(this.tabs.index).filter(({ id }) => this.level1.has(id))), true);
   }
 
   private async start(): Promise<void> {
-    if (!(await this.loadLeagues())) this.arrange([]);
+    await this.loadLeagues();
+    if (this.leagues.length === 0) this.arrange([]); // the page goes on without an answer
     const { selected } = this.list;
     // An empty basketball list offers every league, an empty football list none.
     const startsFull = !selected || (selected.size === 0 && this.sport.id === MatchSportsType.basketball);
@@ -97,13 +103,13 @@ export class LeagueFilterController extends Controller {
     this.notify("match_filter");
   }
 
-  /** Without an answer the page goes on with no hot leagues and none of the first level. */
-  private async loadLeagues(): Promise<boolean> {
+  private async loadLeagues() {
     const reply = await this.loads.run(() => fetchMatchLeagues(this.sport.id));
-    if (!reply?.data) return false;
-    this.level1 = new Set(reply.data.level1List.map(({ leagueId }) => leagueId));
-    this.arrange(reply.data.hotList);
-    return true;
+    if (reply?.data) {
+      this.level1 = new Set(reply.data.level1List.map(({ leagueId }) => leagueId));
+      this.arrange(reply.data.hotList);
+    }
+    return reply;
   }
 
   private arrange(hot: readonly ListLeagueModel[]): void {
