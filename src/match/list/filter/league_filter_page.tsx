@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController } from "../../../kit/use_controller.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
@@ -53,22 +54,23 @@ export function LeagueFilterPage() {
   );
 }
 
+interface LeagueTabProps {
+  controller: LeagueFilterController;
+  index: number;
+}
+
 /** The first tab has an index, the others are short. */
-function LeagueTab({ controller, index }: { controller: LeagueFilterController; index: number }) {
+function LeagueTab({ controller, index }: LeagueTabProps) {
   const leagues = controller.leaguesOn(index);
   const chips = (leagues: readonly FilterLeague[]) => (
     <div className={styles.chips}>
       {leagues.map((league) => (
-        <button
+        <LeagueChip
           key={league.id}
-          type="button"
-          className={styles.chip}
-          aria-pressed={controller.isSelected(league)}
-          onClick={() => controller.toggleLeague(league)}
-        >
-          <span>{league.name}</span>
-          {league.matches.length}场
-        </button>
+          controller={controller}
+          league={league}
+          isSelected={controller.isSelected(league)}
+        />
       ))}
     </div>
   );
@@ -78,6 +80,25 @@ function LeagueTab({ controller, index }: { controller: LeagueFilterController; 
     <IndexList sections={controller.groups.map((group) => ({ ...group, content: chips(group.leagues) }))} />
   );
 }
+
+interface LeagueChipProps {
+  controller: LeagueFilterController;
+  league: FilterLeague;
+  isSelected: boolean;
+}
+
+/** A tap redraws one of them, not all. */
+const LeagueChip = memo(({ controller, league, isSelected }: LeagueChipProps) => (
+  <button
+    type="button"
+    className={styles.chip}
+    aria-pressed={isSelected}
+    onClick={() => controller.toggleLeague(league)}
+  >
+    <span>{league.name}</span>
+    {league.matches.length}场
+  </button>
+));
 
 function BottomBar({ controller, onConfirm }: { controller: LeagueFilterController; onConfirm: () => void }) {
   return (
