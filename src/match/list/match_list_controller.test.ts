@@ -67,8 +67,7 @@ function openList(channelId: number) {
   const page = openController(new MatchSubChannelController(parent, channel));
   const list = openController(new MatchListController(page, page.days[0]));
   const goesTo = vi.fn();
-  for (const way of ["toRow", "glideToRow"] as const)
-    vi.spyOn(list.scroll, way).mockImplementation(async (id) => goesTo(id));
+  vi.spyOn(list.scroll, "toRow").mockImplementation((id) => goesTo(id));
   /** What the user sees: the state, or the ids of the matches. */
   const shown = () => (list.loadState === "success" ? list.matches.map(({ id }) => id) : list.loadState);
   return { page, list, goesTo, shown };
@@ -117,9 +116,9 @@ test("a list keeps itself current while it is seen, and catches up when the user
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
   const { page, list, goesTo } = openList(1003);
   const ended = { status: "7" };
-  /** Where the list has gone since the last time. The view calls the controller whenever it has drawn. */
+  /** Where the list has gone since the last time. The view calls the controller when it has drawn new rows. */
   const goals = () => {
-    list.scrollToFocusIfWanted();
+    if (list.matches.length > 0) list.scrollToFocusIfWanted();
     return goesTo.mock.calls.splice(0).flat();
   };
   expect(goals()).toEqual([]);

@@ -64,7 +64,10 @@ export class MatchListController extends Controller {
     this.own(this.page.filterChanges.on(() => this.onFilterChanged()));
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToFocus()));
     this.own(registerBackgroundReconnect(() => this.returnToFocus()));
-    if (this.page.channel.isPersonal) this.own(Session.changes.on(() => this.startOver()));
+    if (this.page.channel.isPersonal) {
+      this.own(Session.changes.on(() => this.startOver()));
+      this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
+    }
     void this.load();
   }
 
@@ -86,6 +89,7 @@ export class MatchListController extends Controller {
     this.loadedAt = Date.now();
     if (reply.success) this.show(reply.data ?? []);
     else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
+    else this.needsScrollToFocus = null; // the list stays as it is
     this.notify("match_list");
   }
 
@@ -107,12 +111,10 @@ export class MatchListController extends Controller {
     if (answer) this.page.applyFilter(answer as MatchFilter);
   }
 
-  /** For the view, once its rows are on the page. */
+  /** For the view, when new rows are on the page. */
   scrollToFocusIfWanted(): void {
-    const way = this.needsScrollToFocus;
-    if (!way || this.matches.length === 0) return;
+    if (this.needsScrollToFocus) this.scrollToFocus(this.needsScrollToFocus);
     this.needsScrollToFocus = null;
-    this.scrollToFocus(way);
   }
 
   private scrollToFocus(way: WayToFocus): void {
@@ -120,7 +122,7 @@ export class MatchListController extends Controller {
     const match = this.matches.find((other) => sport.isUnfinished(other));
     if (!match) return;
     const gap = sport.focusTop - tabsHeight - (this.day ? daysHeight : 0);
-    void (way === "glide" ? this.scroll.glideToRow(match.id, gap) : this.scroll.toRow(match.id, gap));
+    this.scroll.toRow(match.id, gap, { glides: way === "glide" });
   }
 
   /** What a pull does. */

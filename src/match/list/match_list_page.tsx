@@ -32,7 +32,10 @@ export function MatchListPage({ page, day }: MatchListPageProps) {
   });
   const list = useRef<HTMLDivElement>(null);
   useSeen(list, (isSeen) => controller.setSeen(isSeen));
-  useEffect(() => controller.scrollToFocusIfWanted());
+  const { matches } = controller;
+  useEffect(() => {
+    if (matches.length > 0) controller.scrollToFocusIfWanted();
+  }, [controller, matches]);
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
   return (
     <div ref={list} className={styles.list}>
