@@ -11,7 +11,7 @@ interface Statement {
 // A build renames the file of SQLite, which has no other way to learn where it is.
 declare const sqlite3InitModuleState: { wasmFilename: string };
 sqlite3InitModuleState.wasmFilename = wasmUrl;
-// It warns of shared memory, which the way we store doesn't need.
+// It warns that the page shares no memory, which this way of storing doesn't need.
 Object.assign(self, { sqlite3ApiConfig: { warn: () => {} } });
 const sqlite = sqlite3InitModule();
 const waiting: MessageEvent<Statement>[] = [];
@@ -34,7 +34,7 @@ async function runWaiting() {
     try {
       for (const { data, ports } of waiting) {
         const options = { bind: data.values, rowMode: "object", returnValue: "resultRows" } as const;
-        ports[0]?.postMessage({ rows: database.exec(data.sql, options) });
+        ports[0]?.postMessage({ result: database.exec(data.sql, options) });
       }
     } finally {
       database.close();

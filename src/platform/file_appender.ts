@@ -21,8 +21,8 @@ self.onmessage = ({ data, ports: [port] }: MessageEvent<Request>) => {
   last = last
     .then(() => append(data))
     .then(
-      () => port?.postMessage(null),
-      (error) => port?.postMessage(error),
+      () => port?.postMessage({ result: null }),
+      (error) => port?.postMessage({ error: String(error) }),
     );
 };
 

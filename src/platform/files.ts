@@ -1,3 +1,5 @@
+import { WorkerOnDemand } from "./ask_worker.ts";
+
 /**
  * The app's own files on the phone. A path starts with "documents" for what has to last, or with "cache" for what can
  * be fetched again: "documents/logs/app.slh". Folders come into being with their first file.
@@ -17,7 +19,9 @@ export type FileContent = string | Blob;
 
 /** The private file system that the browser keeps for this origin. */
 class PrivateFiles implements FileStore {
-  private appender: Worker | undefined;
+  private readonly appender = new WorkerOnDemand(
+    () => new Worker(new URL("./file_appender.ts", import.meta.url), { type: "module" }),
+  );
 
   async read(path: string) {
     const handle = await orNull(this.handleOf(path));
@@ -44,19 +48,7 @@ class PrivateFiles implements FileStore {
   /** Only a worker can add to a file without writing all of it anew. */
   async append(path: string, content: FileContent) {
     const handle = await this.handleOf(path, { create: true });
-    this.appender ??= new Worker(new URL("./file_appender.ts", import.meta.url), { type: "module" });
-    const worker = this.appender;
-    const { port1: answer, port2: port } = new MessageChannel();
-    const answered = new AbortController();
-    const error = await new Promise((resolve) => {
-      answer.onmessage = ({ data }) => resolve(data);
-      worker.addEventListener("error", resolve, { signal: answered.signal }); // its code didn't load
-      worker.postMessage({ handle, content }, [port]);
-    });
-    answered.abort();
-    answer.close();
-    if (error instanceof Event) this.appender = undefined;
-    if (error) throw error;
+    await this.appender.ask({ handle, content });
   }
 
   async remove(path: string) {

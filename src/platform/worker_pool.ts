@@ -1,6 +1,6 @@
-const mostWorkers = 6;
+import { type Answer, askWorker } from "./ask_worker.ts";
 
-type Answer<Result> = { result: Result } | { error: string };
+const mostWorkers = 6;
 
 interface Runner {
   worker: Worker;
@@ -30,9 +30,7 @@ export class WorkerPool<Job, Result> {
     if (!globalThis.Worker) return this.runHere(job);
     const runner = this.freest();
     runner.jobs++;
-    const answer = await ask<Job, Result>(runner.worker, job).finally(() => runner.jobs--);
-    if ("error" in answer) throw new Error(answer.error);
-    return answer.result;
+    return askWorker<Result>(runner.worker, job).finally(() => runner.jobs--);
   }
 
   private freest(): Runner {
@@ -50,20 +48,6 @@ export class WorkerPool<Job, Result> {
     });
     return runner;
   }
-}
-
-function ask<Job, Result>(worker: Worker, job: Job): Promise<Answer<Result>> {
-  const { port1: port, port2: portOfWorker } = new MessageChannel();
-  return new Promise<Answer<Result>>((resolve, reject) => {
-    const fail = () => reject(new Error("The worker could not be started"));
-    worker.addEventListener("error", fail);
-    port.onmessage = ({ data }) => {
-      worker.removeEventListener("error", fail);
-      port.close();
-      resolve(data);
-    };
-    worker.postMessage(job, [portOfWorker]);
-  });
 }
 
 export function answerJobs<Job, Result>(run: (job: Job) => Result): void {

@@ -5,6 +5,7 @@ import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, type PreviewServer, preview } from "vite";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ImageCache } from "../../src/core/image_cache/image_cache.ts";
+import { chromiumPath } from "../chromium.ts";
 
 /** No page of the app hands out the cache itself, so it is built and served on its own here. */
 const folder = mkdtempSync(join(tmpdir(), "image_cache_"));
@@ -32,7 +33,7 @@ beforeAll(async () => {
   server = await preview({ ...options, preview: { port: 0 } });
   address = server.resolvedUrls!.local[0]!;
   context = await chromium.launchPersistentContext(join(folder, "profile"), {
-    executablePath: "/usr/bin/chromium",
+    executablePath: chromiumPath(),
   });
   await context.route(address, (route) => route.fulfill({ contentType: "text/html", body: html }));
 });

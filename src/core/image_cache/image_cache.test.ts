@@ -69,7 +69,9 @@ test("the picture whose last use is oldest makes room, and clearing removes all 
   expect(
     await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.fileOf(address)))),
   ).toEqual([true, false, true]);
+  const shown = await cache.fileOf("/a");
   await cache.clear();
+  expect(await textOf(shown)).toBeUndefined();
   expect(await cache.fileOf("/a")).toBeNull();
   expect(await Files.list("cache/images/full")).toEqual([]);
   expect(await other.fileOf("/a")).not.toBeNull();

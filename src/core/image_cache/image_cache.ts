@@ -26,8 +26,8 @@ export class ImageCache {
     return load;
   }
 
-  async clear(): Promise<void> {
-    await this.files.removeOldest(0);
+  clear(): Promise<void> {
+    return this.removeOldest(0);
   }
 
   private async load(address: string) {
@@ -42,14 +42,24 @@ export class ImageCache {
 
   private async keep(address: string, picture: Blob) {
     await this.files.keep(address, picture, Date.now() + this.staleMs);
-    await this.files.removeOldest(this.maxFiles);
+    await this.removeOldest(this.maxFiles);
+  }
+
+  private async removeOldest(maxFiles: number) {
+    for (const address of await this.files.removeOldest(maxFiles)) this.hide(address);
   }
 
   private show(address: string, picture: Blob) {
-    URL.revokeObjectURL(this.urls.get(address) ?? "");
+    this.hide(address);
     const url = URL.createObjectURL(picture);
     this.urls.set(address, url);
     return url;
+  }
+
+  /** Frees the memory; a picture that is drawn stays on the screen. */
+  private hide(address: string) {
+    URL.revokeObjectURL(this.urls.get(address) ?? "");
+    this.urls.delete(address);
   }
 }
 

@@ -4,6 +4,7 @@ import { Files } from "../../platform/files.ts";
 interface ImageRecord {
   /** Also the name of the file. */
   id: number;
+  address: string;
   type: string;
   validUntil: number;
 }
@@ -35,15 +36,16 @@ export class ImageFiles {
     await Files.write(this.pathOf(record!.id), picture);
   }
 
-  /** Removes all but the last used ones. */
-  async removeOldest(maxFiles: number): Promise<void> {
+  /** Removes all but the last used ones, and says which. */
+  async removeOldest(maxFiles: number): Promise<string[]> {
     const removed = await run<ImageRecord>(
       `delete from images where cache = ?1 and id not in
        (select id from images where cache = ?1 order by last_use desc, id desc limit ?2)
-       returning id`,
+       returning id, address`,
       [this.cache, maxFiles],
     );
     await Promise.all(removed.map(({ id }) => Files.remove(this.pathOf(id))));
+    return removed.map(({ address }) => address);
   }
 
   private readonly pathOf = (id: number) => `cache/images/${this.cache}/${id}`;

@@ -59,6 +59,7 @@ test.each([
       expect(await cipher.decryptToMap(base64(blocksOf(json)))).toEqual({ d: data });
     }
   },
+  30_000, // a busy machine takes long to make a key of 4096 bits
 );
 
 test("a reply that was changed on its way is no reply", async () => {

@@ -18,9 +18,14 @@ import type { MatchSubChannelController } from "./match_sub_channel_controller.t
 
 const reloadMs = 30_000;
 
+/** Until the header of a pull has gone. */
+const pullHeaderMs = 600;
+
 /** What stands above a list: the sports and the channels, and for some the days. */
 const tabsHeight = 84;
 const daysHeight = 38;
+
+type WayToFocus = "jump" | "glide";
 
 /** One list of matches: that of a channel, or of one of its days. */
 export class MatchListController extends Controller {
@@ -34,7 +39,8 @@ export class MatchListController extends Controller {
   /** The last reply, whole. */
   private loaded: readonly ListedMatch[] = [];
   private isSeen = false;
-  private needsScrollToFocus = true;
+  /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
+  private needsScrollToFocus: WayToFocus | null = "jump";
   private reloading: Disposable | undefined;
   private readonly loads = this.latest();
 
@@ -51,8 +57,7 @@ export class MatchListController extends Controller {
   }
 
   override onInit(): void {
-    const main = Container.find(MatchMainController);
-    this.own(this.scroll.userScrolls.on((moved) => main.showSportTabs(moved < 0)));
+    this.own(this.scroll.userScrolls.on((moved) => this.onUserScroll(moved)));
     this.own(this.page.filterChanges.on(() => this.onFilterChanged()));
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToFocus()));
     this.own(registerBackgroundReconnect(() => this.returnToFocus()));
@@ -100,25 +105,42 @@ export class MatchListController extends Controller {
 
   /** For the view, once its rows are on the page. */
   scrollToFocusIfWanted(): void {
-    if (!this.needsScrollToFocus || this.matches.length === 0) return;
-    this.needsScrollToFocus = false;
+    const way = this.needsScrollToFocus;
+    if (!way || this.matches.length === 0) return;
+    this.needsScrollToFocus = null;
+    this.scrollToFocus(way);
+  }
+
+  private scrollToFocus(way: WayToFocus): void {
     const { sport } = this.page;
     const match = this.matches.find((other) => sport.isUnfinished(other));
-    const above = tabsHeight + (this.day ? daysHeight : 0);
-    if (match) void this.scroll.toRow(match.id, sport.focusTop - above);
+    if (!match) return;
+    const gap = sport.focusTop - tabsHeight - (this.day ? daysHeight : 0);
+    void (way === "glide" ? this.scroll.glideToRow(match.id, gap) : this.scroll.toRow(match.id, gap));
   }
 
+  /** What a pull does. */
   private async refresh(): Promise<void> {
-    this.needsScrollToFocus = true;
     await Promise.all([Container.find(MatchFocusService).loadFocusedIds(this.page.sport.id), this.load()]);
+    this.needsScrollToFocus = "glide";
+    this.after(pullHeaderMs, () => this.scrollToFocusIfWanted());
   }
 
+  /** Goes to the first unfinished match at once, and on to the next one when the reply says that it has ended. */
   private returnToFocus(): void {
-    if (this.isSeen) void this.refresher.refresh();
+    if (!this.isSeen) return;
+    this.scrollToFocus("glide");
+    this.needsScrollToFocus = "glide";
+    void this.load();
+  }
+
+  private onUserScroll(moved: number): void {
+    this.needsScrollToFocus = null;
+    Container.find(MatchMainController).showSportTabs(moved < 0);
   }
 
   private onFilterChanged(): void {
-    this.needsScrollToFocus = true;
+    this.needsScrollToFocus = "jump";
     if (this.loaded.length > 0) this.show(this.loaded);
     this.notify("match_list");
     if (this.isSeen) void this.load();
