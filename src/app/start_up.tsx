@@ -9,6 +9,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
+import { MatchFocusService } from "../match/list/match_focus_service.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
@@ -44,6 +45,8 @@ async function registerServices(): Promise<void> {
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
   void attempt("configuration", () => config.loadStartData());
+  void attempt("marketing", () => config.loadMarketing());
+  Container.put(MatchFocusService, new MatchFocusService()).followUser();
 
   AppLifecycleMonitor.add();
   BackgroundReconnectWatcher.start();

@@ -7,7 +7,7 @@ const soon = () => import("../root/coming_soon_page.tsx").then((file) => file.Co
 /** The pages under the main tabs by their paths. */
 export const tabPages: Record<string, ComponentType> = {
   "/home": page(soon),
-  "/match": page(soon),
+  "/match": page(() => import("../../match/list/match_tab_page.tsx").then((file) => file.MatchTabPage)),
   "/discover": page(soon),
   "/message": page(soon),
   "/mine": page(soon),

@@ -11,10 +11,15 @@ const cacheKey = "app_start_data";
 /** The configuration that the server delivers at start; the last known one serves until then, and without network. */
 export class AppConfigStore extends Controller {
   entries: readonly ResourceConfigItem[] = [];
+  /** Pictures with a link that pages show; see `MarketingConfig`. */
+  marketing: readonly ResourceConfigItem[] = [];
   isUnitControlOn = false;
   /** Users whose log is shown in the app. */
   logUsers: readonly string[] = [];
   readonly shareDomains = new ShareDomains();
+  /** Whether the lists show odds before a match, and whose; without a choice those of the first company. */
+  showsOdds = false;
+  oddsCompanyId?: number;
 
   /** Run after every load of the entries: what depends on them is loaded anew. */
   afterLoad: () => Promise<void> = async () => {};
@@ -50,6 +55,16 @@ export class AppConfigStore extends Controller {
       await StorageService.setString(cacheKey, JSON.stringify(ResourceConfigItems.toJson(entries)));
     }
     await this.afterLoad();
+  }
+
+  async loadMarketing(): Promise<void> {
+    const lists = await Promise.all(
+      ["app_marking", "expert_marketing"].map((id) => ResourceApi.fetchList(id)),
+    );
+    const entries = lists.flatMap((list) => list ?? []);
+    if (entries.length === 0) return;
+    this.marketing = entries;
+    this.notify("marketing");
   }
 
   private restore(): void {

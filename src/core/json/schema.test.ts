@@ -1,5 +1,16 @@
 import { expect, test } from "vitest";
-import { anyAsText, bool, int, listOf, optional, record, renamed, text, UnreadableJson } from "./schema.ts";
+import {
+  anyAsText,
+  bool,
+  int,
+  listOf,
+  optional,
+  orMember,
+  record,
+  renamed,
+  text,
+  UnreadableJson,
+} from "./schema.ts";
 
 const TeamModel = record({ id: int, name: text, isHome: renamed("is_home", bool), rank: optional(int) });
 const MatchModel = record({ status: anyAsText, teams: listOf(TeamModel) });
@@ -7,6 +18,13 @@ const MatchModel = record({ status: anyAsText, teams: listOf(TeamModel) });
 test("missing and null members are empty", () => {
   expect(MatchModel.fromJson({ status: null })).toEqual({ status: "", teams: [] });
   expect(TeamModel.fromJson({})).toEqual({ id: 0, name: "", isHome: false, rank: null });
+});
+
+test("a field may be read from another member, which the first one overrules", () => {
+  const HeadModel = record({ minute: orMember("remaining", text) });
+  const read = (json: object) => HeadModel.fromJson(json).minute;
+  expect([read({ remaining: "3" }), read({ minute: null, remaining: "3" })]).toEqual(["3", "3"]);
+  expect(read({ minute: "67", remaining: "3" })).toBe("67");
 });
 
 test("a record is written under the names it is read from", () => {

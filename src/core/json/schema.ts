@@ -13,6 +13,8 @@ export interface Schema<T> {
   toJson(value: T): unknown;
   /** The member's name in the JSON when it isn't the field's. */
   key?: string;
+  /** Another member that is read when the first is missing. */
+  fallbackKey?: string;
 }
 
 export type Infer<S> = S extends Schema<infer T> ? T : never;
@@ -61,6 +63,10 @@ export const decimal: Schema<number> = field(0, readNumber);
 export const bool: Schema<boolean> = field(false, readBool);
 /** Whatever stands there, as text: the backend writes some ids and numbers now as numbers, now as texts. */
 export const anyAsText: Schema<string> = field("", readAsText);
+/** A text or a number; empty for anything else. */
+export const textOrNumber: Schema<string> = field("", (json) =>
+  typeof json === "string" || typeof json === "number" ? String(json) : "",
+);
 /** A whole number that may come as text; 0 when it is none. */
 export const anyAsInt: Schema<number> = field(0, parseIntOrZero);
 /** A number that may come as text; 0 when it is none. */
@@ -92,6 +98,11 @@ export function renamed<T>(key: string, schema: Schema<T>): Schema<T> {
   return { ...schema, key };
 }
 
+/** A field whose value may stand under another name. */
+export function orMember<T>(fallbackKey: string, schema: Schema<T>): Schema<T> {
+  return { ...schema, fallbackKey };
+}
+
 export function listOf<T>(schema: Schema<T>): Schema<T[]> {
   return {
     fromJson(json) {
@@ -114,11 +125,18 @@ export interface RecordSchema<T> extends Schema<T> {
 
 export function record<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
   type T = RecordOf<F>;
-  const members = Object.entries(fields).map(([name, schema]) => ({ name, key: schema.key ?? name, schema }));
+  const members = Object.entries(fields).map(([name, schema]) => ({
+    name,
+    key: schema.key ?? name,
+    fallbackKey: schema.fallbackKey,
+    schema,
+  }));
   const fromJson = (json: unknown): T => {
     if (!isJsonMap(json)) return expected("an object", json);
     const value: Record<string, unknown> = {};
-    for (const { name, key, schema } of members) value[name] = readMember(schema, json[key], key);
+    for (const { name, key, fallbackKey, schema } of members) {
+      value[name] = readMember(schema, json[key] ?? (fallbackKey && json[fallbackKey]), key);
+    }
     return value as T;
   };
   return {

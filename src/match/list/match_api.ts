@@ -1,4 +1,4 @@
-import { listOf, type Schema } from "../../core/json/schema.ts";
+import { int, listOf, record, type Schema } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
@@ -10,6 +10,8 @@ import {
 } from "./match_models.ts";
 
 /** The lists of one sport. Days are written "yyyy-MM-dd". */
+export type MatchLists<T> = ReturnType<typeof matchLists<T>>;
+
 function matchLists<T>(base: string, match: Schema<T>) {
   const model = listOf(match);
   // Lists that reload by themselves fail silently; a day that the user chose says why it can't be shown.
@@ -41,3 +43,19 @@ export const fetchMatchLeagues = (sport: MatchSportsType) =>
       : "/data/app-do/leagues",
     { model: LeagueFilterGroups, data: {}, encrypted: false },
   );
+
+const MatchIds = record({ list: listOf(int) });
+
+/** The ids of the matches that the user follows. */
+export const fetchFocusedMatchIds = (type: MatchSportsType, userId: string) =>
+  AppNetwork.post("/user/usr-do/matchFocusList", {
+    model: MatchIds,
+    data: { userId, type },
+    encrypted: false,
+  });
+
+export const updateMatchFocus = (type: MatchSportsType, id: number, follows: boolean, userId: string) =>
+  AppNetwork.post("/user/usr-do/matchFocusUpdate", {
+    data: { addOrDel: follows ? 1 : 2, list: [id], type, userId },
+    showToast: false,
+  });

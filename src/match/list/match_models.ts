@@ -6,6 +6,7 @@ import {
   optional,
   record,
   text,
+  textOrNumber,
   withDefault,
 } from "../../core/json/schema.ts";
 
@@ -82,7 +83,7 @@ export const MatchSummaryModel = record({
   video: int,
   locationCn: text,
   planCnt: int,
-  planCntShow: anyAsText,
+  planCntShow: textOrNumber,
   /** The page with the match's animation. */
   dhUrl: text,
   // the match's numbers in three lottery programmes
@@ -138,11 +139,14 @@ export const BasketballMatchSummaryModel = record({
   video: int,
   jcNo: text,
   planCnt: int,
-  planCntShow: anyAsText,
+  planCntShow: textOrNumber,
 });
 export type BasketballMatchSummaryModel = Infer<typeof BasketballMatchSummaryModel>;
 
-/** A league as the filters know it: from the leagues request, or made of a loaded match. */
+/** A match of any list. */
+export type ListedMatch = MatchSummaryModel | BasketballMatchSummaryModel;
+
+/** A league of the leagues request. */
 export const ListLeagueModel = record({ leagueId: int, leagueName: text, hot: int });
 export type ListLeagueModel = Infer<typeof ListLeagueModel>;
 

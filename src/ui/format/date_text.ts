@@ -10,10 +10,10 @@ export const DateTextFormatter = {
   format: (date: Date | null, pattern: string): string =>
     date && isValid(date) ? lightFormat(date, pattern) : "",
 
-  weekdayOrToday(date: Date | null): string {
-    if (date && isToday(date)) return "今天";
-    return (date && weekdays[date.getDay()]) ?? "";
-  },
+  weekday: (date: Date | null): string => (date && weekdays[date.getDay()]) ?? "",
+
+  weekdayOrToday: (date: Date | null): string =>
+    date && isToday(date) ? "今天" : DateTextFormatter.weekday(date),
 
   monthDay: (date: Date | null): string => DateTextFormatter.format(date, "MM/dd"),
 };

@@ -29,13 +29,22 @@ export class ScrollController {
   async toRow(key: Key, gap = 0): Promise<void> {
     // Rows on the way are measured only once they are drawn, so the place has to be worked out again.
     for (let tries = 0; tries < 5; tries++) {
-      const top = this.find(key);
-      if (!this.element || top === undefined) return;
+      if (!this.element) return;
       const before = this.element.scrollTop;
-      this.moveTo(before + top - this.element.getBoundingClientRect().top - gap);
+      this.moveTo(before + this.distanceTo(key, gap));
       if (Math.abs(this.element.scrollTop - before) < 1) return;
       await new Promise(requestAnimationFrame);
     }
+  }
+
+  /** The same, so that one sees where the list goes. */
+  async glideToRow(key: Key, gap = 0): Promise<void> {
+    if (!this.element) return;
+    const { clientHeight } = this.element;
+    const distance = this.distanceTo(key, gap);
+    // From far away the last screen is enough.
+    if (Math.abs(distance) > clientHeight) await this.toRow(key, gap + Math.sign(distance) * clientHeight);
+    if (this.element) this.moveTo(this.element.scrollTop + this.distanceTo(key, gap), "smooth");
   }
 
   /** For lists that draw only the rows near the screen. */
@@ -92,11 +101,12 @@ export class ScrollController {
     this.element?.scrollTo({ top, behavior });
   }
 
-  private find(key: Key): number | undefined {
+  /** How far the row is from its place `gap` points below the upper edge; 0 when there is no such row. */
+  private distanceTo(key: Key, gap: number): number {
     for (const find of this.finders) {
       const top = find(key);
-      if (top !== undefined) return top;
+      if (top !== undefined) return top - this.element!.getBoundingClientRect().top - gap;
     }
-    return undefined;
+    return 0;
   }
 }

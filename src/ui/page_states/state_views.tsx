@@ -54,9 +54,9 @@ export function PageFailureView({ text = "加载失败", onRetry }: { text?: str
 }
 
 /** In place of what only a signed-in user can see. */
-export function LoginRequiredView({ onLoggedIn }: { onLoggedIn: () => void }) {
+export function LoginRequiredView({ onLoggedIn }: { onLoggedIn?: () => void }) {
   const login = async () => {
-    if (await Session.ensureLoggedIn()) onLoggedIn();
+    if (await Session.ensureLoggedIn()) onLoggedIn?.();
   };
   return (
     <div className={styles.centred}>

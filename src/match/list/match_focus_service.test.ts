@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { Session } from "../../core/session.ts";
+import { Toasts } from "../../kit/toast.ts";
+import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchSportsType } from "./match_models.ts";
+
+const { football, basketball } = MatchSportsType;
+
+let service: MatchFocusService;
+/** What the backend knows, and whether it takes changes. */
+let followed: Set<number>;
+let isOpen: boolean;
+let toasts: string[];
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  Object.assign(Session, { userId: "7", token: "t" });
+  followed = new Set([1]);
+  isOpen = true;
+  toasts = [];
+  vi.spyOn(Toasts, "show").mockImplementation((text) => void toasts.push(text));
+  vi.spyOn(AppNetwork, "post").mockImplementation(async (path, { data } = {}) => {
+    const answer = path.endsWith("matchFocusUpdate") ? update(data) : { list: [...followed] };
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    return { code: 200, message: "", tip: "", success: answer !== null, data: answer } as never;
+  });
+  service = new MatchFocusService();
+  void service.loadFocusedIds(football);
+  await vi.advanceTimersByTimeAsync(100);
+});
+
+function update(data: unknown) {
+  const { addOrDel, list } = data as { addOrDel: number; list: number[] };
+  if (!isOpen) return null;
+  for (const id of list) addOrDel === 1 ? followed.add(id) : followed.delete(id);
+  return {};
+}
+
+const stars = () => [1, 2].map((id) => service.isFocused(football, id));
+const updates = () =>
+  vi.mocked(AppNetwork.post).mock.calls.filter(([path]) => path.endsWith("matchFocusUpdate"));
+
+test("a star changes at once, and a second tap waits for the first", async () => {
+  void service.toggleFocus(football, 2);
+  void service.toggleFocus(football, 2);
+  void service.toggleFocus(football, 1);
+  expect(stars()).toEqual([false, true]);
+  expect(service.isFocused(basketball, 2)).toBe(false);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), [...followed], updates().length, toasts]).toEqual([[false, true], [2], 2, ["关注成功"]]);
+});
+
+test("what the backend refuses goes back and says so", async () => {
+  isOpen = false;
+  void service.toggleFocus(football, 1);
+  void service.toggleFocus(football, 2);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), toasts]).toEqual([
+    [true, false],
+    ["请求失败", "关注失败"],
+  ]);
+});
+
+test("a load from before the change doesn't bring the old star back", async () => {
+  void service.loadFocusedIds(football);
+  await vi.advanceTimersByTimeAsync(50);
+  void service.toggleFocus(football, 2);
+  for (let passed = 0; passed < 400; passed += 25) {
+    expect(stars()).toEqual([true, true]);
+    await vi.advanceTimersByTimeAsync(25);
+  }
+});
+
+test("nothing stays for the next user", async () => {
+  service.followUser();
+  void service.toggleFocus(football, 2);
+  await Session.forgetUser();
+  Object.assign(Session, { userId: "8", token: "u" });
+  followed = new Set();
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), toasts]).toEqual([[false, false], []]);
+});

@@ -1,0 +1,220 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { MatchFilterMenuType } from "./filter/filter_modes.ts";
+import { MatchChannelController } from "./match_channel_controller.ts";
+import { channelsWith } from "./match_channels.ts";
+import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchListController } from "./match_list_controller.ts";
+import { MatchMainController, matchTab } from "./match_main_controller.ts";
+import { MatchSummaryModel } from "./match_models.ts";
+import { matchSports } from "./match_sports.ts";
+import { MatchSubChannelController } from "./match_sub_channel_controller.ts";
+
+const football = matchSports[0]!;
+
+/** The calls that wait for their answer, the oldest first. */
+let calls: { path: string; data: unknown; answer: (reply: unknown[] | object | null) => Promise<void> }[];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  calls = [];
+  vi.spyOn(AppNetwork, "post").mockImplementation(
+    (path, { data } = {}) =>
+      new Promise((resolve) => {
+        const answer = async (reply: unknown) => {
+          resolve(
+            reply
+              ? { code: 200, message: "", tip: "", success: true, data: reply }
+              : (ApiResponse.failed(-1, "") as never),
+          );
+          await vi.advanceTimersByTimeAsync(0);
+        };
+        calls.push({ path: path.split("/").at(-1)!, data, answer });
+      }),
+  );
+  Container.put(MatchFocusService, new MatchFocusService());
+  openController(new MatchMainController(), MatchMainController);
+});
+
+/** Answers the oldest call of a path; with null it fails. */
+async function answer(path: string, reply: unknown[] | object | null) {
+  const index = calls.findIndex((call) => call.path === path);
+  expect(index, `${path} has been asked for`).toBeGreaterThanOrEqual(0);
+  await calls.splice(index, 1)[0]!.answer(reply);
+}
+
+const match = (id: number, values: Partial<MatchSummaryModel> = {}) =>
+  MatchSummaryModel.create({
+    id,
+    leagueId: 1,
+    planCnt: 1,
+    status: "1",
+    matchTime: "2026-03-07 20:00:00",
+    ...values,
+  });
+
+function openList(channelId: number) {
+  const parent = new MatchChannelController(football);
+  const channel = channelsWith([]).find(({ id }) => id === channelId)!;
+  const page = openController(new MatchSubChannelController(parent, channel));
+  const list = openController(new MatchListController(page, page.days[0]));
+  const goesTo = vi.fn();
+  for (const way of ["toRow", "glideToRow"] as const)
+    vi.spyOn(list.scroll, way).mockImplementation(async (id) => goesTo(id));
+  /** What the user sees: the state, or the ids of the matches. */
+  const shown = () => (list.loadState === "success" ? list.matches.map(({ id }) => id) : list.loadState);
+  return { page, list, goesTo, shown };
+}
+
+test("the newest reply is shown, and a failed reload changes nothing", async () => {
+  const { list, shown } = openList(1004);
+  expect(shown()).toBe("loading");
+  void list.load();
+  await answer("matchIng", [match(1)]);
+  expect(shown()).toBe("loading"); // overtaken
+  await answer("matchIng", [match(2)]);
+  expect(shown()).toEqual([2]);
+  void list.load();
+  await answer("matchIng", null);
+  expect(shown()).toEqual([2]);
+  void list.load();
+  await answer("matchIng", []);
+  expect(shown()).toBe("empty");
+});
+
+test("with nothing to show a failure can be tried again", async () => {
+  const { list, shown } = openList(1004);
+  await answer("matchIng", null);
+  expect(shown()).toBe("failure");
+  list.startOver();
+  expect(shown()).toBe("loading");
+  await answer("matchIng", [match(1)]);
+  expect(shown()).toEqual([1]);
+});
+
+test("a list keeps itself current while it is seen, and catches up when the user comes back", async () => {
+  const { list } = openList(1004);
+  await answer("matchIng", [match(1)]);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(calls).toHaveLength(0);
+  list.setSeen(true);
+  expect(calls).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(calls).toHaveLength(3);
+  list.setSeen(false);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(calls).toHaveLength(3);
+});
+
+test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
+  const { page, list, goesTo } = openList(1003);
+  const ended = { status: "7" };
+  /** Where the list has gone since the last time. The view calls the controller whenever it has drawn. */
+  const goals = () => {
+    list.scrollToFocusIfWanted();
+    return goesTo.mock.calls.splice(0).flat();
+  };
+  expect(goals()).toEqual([]);
+  await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
+  expect(goals()).toEqual([2]);
+  list.setSeen(true);
+  await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
+  expect(goals()).toEqual([]);
+  MainTabEvents.tappedTwice.emit(matchTab);
+  await answer("matchAll", [match(1, ended), match(2, ended), match(3), match(4)]);
+  expect(goals()).toEqual([2, 3]);
+  page.applyFilter({ mode: MatchFilterMenuType.all });
+  expect(goals()).toEqual([3]);
+  await answer("matchAll", [match(1, ended)]);
+  void list.refresher.refresh();
+  await answer("matchAll", [match(1, ended), match(4)]);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(goals()).toEqual([4]);
+});
+
+test("a filter applies at once, to what is shown and to what is on its way", async () => {
+  const { page, list, shown } = openList(1003);
+  await answer("matchAll", [
+    match(1, { planCnt: 0 }),
+    match(2),
+    match(3, { leagueId: 2, jcMatchNo: "周六001" }),
+  ]);
+  expect([shown(), list.hiddenCount]).toEqual([[2, 3], 1]);
+  list.setSeen(true);
+  await page.applyFilterMode(MatchFilterMenuType.lottery);
+  expect([shown(), list.hiddenCount]).toEqual([[3], 2]);
+  await answer("matchAll", [match(1)]);
+  await answer("matchAll", [match(1), match(4, { jcMatchNo: "周六002" })]);
+  expect(shown()).toEqual([4]);
+  page.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
+  expect(shown()).toBe("empty");
+});
+
+test("一级 asks for its leagues once, and gives way when they don't come or the user chooses again", async () => {
+  const { page, shown } = openList(1003);
+  await answer("matchAll", [match(1), match(2, { leagueId: 2, planCnt: 0 })]);
+  const { one, plan, all } = MatchFilterMenuType;
+  void page.applyFilterMode(one);
+  expect(page.filterMode).toBe(one);
+  await answer("leagues", null);
+  expect([page.filterMode, shown()]).toEqual([plan, [1]]);
+
+  void page.applyFilterMode(one);
+  await page.applyFilterMode(all);
+  await answer("leagues", { level1List: [{ leagueId: 2 }] });
+  expect([page.filterMode, shown()]).toEqual([all, [1, 2]]);
+
+  await page.applyFilterMode(one);
+  expect([page.filterMode, shown()]).toEqual([one, [2]]);
+});
+
+test("on another day the filter stays, unless it picks leagues of the day before", () => {
+  const { page } = openList(1005);
+  page.onDayChanged();
+  expect(page.filter.mode).toBe("plan");
+  page.applyFilter({ mode: MatchFilterMenuType.one, leagues: new Set([2]) });
+  page.onDayChanged();
+  expect(page.filter).toEqual({ mode: "one", leagues: new Set([2]) });
+  page.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
+  page.onDayChanged();
+  expect(page.filter).toEqual({ mode: "all" });
+});
+
+test("the days move on over night", async () => {
+  const { page, list } = openList(1006);
+  await answer("matchResult", []);
+  page.tabs.select(2);
+  list.setSeen(true);
+  expect(page.tabs.index).toBe(2);
+  vi.setSystemTime(new Date("2026-03-08T08:00:00"));
+  list.setSeen(true);
+  expect(page.days[page.tabs.index]).toEqual({ dateLabel: "03/08", weekLabel: "今天", dateId: "2026-03-08" });
+  expect(page.days.map(({ dateLabel }) => dateLabel).slice(0, 2)).toEqual(["03/02", "03/03"]);
+});
+
+test("关注 belongs to the user", async () => {
+  const enter = (userId: string) => {
+    Object.assign(Session, { userId, token: userId });
+    Session.changes.emit();
+  };
+  enter("7");
+  const { shown } = openList(1001);
+  expect(calls[0]!.data).toEqual({ id: "7" });
+  await answer("matchFocus", [match(1)]);
+  expect(shown()).toEqual([1]);
+  enter("8");
+  expect(shown()).toBe("loading");
+  enter("9");
+  await answer("matchFocus", [match(8)]);
+  expect(shown()).toBe("loading");
+  await answer("matchFocus", [match(9)]);
+  expect(shown()).toEqual([9]);
+  enter("");
+  await vi.advanceTimersByTimeAsync(0);
+  expect([shown(), calls.length]).toEqual(["empty", 0]);
+});

@@ -1,0 +1,155 @@
+import { registerBackgroundReconnect } from "../../core/event_bus.ts";
+import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { navigateToRoute } from "../../core/navigation/navigation_helpers.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { ScrollController } from "../../ui/lists/scroll_controller.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { filterMatches, type MatchFilter } from "./filter/filter_modes.ts";
+import type { MatchDayItem } from "./match_channels.ts";
+import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";
+import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchMainController, matchTab } from "./match_main_controller.ts";
+import type { ListedMatch } from "./match_models.ts";
+import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
+
+const reloadMs = 30_000;
+
+/** Until the header of a pull has gone. */
+const pullHeaderMs = 600;
+
+/** What stands above a list: the sports and the channels, and for some the days. */
+const tabsHeight = 84;
+const daysHeight = 38;
+
+type WayToFocus = "jump" | "glide";
+
+/** One list of matches: that of a channel, or of one of its days. */
+export class MatchListController extends Controller {
+  loadState = LoadingState.loading;
+  /** What the filter lets through. */
+  matches: readonly ListedMatch[] = [];
+  groups: readonly MatchDateGroup[] = [];
+  readonly scroll = new ScrollController();
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
+
+  /** The last reply, whole. */
+  private loaded: readonly ListedMatch[] = [];
+  private isSeen = false;
+  /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
+  private needsScrollToFocus: WayToFocus | null = "jump";
+  private reloading: Disposable | undefined;
+  private readonly loads = this.latest();
+
+  constructor(
+    readonly page: MatchSubChannelController,
+    readonly day?: MatchDayItem,
+  ) {
+    super();
+  }
+
+  /** How many matches the filter leaves out. */
+  get hiddenCount(): number {
+    return this.loaded.length - this.matches.length;
+  }
+
+  override onInit(): void {
+    this.own(this.scroll.userScrolls.on((moved) => this.onUserScroll(moved)));
+    this.own(this.page.filterChanges.on(() => this.onFilterChanged()));
+    this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToFocus()));
+    this.own(registerBackgroundReconnect(() => this.returnToFocus()));
+    if (this.page.channel.isPersonal) this.own(Session.changes.on(() => this.startOver()));
+    void this.load();
+  }
+
+  /** The user has come to this list, or left it. Only a list that is seen keeps itself current. */
+  setSeen(isSeen: boolean): void {
+    this.isSeen = isSeen;
+    this.reloading?.dispose();
+    if (!isSeen) return;
+    Container.find(MatchMainController).list = this;
+    this.page.renewDays();
+    if (this.loadState !== LoadingState.loading) void this.load();
+    if (this.page.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
+  }
+
+  async load(): Promise<void> {
+    const { channel, sport } = this.page;
+    const reply = await this.loads.run(() => channel.load(sport.lists, this.day?.dateId ?? ""));
+    if (!reply) return; // overtaken, or the list is gone
+    if (reply.success) this.show(reply.data ?? []);
+    else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
+    this.notify("match_list");
+  }
+
+  /** Forgets what is shown and loads the list as if for the first time. */
+  startOver(): void {
+    this.show([]);
+    this.loadState = LoadingState.loading;
+    this.notify("match_list");
+    void this.load();
+  }
+
+  /** Opens the page on which the user picks leagues of this list. */
+  async pickLeagues(): Promise<void> {
+    const answer = await navigateToRoute(this.page.sport.filterPage, {
+      all: this.loaded,
+      selected: new Set(this.matches.map(({ leagueId }) => leagueId)),
+      type: this.page.filter.mode,
+    });
+    if (answer) this.page.applyFilter(answer as MatchFilter);
+  }
+
+  /** For the view, once its rows are on the page. */
+  scrollToFocusIfWanted(): void {
+    const way = this.needsScrollToFocus;
+    if (!way || this.matches.length === 0) return;
+    this.needsScrollToFocus = null;
+    this.scrollToFocus(way);
+  }
+
+  private scrollToFocus(way: WayToFocus): void {
+    const { sport } = this.page;
+    const match = this.matches.find((other) => sport.isUnfinished(other));
+    if (!match) return;
+    const gap = sport.focusTop - tabsHeight - (this.day ? daysHeight : 0);
+    void (way === "glide" ? this.scroll.glideToRow(match.id, gap) : this.scroll.toRow(match.id, gap));
+  }
+
+  /** What a pull does. */
+  private async refresh(): Promise<void> {
+    await Promise.all([Container.find(MatchFocusService).loadFocusedIds(this.page.sport.id), this.load()]);
+    this.needsScrollToFocus = "glide";
+    this.after(pullHeaderMs, () => this.scrollToFocusIfWanted());
+  }
+
+  /** Goes to the first unfinished match at once, and on to the next one when the reply says that it has ended. */
+  private returnToFocus(): void {
+    if (!this.isSeen) return;
+    this.scrollToFocus("glide");
+    this.needsScrollToFocus = "glide";
+    void this.load();
+  }
+
+  private onUserScroll(moved: number): void {
+    this.needsScrollToFocus = null;
+    Container.find(MatchMainController).showSportTabs(moved < 0);
+  }
+
+  private onFilterChanged(): void {
+    this.needsScrollToFocus = "jump";
+    if (this.loaded.length > 0) this.show(this.loaded);
+    this.notify("match_list");
+    if (this.isSeen) void this.load();
+  }
+
+  private show(loaded: readonly ListedMatch[]): void {
+    this.loaded = loaded;
+    this.matches = filterMatches(this.page.sport, loaded, this.page.filter);
+    this.groups = groupByDay(this.matches);
+    this.loadState = this.matches.length > 0 ? LoadingState.success : LoadingState.empty;
+  }
+}

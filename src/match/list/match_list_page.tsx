@@ -1,0 +1,77 @@
+import { useEffect, useRef } from "react";
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { MarketingConfig } from "../../core/config/marketing_config.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { useController, useView } from "../../kit/use_controller.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import { ListRows } from "../../ui/lists/list_rows.tsx";
+import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { LoginRequiredView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { useSeen } from "../../ui/use_seen.ts";
+import type { MatchDayItem } from "./match_channels.ts";
+import { MatchListController } from "./match_list_controller.ts";
+import styles from "./match_list_page.module.css";
+import { MatchRow } from "./match_row.tsx";
+import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
+
+interface MatchListPageProps {
+  page: MatchSubChannelController;
+  /** For a channel with a list for each day. */
+  day?: MatchDayItem;
+}
+
+/** A list of matches, by days. */
+export function MatchListPage({ page, day }: MatchListPageProps) {
+  const controller = useController(MatchListController, {
+    id: "match_list",
+    tag: [page.sport.id, page.channel.id, day?.dateLabel].filter(Boolean).join("_"),
+    factory: () => new MatchListController(page, day),
+  });
+  const list = useRef<HTMLDivElement>(null);
+  useSeen(list, (isSeen) => controller.setSeen(isSeen));
+  useEffect(() => controller.scrollToFocusIfWanted());
+  const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
+  return (
+    <div ref={list} className={styles.list}>
+      {page.channel.isPersonal && !isSignedIn ? (
+        <LoginRequiredView />
+      ) : (
+        <PageStateView
+          state={controller.loadState}
+          loadingView={<SkeletonView kind="match" />}
+          emptyText={day ? "没有比赛" : "暂无比赛"}
+          onRetry={() => controller.startOver()}
+          refresher={controller.refresher}
+          scroll={controller.scroll}
+        >
+          <MatchGroups controller={controller} />
+        </PageStateView>
+      )}
+    </div>
+  );
+}
+
+function MatchGroups({ controller: { page, day, groups, matches } }: { controller: MatchListController }) {
+  useView(Container.find(AppConfigStore), "marketing");
+  const { pageTag } = page.channel;
+  const belowBanner = matches[MarketingConfig.resolveForPage(pageTag).position];
+  return (
+    <div className={day ? styles.day : styles.days}>
+      {groups.map((group) => (
+        <section key={group.label}>
+          {!day && <h2 className={styles.date}>{group.label}</h2>}
+          <ListRows items={group.matches} rowKey={(match) => match.id}>
+            {(match) => (
+              <>
+                {match === belowBanner && <PageBannerSlot page={pageTag} className={styles.banner} />}
+                <MatchRow match={match} isLast={match === group.matches.at(-1)} />
+              </>
+            )}
+          </ListRows>
+        </section>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,47 @@
+import { BasketballMatches, FootballMatches, type MatchLists } from "./match_api.ts";
+import {
+  type BasketballMatchSummaryModel,
+  type ListedMatch,
+  MatchSportsType,
+  type MatchSummaryModel,
+} from "./match_models.ts";
+
+/** All in which the match lists of one sport differ from those of another. */
+export interface MatchSport<M extends ListedMatch = ListedMatch> {
+  id: MatchSportsType;
+  title: string;
+  lists: MatchLists<M>;
+  /** The configuration list with the channels that the editors put together. */
+  customChannels: string;
+  filterPage: string;
+  /** Where a list puts its first unfinished match, in points below the screen's upper edge. */
+  focusTop: number;
+  /** Not started, or in play. */
+  isUnfinished(match: M): boolean;
+  /** Its number in the lottery of the sport; empty when it has none. */
+  lotteryNumber(match: M): string;
+}
+
+const football: MatchSport<MatchSummaryModel> = {
+  id: MatchSportsType.football,
+  title: "足球",
+  lists: FootballMatches,
+  customChannels: "match_hot",
+  filterPage: "/match/filter",
+  focusTop: 200,
+  isUnfinished: ({ status }) => ["1", "2", "3", "4", "5", "6"].includes(status),
+  lotteryNumber: ({ jcMatchNo }) => jcMatchNo,
+};
+
+const basketball: MatchSport<BasketballMatchSummaryModel> = {
+  id: MatchSportsType.basketball,
+  title: "篮球",
+  lists: BasketballMatches,
+  customChannels: "basket_hot",
+  filterPage: "/match/bas/filter",
+  focusTop: 220,
+  isUnfinished: ({ statusId }) => statusId >= 1 && statusId <= 9,
+  lotteryNumber: ({ jcNo }) => jcNo,
+};
+
+export const matchSports: readonly MatchSport[] = [football, basketball];

@@ -1,0 +1,73 @@
+import { Controller } from "../../kit/controller.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { type MatchFilter, MatchFilterMenuType } from "./filter/filter_modes.ts";
+import type { MatchChannelController } from "./match_channel_controller.ts";
+import type { MatchChannelModel, MatchDayItem } from "./match_channels.ts";
+
+const { all, one, custom, lotteryCustom } = MatchFilterMenuType;
+
+/** One channel: its days, if it has any, and the filter of all its lists. */
+export class MatchSubChannelController extends Controller {
+  days: readonly MatchDayItem[] = [];
+  tabs = new TabController(0);
+  filter: MatchFilter;
+  /** What the user has chosen; the filter follows as soon as it can. */
+  filterMode: MatchFilterMenuType;
+  readonly filterChanges = new Emitter();
+
+  private readonly choices = this.latest();
+
+  constructor(
+    readonly parent: MatchChannelController,
+    readonly channel: MatchChannelModel,
+  ) {
+    super();
+    this.filterMode = channel.filterMode;
+    this.filter = { mode: channel.filterMode };
+  }
+
+  get sport() {
+    return this.parent.sport;
+  }
+
+  override onInit(): void {
+    this.renewDays();
+  }
+
+  /** Another day has begun since the app was opened: the days move on, and today is shown. */
+  renewDays(): void {
+    const days = this.channel.days?.() ?? [];
+    if (days[0]?.dateId === this.days[0]?.dateId) return;
+    this.days = days;
+    this.tabs = new TabController(
+      days.length,
+      days.findIndex(({ weekLabel }) => weekLabel === "今天"),
+    );
+    this.notify("match_main_sub_channel");
+  }
+
+  /** Leagues that were picked for one day say nothing about another. */
+  onDayChanged(): void {
+    if (this.filter.mode === custom || this.filter.mode === lotteryCustom) this.applyFilter({ mode: all });
+  }
+
+  /** Applies a choice of the floating filter. It goes back to the former one when that can't be done. */
+  async applyFilterMode(mode: MatchFilterMenuType): Promise<void> {
+    this.filterMode = mode;
+    this.notify("match_filter_floating");
+    const leagues = await this.choices.run(async () =>
+      mode === one ? this.parent.loadLeagues() : new Set<number>(),
+    );
+    if (leagues === undefined) return;
+    this.applyFilter(leagues ? { mode, leagues } : this.filter);
+  }
+
+  applyFilter(filter: MatchFilter): void {
+    this.choices.cancel();
+    this.filter = filter;
+    this.filterMode = filter.mode;
+    this.notify("match_filter_floating");
+    this.filterChanges.emit();
+  }
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from "react";
+import type { MatchSportsType } from "../match_models.ts";
+import { openMatch } from "../open_match.ts";
+import styles from "./match_card.module.css";
+import { MatchStar } from "./match_star.tsx";
+
+interface MatchCardProps {
+  sport: MatchSportsType;
+  matchId: number;
+  /** The last row of a group keeps no distance to the next one. */
+  isLast: boolean;
+  /** What stands below the part that opens the match. */
+  foot?: ReactNode;
+  /** Begins with the header; the line of the teams comes next. */
+  children: ReactNode;
+}
+
+/** A match in a list: a tap on it opens the match, one on the star follows it. */
+export function MatchCard({ sport, matchId, isLast, foot, children }: MatchCardProps) {
+  return (
+    <article className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
+      <button type="button" className={styles.open} onClick={() => openMatch(sport, matchId)}>
+        {children}
+      </button>
+      <MatchStar sport={sport} matchId={matchId} />
+      {foot}
+    </article>
+  );
+}

@@ -1,0 +1,28 @@
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import { toggleFocus, useMatchFocus } from "../match_focus_service.ts";
+import type { MatchSportsType } from "../match_models.ts";
+import styles from "./match_card.module.css";
+
+interface MatchStarProps {
+  sport: MatchSportsType;
+  matchId: number;
+}
+
+/** Follows the match, or ends that. */
+export function MatchStar({ sport, matchId }: MatchStarProps) {
+  const isFocused = useMatchFocus(sport, matchId);
+  return (
+    <button
+      type="button"
+      className={styles.star}
+      aria-label="关注"
+      aria-pressed={isFocused}
+      onClick={() => matchId !== 0 && toggleFocus(sport, matchId)}
+    >
+      <AppImage
+        src={`assets/images/match/common/match_focus_${isFocused ? "selected" : "normal"}.png`}
+        width={20}
+      />
+    </button>
+  );
+}
