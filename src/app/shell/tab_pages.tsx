@@ -10,5 +10,5 @@ export const tabPages: Record<string, ComponentType> = {
   "/match": page(soon),
   "/discover": page(soon),
   "/message": page(soon),
-  "/mine": page(soon),
+  "/mine": page(() => import("../../user/mine/mine_page.tsx").then((file) => file.MinePage)),
 };

@@ -52,8 +52,7 @@ export class UserService extends Controller {
     if (token === "") return;
     if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
-    await AppNetwork.applyIdentityHeaders(token);
-    await StorageService.setString(tokenKey, token);
+    await Promise.all([StorageService.setString(tokenKey, token), AppNetwork.applyIdentityHeaders(token)]);
     await this.loadUserInfo();
     if (token !== Session.token) return;
     this.announce();
@@ -64,9 +63,15 @@ export class UserService extends Controller {
     if (!Session.isSignedIn) return;
     await this.forget();
     await DeviceIdentityStore.forgetUuid();
-    await AppNetwork.applyIdentityHeaders("");
+    await AppNetwork.applyIdentityHeaders(Session.token); // the next user may have been quick
     this.announce();
     this.reloadForUser();
+  }
+
+  /** Shows at once what the user has just changed; the server's record follows. */
+  async applyChange(change: Partial<UserInfoModel>): Promise<void> {
+    if (this.user) this.setUser({ ...this.user, ...change });
+    await this.loadUserInfo();
   }
 
   setCouponCounts(status0: number, status1: number): void {
@@ -90,12 +95,13 @@ export class UserService extends Controller {
     }
   }
 
-  /** Nothing of the user stays, neither here nor in any other service. */
+  /** Nothing of the user stays, neither here nor in any other service. What takes time must not delay the rest. */
   private async forget(): Promise<void> {
-    await Session.forgetUser();
+    const otherServices = Session.forgetUser();
+    AppNetwork.setHeader("Authorization", "");
     this.setUser(null);
     this.setCouponCounts(0, 0);
-    await Promise.all([StorageService.remove(tokenKey), StorageService.remove(userKey)]);
+    await Promise.all([otherServices, StorageService.remove(tokenKey), StorageService.remove(userKey)]);
   }
 
   private announce(): void {
