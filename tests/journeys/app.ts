@@ -46,3 +46,7 @@ export async function openApp(path = "", options: BrowserContextOptions = {}): P
 export async function demo(control: string, order: object = {}): Promise<void> {
   await fetch(`${appUrl}/demo/${control}`, { method: "POST", body: JSON.stringify(order) });
 }
+
+/** What the demo backend tells of itself, such as `askDemo("codes")`. */
+export const askDemo = async (control: string): Promise<Record<string, string>> =>
+  (await fetch(`${appUrl}/demo/${control}`)).json();

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { showFloating } from "./floating_layer.tsx";
 import styles from "./notice_box.module.css";
 
@@ -29,13 +29,17 @@ export function dismissLoadingOverlay(): void {
 
 const momentMs = 300;
 
-/** Shows that `work` is under way, unless it is done in a moment. */
-export async function showLoadingWhile<T>(work: Promise<T>): Promise<T> {
+/** Shows that something is under way until the answer is disposed; nothing when that is in a moment. */
+export function showLoadingSoon(): Disposable {
   const showing = setTimeout(showLoadingOverlay, momentMs);
-  try {
-    return await work;
-  } finally {
+  return disposable(() => {
     clearTimeout(showing);
     dismissLoadingOverlay();
-  }
+  });
+}
+
+/** Shows that `work` is under way, also when the user has left the page that began it. */
+export function showLoadingWhile<T>(work: Promise<T>): Promise<T> {
+  const loading = showLoadingSoon();
+  return work.finally(() => loading.dispose());
 }

@@ -95,10 +95,10 @@ export class UserService extends Controller {
     }
   }
 
-  /** Nothing of the user stays, neither here nor in any other service. What takes time must not delay the rest. */
+  /** Nothing of the user stays, neither here nor in any other service. A slow one doesn't hold up the rest. */
   private async forget(): Promise<void> {
+    AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
-    AppNetwork.setHeader("Authorization", "");
     this.setUser(null);
     this.setCouponCounts(0, 0);
     await Promise.all([otherServices, StorageService.remove(tokenKey), StorageService.remove(userKey)]);

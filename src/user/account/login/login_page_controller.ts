@@ -1,4 +1,5 @@
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import type { StackRoute } from "../../../kit/page_stack.ts";
@@ -6,13 +7,14 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { OneKeyLogin } from "../../../platform/one_key_login.ts";
 import type { VendorAnswer } from "../../../platform/vendor_screens.ts";
 import { WeChat } from "../../../platform/wechat.ts";
-import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { showLoadingSoon } from "../../../ui/overlay/loading_overlay.tsx";
 import { loginAgreements } from "../agreement_urls.ts";
+import type { LoginResult } from "../user_models.ts";
 import { UserService } from "../user_service.ts";
 import { showAgreementSheet } from "./agreement_sheet.tsx";
 import { confirmPhone } from "./confirm_phone.ts";
 import { loginByOneKeyToken, loginByWeChatCode, SmsPurpose } from "./login_api.ts";
-import { askForInviteCode, askForInviteCodeAfter } from "./newcomer.ts";
+import { askForInviteCode, askForInviteCodeSoon } from "./newcomer.ts";
 
 export type LoginType =
   /** With a phone number and an SMS code. */
@@ -81,11 +83,10 @@ export class LoginPageController extends Controller {
       showToastMessage(answer.outcome === "failed" ? "该设备不支持微信登陆" : "登录失败");
       return;
     }
-    const { success, data: result } = await showLoadingWhile(loginByWeChatCode(answer.code));
-    if (!success || !result || this.isClosed) return;
-    const { phone, userId, token } = result;
-    if (phone.startsWith("1")) await Container.find(UserService).onLoggedIn(token, userId);
-    else if ((await AppRouter.open("/login/mobileBind", { userId })) !== true) return;
+    const result = await this.resultOf(loginByWeChatCode(answer.code));
+    if (!result) return;
+    if (result.phone.startsWith("1")) await this.signIn(result);
+    else if ((await AppRouter.open("/login/mobileBind", { userId: result.userId })) !== true) return;
     if (result.first) await askForInviteCode();
     this.route.close(true);
   }
@@ -94,11 +95,26 @@ export class LoginPageController extends Controller {
     const answer = await this.askCarrier();
     if (answer.outcome === "failed") this.showPhoneForm();
     if (answer.outcome !== "accepted") return;
-    const { success, data: result } = await showLoadingWhile(loginByOneKeyToken(answer.code));
-    if (!success || !result || this.isClosed) return;
-    await Container.find(UserService).onLoggedIn(result.token, result.userId);
+    const result = await this.resultOf(loginByOneKeyToken(answer.code));
+    if (!result) return;
+    await this.signIn(result);
     this.route.close(true);
-    askForInviteCodeAfter(result);
+    if (result.first) askForInviteCodeSoon();
+  }
+
+  /** None when the login failed or the user has left meanwhile. */
+  private async resultOf(login: Promise<ApiResponse<LoginResult>>): Promise<LoginResult | null> {
+    const { success, data } = await this.showBusy(login);
+    return success && !this.isClosed ? data : null;
+  }
+
+  private signIn({ token, userId }: LoginResult): Promise<void> {
+    return this.showBusy(Container.find(UserService).onLoggedIn(token, userId));
+  }
+
+  private showBusy<T>(work: Promise<T>): Promise<T> {
+    const loading = this.own(showLoadingSoon());
+    return work.finally(() => loading.dispose());
   }
 
   private async askCarrier(): Promise<VendorAnswer> {

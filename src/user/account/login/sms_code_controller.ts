@@ -2,10 +2,10 @@ import { Session } from "../../../core/session.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import type { StackRoute } from "../../../kit/page_stack.ts";
-import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { showLoadingSoon } from "../../../ui/overlay/loading_overlay.tsx";
 import { UserService } from "../user_service.ts";
 import { bindPhoneBySmsCode, loginBySmsCode, SmsPurpose, sendSmsCode } from "./login_api.ts";
-import { askForInviteCodeAfter } from "./newcomer.ts";
+import { askForInviteCodeSoon } from "./newcomer.ts";
 
 export interface SmsCodeRequest {
   phone: string;
@@ -80,7 +80,12 @@ export class SmsCodeController extends Controller {
     if (this.submits.isRunning || code === this.codeInput) return;
     this.codeInput = code;
     this.notify("mobile_code");
-    if (code.length === smsCodeLength) await this.submits.run(() => showLoadingWhile(this.submit()));
+    if (code.length !== smsCodeLength) return;
+    await this.submits.run(async () => {
+      const loading = this.own(showLoadingSoon());
+      await this.submit();
+      loading.dispose();
+    });
   }
 
   private async submit(): Promise<void> {
@@ -98,7 +103,7 @@ export class SmsCodeController extends Controller {
     const users = Container.find(UserService);
     await (result?.token ? users.onLoggedIn(result.token, result.userId) : users.loadUserInfo());
     this.route.close(true);
-    if (result) askForInviteCodeAfter(result);
+    if (isLogin && result?.first) askForInviteCodeSoon();
   }
 
   private get key(): string {

@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { UserInfoModel } from "./user_models.ts";
+import { UserService } from "./user_service.ts";
+
+const infoPath = "/user/usr-do/userInfo";
+const recordOf = (id: string, paoGold: unknown = "12.5") => UserInfoModel.fromJson({ id, paoGold });
+
+let answer: () => ApiResponse<unknown> | Promise<ApiResponse<unknown>>;
+let calls: ReturnType<typeof fakeBackend>;
+
+beforeEach(() => {
+  Session.token = "";
+  Session.userId = "";
+  answer = () => accept(recordOf("7"));
+  calls = fakeBackend({ [infoPath]: () => answer() });
+  Container.put(AppConfigStore, new AppConfigStore());
+});
+
+const open = () => openController(new UserService());
+const asked = () => calls.filter(([path]) => path === infoPath).length;
+
+test("the login of the last time is taken up, also without a line", async () => {
+  const visitor = open();
+  await visitor.restoreLogin();
+  expect([visitor.loggedIn, visitor.user, asked()]).toEqual([false, null, 0]);
+  await visitor.onLoggedIn("t");
+
+  answer = () => unreachable;
+  const member = open();
+  await member.restoreLogin();
+  expect([member.loggedIn, member.user?.paoGold, AppNetwork.headers.Authorization]).toEqual([
+    true,
+    12.5,
+    "t",
+  ]);
+  expect(await member.loadUserInfo()).toBeNull();
+  expect(member.user?.id).toBe("7");
+});
+
+test("after a logout nothing of the user is left, nor comes back", async () => {
+  const users = open();
+  const clear = vi.fn(() => AppNetwork.headers.Authorization);
+  const registration = Session.whenUserLeaves(clear);
+  await users.onLoggedIn("t");
+  users.setCouponCounts(2, 3);
+  const uuid = AppNetwork.headers.uuid;
+
+  let reply = (_: ApiResponse<unknown>) => {};
+  answer = () =>
+    new Promise((resolve) => {
+      reply = resolve;
+    });
+  const loading = users.loadUserInfo();
+  await users.logout();
+  reply(accept(recordOf("7")));
+  await loading;
+
+  expect(clear.mock.results).toEqual([{ type: "return", value: "" }]);
+  expect([users.loggedIn, users.user, users.couponCountStatus0, users.couponCountStatus1]).toEqual([
+    false,
+    null,
+    0,
+    0,
+  ]);
+  expect([Session.userId, AppNetwork.headers.Authorization]).toEqual(["", ""]);
+  expect([StorageService.read("token"), StorageService.read("userInfo")]).toEqual([null, null]);
+  expect(AppNetwork.headers.uuid).not.toBe(uuid);
+  registration.dispose();
+});
+
+test("another user finds nothing of the one before; another token of the same user changes nothing", async () => {
+  const users = open();
+  const clear = vi.fn();
+  const registration = Session.whenUserLeaves(clear);
+  await users.onLoggedIn("t", "7");
+  await users.onLoggedIn("t2", "7");
+  expect([clear.mock.calls.length, StorageService.getString("token")]).toEqual([0, "t2"]);
+  answer = () => accept(recordOf("8"));
+  await users.onLoggedIn("t3", "8");
+  expect([clear.mock.calls.length, users.user?.id, Session.userId]).toEqual([1, "8", "8"]);
+  registration.dispose();
+});

@@ -1,0 +1,91 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test, vi } from "vitest";
+import { askDemo, demo, openApp } from "./app.ts";
+
+beforeEach(() => demo("reset"));
+
+const onTop = (page: Page) => page.locator("[data-state=top]");
+const tap = (page: Page, name: string) => onTop(page).getByRole("button", { name, exact: true }).tap();
+const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
+const write = (page: Page, name: string, text: string) =>
+  onTop(page).getByRole("textbox", { name, exact: true }).fill(text);
+
+/** Goes from the phone form to the sheet for the SMS code. */
+async function enterPhone(page: Page, phone: string) {
+  const picture = page.waitForResponse((response) => response.url().includes("/kaptcha?key="));
+  await write(page, "手机号", phone);
+  await tap(page, "下一步");
+  const key = (await picture).url().split("key=")[1]!;
+  await write(page, "图中验证码", (await askDemo("captchas"))[key]!);
+  await tap(page, "确定");
+  await see(page, `验证码已发送：${phone}`);
+}
+
+/** The code that the backend has sent for a purpose and a phone, as soon as it has. */
+const sentCode = (key: string) =>
+  vi.waitFor(async () => {
+    const code = (await askDemo("codes"))[key];
+    if (!code) throw new Error(`No code was sent for ${key}`);
+    return code;
+  });
+
+const enterCode = (page: Page, code: string) => write(page, "验证码", code);
+
+test("a member-only tap goes on where it was, once the user has signed in", async () => {
+  const phone = "13800000002";
+  const page = await openApp("/test");
+  await tap(page, "登录");
+  await tap(page, "手机号登录");
+  await onTop(page).getByLabel("同意协议").tap();
+  await enterPhone(page, phone);
+  const code = await sentCode(`1:${phone}`);
+
+  await tap(page, "关闭");
+  await tap(page, "关闭");
+  await onTop(page).getByText("您还没有登录").waitFor();
+  expect(await page.getByText("已登录").count()).toBe(0);
+
+  await tap(page, "登录");
+  await tap(page, "手机号登录");
+  await onTop(page).getByLabel("同意协议").tap();
+  await enterPhone(page, phone);
+  expect(await sentCode(`1:${phone}`)).toBe(code); // a fresh one isn't sent again
+  await enterCode(page, code === "111111" ? "222222" : "111111");
+  await see(page, "验证码错误，请重新输入");
+  await demo("fault", { kind: "refuse", path: "/user/usr-do/login", tip: "验证码已过期，请重新获取" });
+  await enterCode(page, "333333");
+  await see(page, "验证码已过期，请重新获取");
+  await enterCode(page, code);
+  await see(page, "已登录");
+  expect(await onTop(page).getAttribute("data-route")).toBe("/test");
+});
+
+test("a WeChat account binds a phone to sign in; after the logout nothing of it is left", async () => {
+  const phone = "13912345678";
+  const page = await openApp();
+  await tap(page, "立即登录");
+  await tap(page, "微信登录");
+  await tap(page, "同意并继续");
+  await tap(page, "同意");
+  await enterPhone(page, phone);
+  await enterCode(page, await sentCode(`2:${phone}`));
+  await onTop(page).and(page.locator('[data-route="/my/bindExpertCode"]')).waitFor();
+  await page.goBack();
+  await onTop(page).and(page.locator('[data-route="/main"]')).waitFor();
+  expect(await page.getByText("立即登录").count()).toBe(0);
+  await page.reload();
+  await see(page, "首页");
+  expect(await page.getByText("立即登录").count()).toBe(0);
+
+  await page.evaluate(() => {
+    location.hash = "/login/mobileBind";
+  });
+  const next = page.waitForRequest((request) => request.url().endsWith("/h5/pao/inter"));
+  await tap(page, "关闭"); // nobody stays signed in without a phone
+  expect((await next).headers().authorization ?? "").toBe("");
+  await see(page, "立即登录");
+  const stored = await page.evaluate(() => JSON.stringify(localStorage));
+  expect(stored).not.toContain(phone);
+  await page.reload();
+  await see(page, "立即登录");
+});
