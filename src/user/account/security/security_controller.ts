@@ -25,10 +25,6 @@ export class SecuritySettingsController extends Controller {
     this.own(disposable(this.users.subscribe("user", () => this.notify())));
   }
 
-  override onReady(): void {
-    void this.refresh();
-  }
-
   /** The bound phone. Accounts without one may carry some other text in its place. */
   get phone(): string {
     const phone = this.users.user?.phone ?? "";
