@@ -29,7 +29,11 @@ class BackButtonModule {
     this.host = host;
     // After a reload the history still holds the entries of the pages that were open.
     this.standAt(entryOf(history.state) ?? 0);
-    addEventListener("popstate", (event) => this.arrived(entryOf(event.state)));
+    addEventListener("popstate", ({ state }) => {
+      const entry = entryOf(state);
+      if (entry === undefined) this.takeIn();
+      else this.arrived(entry);
+    });
     this.sync();
   }
 
@@ -67,8 +71,13 @@ class BackButtonModule {
     }, longestTravelMs);
   }
 
-  /** An entry without a number is none of ours: somebody changed the address by hand. It lies above the others. */
-  private arrived(entry = this.entry + 1): void {
+  /** Somebody changed the address by hand: the new entry is the next, and becomes that of the page that opens for it. */
+  private takeIn(): void {
+    this.standAt(this.entry + 1);
+    setTimeout(() => this.sync());
+  }
+
+  private arrived(entry: number): void {
     const gone = this.entry - entry;
     this.standAt(entry);
     const wasTold = this.owed > 0 && gone >= this.owed;

@@ -1,65 +1,123 @@
-import { type Browser, chromium, type Page } from "playwright-core";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import { openApp } from "./app.ts";
 
-const appUrl = process.env.APP_URL ?? "http://localhost:5173";
-const tenPages = [
-  "/my/about",
-  "/my/contact",
-  "/my/credits",
-  "/search",
-  "/expert/doc",
-  "/expert/detail",
-  "/data",
-  "/match/filter",
-  "/my/order",
-  "/my/about",
-];
-
-let browser: Browser;
 let page: Page;
 
-beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: "/usr/bin/chromium" });
-});
-afterAll(() => browser.close());
 beforeEach(async () => {
-  page = await browser.newPage({ viewport: { width: 375, height: 814 } });
-  await page.goto(appUrl);
-  await page.waitForSelector('[data-route="/main"][data-state="top"]');
-  return () => page.close();
+  page = await openApp();
+  await page.getByRole("button", { name: "首页" }).waitFor();
 });
 
 /** Opens a page as a link from outside does. */
-const link = (path: string) =>
-  page.evaluate((hash) => {
-    location.hash = hash;
-  }, path);
+const follow = (link: string | object) =>
+  page.evaluate(
+    (hash) => {
+      location.hash = hash;
+    },
+    typeof link === "string" ? link : JSON.stringify(link),
+  );
 
-const openRoutes = () =>
-  page
-    .locator("[data-route]:not([data-state=leaving])")
-    .evaluateAll((layers) => layers.map((layer) => layer.getAttribute("data-route")));
-
-const expectRoutes = (...routes: string[]) => expect.poll(openRoutes).toEqual(["/main", ...routes]);
+/** The pages over the main one; those on their way out count no more. */
+const expectRoutes = (...paths: string[]) =>
+  expect
+    .poll(() =>
+      page
+        .locator("[data-route]:not([data-state=leaving])")
+        .evaluateAll((layers) => layers.map((layer) => layer.getAttribute("data-route"))),
+    )
+    .toEqual(["/main", ...paths]);
 
 test("ten pages deep and back, one at a time, each as it was left", async () => {
-  for (const [index, path] of tenPages.entries()) {
-    await link(path);
-    await expectRoutes(...tenPages.slice(0, index + 1));
+  const paths = ["/my/about", "/search", "/data", "/expert/doc", "/my/about"].flatMap((path) => [
+    path,
+    "/my/order",
+  ]);
+  for (const [index, path] of paths.entries()) {
+    await follow(path);
+    await expectRoutes(...paths.slice(0, index + 1));
     await page.evaluate((top) => {
       const list = document.createElement("div");
-      list.className = "list";
+      list.className = "left_here";
       list.style.cssText = "height: 300px; overflow: auto";
       list.innerHTML = '<div style="height: 3000px"></div>';
       document.querySelector("[data-state=top]")!.append(list);
       list.scrollTop = top;
     }, 100 * index);
   }
-  await page.waitForTimeout(400);
-  for (let left = tenPages.length; left > 0; left--) {
-    const scrolled = await page.evaluate(() => document.querySelector("[data-state=top] .list")!.scrollTop);
-    expect(scrolled).toBe(100 * (left - 1));
+  for (let index = paths.length - 1; index >= 0; index--) {
+    const list = page.locator("[data-state=top] .left_here");
+    expect(await list.evaluate(({ scrollTop }) => scrollTop)).toBe(100 * index);
     await page.goBack();
-    await expectRoutes(...tenPages.slice(0, left - 1));
+    await expectRoutes(...paths.slice(0, index));
   }
+});
+
+test("a path that no page has says so and leaves everything as it is", async () => {
+  await follow("/search");
+  await follow("/no/such/page");
+  await page.getByText("页面不存在").waitFor();
+  await expectRoutes("/search");
+});
+
+test("turning back at the login leaves the page behind it closed", async () => {
+  await follow({ path: "/my/order", arguments: { needLogin: 1 } });
+  await expectRoutes("/login");
+  await page.goBack();
+  await expectRoutes();
+  await page.waitForTimeout(300);
+  await expectRoutes();
+});
+
+test("going back on the first page asks, and going back again leaves", async () => {
+  const isAsked = (answer: boolean) =>
+    expect
+      .poll(() => page.getByRole("alert", { includeHidden: true }).getAttribute("data-shown"), {
+        timeout: 4_000,
+      })
+      .toBe(String(answer));
+  await page.goBack();
+  await isAsked(true);
+  await isAsked(false);
+  await follow("/search");
+  await expectRoutes("/search");
+  await page.goBack();
+  await expectRoutes();
+  await isAsked(false);
+  await page.goBack();
+  await page.goBack();
+  expect(page.url()).toBe("about:blank");
+});
+
+test("hasty fingers, the forward button and a reload leave a sane stack", async () => {
+  const paths = ["/search", "/data", "/my/about", "/my/order"];
+  for (const path of paths) await follow(path);
+  await expectRoutes(...paths);
+
+  await page.evaluate(() => {
+    history.back();
+    history.back();
+  });
+  await expectRoutes("/search", "/data");
+
+  await follow("/my/about");
+  await page.waitForTimeout(50); // it is still moving in
+  await page.evaluate(() => history.back());
+  await expectRoutes("/search", "/data");
+
+  await page.evaluate(() => history.back());
+  await follow("/my/order");
+  await expectRoutes("/search", "/my/order");
+
+  await page.goBack();
+  await expectRoutes("/search");
+  await page.goForward();
+  await page.waitForTimeout(200);
+  await expectRoutes("/search");
+
+  await page.reload();
+  await expectRoutes();
+  await follow("/data");
+  await page.goBack();
+  await expectRoutes();
 });

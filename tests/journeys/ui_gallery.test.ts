@@ -1,22 +1,15 @@
-import { type Browser, chromium, type Page } from "playwright-core";
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import { openApp } from "./app.ts";
 import { fingerOn } from "./touch.ts";
 
-let browser: Browser;
 let page: Page;
 let finger: Awaited<ReturnType<typeof fingerOn>>;
 
-beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? "/usr/bin/chromium" });
-});
-afterAll(() => browser.close());
-
 beforeEach(async () => {
-  page = await browser.newPage({ viewport: { width: 375, height: 814 }, hasTouch: true, isMobile: true });
+  page = await openApp("/test");
   finger = await fingerOn(page);
-  await page.goto(`${process.env.APP_URL}/test`);
 });
-afterEach(() => page.close());
 
 async function openMatches() {
   await page.getByText("2,000 场比赛").click();
@@ -35,13 +28,11 @@ test("a pull refreshes the list when it goes far enough, and the header closes a
   await pull(60);
   expect(await listTop()).toBeGreaterThan(atRest + 10);
   await finger.lift();
-  await page.waitForTimeout(400);
-  expect(await listTop()).toBe(atRest);
+  await expect.poll(listTop).toBe(atRest);
 
   await pull(250);
   await finger.lift();
-  await page.waitForTimeout(400);
-  expect(await listTop()).toBe(atRest + 60);
+  await expect.poll(listTop).toBe(atRest + 60);
   await expect.poll(listTop, { timeout: 3_000 }).toBe(atRest);
 });
 
@@ -96,6 +87,7 @@ test("a swipe moves to the next tab", async () => {
 
 test("nothing is wider than a narrow screen", async () => {
   await page.setViewportSize({ width: 320, height: 640 });
+  await page.locator("figure").first().waitFor();
   const tooWide = await page
     .locator("figure > div")
     .evaluateAll((stages) =>

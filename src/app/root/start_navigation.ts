@@ -1,12 +1,19 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Settings } from "../../core/config/settings.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
 import { BackButton } from "../../platform/back_button.ts";
+import { MainTabController } from "../shell/main_tab_controller.ts";
 import { RouteTable } from "./route_table.ts";
 
 /** Hands the pages down to the router and opens the first one. */
 export function startNavigation(): void {
-  AppRouter.use({ findPage: (path) => RouteTable.get(path) });
+  AppRouter.use({
+    findPage: (path) => RouteTable.get(path),
+    mainTabs: () => Container.findOrNull(MainTabController),
+    vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
+  });
   Session.handInLogin(openLogin);
   AppRouter.resetToMainPage();
 
@@ -32,10 +39,12 @@ function openLogin(): Promise<boolean> {
   return login;
 }
 
-/** `/#/match/filter?day=1` opens a page over the main one, as a link from outside would. */
+/** `/#/match/filter?day=1`, or `/#` and a jump record, opens a page over the main one as a link from outside would. */
 function openPageOfAddress(): void {
-  const [path, query] = location.hash.slice(1).split("?");
-  if (!path) return;
+  const jump = decodeURI(location.hash.slice(1));
+  if (jump === "") return;
   history.replaceState(history.state, "", location.pathname + location.search);
-  void AppRouter.push(path, Object.fromEntries(new URLSearchParams(query)));
+  const [path = "", query] = jump.split("?");
+  if (jump.startsWith("{")) void AppRouter.pushJson(jump);
+  else void AppRouter.push(path, Object.fromEntries(new URLSearchParams(query)));
 }

@@ -3,11 +3,12 @@ import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
 import { AppLogger } from "../log/app_logger.ts";
+import { maskTokens } from "../net/mask_tokens.ts";
 import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
 import { AppRouteObserver } from "./route_observer.ts";
-import { fillLogin, isUrl, maskToken } from "./web_address.ts";
+import { fillLogin, isUrl } from "./web_address.ts";
 
 type Arguments = Record<string, unknown>;
 
@@ -124,7 +125,7 @@ class Router {
   /** Opens what a server text names: a JSON record with path and arguments, a bare path or a web address. */
   async pushJson(text: string, options: PushOptions & { requireLogin?: boolean } = {}): Promise<unknown> {
     if (options.requireLogin && !(await Session.ensureLoggedIn())) return undefined;
-    AppLogger.debug("Router", `push json : ${maskToken(text)}`);
+    AppLogger.debug("Router", `push json : ${maskTokens(text)}`);
     const jump = readJump(text);
     return jump ? this.push(jump.path, jump.args, options) : undefined;
   }
@@ -181,7 +182,7 @@ class Router {
 
   /** A path that no page has: a newer server may know more than this app. */
   private refuse(path: string): undefined {
-    AppLogger.debug("Router", `Unknown route accessed: ${maskToken(path)}`);
+    AppLogger.debug("Router", `Unknown route accessed: ${maskTokens(path)}`);
     if (!this.isRouteInHistory(mainPath)) this.resetToMainPage();
     if (path !== "") showToastMessage("页面不存在");
   }
@@ -207,7 +208,7 @@ function addressOf(route: StackRoute | undefined): string {
 }
 
 function describe(path: string, args: unknown, parameters: Record<string, string>): string {
-  return maskToken(`push path : ${path} arguments : ${asText(args)} parameters : ${asText(parameters)}`);
+  return maskTokens(`push path : ${path} arguments : ${asText(args)} parameters : ${asText(parameters)}`);
 }
 
 function asText(value: unknown): string {

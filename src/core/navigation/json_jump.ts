@@ -1,3 +1,4 @@
+import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { isJsonMap } from "../json/schema.ts";
 
 export interface Jump {
@@ -12,21 +13,11 @@ export interface Jump {
  */
 export function readJump(text: string): Jump | null {
   const bare: Jump = { path: text.trim(), args: {} };
-  if (bare.path === "") return null;
-  const json = tryDecode(text);
-  if (json === null) return null;
-  if (!isJsonMap(json)) return bare;
-  const path = json.path ?? "";
-  const title = json.title ?? undefined;
-  if (typeof path !== "string" || (title !== undefined && typeof title !== "string")) return bare;
-  const args = json.arguments ?? json.params ?? {};
+  if (bare.path === "" || bare.path === "null") return null;
+  const record = tryDecodeJsonMap(text);
+  const path = record?.path ?? "";
+  const title = record?.title ?? undefined;
+  if (!record || typeof path !== "string" || (title !== undefined && typeof title !== "string")) return bare;
+  const args = record.arguments ?? record.params ?? {};
   return { path: path.trim(), args: title !== undefined && isJsonMap(args) ? { ...args, title } : args };
-}
-
-function tryDecode(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }

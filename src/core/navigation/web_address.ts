@@ -14,7 +14,3 @@ export function fillLogin(address: string): string {
     .replaceAll("token=TOKEN", () => `token=${encodeURIComponent(Session.token)}`)
     .replaceAll("userId=USERID", () => `userId=${encodeURIComponent(Session.userId)}`);
 }
-
-/** For the log: addresses and jumps can carry the login. */
-export const maskToken = (text: string): string =>
-  text.replace(/(token["']?\s*[=:]\s*["']?)[^&#"'\s]+/gi, "$1***");

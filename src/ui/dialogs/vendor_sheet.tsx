@@ -3,7 +3,7 @@ import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { VendorOutcome, VendorScreen } from "../../platform/vendor_screens.ts";
 import { AgreementRow } from "../controls/agreement_row.tsx";
-import { PillButton } from "../controls/pill_button.tsx";
+import { PrimaryButton } from "../controls/primary_button.tsx";
 import { showAppGeneralDialog } from "../overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../overlay/overlay.tsx";
 import styles from "./vendor_sheet.module.css";
@@ -27,7 +27,7 @@ function VendorSheet({ title, acceptText, agreements }: VendorScreen) {
         {title}
       </h2>
       <p className={styles.note}>演示环境，请选择这一步的结果</p>
-      <PillButton onClick={accept}>{acceptText}</PillButton>
+      <PrimaryButton onClick={accept}>{acceptText}</PrimaryButton>
       {agreements && <AgreementRow agreements={agreements} agreed={agreed} onChange={setAgreed} />}
       <div className={styles.others}>
         <button type="button" onClick={() => route.close("cancelled")}>

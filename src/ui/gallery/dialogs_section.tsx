@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
 import { AppDialog, showAlertDialog } from "../dialogs/app_dialog.tsx";
 import { showConfirmSheet } from "../dialogs/confirm_sheet.tsx";
@@ -8,54 +8,66 @@ import { HtmlContentView } from "../html/html_content_view.tsx";
 import { showAppDialog, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
 import { dismissLoadingOverlay, showLoadingOverlay } from "../overlay/loading_overlay.tsx";
 import styles from "./dialogs_section.module.css";
+import { Sample } from "./sample.tsx";
 
 const longText = "长文本在对话框内滚动，按钮始终可见。".repeat(60);
 const rounds = Array.from({ length: 200 }, (_, round) => `第${round + 1}轮`);
 
-const examples: Record<string, () => Promise<unknown>> = {
-  一个按钮: () => showAppDialog(<AppDialog type="notice" content="您的账号已在其他设备登录" />),
-  两个按钮: () =>
-    showAlertDialog({ title: "上传日志", content: "是否上传当前设备日志？", confirmText: "上传" }),
-  三个按钮: () =>
-    showAppDialog(
-      <AppDialog type="select" title="更换头像" content="请选择" selections={["拍照", "相册"]} />,
-    ),
-  长文本: () => showAlertDialog({ title: longText.slice(0, 60), content: longText }),
-  确认卡片: () =>
-    showConfirmSheet({
-      title: "关注喜欢的球队",
-      content: "已关注球队的近期比赛会自动添加到关注频道",
-      cancelText: "我知道了",
-      confirmText: "去关注",
-    }),
-  无标题卡片: () => showConfirmSheet({ content: "确定注销账户吗", cancelText: "取消", confirmText: "注销" }),
-  长卡片: () =>
-    showConfirmSheet({ title: "说明", content: longText, confirmText: "知道了", dismissible: true }),
-  选项: () => showOptionPicker(["全部", "VIP会员", "礼物", "付费直播间", "红钻充值", "方案"], 1),
-  很多选项: () =>
-    showOptionPicker(
-      Array.from({ length: 200 }, (_, round) => `第${round + 1}轮`),
-      37,
-    ),
-  底部弹层: () =>
-    showAppGeneralDialog(
-      <div className={styles.sheet}>
-        {rounds.slice(0, 40).map((round) => (
-          <p key={round}>{round}</p>
-        ))}
-      </div>,
-      { background: "var(--surface)", label: "底部弹层" },
-    ),
-  权限: () => ensurePermission("camera", "相机"),
-  提示: async () => showToastMessage("已复制到剪贴板"),
-  长提示: async () => showToastMessage(longText.slice(0, 120), "bottom"),
-  加载中: () => showForASecond(),
-  加载中带文字: () => showForASecond("撤回中..."),
+const examples: Record<string, Record<string, () => Promise<unknown>>> = {
+  showAlertDialog: {
+    有标题: () =>
+      showAlertDialog({ title: "上传日志", content: "是否上传当前设备日志？", confirmText: "上传" }),
+    无标题: () => showAlertDialog({ content: "余额不足，请充值", confirmText: "前往充值" }),
+    长文本: () => showAlertDialog({ title: longText.slice(0, 60), content: longText }),
+  },
+  AppDialog: {
+    一个按钮: () => showAppDialog(<AppDialog type="notice" content="您的账号已在其他设备登录" />),
+    三个按钮: () =>
+      showAppDialog(
+        <AppDialog type="select" title="更换头像" content="请选择" selections={["拍照", "相册"]} />,
+      ),
+  },
+  showConfirmSheet: {
+    有标题: () =>
+      showConfirmSheet({
+        title: "关注喜欢的球队",
+        content: "已关注球队的近期比赛会自动添加到关注频道",
+        cancelText: "我知道了",
+        confirmText: "去关注",
+      }),
+    无标题: () => showConfirmSheet({ content: "确定注销账户吗", cancelText: "取消", confirmText: "注销" }),
+    长文本: () =>
+      showConfirmSheet({ title: "说明", content: longText, confirmText: "知道了", dismissible: true }),
+  },
+  showOptionPicker: {
+    几个选项: () => showOptionPicker(["全部", "VIP会员", "礼物", "付费直播间"], 1),
+    很多选项: () => showOptionPicker(rounds, 37),
+  },
+  showAppGeneralDialog: {
+    可以拖下去: () =>
+      showAppGeneralDialog(
+        <div className={styles.sheet}>
+          {rounds.slice(0, 40).map((round) => (
+            <p key={round}>{round}</p>
+          ))}
+        </div>,
+        { background: "var(--surface)", label: "轮次" },
+      ),
+  },
+  showToastMessage: {
+    短: async () => showToastMessage("已复制到剪贴板"),
+    "长, 在下方": async () => showToastMessage(longText.slice(0, 120), "bottom"),
+  },
+  showLoadingOverlay: {
+    无文字: () => showLoadingForASecond(),
+    有文字: () => showLoadingForASecond("撤回中..."),
+  },
+  ensurePermission: { 相机: () => ensurePermission("camera", "相机") },
 };
 
-async function showForASecond(status?: string) {
+async function showLoadingForASecond(status?: string) {
   showLoadingOverlay({ status });
-  await new Promise((resolve) => setTimeout(resolve, 1500));
+  await new Promise((resolve) => setTimeout(resolve, 1000));
   dismissLoadingOverlay();
 }
 
@@ -65,22 +77,37 @@ const html = `<h3>赛前分析</h3>
 <p><span data-url="{'path':'/expert/detail','arguments':{'id':7}}">查看专家</span>
 <a href="https://example.com">网页</a> <u data-copy="slh2024">复制微信号</u></p>
 <table><tr><th>球队</th><th>胜/平/负</th></tr><tr><td>主队</td><td>4/1/0</td></tr></table>
-<script>alert("never")</script><p style="position: fixed; inset: 0; background: red">盖不住页面</p>`;
+<script>alert("never")</script><p style="position: fixed; inset: 0; background: #fde8ea">盖不住页面</p>`;
 
-/** Dialogs, sheets, toasts and texts in HTML. */
-export function DialogsSection(): ReactNode {
+export const DialogsSection = () => (
+  <>
+    {Object.entries(examples).map(([name, variants]) => (
+      <OpenerSample key={name} name={name} variants={variants} />
+    ))}
+    <Sample name="HtmlContentView">
+      <HtmlContentView html={html} />
+    </Sample>
+  </>
+);
+
+/** Buttons that open something, and what it answered. */
+function OpenerSample({
+  name,
+  variants,
+}: {
+  name: string;
+  variants: Record<string, () => Promise<unknown>>;
+}) {
   const [answer, setAnswer] = useState("");
   return (
-    <>
+    <Sample name={name} note={answer}>
       <div className={styles.buttons}>
-        {Object.entries(examples).map(([name, show]) => (
-          <button key={name} type="button" onClick={async () => setAnswer(String(await show()))}>
-            {name}
+        {Object.entries(variants).map(([variant, open]) => (
+          <button key={variant} type="button" onClick={async () => setAnswer(`回答: ${await open()}`)}>
+            {variant}
           </button>
         ))}
       </div>
-      <p>上次的回答：{answer || "无"}</p>
-      <HtmlContentView html={html} />
-    </>
+    </Sample>
   );
 }

@@ -10,6 +10,7 @@ import {
 import { formatCountWan, formatDecimal2 } from "../format/numbers.ts";
 import { useCountdown } from "../use_countdown.ts";
 import styles from "./formats_section.module.css";
+import { Sample } from "./sample.tsx";
 
 const hourMs = 3_600_000;
 const fromNow = (hours: number) =>
@@ -17,44 +18,31 @@ const fromNow = (hours: number) =>
 const moments = [-24 * 400, -24 * 9, -24 * 3, -5, -0.2, 1, 24, 24 * 4].map(fromNow);
 const inTwoHours = fromNow(2);
 
-const dateFormats = {
-  formatRelativeTime,
-  formatDayLabel,
-  formatDateTodayTomorrow,
-  formatMatchTimeLabel,
-  formatDateWithToday: (text: string) => formatDateWithToday(text, "yyyy-MM-dd", { today: true }),
-  formatCountdownUntil: (text: string) => formatCountdownUntil(text).text,
+const texts: Record<string, string[]> = {
+  formatRelativeTime: moments.map(formatRelativeTime),
+  formatDayLabel: moments.map(formatDayLabel),
+  formatDateTodayTomorrow: moments.map(formatDateTodayTomorrow),
+  formatMatchTimeLabel: moments.map(formatMatchTimeLabel),
+  formatDateWithToday: moments.map((moment) => formatDateWithToday(moment, "yyyy-MM-dd", { today: true })),
+  formatCountdownUntil: moments.map((moment) => formatCountdownUntil(moment).text),
+  formatCountWan: [9999, 10_000, 12_345, "1000000"].map(formatCountWan),
+  formatDecimal2: [12.5, 12.499, 3].map(formatDecimal2),
 };
 
-/** How dates, counts and amounts are written. */
 export function FormatsSection() {
   const countdown = useCountdown(inTwoHours);
   return (
     <>
-      {Object.entries(dateFormats).map(([name, format]) => (
-        <div key={name} className={styles.row}>
-          <b>{name}</b>
-          {moments.map((moment) => (
-            <span key={moment}>{format(moment) || "（空）"}</span>
-          ))}
-        </div>
+      <Sample name="useCountdown">{countdown}</Sample>
+      {Object.entries(texts).map(([name, values]) => (
+        <Sample key={name} name={name}>
+          <div className={styles.values}>
+            {[...new Set(values)].map((value) => (
+              <span key={value}>{value || "（空）"}</span>
+            ))}
+          </div>
+        </Sample>
       ))}
-      <div className={styles.row}>
-        <b>formatCountWan</b>
-        {[9999, 10_000, 12_345, "1000000", "x"].map((count) => (
-          <span key={count}>{formatCountWan(count)}</span>
-        ))}
-      </div>
-      <div className={styles.row}>
-        <b>formatDecimal2</b>
-        {[12.5, 12.499, 3].map((amount) => (
-          <span key={amount}>{formatDecimal2(amount)}</span>
-        ))}
-      </div>
-      <div className={styles.row}>
-        <b>useCountdown</b>
-        <span>{countdown}</span>
-      </div>
     </>
   );
 }

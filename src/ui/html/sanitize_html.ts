@@ -23,10 +23,7 @@ const harmlessStyle =
 const purifier = createPurifier(window);
 
 purifier.addHook("afterSanitizeAttributes", (node) => {
-  if (!node.hasAttribute("style")) return;
   const { style } = node as HTMLElement;
-  // The app's content security policy ignores styles that stand in HTML, but not those that a script sets.
-  style.cssText = node.getAttribute("style")!;
   for (const name of Array.from(style)) {
     if (!harmlessStyle.test(name)) style.removeProperty(name);
   }

@@ -6,27 +6,14 @@ interface RoundImageProps {
   diameter: number;
 }
 
-export function ExpertAvatarImage({ src, diameter }: RoundImageProps) {
-  return (
-    <AppImage
-      src={src}
-      placeholder="assets/images/common/placeholder/placeholder_expert_logo.png"
-      width={diameter}
-      radius={diameter / 2}
-    />
+const roundImage =
+  (placeholder: string) =>
+  ({ src, diameter }: RoundImageProps) => (
+    <AppImage src={src} placeholder={placeholder} width={diameter} radius={diameter / 2} />
   );
-}
 
-export function LeagueLogoImage({ src, diameter }: RoundImageProps) {
-  return (
-    <AppImage
-      src={src}
-      placeholder="assets/images/common/placeholder/placeholder_league_logo.png"
-      width={diameter}
-      radius={diameter / 2}
-    />
-  );
-}
+export const ExpertAvatarImage = roundImage("assets/images/common/placeholder/placeholder_expert_logo.png");
+export const LeagueLogoImage = roundImage("assets/images/common/placeholder/placeholder_league_logo.png");
 
 export function TeamLogoImage({ src }: { src: string }) {
   return (

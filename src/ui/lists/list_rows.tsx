@@ -53,6 +53,12 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
     const isEnough = contains({ first, end }, within(near)) && contains(within(away), { first, end });
     if (!isEnough) setDrawn({ keys, ...within(ahead) });
   });
+  const placeOf = useEffectEvent((key: Key) => {
+    const index = keys.indexOf(key);
+    if (index < 0) return undefined;
+    return block.current!.getBoundingClientRect().top + heights.sum(keys.slice(0, index));
+  });
+
   useLayoutEffect(() => drawWhatIsNear());
   useEffect(() => {
     const list = scroll.element!;
@@ -67,12 +73,6 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
       rows.dispose();
     };
   }, [scroll]);
-
-  const placeOf = useEffectEvent((key: Key) => {
-    const index = keys.indexOf(key);
-    if (index < 0) return undefined;
-    return block.current!.getBoundingClientRect().top + heights.sum(keys.slice(0, index));
-  });
 
   return (
     <div ref={block}>

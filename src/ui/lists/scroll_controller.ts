@@ -9,18 +9,20 @@ type RowFinder = (key: Key) => number | undefined;
 export class ScrollController {
   /** The scrolling element, while it is on the page. */
   element: HTMLElement | null = null;
-  /** How far the user (no program and no reload) just moved the list; above 0 towards its end. */
+  /** How far the user, and not this controller, just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
 
   private readonly finders = new Set<RowFinder>();
   /** The rows on the screen and their upper edges, before the page changes. */
   private held: { row: Element; top: number }[] = [];
+  private isMoving = false;
+  private lastTop = 0;
 
   toTop(): void {
     if (!this.element) return;
     // From far away the last screen is enough to see where it goes.
-    this.element.scrollTop = Math.min(this.element.scrollTop, this.element.clientHeight);
-    this.element.scrollTo({ top: 0, behavior: "smooth" });
+    this.moveTo(Math.min(this.element.scrollTop, this.element.clientHeight));
+    this.moveTo(0, "smooth");
   }
 
   /** Moves the row to `gap` points below the upper edge of the list, as far as the list reaches. */
@@ -30,7 +32,7 @@ export class ScrollController {
       const top = this.find(key);
       if (!this.element || top === undefined) return;
       const before = this.element.scrollTop;
-      this.element.scrollTop += top - this.element.getBoundingClientRect().top - gap;
+      this.moveTo(before + top - this.element.getBoundingClientRect().top - gap);
       if (Math.abs(this.element.scrollTop - before) < 1) return;
       await new Promise(requestAnimationFrame);
     }
@@ -58,33 +60,36 @@ export class ScrollController {
     this.held = [];
     const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
     // Even a step of 0 would end a smooth scroll.
-    if (Math.abs(moved) > 0.1 && this.element) this.element.scrollTop += moved;
+    if (!this.element || Math.abs(moved) < 0.1) return;
+    this.element.scrollTop += moved;
+    this.lastTop = this.element.scrollTop;
   }
 
   /** For the scrolling view. */
   attach(element: HTMLElement): () => void {
     this.element = element;
+    this.lastTop = element.scrollTop;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
-    let last = element.scrollTop;
-    let isUser = false;
     for (const type of ["touchstart", "wheel", "mousedown", "keydown"]) {
-      element.addEventListener(type, () => (isUser = true), options);
+      element.addEventListener(type, () => (this.isMoving = false), options);
     }
-    element.addEventListener("scrollend", () => (isUser = false), options);
-    element.addEventListener(
-      "scroll",
-      () => {
-        const moved = element.scrollTop - last;
-        last = element.scrollTop;
-        if (isUser && moved !== 0) this.userScrolls.emit(moved);
-      },
-      options,
-    );
+    element.addEventListener("scroll", () => this.reportScroll(element.scrollTop), options);
     return () => {
       ends.abort();
       this.element = null;
     };
+  }
+
+  private reportScroll(top: number): void {
+    const moved = top - this.lastTop;
+    this.lastTop = top;
+    if (!this.isMoving && moved !== 0) this.userScrolls.emit(moved);
+  }
+
+  private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
+    this.isMoving = true;
+    this.element?.scrollTo({ top, behavior });
   }
 
   private find(key: Key): number | undefined {

@@ -1,35 +1,39 @@
-import { Fragment, type ReactNode, useEffect, useReducer } from "react";
+import { Fragment, type ReactNode } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { useEmitter } from "../../kit/use_emitter.ts";
 import styles from "./floating_layer.module.css";
 import { ToastView } from "./toast_view.tsx";
 
-const entries = new Map<number, ReactNode>();
+interface Entry {
+  key: number;
+  content: ReactNode;
+}
+
 const changes = new Emitter();
+let entries: readonly Entry[] = [];
 let count = 0;
 
-/** Keeps `content` above all pages and dialogs until the answer is disposed. It places itself and takes only its own taps. */
+/**
+ * Keeps `content` above all pages and dialogs until the answer is disposed. It places itself and takes only its own taps.
+ */
 export function showFloating(content: ReactNode): Disposable {
-  const key = ++count;
-  entries.set(key, content);
+  const entry = { key: ++count, content };
+  setEntries([...entries, entry]);
+  return disposable(() => setEntries(entries.filter((other) => other !== entry)));
+}
+
+function setEntries(next: readonly Entry[]): void {
+  entries = next;
   changes.emit();
-  return disposable(() => {
-    entries.delete(key);
-    changes.emit();
-  });
 }
 
 /** Stands once in the app, above the page stack. */
 export function FloatingLayer() {
-  const [, redraw] = useReducer((version: number) => version + 1, 0);
-  useEffect(() => {
-    const listener = changes.on(redraw);
-    redraw();
-    return () => listener.dispose();
-  }, []);
+  const shown = useEmitter(changes, () => entries);
   return (
     <div className={styles.layer}>
-      {[...entries].map(([key, content]) => (
+      {shown.map(({ key, content }) => (
         <Fragment key={key}>{content}</Fragment>
       ))}
       <ToastView />

@@ -1,15 +1,10 @@
-import { useSyncExternalStore } from "react";
 import { Toasts } from "../../kit/toast.ts";
+import { useEmitter } from "../../kit/use_emitter.ts";
 import styles from "./notice_box.module.css";
-
-const subscribe = (redraw: () => void) => {
-  const listener = Toasts.changes.on(redraw);
-  return () => listener.dispose();
-};
 
 /** Draws what `showToastMessage` says. */
 export function ToastView() {
-  const toast = useSyncExternalStore(subscribe, () => Toasts.current);
+  const toast = useEmitter(Toasts.changes, () => Toasts.current);
   return (
     <div role="status">
       {toast && <div className={`${styles.box} ${styles[toast.position]}`}>{toast.text}</div>}

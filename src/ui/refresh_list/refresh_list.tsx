@@ -14,14 +14,13 @@ interface RefreshListProps {
   noMoreText?: string;
   /** False while there are no rows to add more to. */
   showsFooter?: boolean;
-  className?: string;
   children: ReactNode;
 }
 
 /** A list that is refreshed by a pull at its top and, when its controller can, loads more at its end. */
-export function RefreshList({ scroll, className, ...content }: RefreshListProps) {
+export function RefreshList({ scroll, ...content }: RefreshListProps) {
   return (
-    <ScrollArea controller={scroll} className={className}>
+    <ScrollArea controller={scroll}>
       <RefreshContent {...content} />
     </ScrollArea>
   );

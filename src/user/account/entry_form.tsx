@@ -1,6 +1,6 @@
 import type { ComponentProps, FormEvent } from "react";
 import { hideKeyboard } from "../../platform/keyboard.ts";
-import { PillButton } from "../../ui/controls/pill_button.tsx";
+import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import styles from "./entry_form.module.css";
@@ -36,7 +36,7 @@ export function EntryForm({ title, note, submitText, onSubmit, ...input }: Entry
           </button>
         )}
       </div>
-      <PillButton type="submit">{submitText}</PillButton>
+      <PrimaryButton type="submit">{submitText}</PrimaryButton>
     </form>
   );
 }

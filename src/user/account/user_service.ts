@@ -52,6 +52,7 @@ export class UserService extends Controller {
     if (token === "") return;
     if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
+    Session.userId = userId; // the record may be long in coming
     await Promise.all([StorageService.setString(tokenKey, token), AppNetwork.applyIdentityHeaders(token)]);
     await this.loadUserInfo();
     if (token !== Session.token) return;

@@ -1,5 +1,5 @@
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
-import { PillButton } from "../../ui/controls/pill_button.tsx";
+import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { useCloseAtLogout } from "../account/use_close_at_logout.ts";
 import { deleteAccount } from "./account_deletion.ts";
@@ -15,7 +15,7 @@ export function AccountDeletionPage() {
         <DeletionNotice />
       </ScrollArea>
       <div className={styles.bottom}>
-        <PillButton onClick={deleteAccount}>已清楚风险 确认注销</PillButton>
+        <PrimaryButton onClick={deleteAccount}>已清楚风险 确认注销</PrimaryButton>
       </div>
     </div>
   );

@@ -50,11 +50,11 @@ function CaptchaDialog({ phone }: { phone: string }) {
               spellCheck={false}
               autoFocus
             />
-            <img
-              key={controller.captcha.key}
+            <div
               className={styles.image}
-              src={controller.captcha.imageUrl}
-              alt=""
+              style={{ backgroundImage: `url("${controller.captcha.imageUrl}")` }}
+              role="img"
+              aria-label="验证码图片"
             />
           </div>
           <div className={styles.below}>

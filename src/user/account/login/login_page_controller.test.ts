@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { accept, fakeBackend, refuse } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -100,13 +101,15 @@ test("the carrier's page is tried three times, then the phone form takes its pla
 });
 
 test("the carrier's token is used once; a newcomer is asked for the invite code afterwards", async () => {
-  const replies = { [oneKeyPath]: () => refuse("授权已失效，请重试") };
+  const replies: Record<string, () => ApiResponse<unknown>> = {
+    [oneKeyPath]: () => refuse("授权已失效，请重试"),
+  };
   const calls = fakeBackend(replies);
   const { page, route } = openLogin({ agreed: false });
   await page.login("verify");
   expect(route.isTop).toBe(true);
 
-  replies[oneKeyPath] = () => accept({ ...member, first: true }) as never;
+  replies[oneKeyPath] = () => accept({ ...member, first: true });
   await page.login("verify");
   expect(await route.result).toBe(true);
   const tokens = calls.map(([, data]) => (data as { tokenCode: string }).tokenCode);

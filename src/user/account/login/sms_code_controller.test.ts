@@ -118,10 +118,13 @@ test("the sixth digit signs in, once, however the code comes", async () => {
 
 test("who leaves while the code is checked stays a visitor", async () => {
   const { sheet } = openSheet();
+  await pass(0);
   const entering = sheet.enterCode("123456");
   closeOpenedControllers();
   await entering;
   expect(users.onLoggedIn).not.toHaveBeenCalled();
+  openSheet();
+  expect(callsTo(sendPath)).toBe(2); // the first code is used up all the same
 });
 
 test("binding a phone", async () => {

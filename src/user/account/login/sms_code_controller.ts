@@ -94,12 +94,13 @@ export class SmsCodeController extends Controller {
     const reply = await (isLogin
       ? loginBySmsCode(this.codeInput, phone)
       : bindPhoneBySmsCode(this.codeInput, phone, userId));
+    if (!reply.success) return;
+    resendTimes.delete(this.key); // this code is used up
     const result = reply.data;
     const hasLeft = this.isClosed && !Session.isSignedIn; // a visitor who leaves half-way stays a visitor
-    if (!reply.success || hasLeft || (isLogin && !result?.token)) return;
+    if (hasLeft || (isLogin && !result?.token)) return;
 
     this.isAccepted = true;
-    resendTimes.delete(this.key);
     const users = Container.find(UserService);
     await (result?.token ? users.onLoggedIn(result.token, result.userId) : users.loadUserInfo());
     this.route.close(true);

@@ -1,8 +1,8 @@
-import { type ComponentProps, type FormEvent, type ReactNode, useId } from "react";
+import { type ComponentProps, type FormEvent, useId } from "react";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { hideKeyboard } from "../../../platform/keyboard.ts";
-import { PillButton } from "../../../ui/controls/pill_button.tsx";
+import { PrimaryButton } from "../../../ui/controls/primary_button.tsx";
 import { AppTextInput } from "../../../ui/inputs/app_text_input.tsx";
 import { SettingsCard, SettingsPageFrame } from "../../settings/settings_page.tsx";
 import { useSecuritySettings } from "../security/use_security_settings.ts";
@@ -53,9 +53,9 @@ export function RealNamePage() {
           />
         </SettingsCard>
         <div className={styles.submit} data-complete={form.formComplete}>
-          <PillButton type="submit" style={{ height: 50, borderRadius: 25 }}>
+          <PrimaryButton type="submit" style={{ height: 50, borderRadius: 25 }}>
             提交
-          </PillButton>
+          </PrimaryButton>
         </div>
       </form>
       <p className={styles.tips}>{realNameTips()}</p>
@@ -92,18 +92,18 @@ function PhoneRow({ form }: { form: RealNameFormController }) {
   const { countdown } = useView(form, "realname_code");
   const security = useSecuritySettings("realname_page");
   const { phone, maskedPhone } = security;
-  const button = (text: ReactNode, onTap: () => void) => (
-    <button type="button" className={styles.code} onClick={onTap}>
-      {text}
-    </button>
-  );
+  const isBound = phone !== "";
   return (
     <div className={styles.field}>
       手机号
       <span>{maskedPhone}</span>
-      {phone === ""
-        ? button("去绑定", () => security.openPhoneBinding())
-        : button(countdown > 0 ? `${countdown}s` : "获取验证码", () => form.sendRealNameCode(phone))}
+      <button
+        type="button"
+        className={styles.code}
+        onClick={() => (isBound ? form.sendRealNameCode(phone) : security.openPhoneBinding())}
+      >
+        {!isBound ? "去绑定" : countdown > 0 ? `${countdown}s` : "获取验证码"}
+      </button>
     </div>
   );
 }

@@ -1,0 +1,9 @@
+import { installChromium, installPackages } from "./tools.mjs";
+
+installPackages();
+if (!(await installChromium())) throw new Error("The figures need a Chromium on this machine");
+process.env.VITE_BACKEND = "demo";
+const { runnerImport } = await import("vite");
+const { module } = await runnerImport("./tests/bench/bench.ts");
+await module.bench();
+process.exit();

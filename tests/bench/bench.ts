@@ -1,0 +1,164 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { gzipSync } from "node:zlib";
+import { type Browser, chromium, type Page } from "playwright-core";
+import { build, preview } from "vite";
+import { chromiumPath } from "../chromium.ts";
+
+/** A mid-range phone is about four times slower than this machine. */
+const phoneSlowdown = 4;
+const rounds = 5;
+const aLotOfMatches = 2_000;
+
+const figures: [name: string, value: string][] = [];
+const note = (name: string, value: string) => figures.push([name, value]);
+const ms = (value: number) => `${value.toFixed(value < 100 ? 1 : 0)} ms`;
+const kb = (bytes: number) => `${(bytes / 1_000).toFixed(0)} KB`;
+
+let appUrl = "";
+let browser: Browser;
+
+/** Prints the figures of the built app that a user feels. */
+export async function bench(): Promise<void> {
+  await build({ logLevel: "warn" });
+  await build({
+    logLevel: "warn",
+    root: "tests/bench/pages",
+    base: "/bench/",
+    build: {
+      outDir: "../../../dist/bench",
+      rollupOptions: { input: ["tests/bench/pages/plain.html", "tests/bench/pages/gateway.html"] },
+    },
+  });
+  const server = await preview({
+    preview: { host: "127.0.0.1", port: 0, strictPort: false },
+    logLevel: "error",
+  });
+  appUrl = new URL(server.resolvedUrls!.local[0]!).origin;
+  browser = await chromium.launch({ executablePath: chromiumPath() });
+  try {
+    await measureFirstScreen();
+    await measureLongList();
+    await measureGateway();
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+  const width = Math.max(...figures.map(([name]) => name.length));
+  for (const [name, value] of figures) console.log(`${name.padEnd(width)}  ${value}`);
+}
+
+async function openPage(path: string, slowdown = 1): Promise<Page> {
+  const phone = await browser.newContext({
+    viewport: { width: 375, height: 814 },
+    isMobile: true,
+    hasTouch: true,
+  });
+  const page = await phone.newPage();
+  const devtools = await phone.newCDPSession(page);
+  await devtools.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
+  await page.goto(`${appUrl}/${path}`, { waitUntil: "commit" });
+  return page;
+}
+
+const matchesAreDrawn = () => document.querySelector("[data-match]") !== null;
+
+async function measureFirstScreen(): Promise<void> {
+  const scripts = new Set<string>();
+  const timeToMatches = async (path: string, onPage?: (page: Page) => void) => {
+    const times: number[] = [];
+    for (let round = 0; round < rounds; round++) {
+      const page = await openPage(path, phoneSlowdown);
+      onPage?.(page);
+      await page.waitForFunction(matchesAreDrawn, null, { polling: "raf" });
+      times.push(await page.evaluate(() => performance.now()));
+      await page.context().close();
+    }
+    return times.sort((a, b) => a - b)[Math.floor(rounds / 2)]!;
+  };
+  note("first match list, slowed processor", ms(await timeToMatches("")));
+  note("  the same rows on a plain React page", ms(await timeToMatches("bench/plain.html")));
+
+  const page = await openPage("");
+  await page.waitForFunction(matchesAreDrawn);
+  const loaded = await page.evaluate(() =>
+    performance.getEntriesByType("resource").map((entry) => new URL(entry.name).pathname),
+  );
+  for (const path of loaded) if (path.endsWith(".js")) scripts.add(path);
+  const bytes = [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(`dist${path}`)).length, 0);
+  note("JavaScript for the first screen, gzipped", kb(bytes));
+  const all = readdirSync("dist/assets").filter((name) => name.endsWith(".js"));
+  note(
+    "  of all the app's",
+    kb(all.reduce((sum, name) => sum + gzipSync(readFileSync(`dist/assets/${name}`)).length, 0)),
+  );
+  await page.context().close();
+}
+
+async function measureLongList(): Promise<void> {
+  await order("crowd", { count: aLotOfMatches, restless: true });
+  const page = await openPage("");
+  await page.waitForFunction(matchesAreDrawn);
+  await page.waitForTimeout(1_000);
+  note(`rows on the page, of ${aLotOfMatches} matches`, String(await page.locator("[data-match]").count()));
+
+  const scrolling = await framesDuring(page, async () => {
+    await page.mouse.move(180, 400);
+    for (let step = 0; step < 60; step++) {
+      await page.mouse.wheel(0, 120);
+      await page.waitForTimeout(16);
+    }
+  });
+  note(
+    "scrolling: frames over 20 ms",
+    `${scrolling.filter((frame) => frame > 20).length} of ${scrolling.length}`,
+  );
+
+  const score = () => page.locator("[data-match]").first().textContent();
+  const before = await score();
+  const reloading = await framesDuring(page, async () => {
+    while ((await score()) === before) await page.waitForTimeout(100);
+    await page.waitForTimeout(200);
+  });
+  note("reload in which every score changed: longest frame", ms(Math.max(...reloading)));
+  await page.context().close();
+  await order("crowd", { count: 0 });
+}
+
+async function measureGateway(): Promise<void> {
+  const page = await openPage("bench/gateway.html");
+  await page.waitForFunction(() => "readEncryptedReply" in window);
+  const { ms: time, bytes, longestFrame } = await page.evaluate(() => readEncryptedReply());
+  note(`encrypted reply of ${kb(bytes)}`, `${ms(time)}, longest frame meanwhile ${ms(longestFrame)}`);
+  await page.context().close();
+}
+
+/** How long the page took for each frame while `act` ran. */
+async function framesDuring(page: Page, act: () => Promise<void>): Promise<number[]> {
+  await page.evaluate(() => {
+    const frames: number[] = [];
+    let last = performance.now();
+    const frame = (now: number) => {
+      frames.push(now - last);
+      last = now;
+      if (window.frames_of_bench) requestAnimationFrame(frame);
+    };
+    window.frames_of_bench = frames;
+    requestAnimationFrame(frame);
+  });
+  await act();
+  return page.evaluate(() => {
+    const frames = window.frames_of_bench!;
+    window.frames_of_bench = undefined;
+    return frames;
+  });
+}
+
+const order = (control: string, body: object) =>
+  fetch(`${appUrl}/demo/${control}`, { method: "POST", body: JSON.stringify(body) });
+
+declare global {
+  interface Window {
+    frames_of_bench?: number[];
+  }
+  function readEncryptedReply(): Promise<{ ms: number; bytes: number; longestFrame: number }>;
+}

@@ -1,0 +1,44 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import { openApp } from "./app.ts";
+import { fingerOn } from "./touch.ts";
+
+let page: Page;
+let finger: Awaited<ReturnType<typeof fingerOn>>;
+
+beforeEach(async () => {
+  page = await openApp("/test");
+  finger = await fingerOn(page);
+});
+
+const openSheets = () => page.getByRole("dialog").count();
+
+async function drag(fromY: number, toY: number) {
+  await finger.drag({ from: [180, fromY], to: [180, toY], holds: true });
+  await page.waitForTimeout(200); // let go at rest, the wheel and the sheet don't move on by themselves
+  await finger.lift();
+  await page.waitForTimeout(600);
+}
+
+test("a finger turns the wheel, and drags the sheet around it shut", async () => {
+  await page.getByRole("button", { name: "很多选项" }).tap();
+  await expect.poll(openSheets).toBe(1);
+  const chosen = page.getByRole("radio", { checked: true });
+  expect(await chosen.locator("..").textContent()).toBe("第38轮");
+  await drag(690, 570);
+  expect(await chosen.locator("..").textContent()).toBe("第41轮");
+  await drag(550, 600);
+  expect(await openSheets()).toBe(1);
+  await drag(550, 750);
+  expect(await openSheets()).toBe(0);
+});
+
+test("a list in a sheet scrolls back to its top before the sheet follows", async () => {
+  await page.getByRole("button", { name: "可以拖下去" }).tap();
+  await expect.poll(openSheets).toBe(1);
+  await drag(600, 300);
+  await drag(200, 700);
+  expect(await openSheets()).toBe(1);
+  await drag(200, 700);
+  expect(await openSheets()).toBe(0);
+});
