@@ -53,7 +53,7 @@ test("a WeChat account binds a phone to sign in; after the logout nothing of it 
   await page.evaluate(() => {
     location.hash = "/login/mobileBind";
   });
-  const next = page.waitForRequest((request) => request.url().endsWith("/h5/pao/inter"));
+  const next = page.waitForRequest((request) => request.url().endsWith("/domainGet"));
   await tap(page, "关闭"); // nobody stays signed in without a phone
   expect((await next).headers().authorization ?? "").toBe("");
   await see(page, "立即登录");
