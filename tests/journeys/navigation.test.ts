@@ -53,11 +53,31 @@ test("ten pages deep and back, one at a time, each as it was left", async () => 
   }
 });
 
+test("a link to a main tab shows it, from wherever one is", async () => {
+  const shownTab = (name: string) => page.locator("[aria-current=page]", { hasText: name }).waitFor();
+  await follow("/search");
+  await follow("/mine");
+  await shownTab("我的");
+  await expectRoutes();
+  page = await openApp("/match");
+  await shownTab("比赛");
+});
+
 test("a path that no page has says so and leaves everything as it is", async () => {
   await follow("/search");
   await follow("/no/such/page");
   await page.getByText("页面不存在").waitFor();
   await expectRoutes("/search");
+});
+
+test("a page whose code doesn't come says so, and can be tried again", async () => {
+  await page.route(/gallery_page/, (route) => route.abort());
+  await follow("/test");
+  const failure = page.getByText("加载失败");
+  await failure.waitFor();
+  await page.unroute(/gallery_page/);
+  await failure.click();
+  await page.getByText("组件").waitFor();
 });
 
 test("turning back at the login leaves the page behind it closed", async () => {

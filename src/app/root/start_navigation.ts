@@ -40,10 +40,11 @@ function openLogin(): Promise<boolean> {
 }
 
 /** `/#/match/filter?day=1`, or `/#` and a jump record, opens a page over the main one as a link from outside would. */
-function openPageOfAddress(): void {
+async function openPageOfAddress(): Promise<void> {
   const jump = decodeURI(location.hash.slice(1));
   if (jump === "") return;
   history.replaceState(history.state, "", location.pathname + location.search);
+  while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
   const [path = "", query] = jump.split("?");
   if (jump.startsWith("{")) void AppRouter.pushJson(jump);
   else void AppRouter.push(path, Object.fromEntries(new URLSearchParams(query)));

@@ -75,7 +75,7 @@ class Router {
     vipCentreAddress: () => undefined,
   };
 
-  /** The one place where a floor above says how its part of the way is gone. */
+  /** The one place where a feature hands in the part of the way that only it knows. */
   use(floors: Partial<UpperFloors>): void {
     this.above = { ...this.above, ...floors };
   }
