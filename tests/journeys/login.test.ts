@@ -1,35 +1,8 @@
-import type { Page } from "playwright-core";
-import { beforeEach, expect, test, vi } from "vitest";
-import { askDemo, demo, openApp } from "./app.ts";
+import { beforeEach, expect, test } from "vitest";
+import { demo, openApp } from "./app.ts";
+import { enterCode, enterPhone, onTop, see, sentCode, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
-
-const onTop = (page: Page) => page.locator("[data-state=top]");
-const tap = (page: Page, name: string) => onTop(page).getByRole("button", { name, exact: true }).tap();
-const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
-const write = (page: Page, name: string, text: string) =>
-  onTop(page).getByRole("textbox", { name, exact: true }).fill(text);
-
-/** Goes from the phone form to the sheet for the SMS code. */
-async function enterPhone(page: Page, phone: string) {
-  const picture = page.waitForResponse((response) => response.url().includes("/kaptcha?key="));
-  await write(page, "手机号", phone);
-  await tap(page, "下一步");
-  const key = (await picture).url().split("key=")[1]!;
-  await write(page, "图中验证码", (await askDemo("captchas"))[key]!);
-  await tap(page, "确定");
-  await see(page, `验证码已发送：${phone}`);
-}
-
-/** The code that the backend has sent for a purpose and a phone, as soon as it has. */
-const sentCode = (key: string) =>
-  vi.waitFor(async () => {
-    const code = (await askDemo("codes"))[key];
-    if (!code) throw new Error(`No code was sent for ${key}`);
-    return code;
-  });
-
-const enterCode = (page: Page, code: string) => write(page, "验证码", code);
 
 test("a member-only tap goes on where it was, once the user has signed in", async () => {
   const phone = "13800000002";
@@ -80,7 +53,7 @@ test("a WeChat account binds a phone to sign in; after the logout nothing of it 
   await page.evaluate(() => {
     location.hash = "/login/mobileBind";
   });
-  const next = page.waitForRequest((request) => request.url().endsWith("/h5/pao/inter"));
+  const next = page.waitForRequest((request) => request.url().endsWith("/domainGet"));
   await tap(page, "关闭"); // nobody stays signed in without a phone
   expect((await next).headers().authorization ?? "").toBe("");
   await see(page, "立即登录");

@@ -1,0 +1,40 @@
+import type { Page } from "playwright-core";
+import { vi } from "vitest";
+import { askDemo } from "./app.ts";
+
+export const onTop = (page: Page) => page.locator("[data-state=top]");
+export const tap = (page: Page, name: string) => onTop(page).getByRole("button", { name, exact: true }).tap();
+export const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
+export const write = (page: Page, name: string, text: string) =>
+  onTop(page).getByRole("textbox", { name, exact: true }).fill(text);
+
+/** Goes from the phone form to the sheet for the SMS code. */
+export async function enterPhone(page: Page, phone: string) {
+  const picture = page.waitForResponse((response) => response.url().includes("/kaptcha?key="));
+  await write(page, "手机号", phone);
+  await tap(page, "下一步");
+  const key = (await picture).url().split("key=")[1]!;
+  await write(page, "图中验证码", (await askDemo("captchas"))[key]!);
+  await tap(page, "确定");
+  await see(page, `验证码已发送：${phone}`);
+}
+
+/** The code that the backend has sent for a purpose and a phone, as soon as it has. */
+export const sentCode = (key: string) =>
+  vi.waitFor(async () => {
+    const code = (await askDemo("codes"))[key];
+    if (!code) throw new Error(`No code was sent for ${key}`);
+    return code;
+  });
+
+export const enterCode = (page: Page, code: string) => write(page, "验证码", code);
+
+/** From a visitor's 我的 page and back to it. */
+export async function signIn(page: Page, phone: string) {
+  await tap(page, "登录/注册");
+  await tap(page, "手机号登录");
+  await onTop(page).getByLabel("同意协议").tap();
+  await enterPhone(page, phone);
+  await enterCode(page, await sentCode(`1:${phone}`));
+  await see(page, "退出登录");
+}
