@@ -26,7 +26,11 @@ export const configLists = (origin: string): Record<string, ConfigEntry[]> => ({
     { button: "allow_domain", content: json({ domain: [new URL(origin).hostname] }) },
     { button: "unit_control", extInfo: json({ state: 1, show_log_user: ["100001"] }) },
   ],
-  show_rule: showRules.map((rule) => ({ button: `show_rule_${rule}` })),
+  show_rule: [
+    // The app opens with the matches until the home page has content.
+    { button: "show_rule_0", content: json({ mainTag: "/match" }) },
+    ...showRules.map((rule) => ({ button: `show_rule_${rule}` })),
+  ],
   // Channels of the match tab; their content names the leagues.
   match_hot: [
     { title: "五大联赛", content: "英超,西甲,意甲,德甲,法甲" },

@@ -1,12 +1,8 @@
-import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { enterPhone, onTop, sentCode, tap, write } from "./sign_in.ts";
+import { enterCode, enterPhone, onTop, see, sentCode, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
-
-const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
-const enterCode = (page: Page, code: string) => write(page, "验证码", code);
 
 test("a member-only tap goes on where it was, once the user has signed in", async () => {
   const phone = "13800000002";
@@ -57,7 +53,7 @@ test("a WeChat account binds a phone to sign in; after the logout nothing of it 
   await page.evaluate(() => {
     location.hash = "/login/mobileBind";
   });
-  const next = page.waitForRequest((request) => request.url().endsWith("/h5/pao/inter"));
+  const next = page.waitForRequest((request) => request.url().endsWith("/domainGet"));
   await tap(page, "关闭"); // nobody stays signed in without a phone
   expect((await next).headers().authorization ?? "").toBe("");
   await see(page, "立即登录");

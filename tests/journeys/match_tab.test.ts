@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test, vi } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { signIn } from "./sign_in.ts";
+import { passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
@@ -101,15 +101,15 @@ test("each day has its matches, and a day can be picked from the calendar", asyn
 test("a star that is set on one list is set on all, and fills 关注", async () => {
   const page = await openApp("/match");
   await openTab(page, "关注");
-  await page.getByRole("button", { name: "登录", exact: true }).tap();
-  await signIn(page);
-  await page.getByText("暂无比赛").waitFor();
+  await tap(page, "登录");
+  await passLogin(page, "13800000001");
+  await see(page, "暂无比赛");
   await openTab(page, "全部");
   await expectFocus(page);
   const { id } = (await rows(page))[1]!;
   const star = page.locator(`[data-match="${id}"]`).getByRole("button", { name: "关注" });
   await star.tap();
-  await page.getByText("关注成功").waitFor();
+  await see(page, "关注成功");
   await openTab(page, "关注");
   await expect.poll(async () => (await rows(page)).map((row) => row.id)).toEqual([id]);
   await star.first().tap();
@@ -122,7 +122,7 @@ test("what can't be loaded can be tried again; what is shown stays", async () =>
   await page.clock.install();
   await demo("fault", { kind: "status", path: "/match/", times: 20 });
   await tapMatches(page);
-  await page.getByText("加载失败").waitFor();
+  await see(page, "加载失败");
   await demo("reset");
   await page.getByText("轻触屏幕 重新加载").tap();
   await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(0);

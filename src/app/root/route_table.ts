@@ -17,6 +17,9 @@ const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSo
 const leagueFilter = () =>
   import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
 
+const bindExpertCode = () =>
+  import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
+
 const atOnce = { transitionMs: 0 };
 
 /** Every page of the app by its path. */
@@ -44,15 +47,27 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/setting/showRule": page(soon),
     "/my/setting/adSetting": page(soon),
     "/my/setting/videoSetting": page(soon),
-    "/my/setting/unregist": page(soon),
+    "/my/setting/unregist": page(() =>
+      import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
+    ),
     "/my/setting/setname": page(soon),
     "/mine/setting/setname": page(soon),
-    "/my/accountSecurity": page(soon),
-    "/my/realNameAuthentication": page(soon),
-    "/my/realNameAuthenticationDetail": page(soon),
+    "/my/accountSecurity": page(() =>
+      import("../../user/account/security/account_security_page.tsx").then(
+        (file) => file.AccountSecurityPage,
+      ),
+    ),
+    "/my/realNameAuthentication": page(() =>
+      import("../../user/account/real_name/real_name_page.tsx").then((file) => file.RealNamePage),
+    ),
+    "/my/realNameAuthenticationDetail": page(() =>
+      import("../../user/account/real_name/real_name_detail_page.tsx").then(
+        (file) => file.RealNameDetailPage,
+      ),
+    ),
     "/my/editUser": page(soon),
-    "/my/bindExpertCode": page(soon, { read: () => ({ isPush: false }) }),
-    "/my/bindExpertCodePush": page(soon, { read: () => ({ isPush: true }) }),
+    "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
+    "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
     "/my/about": page(soon),
     "/my/coupons": page(soon),
     "/my/contact": page(soon),

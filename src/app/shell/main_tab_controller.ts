@@ -3,7 +3,7 @@ import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
 
 export interface MainTab {
@@ -48,6 +48,7 @@ export class MainTabController extends Controller {
   isVideoSectionActive = false;
   isLoginTipAllowed = true;
 
+  private isChosen = false;
   private lastTap = { path: "", count: 0 };
   private forgetting: Disposable | undefined;
 
@@ -57,10 +58,19 @@ export class MainTabController extends Controller {
   }
 
   override onInit(): void {
-    const rules = Container.find(ShowRuleService);
-    const startTab = tryDecodeJsonMap(rules.contentOf(ShowRuleKey.rule0))?.mainTag;
+    this.openStartTab();
+    // On a first start the rules come from the network, when the main page is there already.
+    this.own(disposable(Container.find(ShowRuleService).subscribe("rules", () => this.openStartTab())));
+  }
+
+  /** The server may choose the tab that the app opens with, as long as the user hasn't chosen one. */
+  private openStartTab(): void {
+    if (this.isChosen) return;
+    const rule = Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0);
+    const startTab = tryDecodeJsonMap(rule)?.mainTag;
     if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
     this.visited.add(this.path);
+    this.notify("main");
   }
 
   /** A tap on the tab bar. */
@@ -84,6 +94,7 @@ export class MainTabController extends Controller {
   selectTabByPath(pathOrTitle: string): void {
     const chosen =
       this.tabs.find(({ path, title }) => path === pathOrTitle || title === pathOrTitle) ?? this.tabs[0]!;
+    this.isChosen = true;
     this.path = chosen.path;
     this.visited.add(chosen.path);
     if (chosen.path !== "/home") this.isVideoSectionActive = false;

@@ -10,5 +10,5 @@ export const tabPages: Record<string, ComponentType> = {
   "/match": page(() => import("../../match/list/match_tab_page.tsx").then((file) => file.MatchTabPage)),
   "/discover": page(soon),
   "/message": page(soon),
-  "/mine": page(soon),
+  "/mine": page(() => import("../../user/mine/mine_page.tsx").then((file) => file.MinePage)),
 };

@@ -81,7 +81,7 @@ export class AppConfigStore extends Controller {
     this.entries = entries;
     const unitControl = tryDecodeJsonMap(this.findConfig("unit_control")?.extInfo ?? "");
     this.isUnitControlOn = Number(unitControl?.state) >= 1;
-    this.logUsers = namesIn(unitControl?.show_log_user).map((user) => user.toUpperCase());
+    this.logUsers = [...new Set(namesIn(unitControl?.show_log_user).map((user) => user.toUpperCase()))];
     const allowed = tryDecodeJsonMap(this.findConfig("allow_domain")?.content ?? "");
     allowDomains(namesIn(allowed?.domain));
     this.notify();
@@ -90,7 +90,7 @@ export class AppConfigStore extends Controller {
 
 function namesIn(list: unknown): string[] {
   if (!Array.isArray(list)) return [];
-  return [...new Set(list.map((name) => String(name).trim()).filter((name) => name !== ""))];
+  return list.map((name) => String(name).trim()).filter((name) => name !== "");
 }
 
 /** The JSON object that editors keep in an entry's content; empty when there is none. */

@@ -125,15 +125,17 @@ export interface RecordSchema<T> extends Schema<T> {
 
 export function record<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
   type T = RecordOf<F>;
-  const members = Object.entries(fields).map(([name, schema]) => {
-    const key = schema.key ?? name;
-    return { name, key, fallbackKey: schema.fallbackKey ?? key, schema };
-  });
+  const members = Object.entries(fields).map(([name, schema]) => ({
+    name,
+    key: schema.key ?? name,
+    fallbackKey: schema.fallbackKey,
+    schema,
+  }));
   const fromJson = (json: unknown): T => {
     if (!isJsonMap(json)) return expected("an object", json);
     const value: Record<string, unknown> = {};
     for (const { name, key, fallbackKey, schema } of members) {
-      value[name] = readMember(schema, json[key] ?? json[fallbackKey], key);
+      value[name] = readMember(schema, json[key] ?? (fallbackKey && json[fallbackKey]), key);
     }
     return value as T;
   };

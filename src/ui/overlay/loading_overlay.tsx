@@ -37,3 +37,9 @@ export function showLoadingSoon(): Disposable {
     dismissLoadingOverlay();
   });
 }
+
+/** Shows that `work` is under way, also when the user has left the page that began it. */
+export function showLoadingWhile<T>(work: Promise<T>): Promise<T> {
+  const loading = showLoadingSoon();
+  return work.finally(() => loading.dispose());
+}

@@ -53,8 +53,7 @@ export class UserService extends Controller {
     if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
     Session.userId = userId; // the record may be long in coming
-    await AppNetwork.applyIdentityHeaders(token);
-    await StorageService.setString(tokenKey, token);
+    await Promise.all([StorageService.setString(tokenKey, token), AppNetwork.applyIdentityHeaders(token)]);
     await this.loadUserInfo();
     if (token !== Session.token) return;
     this.announce();
@@ -65,9 +64,15 @@ export class UserService extends Controller {
     if (!Session.isSignedIn) return;
     await this.forget();
     await DeviceIdentityStore.forgetUuid();
-    await AppNetwork.applyIdentityHeaders("");
+    await AppNetwork.applyIdentityHeaders(Session.token); // the next user may have been quick
     this.announce();
     this.reloadForUser();
+  }
+
+  /** Shows at once what the user has just changed; the server's record follows. */
+  async applyChange(change: Partial<UserInfoModel>): Promise<void> {
+    if (this.user) this.setUser({ ...this.user, ...change });
+    await this.loadUserInfo();
   }
 
   setCouponCounts(status0: number, status1: number): void {
@@ -91,13 +96,13 @@ export class UserService extends Controller {
     }
   }
 
-  /** Nothing of the user stays, neither here nor in any other service. */
+  /** Nothing of the user stays, neither here nor in any other service. A slow one doesn't hold up the rest. */
   private async forget(): Promise<void> {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
-    await Session.forgetUser();
+    const otherServices = Session.forgetUser();
     this.setUser(null);
     this.setCouponCounts(0, 0);
-    await Promise.all([StorageService.remove(tokenKey), StorageService.remove(userKey)]);
+    await Promise.all([otherServices, StorageService.remove(tokenKey), StorageService.remove(userKey)]);
   }
 
   private announce(): void {

@@ -3,36 +3,43 @@ import { vi } from "vitest";
 import { askDemo } from "./app.ts";
 
 export const onTop = (page: Page) => page.locator("[data-state=top]");
-
 export const tap = (page: Page, name: string) => onTop(page).getByRole("button", { name, exact: true }).tap();
-
+export const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
 export const write = (page: Page, name: string, text: string) =>
   onTop(page).getByRole("textbox", { name, exact: true }).fill(text);
 
 /** Goes from the phone form to the sheet for the SMS code. */
-export async function enterPhone(page: Page, phone: string): Promise<void> {
+export async function enterPhone(page: Page, phone: string) {
   const picture = page.waitForResponse((response) => response.url().includes("/kaptcha?key="));
   await write(page, "手机号", phone);
   await tap(page, "下一步");
   const key = (await picture).url().split("key=")[1]!;
   await write(page, "图中验证码", (await askDemo("captchas"))[key]!);
   await tap(page, "确定");
-  await page.getByText(`验证码已发送：${phone}`).first().waitFor();
+  await see(page, `验证码已发送：${phone}`);
 }
 
 /** The code that the backend has sent for a purpose and a phone, as soon as it has. */
-export const sentCode = (key: string): Promise<string> =>
+export const sentCode = (key: string) =>
   vi.waitFor(async () => {
     const code = (await askDemo("codes"))[key];
     if (!code) throw new Error(`No code was sent for ${key}`);
     return code;
   });
 
-/** Signs in on the login page that has opened. */
-export async function signIn(page: Page, phone = "13800000001"): Promise<void> {
+export const enterCode = (page: Page, code: string) => write(page, "验证码", code);
+
+/** Signs in on the login page. */
+export async function passLogin(page: Page, phone: string) {
   await tap(page, "手机号登录");
   await onTop(page).getByLabel("同意协议").tap();
   await enterPhone(page, phone);
-  await write(page, "验证码", await sentCode(`1:${phone}`));
-  await onTop(page).and(page.locator('[data-route="/main"]')).waitFor();
+  await enterCode(page, await sentCode(`1:${phone}`));
+}
+
+/** From a visitor's 我的 page and back to it. */
+export async function signIn(page: Page, phone: string) {
+  await tap(page, "登录/注册");
+  await passLogin(page, phone);
+  await see(page, "退出登录");
 }

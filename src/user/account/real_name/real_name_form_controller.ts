@@ -1,0 +1,76 @@
+import { AppNetwork } from "../../../core/net/api_client.ts";
+import { Container } from "../../../kit/container.ts";
+import { Controller } from "../../../kit/controller.ts";
+import type { StackRoute } from "../../../kit/page_stack.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { SmsPurpose, sendSmsCode } from "../login/login_api.ts";
+import { UserService } from "../user_service.ts";
+import { maskIdNumber, mistakesIn, type RealNameForm, tidied } from "./identity.ts";
+
+const waitMs = 59_000;
+
+export const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
+  AppNetwork.submit("/user/app-auth/checkName", { data: { name, cardNo: idNumber, smsCode } });
+
+/** What is entered here is kept nowhere else, and ends with the page. */
+export class RealNameFormController extends Controller {
+  inputs: RealNameForm = { name: "", idNumber: "", smsCode: "" };
+  /** What to say beside a field. */
+  mistakes: Partial<RealNameForm> = {};
+
+  private nextCodeAt = 0;
+  private readonly sends = this.single();
+  private readonly submits = this.single();
+
+  constructor(private readonly route: StackRoute) {
+    super();
+  }
+
+  get formComplete(): boolean {
+    return Object.values(tidied(this.inputs)).every((text) => text !== "");
+  }
+
+  /** The seconds until another code may be sent. */
+  get countdown(): number {
+    return Math.max(0, Math.ceil((this.nextCodeAt - Date.now()) / 1000));
+  }
+
+  enter(field: keyof RealNameForm, text: string): void {
+    this.inputs = { ...this.inputs, [field]: text };
+    this.mistakes = { ...this.mistakes, [field]: undefined };
+    this.notify("realname_form");
+  }
+
+  async sendRealNameCode(phone: string): Promise<void> {
+    if (this.countdown > 0) return;
+    if (!(await this.sends.run(() => sendSmsCode(SmsPurpose.realName, phone)))) return;
+    showToastMessage("发送成功");
+    this.nextCodeAt = Date.now() + waitMs;
+    this.notify("realname_code");
+    const clock = this.every(1000, () => {
+      if (this.countdown === 0) clock.dispose();
+      this.notify("realname_code");
+    });
+  }
+
+  async submitRealName(): Promise<void> {
+    if (!this.formComplete) {
+      showToastMessage("请完整填写信息");
+      return;
+    }
+    const form = tidied(this.inputs);
+    this.mistakes = mistakesIn(form);
+    this.notify("realname_form");
+    if (Object.keys(this.mistakes).length > 0) return;
+
+    const reply = await this.submits.run(() => showLoadingWhile(checkRealName(form)));
+    if (!reply?.success) return;
+    showToastMessage("实名认证成功");
+    void Container.find(UserService).applyChange({
+      realName: form.name,
+      cardId: maskIdNumber(form.idNumber),
+    });
+    this.route.close();
+  }
+}

@@ -1,0 +1,109 @@
+import { type ComponentProps, type FormEvent, useId } from "react";
+import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useController, useView } from "../../../kit/use_controller.tsx";
+import { hideKeyboard } from "../../../platform/keyboard.ts";
+import { PrimaryButton } from "../../../ui/controls/primary_button.tsx";
+import { AppTextInput } from "../../../ui/inputs/app_text_input.tsx";
+import { SettingsCard, SettingsPageFrame } from "../../settings/settings_page.tsx";
+import { useSecuritySettings } from "../security/use_security_settings.ts";
+import { useCloseAtLogout } from "../use_close_at_logout.ts";
+import type { RealNameForm } from "./identity.ts";
+import { RealNameFormController } from "./real_name_form_controller.ts";
+import styles from "./real_name_page.module.css";
+import { realNameTips } from "./real_name_tips.ts";
+
+export function RealNamePage() {
+  useCloseAtLogout();
+  const route = useRoute();
+  const form = useController(RealNameFormController, {
+    id: "realname_form",
+    tag: String(route.key),
+    factory: () => new RealNameFormController(route),
+  });
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    hideKeyboard();
+    void form.submitRealName();
+  };
+  const input = (field: keyof RealNameForm) => ({
+    value: form.inputs[field],
+    onChange: (text: string) => form.enter(field, text),
+    mistake: form.mistakes[field],
+  });
+  return (
+    <SettingsPageFrame title="实名认证">
+      <form onSubmit={submit} noValidate>
+        <SettingsCard>
+          <InputRow label="姓名" placeholder="请输入姓名" {...input("name")} />
+          <InputRow
+            label="身份证"
+            placeholder="请输入身份证号"
+            autoCapitalize="characters"
+            {...input("idNumber")}
+          />
+        </SettingsCard>
+        <SettingsCard>
+          <PhoneRow form={form} />
+          <InputRow
+            label="验证码"
+            placeholder="请输入验证码"
+            inputMode="numeric"
+            autoComplete="one-time-code"
+            {...input("smsCode")}
+          />
+        </SettingsCard>
+        <div className={styles.submit} data-complete={form.formComplete}>
+          <PrimaryButton type="submit" style={{ height: 50, borderRadius: 25 }}>
+            提交
+          </PrimaryButton>
+        </div>
+      </form>
+      <p className={styles.tips}>{realNameTips()}</p>
+    </SettingsPageFrame>
+  );
+}
+
+interface InputRowProps extends ComponentProps<typeof AppTextInput> {
+  label: string;
+  mistake?: string;
+}
+
+function InputRow({ label, mistake, ...input }: InputRowProps) {
+  const id = useId();
+  return (
+    <div className={styles.field}>
+      <label htmlFor={id}>{label}</label>
+      <AppTextInput
+        autoComplete="off"
+        {...input}
+        id={id}
+        aria-invalid={mistake !== undefined}
+        aria-describedby={`${id}mistake`}
+      />
+      <p id={`${id}mistake`} className={styles.mistake} role="alert" hidden={!mistake}>
+        {mistake}
+      </p>
+    </div>
+  );
+}
+
+/** Where the code goes, and the button that sends it there. */
+function PhoneRow({ form }: { form: RealNameFormController }) {
+  const { countdown } = useView(form, "realname_code");
+  const security = useSecuritySettings("realname_page");
+  const { phone, maskedPhone } = security;
+  const isBound = phone !== "";
+  return (
+    <div className={styles.field}>
+      手机号
+      <span>{maskedPhone}</span>
+      <button
+        type="button"
+        className={styles.code}
+        onClick={() => (isBound ? form.sendRealNameCode(phone) : security.openPhoneBinding())}
+      >
+        {!isBound ? "去绑定" : countdown > 0 ? `${countdown}s` : "获取验证码"}
+      </button>
+    </div>
+  );
+}

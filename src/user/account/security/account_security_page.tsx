@@ -1,0 +1,35 @@
+import { AppRouter } from "../../../core/navigation/app_router.ts";
+import {
+  SettingsAction,
+  SettingsCard,
+  SettingsPageFrame,
+  SettingsRow,
+} from "../../settings/settings_page.tsx";
+import { useCloseAtLogout } from "../use_close_at_logout.ts";
+import { useSecuritySettings } from "./use_security_settings.ts";
+
+export function AccountSecurityPage() {
+  useCloseAtLogout();
+  const controller = useSecuritySettings("security_page");
+  const bindPhone = () => controller.openPhoneBinding();
+  return (
+    <SettingsPageFrame title="账号与安全">
+      <SettingsCard>
+        {controller.phone === "" ? (
+          <SettingsRow title="手机号" value="未绑定" onTap={bindPhone} />
+        ) : (
+          <SettingsRow title="手机号" value={controller.maskedPhone} />
+        )}
+        <SettingsRow
+          title="实名认证"
+          value={controller.realNameDone ? "已实名" : "未实名"}
+          onTap={() => controller.openRealName()}
+        />
+      </SettingsCard>
+      <SettingsAction
+        title="注销账号"
+        onTap={() => AppRouter.push("/my/setting/unregist", { needLogin: true })}
+      />
+    </SettingsPageFrame>
+  );
+}

@@ -1,0 +1,16 @@
+import { type Infer, int, listOf, record, text } from "../../../core/json/schema.ts";
+import { AppNetwork } from "../../../core/net/api_client.ts";
+import { weChatLoginType } from "../login/login_api.ts";
+
+/** An account elsewhere that signs in here. */
+export const AuthRecord = record({ name: text, type: int });
+export type AuthRecord = Infer<typeof AuthRecord>;
+
+export const fetchAuthList = () =>
+  AppNetwork.submit("/user/app-auth/authList", { model: listOf(AuthRecord) });
+
+export const bindWeChat = (wxCode: string) =>
+  AppNetwork.submit("/user/app-auth/authBind", { data: { wxCode, loginType: weChatLoginType } });
+
+export const unbindWeChatRequest = () =>
+  AppNetwork.submit("/user/app-auth/authUnBind", { data: weChatLoginType });
