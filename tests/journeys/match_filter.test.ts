@@ -6,7 +6,7 @@ let page: Page;
 
 beforeEach(async () => {
   page = await openApp();
-  await page.getByRole("button", { name: "比赛" }).click();
+  await page.getByRole("button", { name: "比赛", exact: true }).click();
 });
 
 /** Shows a channel and gives its part of the page: the others stay alive beside it. */
@@ -61,12 +61,12 @@ test("一级 holds for every day", async () => {
   const channel = await openChannel("赛程");
   const day = (index: number) => channel.getByRole("tab").nth(index);
   await day(1).click();
-  await channel.getByRole("button", { name: "筛选比赛：方案" }).click();
+  await channel.getByRole("button", { name: "筛选：方案" }).click();
   await channel.getByRole("button", { name: "一级" }).click();
   for (const index of [1, 2, 3]) {
     await day(index).click();
     await expectLeagues().not.toHaveLength(0);
     await expect.poll(async () => (await leagues()).filter((name) => !level1.includes(name))).toEqual([]);
-    await channel.getByRole("button", { name: "筛选比赛：一级" }).waitFor();
+    await channel.getByRole("button", { name: "筛选：一级" }).waitFor();
   }
 });

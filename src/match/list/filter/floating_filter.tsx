@@ -66,7 +66,7 @@ export function MatchFloatingFilterView({ page }: { page: MatchSubChannelControl
         <button
           type="button"
           className={styles.tab}
-          aria-label={`筛选比赛：${selected.title}`}
+          aria-label={`筛选：${selected.title}`}
           onClick={() => setUnfolded(true)}
         >
           <AppImage src={selected.icon} width={16} />
