@@ -29,12 +29,17 @@ export const sentCode = (key: string) =>
 
 export const enterCode = (page: Page, code: string) => write(page, "验证码", code);
 
-/** From a visitor's 我的 page and back to it. */
-export async function signIn(page: Page, phone: string) {
-  await tap(page, "登录/注册");
+/** Signs in on the login page. */
+export async function passLogin(page: Page, phone: string) {
   await tap(page, "手机号登录");
   await onTop(page).getByLabel("同意协议").tap();
   await enterPhone(page, phone);
   await enterCode(page, await sentCode(`1:${phone}`));
+}
+
+/** From a visitor's 我的 page and back to it. */
+export async function signIn(page: Page, phone: string) {
+  await tap(page, "登录/注册");
+  await passLogin(page, phone);
   await see(page, "退出登录");
 }

@@ -39,7 +39,9 @@ test("a pull refreshes the list when it goes far enough, and the header closes a
 test("a long list draws the rows near the screen and keeps its place when rows above it leave", async () => {
   await openMatches();
   for (let swipe = 0; swipe < 3; swipe++) await finger.drag({ from: [180, 700], to: [180, 200] });
-  await page.waitForTimeout(1_000);
+  await finger.drag({ from: [180, 500], to: [180, 450], holds: true }); // stops the list
+  await page.waitForTimeout(200);
+  await finger.lift();
   const seen = await page
     .locator("[data-match]")
     .evaluateAll((rows) =>

@@ -9,3 +9,6 @@ export function tryDecodeJsonMap(text: string): Record<string, unknown> | null {
     return null;
   }
 }
+
+/** Whether two records of one model hold the same. */
+export const isSameRecord = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);

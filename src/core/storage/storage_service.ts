@@ -1,6 +1,6 @@
 import { Preferences, type PreferenceValue } from "../../platform/preferences.ts";
 import { SecureStore } from "../../platform/secure_store.ts";
-import { isJsonMap } from "../json/schema.ts";
+import { isJsonMap, type Schema } from "../json/schema.ts";
 
 /** These lie in the keychain; everything else in the preferences. */
 const secretKeys = ["token", "userInfo"];
@@ -39,6 +39,15 @@ class Storage {
       return isJsonMap(json) ? json : null;
     } catch (error) {
       console.log("get json err ", error);
+      return null;
+    }
+  }
+  /** A stored record; null when there is none, or one of an older version that can't be read any more. */
+  readModel<T>(key: string, model: Schema<T>): T | null {
+    const text = this.getString(key);
+    try {
+      return text === "" ? null : model.fromJson(JSON.parse(text));
+    } catch {
       return null;
     }
   }

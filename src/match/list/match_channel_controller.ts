@@ -1,11 +1,16 @@
-import { ResourceApi } from "../../core/config/resource_api.ts";
+import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
+import { isSameRecord } from "../../core/json/json_text.ts";
+import { showFailure } from "../../core/net/error_text.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
+import { MatchSportsType } from "./match_models.ts";
 import type { MatchSport } from "./match_sports.ts";
+import { showTeamFocusTip } from "./team_focus_tip.ts";
 
 /** The channels of one sport. */
 export class MatchChannelController extends Controller {
@@ -24,12 +29,23 @@ export class MatchChannelController extends Controller {
     void this.loadChannels();
   }
 
-  /** The editors' channels stand behind 关注, and the first of them is shown. Without them it is 全部. */
-  async loadChannels(): Promise<void> {
-    const entries = await this.loads.run(() => ResourceApi.fetchList(this.sport.customChannels));
-    if (entries === undefined) return;
-    this.channels = channelsWith((entries ?? []).filter(({ title, content }) => title && content));
-    this.tabs = new TabController(this.channels.length, 1);
+  /** The editors' channels of the last time serve until the new ones have come, and when they don't. */
+  private async loadChannels(): Promise<void> {
+    const key = this.sport.customChannels;
+    const known = StorageService.readModel(key, ResourceConfigItems);
+    if (known) this.show(known);
+    const entries = await this.loads.run(() => ResourceApi.fetchList(key));
+    if (entries === undefined) return; // the page is gone
+    if (entries) await StorageService.writeJson(key, ResourceConfigItems.toJson(entries));
+    const current = entries ?? known ?? [];
+    if (!known || !isSameRecord(current, known)) this.show(current);
+  }
+
+  private show(entries: readonly ResourceConfigItem[]): void {
+    const selected = this.channels[this.tabs.index]?.id;
+    this.channels = channelsWith(entries.filter(({ title, content }) => title !== "" && content !== ""));
+    const index = this.channels.findIndex(({ id }) => id === selected);
+    this.tabs = new TabController(this.channels.length, index < 0 ? 1 : index);
     this.loadState = LoadingState.success;
     this.notify("match_main_channel");
   }
@@ -37,13 +53,15 @@ export class MatchChannelController extends Controller {
   onTabChanged(index: number): void {
     const key = this.channels[index]!.title;
     Analytics.trackEvent("match_tab_click", `{channel:${this.sport.title} index: ${index}, key: ${key}}`);
+    if (index === 0 && this.sport.id === MatchSportsType.football) void showTeamFocusTip();
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */
   async loadLeagues(): Promise<ReadonlySet<number> | null> {
     if (!this.level1Leagues) {
-      const { data } = await fetchMatchLeagues(this.sport.id);
-      if (data) this.level1Leagues = new Set(data.level1List.map(({ leagueId }) => leagueId));
+      const reply = await fetchMatchLeagues(this.sport.id);
+      if (reply.data) this.level1Leagues = new Set(reply.data.level1List.map(({ leagueId }) => leagueId));
+      else showFailure(reply);
     }
     return this.level1Leagues;
   }

@@ -24,6 +24,8 @@ class FocusedMatches {
 /** The matches that the user follows. Every star reads them here, so that one set on a page is set on all. */
 export class MatchFocusService {
   readonly changes = new Emitter();
+  /** The backend has taken a change: lists of followed matches have to be loaded anew. */
+  readonly saved = new Emitter();
   private readonly sports: Record<MatchSportsType, FocusedMatches> = {
     [MatchSportsType.football]: new FocusedMatches(),
     [MatchSportsType.basketball]: new FocusedMatches(),
@@ -65,14 +67,14 @@ export class MatchFocusService {
     this.changes.emit();
     const { success, tip } = await updateMatchFocus(sport, id, follows, userId);
     if (userId !== Session.userId) return;
+    matches.chosen.delete(id);
     if (success) {
       const others = [...matches.ids].filter((other) => other !== id);
       matches.ids = new Set(follows ? [...others, id] : others);
-    }
-    matches.chosen.delete(id);
+      if (follows) showToastMessage("关注成功");
+      this.saved.emit();
+    } else showToastMessage(tip || (follows ? "关注失败" : "请求失败"));
     this.changes.emit();
-    if (!success) showToastMessage(tip || (follows ? "关注失败" : "请求失败"));
-    else if (follows) showToastMessage("关注成功");
     void this.loadFocusedIds(sport); // a load that began before the change would bring back the old state
   }
 

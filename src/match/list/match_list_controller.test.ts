@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import { channelsWith } from "./match_channels.ts";
@@ -22,6 +24,7 @@ let calls: { path: string; data: unknown; answer: (reply: unknown[] | object | n
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  vi.spyOn(Toasts, "show").mockImplementation(() => {});
   calls = [];
   vi.spyOn(AppNetwork, "post").mockImplementation(
     (path, { data } = {}) =>
@@ -64,8 +67,7 @@ function openList(channelId: number) {
   const page = openController(new MatchSubChannelController(parent, channel));
   const list = openController(new MatchListController(page, page.days[0]));
   const goesTo = vi.fn();
-  for (const way of ["toRow", "glideToRow"] as const)
-    vi.spyOn(list.scroll, way).mockImplementation(async (id) => goesTo(id));
+  vi.spyOn(list.scroll, "toRow").mockImplementation((id) => goesTo(id));
   /** What the user sees: the state, or the ids of the matches. */
   const shown = () => (list.loadState === "success" ? list.matches.map(({ id }) => id) : list.loadState);
   return { page, list, goesTo, shown };
@@ -114,15 +116,16 @@ test("a list keeps itself current while it is seen, and catches up when the user
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
   const { page, list, goesTo } = openList(1003);
   const ended = { status: "7" };
-  /** Where the list has gone since the last time. The view calls the controller whenever it has drawn. */
+  /** Where the list has gone since the last time. The view calls the controller when it has drawn new rows. */
   const goals = () => {
-    list.scrollToFocusIfWanted();
+    if (list.matches.length > 0) list.scrollToFocusIfWanted();
     return goesTo.mock.calls.splice(0).flat();
   };
   expect(goals()).toEqual([]);
   await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
   expect(goals()).toEqual([2]);
   list.setSeen(true);
+  void list.load();
   await answer("matchAll", [match(1, ended), match(2, { status: "3" }), match(3), match(4)]);
   expect(goals()).toEqual([]);
   MainTabEvents.tappedTwice.emit(matchTab);
@@ -146,6 +149,7 @@ test("a filter applies at once, to what is shown and to what is on its way", asy
   ]);
   expect([shown(), list.hiddenCount]).toEqual([[2, 3], 1]);
   list.setSeen(true);
+  void list.load();
   await page.applyFilterMode(MatchFilterMenuType.lottery);
   expect([shown(), list.hiddenCount]).toEqual([[3], 2]);
   await answer("matchAll", [match(1)]);
@@ -217,4 +221,24 @@ test("关注 belongs to the user", async () => {
   enter("");
   await vi.advanceTimersByTimeAsync(0);
   expect([shown(), calls.length]).toEqual(["empty", 0]);
+});
+
+test("the channels of the editors are known from the last time", async () => {
+  const titles = ({ channels, tabs }: MatchChannelController) =>
+    channels.map(({ title }, index) => (index === tabs.index ? `[${title}]` : title)).join(" ");
+  const entry = (id: number, title: string, content = title) =>
+    ResourceConfigItem.create({ id, title, content });
+  const first = openController(new MatchChannelController(football));
+  await answer("list", null);
+  expect(titles(first)).toBe("关注 [全部] 进行中 赛程 赛果");
+
+  const second = openController(new MatchChannelController(football));
+  await answer("list", [entry(1, "英超"), entry(2, "中超"), entry(3, "西甲", "")]);
+  expect(titles(second)).toBe("关注 [英超] 中超 全部 进行中 赛程 赛果");
+
+  const third = openController(new MatchChannelController(football));
+  expect(titles(third)).toBe("关注 [英超] 中超 全部 进行中 赛程 赛果");
+  third.tabs.select(2);
+  await answer("list", [entry(4, "世界杯"), entry(1, "英超"), entry(2, "中超")]);
+  expect(titles(third)).toBe("关注 世界杯 英超 [中超] 全部 进行中 赛程 赛果");
 });

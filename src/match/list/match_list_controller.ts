@@ -8,6 +8,7 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { TeamFollows } from "../../user/follow/follows.ts";
 import { filterMatches, type MatchFilter } from "./filter/filter_modes.ts";
 import type { MatchDayItem } from "./match_channels.ts";
 import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";
@@ -17,6 +18,8 @@ import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
 const reloadMs = 30_000;
+/** A list that was loaded less than this ago needn't catch up when the user comes to it. */
+const freshMs = 5_000;
 
 /** Until the header of a pull has gone. */
 const pullHeaderMs = 600;
@@ -38,6 +41,7 @@ export class MatchListController extends Controller {
 
   /** The last reply, whole. */
   private loaded: readonly ListedMatch[] = [];
+  private loadedAt = 0;
   private isSeen = false;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToFocus: WayToFocus | null = "jump";
@@ -61,7 +65,11 @@ export class MatchListController extends Controller {
     this.own(this.page.filterChanges.on(() => this.onFilterChanged()));
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToFocus()));
     this.own(registerBackgroundReconnect(() => this.returnToFocus()));
-    if (this.page.channel.isPersonal) this.own(Session.changes.on(() => this.startOver()));
+    if (this.page.channel.isPersonal) {
+      this.own(Session.changes.on(() => this.startOver()));
+      this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
+      this.own(TeamFollows.changes.on(() => this.load()));
+    }
     void this.load();
   }
 
@@ -72,7 +80,7 @@ export class MatchListController extends Controller {
     if (!isSeen) return;
     Container.find(MatchMainController).list = this;
     this.page.renewDays();
-    if (this.loadState !== LoadingState.loading) void this.load();
+    if (this.loadState !== LoadingState.loading && Date.now() - this.loadedAt > freshMs) void this.load();
     if (this.page.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
   }
 
@@ -80,8 +88,10 @@ export class MatchListController extends Controller {
     const { channel, sport } = this.page;
     const reply = await this.loads.run(() => channel.load(sport.lists, this.day?.dateId ?? ""));
     if (!reply) return; // overtaken, or the list is gone
+    this.loadedAt = Date.now();
     if (reply.success) this.show(reply.data ?? []);
     else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
+    else this.needsScrollToFocus = null; // the list stays as it is
     this.notify("match_list");
   }
 
@@ -103,12 +113,10 @@ export class MatchListController extends Controller {
     if (answer) this.page.applyFilter(answer as MatchFilter);
   }
 
-  /** For the view, once its rows are on the page. */
+  /** For the view, when new rows are on the page. */
   scrollToFocusIfWanted(): void {
-    const way = this.needsScrollToFocus;
-    if (!way || this.matches.length === 0) return;
+    if (this.needsScrollToFocus) this.scrollToFocus(this.needsScrollToFocus);
     this.needsScrollToFocus = null;
-    this.scrollToFocus(way);
   }
 
   private scrollToFocus(way: WayToFocus): void {
@@ -116,7 +124,7 @@ export class MatchListController extends Controller {
     const match = this.matches.find((other) => sport.isUnfinished(other));
     if (!match) return;
     const gap = sport.focusTop - tabsHeight - (this.day ? daysHeight : 0);
-    void (way === "glide" ? this.scroll.glideToRow(match.id, gap) : this.scroll.toRow(match.id, gap));
+    this.scroll.toRow(match.id, gap, { glides: way === "glide" });
   }
 
   /** What a pull does. */

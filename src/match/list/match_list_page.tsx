@@ -8,8 +8,9 @@ import { useEmitter } from "../../kit/use_emitter.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
-import { LoginRequiredView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { LoginRequiredView, PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
+import { MatchFilterTipsView } from "./filter/filter_tips.tsx";
 import type { MatchDayItem } from "./match_channels.ts";
 import { MatchListController } from "./match_list_controller.ts";
 import styles from "./match_list_page.module.css";
@@ -31,7 +32,10 @@ export function MatchListPage({ page, day }: MatchListPageProps) {
   });
   const list = useRef<HTMLDivElement>(null);
   useSeen(list, (isSeen) => controller.setSeen(isSeen));
-  useEffect(() => controller.scrollToFocusIfWanted());
+  const { matches } = controller;
+  useEffect(() => {
+    if (matches.length > 0) controller.scrollToFocusIfWanted();
+  }, [controller, matches]);
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
   return (
     <div ref={list} className={styles.list}>
@@ -41,7 +45,7 @@ export function MatchListPage({ page, day }: MatchListPageProps) {
         <PageStateView
           state={controller.loadState}
           loadingView={<SkeletonView kind="match" />}
-          emptyText={day ? "没有比赛" : "暂无比赛"}
+          emptyView={<NoMatches controller={controller} />}
           onRetry={() => controller.startOver()}
           refresher={controller.refresher}
           scroll={controller.scroll}
@@ -49,9 +53,16 @@ export function MatchListPage({ page, day }: MatchListPageProps) {
           <MatchGroups controller={controller} />
         </PageStateView>
       )}
+      <MatchFilterTipsView list={controller} />
     </div>
   );
 }
+
+const NoMatches = ({ controller: { page, day } }: { controller: MatchListController }) => (
+  <PageEmptyView text={day ? "没有比赛" : "暂无比赛"} topSpacing="calc(min(100vh, 814px) / 2 - 250px)">
+    {page.channel.isPersonal && <p className={styles.hint}>点亮比赛左侧的星标，比赛就会出现在这里</p>}
+  </PageEmptyView>
+);
 
 function MatchGroups({ controller: { page, day, groups, matches } }: { controller: MatchListController }) {
   useView(Container.find(AppConfigStore), "marketing");

@@ -1,4 +1,5 @@
 import { memo } from "react";
+import { isSameRecord } from "../../core/json/json_text.ts";
 import type { ListedMatch } from "./match_models.ts";
 import { BasketballMatchRow } from "./rows/basketball_match_row.tsx";
 import { FootballMatchRow } from "./rows/football_match_row.tsx";
@@ -16,5 +17,5 @@ export const MatchRow = memo(
     ) : (
       <FootballMatchRow match={match} isLast={isLast} />
     ),
-  (before, now) => before.isLast === now.isLast && JSON.stringify(before.match) === JSON.stringify(now.match),
+  (before, now) => before.isLast === now.isLast && isSameRecord(before.match, now.match),
 );

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { flushSync } from "react-dom";
 import styles from "./list_rows.module.css";
 import { RowHeights, type RowRange } from "./row_heights.ts";
 import { useScroll } from "./scroll_area.tsx";
@@ -56,13 +57,15 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
   const placeOf = useEffectEvent((key: Key) => {
     const index = keys.indexOf(key);
     if (index < 0) return undefined;
+    if (first <= index && index < end)
+      return block.current!.children[1 + index - first]!.getBoundingClientRect().top;
     return block.current!.getBoundingClientRect().top + heights.sum(keys.slice(0, index));
   });
 
   useLayoutEffect(() => drawWhatIsNear());
   useEffect(() => {
     const list = scroll.element!;
-    const look = () => drawWhatIsNear();
+    const look = () => flushSync(() => drawWhatIsNear()); // before the screen shows the place without them
     list.addEventListener("scroll", look, { passive: true });
     const sizes = new ResizeObserver(look); // also of what stands above the rows
     for (const element of [list, ...list.children]) sizes.observe(element);

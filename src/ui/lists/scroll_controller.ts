@@ -5,6 +5,13 @@ import { Emitter } from "../../kit/emitter.ts";
 /** Gives the upper edge of a row on the screen, or undefined when the row isn't among its own. */
 type RowFinder = (key: Key) => number | undefined;
 
+/** The row that the list is on its way to. */
+interface Goal {
+  key: Key;
+  gap: number;
+  glides: boolean;
+}
+
 /** Lets the controller of a page reach its list: where it stands, what the user does with it, and to move it. */
 export class ScrollController {
   /** The scrolling element, while it is on the page. */
@@ -16,35 +23,21 @@ export class ScrollController {
   /** The rows on the screen and their upper edges, before the page changes. */
   private held: { row: Element; top: number }[] = [];
   private isMoving = false;
+  private goal: Goal | null = null;
   private lastTop = 0;
 
   toTop(): void {
     if (!this.element) return;
+    this.goal = null;
     // From far away the last screen is enough to see where it goes.
     this.moveTo(Math.min(this.element.scrollTop, this.element.clientHeight));
     this.moveTo(0, "smooth");
   }
 
   /** Moves the row to `gap` points below the upper edge of the list, as far as the list reaches. */
-  async toRow(key: Key, gap = 0): Promise<void> {
-    // Rows on the way are measured only once they are drawn, so the place has to be worked out again.
-    for (let tries = 0; tries < 5; tries++) {
-      if (!this.element) return;
-      const before = this.element.scrollTop;
-      this.moveTo(before + this.distanceTo(key, gap));
-      if (Math.abs(this.element.scrollTop - before) < 1) return;
-      await new Promise(requestAnimationFrame);
-    }
-  }
-
-  /** The same, so that one sees where the list goes. */
-  async glideToRow(key: Key, gap = 0): Promise<void> {
-    if (!this.element) return;
-    const { clientHeight } = this.element;
-    const distance = this.distanceTo(key, gap);
-    // From far away the last screen is enough.
-    if (Math.abs(distance) > clientHeight) await this.toRow(key, gap + Math.sign(distance) * clientHeight);
-    if (this.element) this.moveTo(this.element.scrollTop + this.distanceTo(key, gap), "smooth");
+  toRow(key: Key, gap = 0, { glides = false } = {}): void {
+    this.goal = { key, gap, glides };
+    this.approachGoal();
   }
 
   /** For lists that draw only the rows near the screen. */
@@ -72,6 +65,7 @@ export class ScrollController {
     if (!this.element || Math.abs(moved) < 0.1) return;
     this.element.scrollTop += moved;
     this.lastTop = this.element.scrollTop;
+    this.approachGoal();
   }
 
   /** For the scrolling view. */
@@ -81,8 +75,9 @@ export class ScrollController {
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
     for (const type of ["touchstart", "wheel", "mousedown", "keydown"]) {
-      element.addEventListener(type, () => (this.isMoving = false), options);
+      element.addEventListener(type, () => this.giveWay(), options);
     }
+    element.addEventListener("scrollend", () => this.approachGoal(), options);
     element.addEventListener("scroll", () => this.reportScroll(element.scrollTop), options);
     return () => {
       ends.abort();
@@ -96,13 +91,31 @@ export class ScrollController {
     if (!this.isMoving && moved !== 0) this.userScrolls.emit(moved);
   }
 
+  /** The user takes over. */
+  private giveWay(): void {
+    this.isMoving = false;
+    this.goal = null;
+  }
+
+  /** Rows on the way are measured only once they are drawn, so that each step may ask for another. */
+  private approachGoal(): void {
+    if (!this.element || !this.goal) return;
+    const { scrollTop, scrollHeight, clientHeight } = this.element;
+    const top = Math.min(Math.max(0, scrollTop + this.distanceTo(this.goal)), scrollHeight - clientHeight);
+    const distance = top - scrollTop;
+    if (Math.abs(distance) < 1) this.goal = null;
+    else if (!this.goal.glides) this.moveTo(top);
+    else if (Math.abs(distance) <= clientHeight) this.moveTo(top, "smooth");
+    // From far away the last screen is enough to see where the list goes.
+    else this.moveTo(top - Math.sign(distance) * clientHeight);
+  }
+
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
     this.isMoving = true;
     this.element?.scrollTo({ top, behavior });
   }
 
-  /** How far the row is from its place `gap` points below the upper edge; 0 when there is no such row. */
-  private distanceTo(key: Key, gap: number): number {
+  private distanceTo({ key, gap }: Goal): number {
     for (const find of this.finders) {
       const top = find(key);
       if (top !== undefined) return top - this.element!.getBoundingClientRect().top - gap;

@@ -19,7 +19,7 @@ interface PageEmptyViewProps {
   /** Of the picture, in points; 0 leaves it out. */
   imageSize?: number;
   /** The space above the picture; without it the picture stands a third of the way down the screen. */
-  topSpacing?: number;
+  topSpacing?: number | string;
   /** As high as its content, to stand among other rows. */
   compact?: boolean;
   /** Shown below the text. */

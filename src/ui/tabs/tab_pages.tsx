@@ -43,8 +43,10 @@ export function TabPages({ controller, keep = "none", children }: TabPagesProps)
       if (!isTravelling.current) controller.swipes.emit(position());
     };
     const settle = () => {
+      const reached = Math.round(position());
+      if (isTravelling.current && reached !== controller.index) return; // an earlier movement has ended
       isTravelling.current = false;
-      controller.select(Math.round(position()));
+      controller.select(reached);
     };
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);

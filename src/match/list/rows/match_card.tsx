@@ -18,7 +18,7 @@ interface MatchCardProps {
 /** A match in a list: a tap on it opens the match, one on the star follows it. */
 export function MatchCard({ sport, matchId, isLast, foot, children }: MatchCardProps) {
   return (
-    <article className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
+    <article data-match={matchId} className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
       <button type="button" className={styles.open} onClick={() => openMatch(sport, matchId)}>
         {children}
       </button>

@@ -1,0 +1,137 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test, vi } from "vitest";
+import { demo, openApp } from "./app.ts";
+import { passLogin, see, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
+
+const dayMinutes = 24 * 60;
+
+/** It is noon: some matches are over, some in play and some to come. */
+beforeEach(async () => {
+  await demo("reset");
+  const now = new Date();
+  const minutes = now.getHours() * 60 + now.getMinutes();
+  await demo("clock", { minutes: (dayMinutes * 1.5 - minutes) % dayMinutes });
+  await demo("crowd", { count: 300 });
+});
+
+/** The matches that the user sees, from top to bottom. */
+const rows = (page: Page) =>
+  page.locator("article").evaluateAll((all) =>
+    all
+      .map((row) => ({
+        id: row.dataset.match!,
+        text: row.textContent ?? "",
+        box: row.getBoundingClientRect(),
+      }))
+      .filter(({ box }) => box.left >= 0 && box.right <= 375 && box.top > 60 && box.bottom < 760)
+      .map(({ id, text, box }) => ({ id, text, top: Math.round(box.top) })),
+  );
+
+const isOver = ({ text }: { text: string }) => text.includes("完");
+
+const openTab = (page: Page, name: string) => page.getByRole("tab", { name }).tap();
+
+/** Opens the match tab from the main page. */
+const tapMatches = (page: Page) => page.getByRole("button", { name: "比赛", exact: true }).tap();
+
+/** The first match that is not over stands 200 points below the upper edge of the screen. */
+const expectFocus = (page: Page) =>
+  expect.poll(async () => (await rows(page)).find((row) => !isOver(row))?.top).toBe(200);
+
+test("a list opens at what is going on, keeps itself current and comes back at a double tap", async () => {
+  const page = await openApp();
+  await page.clock.install();
+  await tapMatches(page);
+  await openTab(page, "全部");
+  await expectFocus(page);
+
+  const [running] = (await rows(page)).filter((row) => !isOver(row));
+  const text = () => page.locator(`[data-match="${running!.id}"]`).textContent();
+  await demo("clock", { minutes: 3 });
+  await page.clock.fastForward(30_000);
+  await expect.poll(text).not.toBe(running!.text);
+
+  const finger = await fingerOn(page);
+  for (let swipe = 0; swipe < 4; swipe++) await finger.drag({ from: [180, 650], to: [180, 120] });
+  await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);
+  await tapMatches(page);
+  await tapMatches(page);
+  await expectFocus(page);
+});
+
+test("the place under the finger stays while the list reloads", async () => {
+  const page = await openApp();
+  await page.clock.install();
+  await tapMatches(page);
+  await openTab(page, "全部");
+  await expectFocus(page);
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [180, 600], to: [180, 200], holds: true });
+  const before = await rows(page);
+  await demo("clock", { minutes: 20 }); // events come to the rows above, which grow
+  const reload = page.waitForResponse((response) => response.url().endsWith("/matchAll"));
+  await page.clock.fastForward(30_000);
+  await reload;
+  await expect
+    .poll(async () => (await rows(page)).map(({ text }) => text))
+    .not.toEqual(before.map(({ text }) => text));
+  expect((await rows(page))[0]).toMatchObject({ id: before[0]!.id, top: before[0]!.top });
+  await finger.lift();
+});
+
+test("each day has its matches, and a day can be picked from the calendar", async () => {
+  await demo("crowd", { count: 0 });
+  const page = await openApp("/match");
+  await openTab(page, "赛果");
+  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(2);
+  const today = await rows(page);
+  expect(today.every(isOver)).toBe(true);
+  await page.getByRole("button", { name: "选择日期" }).tap();
+  const picker = page.locator("[data-state=top]");
+  await picker.getByRole("radio").nth(2).locator("..").tap();
+  await page.waitForTimeout(500);
+  await picker.getByRole("button", { name: "确定" }).tap();
+  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(2);
+  expect((await rows(page)).some(({ id }) => today.some((match) => match.id === id))).toBe(false);
+});
+
+test("a star that is set on one list is set on all, and fills 关注", async () => {
+  const page = await openApp("/match");
+  await openTab(page, "关注");
+  await tap(page, "登录");
+  await passLogin(page, "13800000001");
+  await see(page, "暂无比赛");
+  await openTab(page, "全部");
+  await expectFocus(page);
+  const { id } = (await rows(page))[1]!;
+  const star = page.locator(`[data-match="${id}"]`).getByRole("button", { name: "关注" });
+  await star.tap();
+  await see(page, "关注成功");
+  await openTab(page, "关注");
+  await tap(page, "我知道了"); // the invitation to follow teams
+  await expect.poll(async () => (await rows(page)).map((row) => row.id)).toEqual([id]);
+  await star.first().tap();
+  await openTab(page, "全部");
+  await expect.poll(() => star.last().getAttribute("aria-pressed")).toBe("false");
+});
+
+test("what can't be loaded can be tried again; what is shown stays", async () => {
+  const page = await openApp();
+  await page.clock.install();
+  await demo("fault", { kind: "status", path: "/match/", times: 20 });
+  await tapMatches(page);
+  await see(page, "加载失败");
+  await demo("reset");
+  await page.getByText("轻触屏幕 重新加载").tap();
+  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(0);
+  const before = await rows(page);
+  await demo("fault", { kind: "status", path: "/match/", times: 20 });
+  const reload = page.waitForResponse((response) => response.url().includes("/match/"));
+  await page.clock.fastForward(30_000);
+  await reload;
+  await page.waitForTimeout(300);
+  expect((await rows(page)).map(({ id }) => id)).toEqual(before.map(({ id }) => id));
+});
