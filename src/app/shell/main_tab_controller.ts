@@ -1,3 +1,4 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
@@ -5,6 +6,8 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
+import { precacheImages } from "../../ui/images/precache_images.ts";
+import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
 
 export interface MainTab {
   title: string;
@@ -38,6 +41,8 @@ const trackedTabs: Record<string, string> = {
 };
 
 const repeatedTapMs = 500;
+/** The first page's own pictures and data go first. */
+const precacheDelayMs = 2_000;
 
 export class MainTabController extends Controller {
   readonly tabs: readonly MainTab[];
@@ -61,6 +66,13 @@ export class MainTabController extends Controller {
     this.openStartTab();
     // On a first start the rules come from the network, when the main page is there already.
     this.own(disposable(Container.find(ShowRuleService).subscribe("rules", () => this.openStartTab())));
+  }
+
+  override onReady(): void {
+    this.after(precacheDelayMs, async () => {
+      await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
+      await precachePageStateImages();
+    });
   }
 
   /** The server may choose the tab that the app opens with, as long as the user hasn't chosen one. */
@@ -102,6 +114,13 @@ export class MainTabController extends Controller {
     if (event) Analytics.trackEvent(event);
     this.notify("main");
     MainTabEvents.selected.emit(chosen.path);
+    this.makeSureOfConfiguration();
+  }
+
+  /** On a first start without network there is none yet. */
+  private makeSureOfConfiguration(): void {
+    const config = Container.find(AppConfigStore);
+    if (config.entries.length === 0) void config.loadStartData();
   }
 
   /** The discover page's video section wants the bar without its decoration. */
