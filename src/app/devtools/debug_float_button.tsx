@@ -8,26 +8,34 @@ import styles from "./debug_float_button.module.css";
 
 export const showDebugFloatButton = () => showFloating(<DebugFloatButton />);
 
+/** A finger that taps trembles. */
+const tremblePoints = 4;
+
 function DebugFloatButton() {
   const service = useView(Container.find(DebugFloatButtonService), "debug_button");
-  const { position } = service;
-  const grip = useRef({ x: 0, y: 0, from: position });
+  const { x, y } = service.position;
+  const start = useRef({ x, y, clientX: 0, clientY: 0 });
   const take = ({ clientX, clientY, currentTarget, pointerId }: PointerEvent<HTMLElement>) => {
     currentTarget.setPointerCapture(pointerId);
-    grip.current = { x: clientX - position.x, y: clientY - position.y, from: position };
+    start.current = { x, y, clientX, clientY };
   };
   const drag = ({ clientX, clientY, currentTarget, pointerId }: PointerEvent<HTMLElement>) => {
     if (!currentTarget.hasPointerCapture(pointerId)) return;
-    service.moveTo(clientX - grip.current.x, clientY - grip.current.y);
+    const { current: from } = start;
+    service.moveTo(from.x + clientX - from.clientX, from.y + clientY - from.clientY);
+  };
+  const openTestPage = () => {
+    const { current: from } = start;
+    if (Math.hypot(x - from.x, y - from.y) < tremblePoints) void AppRouter.push("/test");
   };
   return (
     <button
       type="button"
       className={styles.button}
-      style={{ left: position.x, top: position.y }}
+      style={{ left: x, top: y }}
       onPointerDown={take}
       onPointerMove={drag}
-      onClick={() => position === grip.current.from && AppRouter.push("/test")}
+      onClick={openTestPage}
     >
       调试
     </button>
