@@ -31,7 +31,7 @@ export function MainShell() {
             })}
           <LoginTipsBar show={controller.isLoginTipAllowed} onClose={() => controller.closeLoginTip()} />
         </div>
-        <nav className={styles.bar}>
+        <nav className={styles.bar} data-line={controller.hasLineAboveBar}>
           {controller.tabs.map(({ title, path, icon, selectedIcon }) => {
             const isShown = path === controller.path;
             return (

@@ -9,6 +9,8 @@ import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { MainTabController } from "./main_tab_controller.ts";
 
+vi.mock("../../ui/images/precache_images.ts", () => ({ precacheImages: async () => {} }));
+
 let rules: ShowRuleService;
 let config: AppConfigStore;
 
@@ -21,11 +23,13 @@ beforeEach(() => {
 });
 
 test("the server chooses the first tab unless the user was faster", async () => {
+  const reading = openController(new MainTabController(true));
+  vi.advanceTimersByTime(5_000);
   const waiting = openController(new MainTabController(true));
   const tapping = openController(new MainTabController(true));
   tapping.tapTab("/mine");
   await rules.refresh();
-  expect([waiting.path, tapping.path]).toEqual(["/match", "/mine"]);
+  expect([waiting.path, tapping.path, reading.path]).toEqual(["/match", "/mine", "/home"]);
   expect(openController(new MainTabController(true)).path).toBe("/match");
 });
 

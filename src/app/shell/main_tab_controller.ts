@@ -41,6 +41,8 @@ const trackedTabs: Record<string, string> = {
 };
 
 const repeatedTapMs = 500;
+/** Later another tab would tear the user away from what he has begun to read. */
+const startTabMs = 5_000;
 /** The first page's own pictures and data go first. */
 const precacheDelayMs = 2_000;
 
@@ -62,6 +64,11 @@ export class MainTabController extends Controller {
     this.tabs = builtInTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath);
   }
 
+  /** The line above the tab bar would cut through what these pages show down to it. */
+  get hasLineAboveBar(): boolean {
+    return this.path !== "/mine" && !this.isVideoSectionActive;
+  }
+
   override onInit(): void {
     this.openStartTab();
     // On a first start the rules come from the network, when the main page is there already.
@@ -69,13 +76,16 @@ export class MainTabController extends Controller {
   }
 
   override onReady(): void {
+    this.after(startTabMs, () => {
+      this.isChosen = true;
+    });
     this.after(precacheDelayMs, async () => {
       await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
       await precachePageStateImages();
     });
   }
 
-  /** The server may choose the tab that the app opens with, as long as the user hasn't chosen one. */
+  /** The server may choose the tab that the app opens with, as long as the user hasn't chosen or settled. */
   private openStartTab(): void {
     if (this.isChosen) return;
     const rule = Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0);
@@ -109,7 +119,7 @@ export class MainTabController extends Controller {
     this.isChosen = true;
     this.path = chosen.path;
     this.visited.add(chosen.path);
-    if (chosen.path !== "/home") this.isVideoSectionActive = false;
+    this.isVideoSectionActive = false; // the page that shows videos says so again
     const event = trackedTabs[chosen.path];
     if (event) Analytics.trackEvent(event);
     this.notify("main");
@@ -123,7 +133,7 @@ export class MainTabController extends Controller {
     if (config.entries.length === 0) void config.loadStartData();
   }
 
-  /** The discover page's video section wants the bar without its decoration. */
+  /** For the discover page: whether it shows its videos. */
   setVideoSectionActive(isActive: boolean): void {
     const next = isActive && this.path === discoverPath;
     if (next === this.isVideoSectionActive) return;
