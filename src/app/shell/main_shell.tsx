@@ -18,7 +18,7 @@ export function MainShell() {
   return (
     <ExitConfirmScope>
       <div className={styles.shell}>
-        <div className={styles.pages}>
+        <div className={styles.pages} onPointerDown={() => controller.keepTab()}>
           {controller.tabs
             .filter(({ path }) => controller.visited.has(path))
             .map(({ path }) => {

@@ -9,8 +9,6 @@ import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { MainTabController } from "./main_tab_controller.ts";
 
-vi.mock("../../ui/images/precache_images.ts", () => ({ precacheImages: async () => {} }));
-
 let rules: ShowRuleService;
 let config: AppConfigStore;
 
@@ -24,7 +22,7 @@ beforeEach(() => {
 
 test("the server chooses the first tab unless the user was faster", async () => {
   const reading = openController(new MainTabController(true));
-  vi.advanceTimersByTime(5_000);
+  reading.keepTab();
   const waiting = openController(new MainTabController(true));
   const tapping = openController(new MainTabController(true));
   tapping.tapTab("/mine");

@@ -41,8 +41,6 @@ const trackedTabs: Record<string, string> = {
 };
 
 const repeatedTapMs = 500;
-/** Later another tab would tear the user away from what he has begun to read. */
-const startTabMs = 5_000;
 /** The first page's own pictures and data go first. */
 const precacheDelayMs = 2_000;
 
@@ -76,16 +74,13 @@ export class MainTabController extends Controller {
   }
 
   override onReady(): void {
-    this.after(startTabMs, () => {
-      this.isChosen = true;
-    });
     this.after(precacheDelayMs, async () => {
       await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
       await precachePageStateImages();
     });
   }
 
-  /** The server may choose the tab that the app opens with, as long as the user hasn't chosen or settled. */
+  /** The server may choose the tab that the app opens with, until the user touches anything. */
   private openStartTab(): void {
     if (this.isChosen) return;
     const rule = Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0);
@@ -93,6 +88,11 @@ export class MainTabController extends Controller {
     if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
     this.visited.add(this.path);
     this.notify("main");
+  }
+
+  /** The user has begun to use what is shown: no other tab may take its place by itself. */
+  keepTab(): void {
+    this.isChosen = true;
   }
 
   /** A tap on the tab bar. */
