@@ -6,9 +6,9 @@ import { Settings } from "../config/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
 import { StorageService } from "../storage/storage_service.ts";
-import { ApiResponse } from "./api_response.ts";
+import { ApiResponse, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
-import { envelopeMessageOr } from "./error_text.ts";
+import { showFailure } from "./error_text.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
@@ -30,7 +30,6 @@ const uploadPatienceMs = 120_000;
 
 const realNameCode = 1003;
 const noAnswerCode = -1;
-const unreadableCode = -999;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
 
@@ -81,9 +80,7 @@ class NetworkClient {
   /** Like `post`, for what the user is waiting for: a call that fails without a tip says so as well. */
   async submit<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const reply = await this.post(path, options);
-    if (!reply.success && reply.tip === "" && reply.code !== realNameCode) {
-      showToastMessage(envelopeMessageOr(reply, failureText));
-    }
+    if (!reply.success && reply.code !== realNameCode) showFailure(reply);
     return reply;
   }
 
