@@ -66,8 +66,11 @@ test("the bound WeChat account is known by its type, and stays known when a load
   authList = () => unreachable;
   const security = await open();
   expect(security.wechatName).toBeUndefined();
-  await security.toggleWeChat(); // asks again before it offers anything
-  expect([asked(listPath).length, asked(bindPath).length]).toEqual([2, 0]);
+  await security.toggleWeChat(); // asks again before it does anything
+  authList = () => accept([{ type: 11, name: "周" }]);
+  await security.toggleWeChat();
+  expect([security.wechatName, asked(listPath).length]).toEqual(["周", 3]);
+  expect([...asked(bindPath), ...asked(unbindPath)]).toEqual([]);
 
   for (const [records, name] of [
     [[{ type: 3, name: "别的" }], ""],
