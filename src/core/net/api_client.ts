@@ -52,12 +52,13 @@ class NetworkClient {
 
   /** Tells the backend which device calls and for whom; without a token, for the user who is stored. */
   async applyIdentityHeaders(token?: string): Promise<void> {
+    // At once: a login that is late with its ids must not bring back its token after a logout.
+    this.setHeader("Authorization", token ?? StorageService.getString("token"));
     const uuid = await DeviceIdentityStore.uuid();
     const installId = await DeviceIdentityStore.installId();
     this.setHeader("uuid", uuid);
     this.setHeader("slhid", installId);
     this.setHeader("version", PackageInfo.version);
-    this.setHeader("Authorization", token ?? StorageService.getString("token"));
   }
 
   /** Handed down at start: tells the user that a call needs the real-name check, and leads there. */

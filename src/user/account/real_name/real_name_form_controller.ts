@@ -16,7 +16,7 @@ export interface RealNameForm {
   smsCode: string;
 }
 
-export const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
+const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
   AppNetwork.submit("/user/app-auth/checkName", { data: { name, cardNo: idNumber, smsCode } });
 
 /** What is entered here is kept nowhere else, and ends with the page. */

@@ -15,7 +15,8 @@ const listPath = "/user/app-auth/authList";
 const bindPath = "/user/app-auth/authBind";
 const unbindPath = "/user/app-auth/authUnBind";
 
-let user: object;
+/** Null when it can't be loaded. */
+let user: object | null;
 let authList: () => ReturnType<typeof accept>;
 let answer: ReturnType<typeof accept>;
 let calls: ReturnType<typeof fakeBackend>;
@@ -30,7 +31,7 @@ beforeEach(() => {
   answer = accept();
   outcome = "accepted";
   calls = fakeBackend({
-    [infoPath]: () => accept(UserInfoModel.fromJson(user)),
+    [infoPath]: () => (user ? accept(UserInfoModel.fromJson(user)) : unreachable),
     [listPath]: () => authList(),
     [bindPath]: () => answer,
     [unbindPath]: () => answer,
@@ -60,6 +61,17 @@ test.each([
 ])("of the user %j the pages show %o", async (record, maskedPhone, realNameDone) => {
   user = record;
   expect(await open()).toMatchObject({ maskedPhone, realNameDone });
+});
+
+test("a member whose record is missing isn't shown as one without a phone", async () => {
+  user = null;
+  const security = await open();
+  expect(security.loadState).toBe("failure");
+  user = { id: "7" };
+  const loading = security.refresh();
+  expect(security.loadState).toBe("loading");
+  await loading;
+  expect(security.loadState).toBe("success");
 });
 
 test("the bound WeChat account is known by its type, and stays known when a load fails", async () => {
