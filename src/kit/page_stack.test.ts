@@ -24,6 +24,13 @@ test("a page that closes itself closes no other, and answers whoever opened it",
   expect(changes).toEqual(["push paid", "remove order", "pop paid"]);
 });
 
+test("a page may leave an answer for when the user goes back", async () => {
+  const { stack, routes } = openStack(page("main"), page("follows"));
+  routes[1]!.answerWhenLeft = "changed";
+  stack.back();
+  expect(await routes[1]!.result).toBe("changed");
+});
+
 test.each<[what: string, change: (stack: PageStack) => unknown, left: string]>([
   ["pop", (stack) => stack.pop(), "main a b a"],
   ["popUntil takes the newest match", (stack) => stack.popUntil(({ name }) => name === "a"), "main a b a"],

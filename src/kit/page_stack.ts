@@ -30,6 +30,8 @@ export class StackRoute implements RouteSpec {
   readonly transitionMs: number;
   /** Fulfilled with the page's answer when it closes; undefined when it gave none. */
   readonly result: Promise<unknown>;
+  /** What the page answers when it closes without giving one, as when the user goes back. */
+  answerWhenLeft: unknown;
   isOpen = true;
 
   private readonly guards: (() => boolean)[] = [];
@@ -76,7 +78,7 @@ export class StackRoute implements RouteSpec {
   /** For the stack: the route has been taken off. */
   finish(result: unknown): void {
     this.isOpen = false;
-    this.answer(result);
+    this.answer(result ?? this.answerWhenLeft);
   }
 }
 

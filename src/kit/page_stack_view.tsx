@@ -1,14 +1,5 @@
-import {
-  Component,
-  createContext,
-  type ReactNode,
-  Suspense,
-  useContext,
-  useEffect,
-  useReducer,
-  useRef,
-  useState,
-} from "react";
+import { createContext, type ReactNode, useContext, useEffect, useReducer, useRef, useState } from "react";
+import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
 
@@ -21,18 +12,10 @@ export function useRoute(): StackRoute {
   return route;
 }
 
-interface PageStackViewProps {
-  stack: PageStack;
-  /** Shown while a page's code is on its way. */
-  loading: ReactNode;
-  /** Shown in place of a page whose code didn't come, or which broke. */
-  renderFailure: (retry: () => void) => ReactNode;
-}
-
 type LayerState = "top" | "below" | "covered" | "leaving";
 
 /** Draws the open pages above one another. Covered pages stay as they are, scroll positions included. */
-export function PageStackView({ stack, loading, renderFailure }: PageStackViewProps) {
+export function PageStackView({ stack, ...pageStates }: PageStates & { stack: PageStack }) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   /** Pages that have moved in: what they cover needs no drawing. */
   const [settled] = useState(() => new WeakSet<StackRoute>());
@@ -72,7 +55,7 @@ export function PageStackView({ stack, loading, renderFailure }: PageStackViewPr
   };
   return layers.map((route, index) => (
     <RouteLayer key={route.key} route={route} state={stateOf(route, index)} onSettled={settle}>
-      <PageContent route={route} loading={loading} renderFailure={renderFailure} />
+      <PageBoundary render={route.render} {...pageStates} />
     </RouteLayer>
   ));
 }
@@ -104,18 +87,4 @@ function RouteLayer({ route, state, onSettled, children }: RouteLayerProps) {
       <RouteContext value={route}>{children}</RouteContext>
     </div>
   );
-}
-
-/** A page that breaks takes no other with it. */
-class PageContent extends Component<Omit<PageStackViewProps, "stack"> & { route: StackRoute }> {
-  override state = { content: this.props.route.render(), isBroken: false };
-
-  static getDerivedStateFromError = () => ({ isBroken: true });
-
-  private readonly retry = () => this.setState({ content: this.props.route.render(), isBroken: false });
-
-  override render() {
-    if (this.state.isBroken) return this.props.renderFailure(this.retry);
-    return <Suspense fallback={this.props.loading}>{this.state.content}</Suspense>;
-  }
 }

@@ -26,6 +26,7 @@ export async function bench(): Promise<void> {
     base: "/bench/",
     build: {
       outDir: "../../../dist/bench",
+      emptyOutDir: true,
       rollupOptions: { input: ["tests/bench/pages/plain.html", "tests/bench/pages/gateway.html"] },
     },
   });

@@ -37,7 +37,7 @@ const isOver = ({ text }: { text: string }) => text.includes("完");
 const openTab = (page: Page, name: string) => page.getByRole("tab", { name }).tap();
 
 /** Opens the match tab from the main page. */
-const tapMatches = (page: Page) => page.getByRole("button", { name: "比赛" }).tap();
+const tapMatches = (page: Page) => page.getByRole("button", { name: "比赛", exact: true }).tap();
 
 /** The first match that is not over stands 200 points below the upper edge of the screen. */
 const expectFocus = (page: Page) =>
@@ -112,6 +112,7 @@ test("a star that is set on one list is set on all, and fills 关注", async () 
   await star.tap();
   await see(page, "关注成功");
   await openTab(page, "关注");
+  await tap(page, "我知道了"); // the invitation to follow teams
   await expect.poll(async () => (await rows(page)).map((row) => row.id)).toEqual([id]);
   await star.first().tap();
   await openTab(page, "全部");

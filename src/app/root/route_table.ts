@@ -14,6 +14,9 @@ import {
 /** For the pages that have not been built: name a page's own file in its row instead. */
 const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSoonPage);
 
+const leagueFilter = () =>
+  import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
+
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
 
@@ -68,8 +71,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/about": page(soon),
     "/my/coupons": page(soon),
     "/my/contact": page(soon),
-    "/my/focus": page(soon),
-    "/my/focus/teamList": page(soon),
+    "/my/focus": page(() => import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage)),
+    "/my/focus/teamList": page(() =>
+      import("../../user/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
+    ),
 
     // The wallet
     "/my/order": page(soon),
@@ -80,8 +85,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/creditsOrder": page(soon),
 
     // Matches and the data centre
-    "/match/filter": page(soon),
-    "/match/bas/filter": page(soon),
+    "/match/filter": page(leagueFilter),
+    "/match/bas/filter": page(leagueFilter),
     "/competition/competitiondetail": page(soon, {
       read: (args) => ({ sport: "football", ...readMatch(args) }),
     }),

@@ -1,8 +1,8 @@
-import { Suspense } from "react";
 import { Settings } from "../../core/config/settings.ts";
+import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";
-import { LoadingStateView } from "../../ui/page_states/state_views.tsx";
+import { pageStates } from "../root/page_states.tsx";
 import { ExitConfirmScope } from "./exit_confirm_scope.tsx";
 import { LoginTipsBar } from "./login_tips_bar.tsx";
 import styles from "./main_shell.module.css";
@@ -22,13 +22,10 @@ export function MainShell() {
           {controller.tabs
             .filter(({ path }) => controller.visited.has(path))
             .map(({ path }) => {
-              const Page = tabPages[path]!;
               const isShown = path === controller.path;
               return (
                 <div key={path} className={styles.page} data-shown={isShown} inert={!isShown}>
-                  <Suspense fallback={<LoadingStateView />}>
-                    <Page />
-                  </Suspense>
+                  <PageBoundary render={() => tabPages[path]!.render({})} {...pageStates} />
                 </div>
               );
             })}

@@ -1,3 +1,4 @@
+import { showToastMessage } from "../../kit/toast.ts";
 import type { ApiResponse } from "./api_response.ts";
 
 /** What an error says, for the user. */
@@ -8,4 +9,9 @@ export function errorTextOf(error: unknown, fallback: string): string {
 
 export function envelopeMessageOr(response: ApiResponse<unknown>, fallback: string): string {
   return response.message.trim() || response.tip.trim() || fallback;
+}
+
+/** Tells the user why something that he asked for failed. The client has done so when the server gave a tip. */
+export function showFailure(response: ApiResponse<unknown>): void {
+  if (response.tip === "") showToastMessage(envelopeMessageOr(response, "请求失败"));
 }

@@ -1,5 +1,6 @@
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
@@ -7,7 +8,9 @@ import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
+import { MatchSportsType } from "./match_models.ts";
 import type { MatchSport } from "./match_sports.ts";
+import { showTeamFocusTip } from "./team_focus_tip.ts";
 
 /** The channels of one sport. */
 export class MatchChannelController extends Controller {
@@ -50,13 +53,15 @@ export class MatchChannelController extends Controller {
   onTabChanged(index: number): void {
     const key = this.channels[index]!.title;
     Analytics.trackEvent("match_tab_click", `{channel:${this.sport.title} index: ${index}, key: ${key}}`);
+    if (index === 0 && this.sport.id === MatchSportsType.football) void showTeamFocusTip();
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */
   async loadLeagues(): Promise<ReadonlySet<number> | null> {
     if (!this.level1Leagues) {
-      const { data } = await fetchMatchLeagues(this.sport.id);
-      if (data) this.level1Leagues = new Set(data.level1List.map(({ leagueId }) => leagueId));
+      const reply = await fetchMatchLeagues(this.sport.id);
+      if (reply.data) this.level1Leagues = new Set(reply.data.level1List.map(({ leagueId }) => leagueId));
+      else showFailure(reply);
     }
     return this.level1Leagues;
   }

@@ -3,6 +3,7 @@ import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { MatchFloatingFilterView } from "./filter/floating_filter.tsx";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import styles from "./match_channel_view.module.css";
 import type { MatchChannelModel } from "./match_channels.ts";
@@ -52,6 +53,7 @@ function ChannelPage({ parent, channel }: ChannelPageProps) {
   return (
     <div className={styles.channel}>
       {page.days.length > 0 ? <MatchDateStripView page={page} /> : <MatchListPage page={page} />}
+      {!channel.isPersonal && <MatchFloatingFilterView page={page} />}
     </div>
   );
 }

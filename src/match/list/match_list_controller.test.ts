@@ -6,6 +6,7 @@ import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import { channelsWith } from "./match_channels.ts";
@@ -23,6 +24,7 @@ let calls: { path: string; data: unknown; answer: (reply: unknown[] | object | n
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  vi.spyOn(Toasts, "show").mockImplementation(() => {});
   calls = [];
   vi.spyOn(AppNetwork, "post").mockImplementation(
     (path, { data } = {}) =>

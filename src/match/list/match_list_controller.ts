@@ -8,6 +8,7 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { TeamFollows } from "../../user/follow/follows.ts";
 import { filterMatches, type MatchFilter } from "./filter/filter_modes.ts";
 import type { MatchDayItem } from "./match_channels.ts";
 import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";
@@ -67,6 +68,7 @@ export class MatchListController extends Controller {
     if (this.page.channel.isPersonal) {
       this.own(Session.changes.on(() => this.startOver()));
       this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
+      this.own(TeamFollows.changes.on(() => this.load()));
     }
     void this.load();
   }

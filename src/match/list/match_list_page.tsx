@@ -10,6 +10,7 @@ import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
+import { MatchFilterTipsView } from "./filter/filter_tips.tsx";
 import type { MatchDayItem } from "./match_channels.ts";
 import { MatchListController } from "./match_list_controller.ts";
 import styles from "./match_list_page.module.css";
@@ -52,6 +53,7 @@ export function MatchListPage({ page, day }: MatchListPageProps) {
           <MatchGroups controller={controller} />
         </PageStateView>
       )}
+      <MatchFilterTipsView list={controller} />
     </div>
   );
 }

@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import styles from "./focus_page.module.css";
+import { MyFocusExperts } from "./my_focus_experts.tsx";
+import { MyFocusTeams } from "./my_focus_teams.tsx";
+import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
+
+const label = { color: "var(--text)", fontSize: 16 };
+
+/** The experts and the teams that the user follows. */
+export function FocusPage() {
+  useFollowChangesAsAnswer();
+  const [tabs] = useState(() => new TabController(2));
+  return (
+    <div className={styles.page}>
+      <CommonAppBar
+        title={
+          <AppTabBar
+            controller={tabs}
+            tabs={["专家", "球队"]}
+            height={44}
+            labelStyle={label}
+            selectedLabelStyle={{ ...label, fontSize: 18, fontWeight: 600 }}
+          />
+        }
+      />
+      <TabPages controller={tabs} keep="visited">
+        <MyFocusExperts />
+        <MyFocusTeams />
+      </TabPages>
+    </div>
+  );
+}

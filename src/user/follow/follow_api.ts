@@ -1,0 +1,42 @@
+import { listOf } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { Session } from "../../core/session.ts";
+import { FocusExpertPage, FocusLeagueTeamsModel, FocusTeamModel } from "./focus_models.ts";
+
+/** How the backend names a follow of experts. */
+const expertType = 2;
+
+export const addExpertFocus = (idList: readonly string[], { encrypted = true } = {}) =>
+  AppNetwork.post("/user/app-user-focus/add", { data: { idList, type: expertType }, encrypted });
+
+export const removeExpertFocus = (expertId: string) =>
+  AppNetwork.post("/user/app-user-focus/unbind", { data: { expertId } });
+
+export const updateTeamFocus = (teamId: string, follows: boolean) =>
+  AppNetwork.post("/user/usr-team-focus-do/teamFocusUpdate", {
+    data: { addOrDel: follows ? 1 : 2, list: [Number(teamId)], userId: Session.userId, sportsId: 1 },
+  });
+
+export const expertPageSize = 20;
+
+export const fetchMyFocusExperts = (page: number) =>
+  AppNetwork.post("/plan/app-expert-do/my", {
+    model: FocusExpertPage,
+    data: { data: { userId: Session.userId }, page, pageSize: expertPageSize },
+    encrypted: false,
+  });
+
+export const fetchMyFocusTeams = () =>
+  AppNetwork.post("/user/usr-team-focus-do/myTeamFocusList", {
+    model: listOf(FocusTeamModel),
+    data: { id: 1 },
+    encrypted: false,
+  });
+
+/** All teams that can be followed. */
+export const fetchTeamsForSelect = () =>
+  AppNetwork.post("/data/app-do/teamForSelect", {
+    model: listOf(FocusLeagueTeamsModel),
+    data: {},
+    encrypted: false,
+  });

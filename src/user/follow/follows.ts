@@ -1,0 +1,68 @@
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { showFailure } from "../../core/net/error_text.ts";
+import { Session } from "../../core/session.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { offerExpertSubscription } from "./expert_subscription.ts";
+import type { FocusItem } from "./focus_models.ts";
+import { addExpertFocus, removeExpertFocus, updateTeamFocus } from "./follow_api.ts";
+
+export interface FollowChange {
+  id: string;
+  follows: boolean;
+}
+
+/** The one way to follow things of a kind. Whoever shows such things listens to `changes`. */
+export class Follows {
+  readonly changes = new Emitter<FollowChange>();
+  private readonly running = new Set<string>();
+
+  constructor(
+    private readonly save: (id: string, follows: boolean) => Promise<ApiResponse<unknown>>,
+    /** Said of a thing without an id. */
+    private readonly missingText: string,
+  ) {}
+
+  /**
+   * Follows it or ends that, if need be after a login. Gives whether the backend did so; undefined when it wasn't
+   * asked, because nobody signed in or the last tap is still on its way.
+   */
+  async set(id: string, follows: boolean): Promise<boolean | undefined> {
+    if (id === "") showToastMessage(this.missingText);
+    if (id === "" || this.running.has(id)) return undefined;
+    this.running.add(id);
+    try {
+      if (!(await Session.ensureLoggedIn())) return undefined;
+      const reply = await this.save(id, follows);
+      if (reply.success) this.changes.emit({ id, follows });
+      else showFailure(reply);
+      return reply.success;
+    } finally {
+      this.running.delete(id);
+    }
+  }
+}
+
+export const TeamFollows = new Follows(updateTeamFocus, "球队信息异常");
+
+export const ExpertFollows = new Follows(async (id, follows) => {
+  if (!follows) return removeExpertFocus(id);
+  const reply = await addExpertFocus([id]);
+  if (reply.success) void offerExpertSubscription();
+  return reply;
+}, "用户不可用");
+
+/** Follows a selection that the app has proposed, without any question. */
+export async function followExperts(ids: readonly string[]): Promise<boolean> {
+  const { success } = await addExpertFocus(ids, { encrypted: false });
+  if (success) for (const id of ids) ExpertFollows.changes.emit({ id, follows: true });
+  return success;
+}
+
+/** The items after some changes, the oldest first. */
+export function withChanges(items: readonly FocusItem[], changes: readonly FollowChange[]): FocusItem[] {
+  return items.map((item) => {
+    const last = changes.findLast(({ id }) => id === item.id);
+    return last ? { ...item, focus: Number(last.follows) } : item;
+  });
+}

@@ -1,0 +1,70 @@
+import { useController } from "../../kit/use_controller.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { FocusRow } from "./focus_row.tsx";
+import { TeamFollows } from "./follows.ts";
+import { TeamPickerController } from "./team_picker_controller.ts";
+import styles from "./team_picker_page.module.css";
+import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
+
+/** Lets the user follow teams, league by league. */
+export function TeamPickerPage() {
+  useFollowChangesAsAnswer();
+  const controller = useController(TeamPickerController, {
+    id: "focus_team",
+    factory: () => new TeamPickerController(),
+  });
+  return (
+    <div className={styles.page}>
+      <CommonAppBar title="关注球队" />
+      <PageStateView
+        state={controller.loadState}
+        emptyText="暂无球队"
+        onRetry={() => controller.startOver()}
+        refresher={controller.refresher}
+      >
+        <div className={styles.leagues}>
+          <LeagueTabs controller={controller} />
+          <TabPages controller={controller.tabs}>
+            {controller.leagues.map(({ leagueId, teamList }) => (
+              <ScrollArea key={leagueId}>
+                {teamList.map((team) => (
+                  <FocusRow key={team.id} item={team} kind="team" follows={TeamFollows} />
+                ))}
+              </ScrollArea>
+            ))}
+          </TabPages>
+        </div>
+      </PageStateView>
+    </div>
+  );
+}
+
+function LeagueTabs({ controller: { tabs, leagues } }: { controller: TeamPickerController }) {
+  const selected = useEmitter(tabs.changes, () => tabs.index);
+  return (
+    <div className={styles.tabs} role="tablist" aria-orientation="vertical">
+      {leagues.map(({ leagueId, leagueName, teamList }, index) => {
+        const followed = teamList.filter(({ focus }) => focus === 1).length;
+        return (
+          <button
+            key={leagueId}
+            type="button"
+            role="tab"
+            id={`${tabs.id}_tab_${index}`}
+            aria-controls={`${tabs.id}_page_${index}`}
+            aria-selected={index === selected}
+            className={styles.tab}
+            onClick={() => tabs.select(index)}
+          >
+            {leagueName}
+            {followed > 0 && `(${followed})`}
+          </button>
+        );
+      })}
+    </div>
+  );
+}
