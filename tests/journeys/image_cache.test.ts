@@ -4,8 +4,8 @@ import { join } from "node:path";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, type PreviewServer, preview } from "vite";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { chromiumPath } from "../../scripts/chromium.mjs";
 import type { ImageCache } from "../../src/core/image_cache/image_cache.ts";
-import { chromiumPath } from "../chromium.ts";
 
 /** No page of the app hands out the cache itself, so it is built and served on its own here. */
 const folder = mkdtempSync(join(tmpdir(), "image_cache_"));
