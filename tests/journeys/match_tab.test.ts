@@ -59,7 +59,7 @@ test("a list opens at what is going on, keeps itself current and comes back at a
   const finger = await fingerOn(page);
   for (let swipe = 0; swipe < 4; swipe++) await finger.drag({ from: [180, 650], to: [180, 120] });
   await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);
-  await page.getByRole("button", { name: "比赛" }).dblclick();
+  await page.getByRole("button", { name: "比赛", exact: true }).dblclick();
   await expectFocus(page);
 });
 
