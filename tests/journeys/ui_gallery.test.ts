@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { openApp } from "./app.ts";
+import { onTop, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 let page: Page;
@@ -13,10 +14,12 @@ beforeEach(async () => {
 
 async function openMatches() {
   await page.getByText("2,000 场比赛").click();
-  await page.locator("[data-match]").first().waitFor();
+  await inList("[data-match]").first().waitFor();
 }
 
-const top = async (selector: string) => (await page.locator(selector).first().boundingBox())!.y;
+/** Of the list that was opened; the main page below has rows of its own. */
+const inList = (selector: string) => onTop(page).locator(selector);
+const top = async (selector: string) => (await inList(selector).first().boundingBox())!.y;
 
 test("a pull refreshes the list when it goes far enough, and the header closes again", async () => {
   await openMatches();
@@ -42,28 +45,26 @@ test("a long list draws the rows near the screen and keeps its place when rows a
   await finger.drag({ from: [180, 500], to: [180, 450], holds: true }); // stops the list
   await page.waitForTimeout(200);
   await finger.lift();
-  const seen = await page
-    .locator("[data-match]")
-    .evaluateAll((rows) =>
-      rows.find((row) => row.getBoundingClientRect().top > 200)!.getAttribute("data-match"),
-    );
+  const seen = await inList("[data-match]").evaluateAll((rows) =>
+    rows.find((row) => row.getBoundingClientRect().top > 200)!.getAttribute("data-match"),
+  );
   const row = `[data-match="${seen}"]`;
   const before = await top(row);
-  const score = () => page.locator(`${row} b`).textContent();
+  const score = () => inList(`${row} b`).textContent();
   const scoreBefore = await score();
   await expect.poll(score, { timeout: 8_000 }).not.toBe(scoreBefore);
   expect(Math.abs((await top(row)) - before)).toBeLessThan(1);
-  expect(await page.locator("[data-match]").count()).toBeLessThan(60);
+  expect(await inList("[data-match]").count()).toBeLessThan(60);
 
   await page.getByText("第 1001 场").click();
   await expect.poll(() => top('[data-match="1001"]')).toBeCloseTo(80, 0);
-  await page.getByRole("button", { name: "返回" }).last().click();
-  await expect.poll(() => page.locator("[data-match]").count()).toBe(0);
+  await tap(page, "返回");
+  await expect.poll(() => inList("figure").count()).toBeGreaterThan(0);
 });
 
 test("the end of a list loads more, offers to try again and says when there is no more", async () => {
   await page.getByText("失败重试").click();
-  await page.locator("article").first().waitFor();
+  await inList("article").first().waitFor();
   const scrollUntil = async (isReached: () => Promise<boolean>) => {
     while (!(await isReached())) await finger.drag({ from: [180, 700], to: [180, 100] });
   };
@@ -71,7 +72,7 @@ test("the end of a list loads more, offers to try again and says when there is n
   await scrollUntil(() => retry.isVisible());
   await retry.click();
   await scrollUntil(() => page.getByText("没有更多内容了").isVisible());
-  await scrollUntil(async () => (await page.locator("article").last().textContent())!.startsWith("60"));
+  await scrollUntil(async () => (await inList("article").last().textContent())!.startsWith("60"));
 });
 
 test("a swipe moves to the next tab", async () => {
@@ -87,15 +88,12 @@ test("a swipe moves to the next tab", async () => {
     .toEqual(["", "", "进行中", "", "", "", "", ""]);
 });
 
-test("nothing is wider than a narrow screen", async () => {
-  await page.setViewportSize({ width: 320, height: 640 });
-  await page.locator("figure").first().waitFor();
-  const tooWide = await page
-    .locator("figure > div")
-    .evaluateAll((stages) =>
-      stages
-        .filter((stage) => stage.scrollWidth > stage.clientWidth)
-        .map((stage) => stage.parentElement!.textContent),
-    );
+test("nothing is wider than its place on a narrow screen, however long its text", async () => {
+  // A phone would show the page smaller.
+  page = await openApp("/test", { viewport: { width: 320, height: 640 }, isMobile: false });
+  await inList("figure").first().waitFor();
+  const tooWide = await inList("figure > div, figure button").evaluateAll((places) =>
+    places.filter((place) => place.scrollWidth > place.clientWidth).map((place) => place.textContent),
+  );
   expect(tooWide).toEqual([]);
 });
