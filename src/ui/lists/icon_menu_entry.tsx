@@ -29,7 +29,7 @@ export function IconMenuEntry({
   imageHeight,
   gap,
   titleLines = 2,
-  placeholder,
+  placeholder = "assets/images/common/placeholder/placeholder_icon.png",
   fit,
   onTap,
 }: IconMenuEntryProps) {
