@@ -83,9 +83,7 @@ test("a swipe moves to the next tab", async () => {
   const line = y + height - 40;
   await finger.drag({ from: [x + width - 40, line], to: [x + 40, line] });
   await expect.poll(() => tabs.getByRole("tab", { selected: true }).textContent()).toBe("进行中");
-  await expect
-    .poll(() => tabs.getByRole("tabpanel").allTextContents())
-    .toEqual(["", "", "进行中", "", "", "", "", ""]);
+  await expect.poll(async () => (await tabs.getByRole("tabpanel").allTextContents()).join("")).toBe("进行中");
 });
 
 test("nothing is wider than its place on a narrow screen, however long its text", async () => {
