@@ -1,3 +1,5 @@
+import { banner } from "../world/pictures.ts";
+
 /** An entry of a configuration list. What a member means depends on the list. */
 export interface ConfigEntry {
   /** The entry's key or kind. */
@@ -39,6 +41,16 @@ export const configLists = (origin: string): Record<string, ConfigEntry[]> => ({
   basket_hot: [
     { title: "NBA", content: "NBA" },
     { title: "CBA", content: "CBA" },
+  ],
+  // Pictures with a link: this one stands above the third of the day's results.
+  app_marking: [
+    {
+      button: "/matchResultPage",
+      classId: "app_marking",
+      imgUrl: banner,
+      href: json({ path: "/expert/expertrank" }),
+      extInfo: json({ position: 2, height: 72, margin: [8, 0, 8, 0] }),
+    },
   ],
   app_tabbar_config: [
     { button: "tab", content: json({ iconh: 24, iconTopPadding: 0, iconBottomPadding: 0 }) },

@@ -8,7 +8,9 @@ import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
 import {
   animationPage,
+  banner,
   drawAnimation,
+  drawBanner,
   drawLogo,
   drawPortrait,
   logoOf,
@@ -42,6 +44,7 @@ function servePictures(backend: Backend): void {
   for (const team of teams) serve(logoOf(team), () => drawLogo(team));
   for (const expert of experts) serve(portraitOf(expert), () => drawPortrait(expert));
   serve(animationPage, drawAnimation);
+  serve(banner, drawBanner);
 }
 
 type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) => object;

@@ -55,3 +55,14 @@ export const drawAnimation = () => `<svg xmlns="http://www.w3.org/2000/svg" view
 <circle r="5" fill="#fff" stroke="#222"><animateMotion dur="12s" repeatCount="indefinite"
 path="M187 105 120 60 70 140 150 170 260 90 330 50 345 105 300 150 220 60z"/></circle>
 </svg>`;
+
+/** Invites to the ranking of the experts. */
+export const banner = "/demo/banner.svg";
+
+export const drawBanner = () => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 359 72">
+<linearGradient id="b"><stop stop-color="#b3202f"/><stop offset="1" stop-color="#f0734f"/></linearGradient>
+<path fill="url(#b)" d="M0 0h359v72H0z"/>
+<g fill="#fff" font-family="sans-serif"><text x="20" y="33" font-size="18" font-weight="700">昨天谁看得最准？</text>
+<text x="20" y="54" font-size="12" opacity=".85">看看专家战绩榜</text>
+<g opacity=".9"><path d="M268 40h22v32h-22zM292 24h22v48h-22zM316 48h22v24h-22z"/></g></g>
+</svg>`;

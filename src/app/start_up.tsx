@@ -3,6 +3,8 @@ import { AppConfigStore } from "../core/config/config_store.ts";
 import { EnvConfig } from "../core/config/env_config.ts";
 import { Settings } from "../core/config/settings.ts";
 import { ShowRuleService } from "../core/config/show_rules.ts";
+import { DebugFloatButtonService } from "../core/devtools/debug_float_button_service.ts";
+import { DeveloperModeService } from "../core/devtools/developer_mode_service.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
@@ -29,6 +31,7 @@ export async function startUp(): Promise<void> {
   followScreenOrientation();
   void attempt("first pages", loadFirstPages);
   await attempt("environment", () => EnvConfig.load());
+  console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   void attempt("backend keys", () => PayloadCipher.loadKeys());
   AppNetwork.handInRealNameStep(askForRealName);
@@ -52,6 +55,8 @@ async function registerServices(): Promise<void> {
   void attempt("configuration", () => config.loadStartData());
   void attempt("marketing", () => config.loadMarketing());
   Container.put(MatchFocusService, new MatchFocusService()).followUser();
+  Container.put(DeveloperModeService, new DeveloperModeService());
+  Container.put(DebugFloatButtonService, new DebugFloatButtonService(showDebugFloatButton));
 
   AppLifecycleMonitor.add();
   BackgroundReconnectWatcher.start();
@@ -66,6 +71,11 @@ async function attempt(step: string, run: () => unknown): Promise<void> {
     console.error(`Start-up: ${step} failed`, error);
     AppLogger.error("Global", `Start-up: ${step} failed`, undefined, error);
   }
+}
+
+async function showDebugFloatButton(): Promise<void> {
+  const button = await import("./devtools/debug_float_button.tsx");
+  button.showDebugFloatButton();
 }
 
 /** A browser has no vendor's app to open. */

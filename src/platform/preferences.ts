@@ -21,9 +21,13 @@ const store = openStore();
 
 /** Small settings that outlive the app. What is secret belongs into `SecureStore`. */
 export const Preferences = {
+  /** Null when nothing is stored there, or nothing that can be read any more. */
   read(key: string): PreferenceValue | null {
-    const text = store.getItem(prefix + key);
-    return text === null ? null : JSON.parse(text);
+    try {
+      return JSON.parse(store.getItem(prefix + key) ?? "null");
+    } catch {
+      return null;
+    }
   },
 
   /** False when the store is full. */

@@ -116,11 +116,11 @@ async function measureLongList(): Promise<void> {
 
   const score = () => page.locator("[data-match]").first().textContent();
   const before = await score();
-  const reloading = await framesDuring(page, async () => {
+  const longest = await longestTaskDuring(page, async () => {
     while ((await score()) === before) await page.waitForTimeout(100);
     await page.waitForTimeout(200);
   });
-  note("reload in which every score changed: longest frame", ms(Math.max(...reloading)));
+  note("reload in which every score changed: longest task", ms(longest));
   await page.context().close();
   await order("crowd", { count: 0 });
 }
@@ -152,6 +152,32 @@ async function framesDuring(page: Page, act: () => Promise<void>): Promise<numbe
     window.frames_of_bench = undefined;
     return frames;
   });
+}
+
+interface TraceEvent {
+  name: string;
+  tid: number;
+  pid: number;
+  /** Start and duration in microseconds. */
+  ts: number;
+  dur?: number;
+  args: { name?: string };
+}
+
+/** How long the page was busy at a stretch while `act` ran. */
+async function longestTaskDuring(page: Page, act: () => Promise<void>): Promise<number> {
+  await browser.startTracing(page, { categories: ["toplevel", "blink"] });
+  await act();
+  const { traceEvents }: { traceEvents: TraceEvent[] } = JSON.parse(String(await browser.stopTracing()));
+  const threads = traceEvents.filter(({ args }) => args.name === "CrRendererMain");
+  const events = traceEvents.filter(({ pid, tid }) => threads.some((it) => it.pid === pid && it.tid === tid));
+  // Playwright has the browser copy every reply, which takes longer than what the app does with it.
+  const copies = events.filter(({ name }) => name.endsWith("DidFinishLoadingBody"));
+  const tasks = events.filter(
+    ({ name, ts, dur = 0 }) =>
+      name.endsWith("RunTask") && !copies.some((copy) => copy.ts >= ts && copy.ts < ts + dur),
+  );
+  return Math.max(...tasks.map(({ dur = 0 }) => dur)) / 1_000;
 }
 
 const order = (control: string, body: object) =>

@@ -42,7 +42,7 @@ test("a user proves the real name, binds WeChat and takes it off again", async (
   await write(page, "身份证", idNumber.slice(1));
   await write(page, "验证码", await sentCode(`3:${phone}`));
   await tap(page, "提交");
-  await see(page, "身份证号为18位，最后一位可以是X");
+  await see(page, "身份证号格式不正确");
   await write(page, "身份证", idNumber);
   await tap(page, "提交");
   await tapRow(page, "已实名");

@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
@@ -16,6 +16,8 @@ beforeEach(async () => {
   await demo("clock", { minutes: (dayMinutes * 1.5 - minutes) % dayMinutes });
   await demo("crowd", { count: 300 });
 });
+
+afterAll(() => demo("reset"));
 
 /** The matches that the user sees, from top to bottom. */
 const rows = (page: Page) =>
@@ -49,7 +51,7 @@ test("a list opens at what is going on, keeps itself current and comes back at a
   await expectFocus(page);
 
   const [running] = (await rows(page)).filter((row) => !isOver(row));
-  const text = () => page.locator(`[data-match="${running!.id}"]`).textContent();
+  const text = () => page.locator(`[data-match="${running!.id}"]`).last().textContent();
   await demo("clock", { minutes: 3 });
   await page.clock.fastForward(30_000);
   await expect.poll(text).not.toBe(running!.text);
@@ -57,8 +59,7 @@ test("a list opens at what is going on, keeps itself current and comes back at a
   const finger = await fingerOn(page);
   for (let swipe = 0; swipe < 4; swipe++) await finger.drag({ from: [180, 650], to: [180, 120] });
   await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);
-  await tapMatches(page);
-  await tapMatches(page);
+  await page.getByRole("button", { name: "比赛", exact: true }).dblclick();
   await expectFocus(page);
 });
 

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { openApp } from "./app.ts";
-import { onTop, tap } from "./steps.ts";
+import { onTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 let page: Page;
@@ -14,12 +14,13 @@ beforeEach(async () => {
 
 async function openMatches() {
   await page.getByText("2,000 场比赛").click();
-  await inList("[data-match]").first().waitFor();
+  await matches().first().waitFor();
 }
 
-/** Of the list that was opened; the main page below has rows of its own. */
-const inList = (selector: string) => onTop(page).locator(selector);
-const top = async (selector: string) => (await inList(selector).first().boundingBox())!.y;
+/** The main page below has matches too. */
+const matches = () => onTop(page).locator("[data-match]");
+
+const top = async (selector: string) => (await onTop(page).locator(selector).first().boundingBox())!.y;
 
 test("a pull refreshes the list when it goes far enough, and the header closes again", async () => {
   await openMatches();
@@ -45,26 +46,26 @@ test("a long list draws the rows near the screen and keeps its place when rows a
   await finger.drag({ from: [180, 500], to: [180, 450], holds: true }); // stops the list
   await page.waitForTimeout(200);
   await finger.lift();
-  const seen = await inList("[data-match]").evaluateAll((rows) =>
+  const seen = await matches().evaluateAll((rows) =>
     rows.find((row) => row.getBoundingClientRect().top > 200)!.getAttribute("data-match"),
   );
   const row = `[data-match="${seen}"]`;
   const before = await top(row);
-  const score = () => inList(`${row} b`).textContent();
+  const score = () => onTop(page).locator(`${row} b`).textContent();
   const scoreBefore = await score();
   await expect.poll(score, { timeout: 8_000 }).not.toBe(scoreBefore);
   expect(Math.abs((await top(row)) - before)).toBeLessThan(1);
-  expect(await inList("[data-match]").count()).toBeLessThan(60);
+  expect(await matches().count()).toBeLessThan(60);
 
   await page.getByText("第 1001 场").click();
   await expect.poll(() => top('[data-match="1001"]')).toBeCloseTo(80, 0);
-  await tap(page, "返回");
-  await expect.poll(() => inList("figure").count()).toBeGreaterThan(0);
+  await page.getByRole("button", { name: "返回" }).last().click();
+  await expect.poll(() => matches().count()).toBe(0);
 });
 
 test("the end of a list loads more, offers to try again and says when there is no more", async () => {
   await page.getByText("失败重试").click();
-  await inList("article").first().waitFor();
+  await onTop(page).locator("article").first().waitFor();
   const scrollUntil = async (isReached: () => Promise<boolean>) => {
     while (!(await isReached())) await finger.drag({ from: [180, 700], to: [180, 100] });
   };
@@ -72,7 +73,9 @@ test("the end of a list loads more, offers to try again and says when there is n
   await scrollUntil(() => retry.isVisible());
   await retry.click();
   await scrollUntil(() => page.getByText("没有更多内容了").isVisible());
-  await scrollUntil(async () => (await inList("article").last().textContent())!.startsWith("60"));
+  await scrollUntil(async () =>
+    (await onTop(page).locator("article").last().textContent())!.startsWith("60"),
+  );
 });
 
 test("a swipe moves to the next tab", async () => {
@@ -89,9 +92,11 @@ test("a swipe moves to the next tab", async () => {
 test("nothing is wider than its place on a narrow screen, however long its text", async () => {
   // A phone would show the page smaller.
   page = await openApp("/test", { viewport: { width: 320, height: 640 }, isMobile: false });
-  await inList("figure").first().waitFor();
-  const tooWide = await inList("figure > div, figure button").evaluateAll((places) =>
-    places.filter((place) => place.scrollWidth > place.clientWidth).map((place) => place.textContent),
-  );
+  await onTop(page).locator("figure").first().waitFor();
+  const tooWide = await onTop(page)
+    .locator("figure > div, figure button")
+    .evaluateAll((places) =>
+      places.filter((place) => place.scrollWidth > place.clientWidth).map((place) => place.textContent),
+    );
   expect(tooWide).toEqual([]);
 });

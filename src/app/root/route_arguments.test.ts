@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import {
-  argumentMap,
   readExpert,
   readExpertRank,
   readMatch,
@@ -32,8 +31,4 @@ test.each([
   [readMessageType, [], { type: "" }],
 ])("%o of %j", (read, args, expected) => {
   expect(read(args)).toMatchObject(expected);
-});
-
-test("arguments that are no map count as none", () => {
-  expect([undefined, null, 5, "5", [5]].map(argumentMap)).toEqual([{}, {}, {}, {}, {}]);
 });

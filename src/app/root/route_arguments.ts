@@ -5,7 +5,7 @@ import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
  * text, and anything may be missing.
  */
 
-export const argumentMap = (args: unknown): Record<string, unknown> => (isJsonMap(args) ? args : {});
+const argumentMap = (args: unknown): Record<string, unknown> => (isJsonMap(args) ? args : {});
 
 const textOf = (value: unknown): string => String(value ?? "");
 

@@ -18,7 +18,7 @@ export function MainShell() {
   return (
     <ExitConfirmScope>
       <div className={styles.shell}>
-        <div className={styles.pages}>
+        <div className={styles.pages} onPointerDown={() => controller.keepTab()}>
           {controller.tabs
             .filter(({ path }) => controller.visited.has(path))
             .map(({ path }) => {
@@ -31,7 +31,7 @@ export function MainShell() {
             })}
           <LoginTipsBar show={controller.isLoginTipAllowed} onClose={() => controller.closeLoginTip()} />
         </div>
-        <nav className={styles.bar}>
+        <nav className={styles.bar} data-line={controller.hasLineAboveBar}>
           {controller.tabs.map(({ title, path, icon, selectedIcon }) => {
             const isShown = path === controller.path;
             return (

@@ -1,26 +1,33 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleService } from "../../core/config/show_rules.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { MainTabController } from "./main_tab_controller.ts";
 
 let rules: ShowRuleService;
+let config: AppConfigStore;
 
 beforeEach(() => {
   vi.useFakeTimers();
   rules = Container.put(ShowRuleService, new ShowRuleService());
+  config = Container.put(AppConfigStore, new AppConfigStore());
   const startTab = { button: "show_rule_0", content: '{"mainTag":"/match"}' };
   fakeBackend({ "/resource/app-do/list": () => accept([startTab]) });
 });
 
 test("the server chooses the first tab unless the user was faster", async () => {
+  const reading = openController(new MainTabController(true));
+  reading.keepTab();
   const waiting = openController(new MainTabController(true));
   const tapping = openController(new MainTabController(true));
   tapping.tapTab("/mine");
   await rules.refresh();
-  expect([waiting.path, tapping.path]).toEqual(["/match", "/mine"]);
+  expect([waiting.path, tapping.path, reading.path]).toEqual(["/match", "/mine", "/home"]);
   expect(openController(new MainTabController(true)).path).toBe("/match");
 });
 
@@ -30,6 +37,17 @@ test("a tab that doesn't exist leads to the first one", () => {
   expect(tabs.path).toBe("/match");
   tabs.selectTabByPath("/discover");
   expect(tabs.path).toBe("/home");
+});
+
+test("as long as there is no configuration, every change of the tab asks for it", async () => {
+  await StorageService.remove("app_start_data");
+  const calls = fakeBackend({});
+  const tabs = openController(new MainTabController(true));
+  tabs.tapTab("/match");
+  tabs.tapTab("/mine");
+  config.entries = [ResourceConfigItem.create()];
+  tabs.tapTab("/home");
+  expect(calls.map(([, data]) => data)).toEqual([{ id: "app_start" }, { id: "app_start" }]);
 });
 
 test("two taps on a tab within half a second count once, however many follow", () => {

@@ -1,3 +1,4 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
@@ -5,6 +6,8 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
+import { precacheImages } from "../../ui/images/precache_images.ts";
+import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
 
 export interface MainTab {
   title: string;
@@ -38,6 +41,8 @@ const trackedTabs: Record<string, string> = {
 };
 
 const repeatedTapMs = 500;
+/** The first page's own pictures and data go first. */
+const precacheDelayMs = 2_000;
 
 export class MainTabController extends Controller {
   readonly tabs: readonly MainTab[];
@@ -57,13 +62,25 @@ export class MainTabController extends Controller {
     this.tabs = builtInTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath);
   }
 
+  /** The line above the tab bar would cut through what these pages show down to it. */
+  get hasLineAboveBar(): boolean {
+    return this.path !== "/mine" && !this.isVideoSectionActive;
+  }
+
   override onInit(): void {
     this.openStartTab();
     // On a first start the rules come from the network, when the main page is there already.
     this.own(disposable(Container.find(ShowRuleService).subscribe("rules", () => this.openStartTab())));
   }
 
-  /** The server may choose the tab that the app opens with, as long as the user hasn't chosen one. */
+  override onReady(): void {
+    this.after(precacheDelayMs, async () => {
+      await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
+      await precachePageStateImages();
+    });
+  }
+
+  /** The server may choose the tab that the app opens with, until the user touches anything. */
   private openStartTab(): void {
     if (this.isChosen) return;
     const rule = Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0);
@@ -71,6 +88,11 @@ export class MainTabController extends Controller {
     if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
     this.visited.add(this.path);
     this.notify("main");
+  }
+
+  /** The user has begun to use what is shown: no other tab may take its place by itself. */
+  keepTab(): void {
+    this.isChosen = true;
   }
 
   /** A tap on the tab bar. */
@@ -97,14 +119,21 @@ export class MainTabController extends Controller {
     this.isChosen = true;
     this.path = chosen.path;
     this.visited.add(chosen.path);
-    if (chosen.path !== "/home") this.isVideoSectionActive = false;
+    this.isVideoSectionActive = false; // the page that shows videos says so again
     const event = trackedTabs[chosen.path];
     if (event) Analytics.trackEvent(event);
     this.notify("main");
     MainTabEvents.selected.emit(chosen.path);
+    this.makeSureOfConfiguration();
   }
 
-  /** The discover page's video section wants the bar without its decoration. */
+  /** On a first start without network there is none yet. */
+  private makeSureOfConfiguration(): void {
+    const config = Container.find(AppConfigStore);
+    if (config.entries.length === 0) void config.loadStartData();
+  }
+
+  /** For the discover page: whether it shows its videos. */
   setVideoSectionActive(isActive: boolean): void {
     const next = isActive && this.path === discoverPath;
     if (next === this.isVideoSectionActive) return;

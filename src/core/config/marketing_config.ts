@@ -103,8 +103,8 @@ function readElement({ classId, content, extInfo, href, imgUrl }: ResourceConfig
     const value = Number.parseFloat(String(sizes[name]));
     return Number.isNaN(value) ? fallback : value;
   };
-  const margin = edges.map((edge) => Number.parseInt(String(edge), 10) || 0);
-  const [left = 0, , right = 0] = margin.map((edge) => Math.max(0, edge));
+  const margin = edges.map((edge) => Math.max(0, Number.parseInt(String(edge), 10) || 0));
+  const [left = 0, , right = 0] = margin;
   const ratio = number("wh_ratio", 0);
   const height = ratio > 0 ? (screenWidth - left + right) / ratio : number("height", 80);
   const width = number("width", 0);

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import {
   anyAsText,
   bool,
+  bulkRecord,
   int,
   listOf,
   optional,
@@ -18,6 +19,24 @@ const MatchModel = record({ status: anyAsText, teams: listOf(TeamModel) });
 test("missing and null members are empty", () => {
   expect(MatchModel.fromJson({ status: null })).toEqual({ status: "", teams: [] });
   expect(TeamModel.fromJson({})).toEqual({ id: 0, name: "", isHome: false, rank: null });
+});
+
+test("a bulk record is read like any other", () => {
+  const fields = { id: int, status: anyAsText, teams: listOf(TeamModel) };
+  const read = (model: typeof MatchModel, json: object) => {
+    try {
+      return model.fromJson(json);
+    } catch (error) {
+      return String(error);
+    }
+  };
+  for (const json of [
+    () => ({ id: null, status: 3 }),
+    () => ({ teams: [{ id: 1 }] }),
+    () => ({ id: "1" }),
+    () => [],
+  ])
+    expect(read(bulkRecord(fields), json())).toEqual(read(record(fields), json()));
 });
 
 test("a field may be read from another member, which the first one overrules", () => {

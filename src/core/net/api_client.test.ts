@@ -131,3 +131,15 @@ test("the user reads the server's tip, or is led to the real-name check", async 
   expect(await refuse({ c: 1003 })).toEqual({ toasts: 0, steps: 1 });
   expect(await refuse({ c: 200, t: "好" })).toEqual({ toasts: 0, steps: 0 });
 });
+
+test.each([
+  ["a refusal with a tip", reply({ c: 500, t: "余额不足" }), "余额不足"],
+  ["a refusal without one", reply({ c: 500 }), "请求失败"],
+  ["a reply that can't be read", () => new Response("<html>"), "请求失败"],
+  ["a broken line", () => Promise.reject(new TypeError("Failed to fetch")), "网络错误，请检查网络连接"],
+])("%s is told once to the user who waits for it", async (_, next, text) => {
+  const show = vi.spyOn(Toasts, "show").mockReturnValue();
+  answer = next;
+  await AppNetwork.submit("/plan/buy", { encrypted: false });
+  expect(show.mock.calls.map(([shown]) => shown)).toEqual([text]);
+});

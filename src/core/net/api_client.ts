@@ -6,9 +6,9 @@ import { Settings } from "../config/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
 import { StorageService } from "../storage/storage_service.ts";
-import { ApiResponse } from "./api_response.ts";
+import { ApiResponse, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
-import { envelopeMessageOr } from "./error_text.ts";
+import { showFailure } from "./error_text.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
@@ -30,7 +30,6 @@ const uploadPatienceMs = 120_000;
 
 const realNameCode = 1003;
 const noAnswerCode = -1;
-const unreadableCode = -999;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
 
@@ -53,12 +52,13 @@ class NetworkClient {
 
   /** Tells the backend which device calls and for whom; without a token, for the user who is stored. */
   async applyIdentityHeaders(token?: string): Promise<void> {
+    // At once: a login that is late with its ids must not bring back its token after a logout.
+    this.setHeader("Authorization", token ?? StorageService.getString("token"));
     const uuid = await DeviceIdentityStore.uuid();
     const installId = await DeviceIdentityStore.installId();
     this.setHeader("uuid", uuid);
     this.setHeader("slhid", installId);
     this.setHeader("version", PackageInfo.version);
-    this.setHeader("Authorization", token ?? StorageService.getString("token"));
   }
 
   /** Handed down at start: tells the user that a call needs the real-name check, and leads there. */
@@ -81,9 +81,7 @@ class NetworkClient {
   /** Like `post`, for what the user is waiting for: a call that fails without a tip says so as well. */
   async submit<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const reply = await this.post(path, options);
-    if (!reply.success && reply.tip === "" && reply.code !== realNameCode) {
-      showToastMessage(envelopeMessageOr(reply, failureText));
-    }
+    if (!reply.success && reply.code !== realNameCode) showFailure(reply);
     return reply;
   }
 

@@ -11,6 +11,8 @@ export interface ApiResponse<T> {
 }
 
 const successCode = 200;
+/** The client's own code for a reply that it could not read. */
+export const unreadableCode = -999;
 
 export const ApiResponse = {
   /** Throws `UnreadableJson` when a successful reply holds something else than the model. */

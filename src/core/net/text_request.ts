@@ -44,13 +44,15 @@ export async function requestText(
 }
 
 /** A slow phone may take long over a big reply, as long as something arrives. */
-function readText(reply: Response, onChunk: () => void): Promise<string> {
-  const chunks = new TransformStream<Uint8Array, Uint8Array>({
-    transform(chunk, output) {
-      onChunk();
-      output.enqueue(chunk);
-    },
-  });
-  onChunk();
-  return new Response(reply.body?.pipeThrough(chunks)).text();
+async function readText({ body }: Response, onChunk: () => void): Promise<string> {
+  if (!body) return "";
+  const chunks = body.getReader();
+  const decoder = new TextDecoder();
+  let text = "";
+  while (true) {
+    onChunk();
+    const { done, value } = await chunks.read();
+    if (done) return text + decoder.decode();
+    text += decoder.decode(value, { stream: true });
+  }
 }

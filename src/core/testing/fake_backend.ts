@@ -18,3 +18,21 @@ export function fakeBackend(replies: Record<string, (data: unknown) => Reply>) {
   });
   return calls;
 }
+
+/**
+ * Lets calls wait until the test answers them, in whatever order: `await answer("matchAll", [match])` the oldest call
+ * whose path ends so, with null as if there were no network.
+ */
+export function slowBackend() {
+  const calls: { path: string; data: unknown; resolve: (reply: ApiResponse<never>) => void }[] = [];
+  vi.spyOn(AppNetwork, "post").mockImplementation(
+    (path, { data } = {}) => new Promise((resolve) => calls.push({ path, data, resolve })),
+  );
+  const answer = async (path: string, data: unknown) => {
+    const index = calls.findIndex((call) => call.path.endsWith(`/${path}`));
+    if (index < 0) throw new Error(`Nobody has called ${path}`);
+    calls.splice(index, 1)[0]!.resolve((data === null ? unreachable : accept(data)) as ApiResponse<never>);
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  return { calls, answer };
+}

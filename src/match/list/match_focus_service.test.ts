@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { MatchFocusService } from "./match_focus_service.ts";
 import { MatchSportsType } from "./match_models.ts";
@@ -12,6 +12,7 @@ let service: MatchFocusService;
 let followed: Set<number>;
 let isOpen: boolean;
 let toasts: string[];
+let calls: ReturnType<typeof fakeBackend>;
 
 beforeEach(async () => {
   vi.useFakeTimers();
@@ -20,26 +21,29 @@ beforeEach(async () => {
   isOpen = true;
   toasts = [];
   vi.spyOn(Toasts, "show").mockImplementation((text) => void toasts.push(text));
-  vi.spyOn(AppNetwork, "post").mockImplementation(async (path, { data } = {}) => {
-    const answer = path.endsWith("matchFocusUpdate") ? update(data) : { list: [...followed] };
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    return { code: 200, message: "", tip: "", success: answer !== null, data: answer } as never;
+  calls = fakeBackend({
+    "/user/usr-do/matchFocusList": () => later(accept({ list: [...followed] })),
+    "/user/usr-do/matchFocusUpdate": (data) => later(update(data)),
   });
   service = new MatchFocusService();
   void service.loadFocusedIds(football);
   await vi.advanceTimersByTimeAsync(100);
 });
 
+async function later<T>(reply: T): Promise<T> {
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  return reply;
+}
+
 function update(data: unknown) {
   const { addOrDel, list } = data as { addOrDel: number; list: number[] };
-  if (!isOpen) return null;
+  if (!isOpen) return unreachable;
   for (const id of list) addOrDel === 1 ? followed.add(id) : followed.delete(id);
-  return {};
+  return accept();
 }
 
 const stars = () => [1, 2].map((id) => service.isFocused(football, id));
-const updates = () =>
-  vi.mocked(AppNetwork.post).mock.calls.filter(([path]) => path.endsWith("matchFocusUpdate"));
+const updates = () => calls.filter(([path]) => path.endsWith("matchFocusUpdate"));
 
 test("a star changes at once, and a second tap waits for the first", async () => {
   void service.toggleFocus(football, 2);

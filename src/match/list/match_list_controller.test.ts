@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
-import { AppNetwork } from "../../core/net/api_client.ts";
-import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
+import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
@@ -19,37 +18,16 @@ import { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
 const football = matchSports[0]!;
 
-/** The calls that wait for their answer, the oldest first. */
-let calls: { path: string; data: unknown; answer: (reply: unknown[] | object | null) => Promise<void> }[];
+let calls: ReturnType<typeof slowBackend>["calls"];
+let answer: ReturnType<typeof slowBackend>["answer"];
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   vi.spyOn(Toasts, "show").mockImplementation(() => {});
-  calls = [];
-  vi.spyOn(AppNetwork, "post").mockImplementation(
-    (path, { data } = {}) =>
-      new Promise((resolve) => {
-        const answer = async (reply: unknown) => {
-          resolve(
-            reply
-              ? { code: 200, message: "", tip: "", success: true, data: reply }
-              : (ApiResponse.failed(-1, "") as never),
-          );
-          await vi.advanceTimersByTimeAsync(0);
-        };
-        calls.push({ path: path.split("/").at(-1)!, data, answer });
-      }),
-  );
+  ({ calls, answer } = slowBackend());
   Container.put(MatchFocusService, new MatchFocusService());
   openController(new MatchMainController(), MatchMainController);
 });
-
-/** Answers the oldest call of a path; with null it fails. */
-async function answer(path: string, reply: unknown[] | object | null) {
-  const index = calls.findIndex((call) => call.path === path);
-  expect(index, `${path} has been asked for`).toBeGreaterThanOrEqual(0);
-  await calls.splice(index, 1)[0]!.answer(reply);
-}
 
 const match = (id: number, values: Partial<MatchSummaryModel> = {}) =>
   MatchSummaryModel.create({

@@ -1,5 +1,6 @@
 import {
   anyAsText,
+  bulkRecord,
   type Infer,
   int,
   listOf,
@@ -14,7 +15,7 @@ import {
 export const MatchSportsType = { football: 1, basketball: 2 } as const;
 export type MatchSportsType = (typeof MatchSportsType)[keyof typeof MatchSportsType];
 
-export const MatchOddsRowModel = record({
+export const MatchOddsRowModel = bulkRecord({
   /** The odds company. */
   c: int,
   l: text,
@@ -25,7 +26,7 @@ export const MatchOddsRowModel = record({
 });
 export type MatchOddsRowModel = Infer<typeof MatchOddsRowModel>;
 
-export const MatchMajorEventModel = record({
+export const MatchMajorEventModel = bulkRecord({
   /** 1 for the home team. */
   isHome: int,
   kind: int,
@@ -35,7 +36,7 @@ export const MatchMajorEventModel = record({
 export type MatchMajorEventModel = Infer<typeof MatchMajorEventModel>;
 
 /** An expert's live room on a match. */
-export const MatchRoomRefModel = record({
+export const MatchRoomRefModel = bulkRecord({
   expertId: text,
   expertLogo: text,
   expertName: text,
@@ -45,7 +46,7 @@ export const MatchRoomRefModel = record({
 export type MatchRoomRefModel = Infer<typeof MatchRoomRefModel>;
 
 /** One football match of a list. */
-export const MatchSummaryModel = record({
+export const MatchSummaryModel = bulkRecord({
   id: int,
   leagueId: int,
   leagueName: text,
@@ -97,7 +98,7 @@ export const MatchSummaryModel = record({
 export type MatchSummaryModel = Infer<typeof MatchSummaryModel>;
 
 /** The points of each quarter and of overtime. */
-export const BasketballListScoreModel = record({
+export const BasketballListScoreModel = bulkRecord({
   awayOne: text,
   awayTwo: text,
   awayThree: text,
@@ -112,7 +113,7 @@ export const BasketballListScoreModel = record({
 export type BasketballListScoreModel = Infer<typeof BasketballListScoreModel>;
 
 /** One basketball match of a list. */
-export const BasketballMatchSummaryModel = record({
+export const BasketballMatchSummaryModel = bulkRecord({
   id: int,
   leagueId: int,
   leagueName: text,

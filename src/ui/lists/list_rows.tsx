@@ -37,7 +37,7 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
   const block = useRef<HTMLDivElement>(null);
   const [heights] = useState(() => new RowHeights());
   const keys = items.map(rowKey);
-  const [drawn, setDrawn] = useState({ keys, first: 0, end: 12 });
+  const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
   const { first, end } = follow(drawn, keys);
 
   const drawWhatIsNear = useEffectEvent(() => {

@@ -105,9 +105,9 @@ export class ScrollController {
     const distance = top - scrollTop;
     if (Math.abs(distance) < 1) this.goal = null;
     else if (!this.goal.glides) this.moveTo(top);
-    else if (Math.abs(distance) <= clientHeight) this.moveTo(top, "smooth");
     // From far away the last screen is enough to see where the list goes.
-    else this.moveTo(top - Math.sign(distance) * clientHeight);
+    else if (Math.abs(distance) > 1.5 * clientHeight) this.moveTo(top - Math.sign(distance) * clientHeight);
+    else this.moveTo(top, "smooth");
   }
 
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {

@@ -1,15 +1,17 @@
 import type { ReactNode } from "react";
 import { Session } from "../../core/session.ts";
 import { AppImage } from "../images/app_image.tsx";
+import { precacheImages } from "../images/precache_images.ts";
 import styles from "./state_views.module.css";
 
+const loadingImage = "assets/images/common/loading_a.gif";
 const emptyImage = "assets/images/common/placeholder/loading_empty.png";
 const errorImage = "assets/images/common/placeholder/loading_error.png";
 
 export function LoadingStateView() {
   return (
     <div className={styles.centred} role="status" aria-label="加载中">
-      <AppImage src="assets/images/common/loading_a.gif" width={80} />
+      <AppImage src={loadingImage} width={80} />
     </div>
   );
 }
@@ -89,3 +91,7 @@ export function SkeletonView({ kind = "matchDetail" }: { kind?: SkeletonLoadingT
     </div>
   );
 }
+
+/** So that a slow network isn't waited for twice, and a lost one can be told of. */
+export const precachePageStateImages = (): Promise<void> =>
+  precacheImages([loadingImage, ...Object.values(skeletonImages), errorImage, emptyImage]);

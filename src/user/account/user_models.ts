@@ -26,7 +26,6 @@ export const UserInfoModel = record({
   id: text,
   name: text,
   avatar: text,
-  /** Masked by the server. */
   phone: text,
   type: decimal,
   gold: decimal,

@@ -76,6 +76,16 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
   registration.dispose();
 });
 
+test("who signs out while the login still runs is out", async () => {
+  const users = open();
+  const entering = users.onLoggedIn("t");
+  const leaving = users.logout();
+  const headers = vi.spyOn(AppNetwork, "setHeader");
+  await Promise.all([entering, leaving]);
+  expect(headers.mock.calls.filter(([, value]) => value === "t")).toEqual([]);
+  expect([users.loggedIn, users.user, StorageService.read("token")]).toEqual([false, null, null]);
+});
+
 test("another user finds nothing of the one before; another token of the same user changes nothing", async () => {
   const users = open();
   const clear = vi.fn();

@@ -30,7 +30,7 @@ export class UserService extends Controller {
     Session.token = StorageService.getString(tokenKey);
     this.setUser(Session.isSignedIn ? this.storedUser() : null);
     await AppNetwork.applyIdentityHeaders(Session.token);
-    if (Session.isSignedIn) void Container.find(AppConfigStore).shareDomains.refresh();
+    if (Session.isSignedIn) void Container.find(AppConfigStore).shareDomains.refresh("", true);
     this.announce();
     void this.loadUserInfo();
   }
@@ -113,7 +113,7 @@ export class UserService extends Controller {
   /** The server's configuration depends on who asks. */
   private reloadForUser(): void {
     const config = Container.find(AppConfigStore);
-    void config.shareDomains.refresh();
+    void config.shareDomains.refresh("", true);
     void ResourceApi.fetchList("app_login");
     void config.loadStartData();
   }

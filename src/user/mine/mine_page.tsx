@@ -1,4 +1,6 @@
+import { useEffect } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { copyText } from "../../platform/clipboard.ts";
@@ -16,6 +18,10 @@ const pages = [
 
 export function MinePage() {
   const users = useUserService();
+  useEffect(() => {
+    const listener = MainTabEvents.selected.on((path) => path === "/mine" && users.loadUserInfo());
+    return () => listener.dispose();
+  }, [users]);
   return (
     <ScrollArea className={styles.page}>
       <AppImage

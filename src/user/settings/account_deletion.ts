@@ -7,7 +7,7 @@ import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { UserService } from "../account/user_service.ts";
 
-export const cancelAccount = () => AppNetwork.submit("/user/usr-do/cancel");
+const cancelAccount = () => AppNetwork.submit("/user/usr-do/cancel");
 
 const deletions = new Single();
 

@@ -2,6 +2,7 @@ import { Settings } from "../../../core/config/settings.ts";
 import { Controller } from "../../../kit/controller.ts";
 import type { StackRoute } from "../../../kit/page_stack.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { newCaptcha, validateCaptcha } from "./captcha_api.ts";
 
 export class CaptchaController extends Controller {
@@ -30,7 +31,9 @@ export class CaptchaController extends Controller {
   async confirm(): Promise<void> {
     if (this.codeInput === "") return this.refuse();
     if (this.phone === Settings.captchaFreePhone) return this.route.close(true);
-    const reply = await this.confirmations.run(() => validateCaptcha(this.codeInput, this.captcha.key));
+    const reply = await this.confirmations.run(() =>
+      showLoadingWhile(validateCaptcha(this.codeInput, this.captcha.key)),
+    );
     if (!reply) return;
     if (reply.success) return this.route.close(true);
     showToastMessage(reply.tip || reply.message, "top"); // clear of the picture

@@ -109,11 +109,16 @@ test("the sixth digit signs in, once, however the code comes", async () => {
   await sheet.enterCode("123457");
   expect([callsTo(loginPath), sheet.codeInput]).toEqual([2, "123456"]);
 
-  vi.mocked(users.onLoggedIn).mockImplementation(async () => stack.back()); // too late to turn back
+  vi.mocked(users.onLoggedIn).mockImplementation(async () => {
+    stack.back(); // too late to turn back
+    await pass(60);
+    await sheet.send(); // or to ask for another code
+  });
   answer(accept(result));
   await entering;
   expect(await route.result).toBe(true);
   expect(users.onLoggedIn).toHaveBeenCalledExactlyOnceWith("t", "7");
+  expect(callsTo(sendPath)).toBe(1);
 });
 
 test("who leaves while the code is checked stays a visitor", async () => {
@@ -125,6 +130,17 @@ test("who leaves while the code is checked stays a visitor", async () => {
   expect(users.onLoggedIn).not.toHaveBeenCalled();
   openSheet();
   expect(callsTo(sendPath)).toBe(2); // the first code is used up all the same
+});
+
+test("a reply that comes when somebody else has signed in changes nothing", async () => {
+  Session.token = "old";
+  Session.userId = "7";
+  const { sheet } = openSheet({ code: SmsPurpose.bindPhone });
+  const entering = sheet.enterCode("123456");
+  closeOpenedControllers();
+  Session.token = "of another user";
+  await entering;
+  expect(users.onLoggedIn).not.toHaveBeenCalled();
 });
 
 test("binding a phone", async () => {

@@ -60,7 +60,7 @@ export class SmsCodeController extends Controller {
   }
 
   async send(): Promise<void> {
-    if (!this.canResend) return;
+    if (!this.canResend || this.submits.isRunning) return;
     const { code, phone } = this.request;
     resendTimes.set(this.key, Number.POSITIVE_INFINITY); // the clock starts when the code is on its way
     this.notify("mobile_code_time");
@@ -90,19 +90,22 @@ export class SmsCodeController extends Controller {
 
   private async submit(): Promise<void> {
     const { phone, code, userId } = this.request;
+    const { token } = Session;
     const isLogin = code === SmsPurpose.login;
     const reply = await (isLogin
       ? loginBySmsCode(this.codeInput, phone)
       : bindPhoneBySmsCode(this.codeInput, phone, userId));
     if (!reply.success) return;
-    resendTimes.delete(this.key); // this code is used up
     const result = reply.data;
-    const hasLeft = this.isClosed && !Session.isSignedIn; // a visitor who leaves half-way stays a visitor
-    if (hasLeft || (isLogin && !result?.token)) return;
-
-    this.isAccepted = true;
-    const users = Container.find(UserService);
-    await (result?.token ? users.onLoggedIn(result.token, result.userId) : users.loadUserInfo());
+    // Leaving half-way changes nobody's login, except that a member's phone is bound by now.
+    const hasLeft = Session.token !== token || (this.isClosed && (isLogin || token === ""));
+    this.isAccepted = !hasLeft && (!isLogin || Boolean(result?.token));
+    if (this.isAccepted) {
+      const users = Container.find(UserService);
+      await (result?.token ? users.onLoggedIn(result.token, result.userId) : users.loadUserInfo());
+    }
+    resendTimes.delete(this.key); // this code is used up
+    if (!this.isAccepted) return;
     this.route.close(true);
     if (isLogin && result?.first) askForInviteCodeSoon();
   }

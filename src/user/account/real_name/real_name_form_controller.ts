@@ -6,18 +6,22 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { SmsPurpose, sendSmsCode } from "../login/login_api.ts";
 import { UserService } from "../user_service.ts";
-import { maskIdNumber, mistakesIn, type RealNameForm, tidied } from "./identity.ts";
 
 const waitMs = 59_000;
 
-export const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
+/** What the user enters to prove the real name. */
+export interface RealNameForm {
+  name: string;
+  idNumber: string;
+  smsCode: string;
+}
+
+const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
   AppNetwork.submit("/user/app-auth/checkName", { data: { name, cardNo: idNumber, smsCode } });
 
 /** What is entered here is kept nowhere else, and ends with the page. */
 export class RealNameFormController extends Controller {
   inputs: RealNameForm = { name: "", idNumber: "", smsCode: "" };
-  /** What to say beside a field. */
-  mistakes: Partial<RealNameForm> = {};
 
   private nextCodeAt = 0;
   private readonly sends = this.single();
@@ -28,7 +32,7 @@ export class RealNameFormController extends Controller {
   }
 
   get formComplete(): boolean {
-    return Object.values(tidied(this.inputs)).every((text) => text !== "");
+    return Object.values(this.inputs).every((text) => text !== "");
   }
 
   /** The seconds until another code may be sent. */
@@ -38,7 +42,6 @@ export class RealNameFormController extends Controller {
 
   enter(field: keyof RealNameForm, text: string): void {
     this.inputs = { ...this.inputs, [field]: text };
-    this.mistakes = { ...this.mistakes, [field]: undefined };
     this.notify("realname_form");
   }
 
@@ -59,18 +62,11 @@ export class RealNameFormController extends Controller {
       showToastMessage("请完整填写信息");
       return;
     }
-    const form = tidied(this.inputs);
-    this.mistakes = mistakesIn(form);
-    this.notify("realname_form");
-    if (Object.keys(this.mistakes).length > 0) return;
-
+    const form = this.inputs;
     const reply = await this.submits.run(() => showLoadingWhile(checkRealName(form)));
     if (!reply?.success) return;
     showToastMessage("实名认证成功");
-    void Container.find(UserService).applyChange({
-      realName: form.name,
-      cardId: maskIdNumber(form.idNumber),
-    });
+    void Container.find(UserService).applyChange({ realName: form.name, cardId: form.idNumber });
     this.route.close();
   }
 }

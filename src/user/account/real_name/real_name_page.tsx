@@ -7,8 +7,7 @@ import { AppTextInput } from "../../../ui/inputs/app_text_input.tsx";
 import { SettingsCard, SettingsPageFrame } from "../../settings/settings_page.tsx";
 import { useSecuritySettings } from "../security/use_security_settings.ts";
 import { useCloseAtLogout } from "../use_close_at_logout.ts";
-import type { RealNameForm } from "./identity.ts";
-import { RealNameFormController } from "./real_name_form_controller.ts";
+import { type RealNameForm, RealNameFormController } from "./real_name_form_controller.ts";
 import styles from "./real_name_page.module.css";
 import { realNameTips } from "./real_name_tips.ts";
 
@@ -28,11 +27,10 @@ export function RealNamePage() {
   const input = (field: keyof RealNameForm) => ({
     value: form.inputs[field],
     onChange: (text: string) => form.enter(field, text),
-    mistake: form.mistakes[field],
   });
   return (
     <SettingsPageFrame title="实名认证">
-      <form onSubmit={submit} noValidate>
+      <form onSubmit={submit}>
         <SettingsCard>
           <InputRow label="姓名" placeholder="请输入姓名" {...input("name")} />
           <InputRow
@@ -63,26 +61,12 @@ export function RealNamePage() {
   );
 }
 
-interface InputRowProps extends ComponentProps<typeof AppTextInput> {
-  label: string;
-  mistake?: string;
-}
-
-function InputRow({ label, mistake, ...input }: InputRowProps) {
+function InputRow({ label, ...input }: ComponentProps<typeof AppTextInput> & { label: string }) {
   const id = useId();
   return (
     <div className={styles.field}>
       <label htmlFor={id}>{label}</label>
-      <AppTextInput
-        autoComplete="off"
-        {...input}
-        id={id}
-        aria-invalid={mistake !== undefined}
-        aria-describedby={`${id}mistake`}
-      />
-      <p id={`${id}mistake`} className={styles.mistake} role="alert" hidden={!mistake}>
-        {mistake}
-      </p>
+      <AppTextInput id={id} autoComplete="off" {...input} />
     </div>
   );
 }

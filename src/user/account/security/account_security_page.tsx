@@ -1,4 +1,5 @@
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import {
   SettingsAction,
   SettingsCard,
@@ -14,22 +15,24 @@ export function AccountSecurityPage() {
   const bindPhone = () => controller.openPhoneBinding();
   return (
     <SettingsPageFrame title="账号与安全">
-      <SettingsCard>
-        {controller.phone === "" ? (
-          <SettingsRow title="手机号" value="未绑定" onTap={bindPhone} />
-        ) : (
-          <SettingsRow title="手机号" value={controller.maskedPhone} />
-        )}
-        <SettingsRow
-          title="实名认证"
-          value={controller.realNameDone ? "已实名" : "未实名"}
-          onTap={() => controller.openRealName()}
+      <PageStateView state={controller.loadState} onRetry={() => controller.refresh()}>
+        <SettingsCard>
+          {controller.phone === "" ? (
+            <SettingsRow title="手机号" value="未绑定" onTap={bindPhone} />
+          ) : (
+            <SettingsRow title="手机号" value={controller.maskedPhone} />
+          )}
+          <SettingsRow
+            title="实名认证"
+            value={controller.realNameDone ? "已实名" : "未实名"}
+            onTap={() => controller.openRealName()}
+          />
+        </SettingsCard>
+        <SettingsAction
+          title="注销账号"
+          onTap={() => AppRouter.push("/my/setting/unregist", { needLogin: true })}
         />
-      </SettingsCard>
-      <SettingsAction
-        title="注销账号"
-        onTap={() => AppRouter.push("/my/setting/unregist", { needLogin: true })}
-      />
+      </PageStateView>
     </SettingsPageFrame>
   );
 }

@@ -15,7 +15,8 @@ const listPath = "/user/app-auth/authList";
 const bindPath = "/user/app-auth/authBind";
 const unbindPath = "/user/app-auth/authUnBind";
 
-let user: object;
+/** Null when it can't be loaded. */
+let user: object | null;
 let authList: () => ReturnType<typeof accept>;
 let answer: ReturnType<typeof accept>;
 let calls: ReturnType<typeof fakeBackend>;
@@ -30,7 +31,7 @@ beforeEach(() => {
   answer = accept();
   outcome = "accepted";
   calls = fakeBackend({
-    [infoPath]: () => accept(UserInfoModel.fromJson(user)),
+    [infoPath]: () => (user ? accept(UserInfoModel.fromJson(user)) : unreachable),
     [listPath]: () => authList(),
     [bindPath]: () => answer,
     [unbindPath]: () => answer,
@@ -62,12 +63,26 @@ test.each([
   expect(await open()).toMatchObject({ maskedPhone, realNameDone });
 });
 
+test("a member whose record is missing isn't shown as one without a phone", async () => {
+  user = null;
+  const security = await open();
+  expect(security.loadState).toBe("failure");
+  user = { id: "7" };
+  const loading = security.refresh();
+  expect(security.loadState).toBe("loading");
+  await loading;
+  expect(security.loadState).toBe("success");
+});
+
 test("the bound WeChat account is known by its type, and stays known when a load fails", async () => {
   authList = () => unreachable;
   const security = await open();
   expect(security.wechatName).toBeUndefined();
-  await security.toggleWeChat(); // asks again before it offers anything
-  expect([asked(listPath).length, asked(bindPath).length]).toEqual([2, 0]);
+  await security.toggleWeChat(); // asks again before it does anything
+  authList = () => accept([{ type: 11, name: "周" }]);
+  await security.toggleWeChat();
+  expect([security.wechatName, asked(listPath).length]).toEqual(["周", 3]);
+  expect([...asked(bindPath), ...asked(unbindPath)]).toEqual([]);
 
   for (const [records, name] of [
     [[{ type: 3, name: "别的" }], ""],

@@ -7,6 +7,7 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { WeChat } from "../../../platform/wechat.ts";
 import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { UserService } from "../user_service.ts";
 import { bindWeChat, fetchAuthList, unbindWeChatRequest } from "./auth_api.ts";
 
@@ -17,12 +18,19 @@ export class SecuritySettingsController extends Controller {
   /** The WeChat account that signs in here: empty without one, undefined until that is known. */
   wechatName: string | undefined;
 
+  private hasLoaded = false;
   private readonly users = Container.find(UserService);
   private readonly authLists = this.latest();
   private readonly weChatSteps = this.single();
 
   override onInit(): void {
     this.own(disposable(this.users.subscribe("user", () => this.notify())));
+  }
+
+  /** Of the user's record: a member without one has just signed in over a bad line. */
+  get loadState(): LoadingState {
+    if (this.users.user || !Session.isSignedIn) return LoadingState.success;
+    return this.hasLoaded ? LoadingState.failure : LoadingState.loading;
   }
 
   /** The bound phone. Accounts without one may carry some other text in its place. */
@@ -40,13 +48,17 @@ export class SecuritySettingsController extends Controller {
   }
 
   async refresh(): Promise<void> {
+    this.setLoaded(false);
     await Promise.all([this.users.loadUserInfo(), this.loadAuthList()]);
+    this.setLoaded(true);
   }
 
   async toggleWeChat(): Promise<void> {
-    await this.weChatSteps.run(() => {
-      if (this.wechatName === undefined) return this.loadAuthList();
-      return this.wechatName === "" ? this.bindWeChat() : this.unbindWeChat();
+    await this.weChatSteps.run(async () => {
+      const wasKnown = this.wechatName !== undefined;
+      if (!wasKnown) await this.loadAuthList();
+      if (this.wechatName === "") await this.bindWeChat();
+      else if (wasKnown) await this.unbindWeChat(); // else the row offered to bind an account that is there already
     });
   }
 
@@ -89,6 +101,11 @@ export class SecuritySettingsController extends Controller {
     if (answer !== "confirm" || !(await showLoadingWhile(unbindWeChatRequest())).success) return;
     showToastMessage("解绑成功");
     this.setWeChatName("");
+  }
+
+  private setLoaded(hasLoaded: boolean): void {
+    this.hasLoaded = hasLoaded;
+    this.notify("security_page");
   }
 
   private setWeChatName(name: string): void {

@@ -1,0 +1,40 @@
+import type { Page } from "playwright-core";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { demo, openApp } from "./app.ts";
+import { see } from "./steps.ts";
+
+beforeEach(() => demo("reset"));
+afterEach(() => demo("backend", { down: false }));
+
+const tabs = (page: Page) => page.locator("nav").getByRole("button");
+const openMatches = (page: Page) => tabs(page).filter({ hasText: "比赛" }).tap();
+const seeMatches = (page: Page) => page.locator("[data-match]").first().waitFor();
+
+test("without the backend the tabs are there, and pages say what is wrong until it is back", async () => {
+  await demo("backend", { down: true });
+  const page = await openApp();
+  await openMatches(page);
+  await see(page, "加载失败");
+  await demo("backend", { down: false });
+  await page.getByText("加载失败").tap();
+  await seeMatches(page);
+
+  await demo("backend", { down: true });
+  await page.reload();
+  await openMatches(page);
+  await see(page, "加载失败");
+  expect(await tabs(page).allTextContents()).toEqual(["首页", "比赛", "发现", "消息", "我的"]);
+});
+
+test("a phone whose keychain is broken and that gets no keys for the backend shows the matches", async () => {
+  const page = await openApp();
+  await page.addInitScript(() => {
+    indexedDB.open = () => {
+      throw new Error("The disk is full");
+    };
+  });
+  await page.route(/certificate/, (route) => route.abort());
+  await page.reload();
+  await openMatches(page);
+  await seeMatches(page);
+});
