@@ -83,6 +83,28 @@ test("the place under the finger stays while the list reloads", async () => {
   await finger.lift();
 });
 
+test("only the list that the user sees is loaded again", async () => {
+  const page = await openApp();
+  await page.clock.install();
+  await tapMatches(page);
+  await openTab(page, "进行中");
+  await openTab(page, "全部");
+  await expectFocus(page);
+  const loaded: string[] = [];
+  page.on("request", (request) => loaded.push(request.url().split("/").at(-1)!));
+  const loadedAfterAWhile = async () => {
+    await page.clock.fastForward(31_000);
+    await page.waitForTimeout(500);
+    return loaded.splice(0).filter((path) => path.startsWith("match"));
+  };
+  expect(await loadedAfterAWhile()).toEqual(["matchAll"]);
+  await page.getByRole("button", { name: "数据库" }).tap();
+  await page.waitForTimeout(500);
+  expect(await loadedAfterAWhile()).toEqual([]);
+  await page.goBack();
+  await expect.poll(() => loaded).toContain("matchAll");
+});
+
 test("each day has its matches, and a day can be picked from the calendar", async () => {
   await demo("crowd", { count: 0 });
   const page = await openApp("/match");
