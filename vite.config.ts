@@ -40,6 +40,8 @@ export default defineConfig({
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000 },
   test: {
+    pool: "threads",
+    silent: "passed-only",
     projects: [
       {
         extends: true,

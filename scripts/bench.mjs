@@ -1,7 +1,7 @@
 import { installChromium, installPackages } from "./tools.mjs";
 
 installPackages();
-if (!(await installChromium())) throw new Error("The figures need a Chromium on this machine");
+if (!installChromium()) throw new Error("The figures need a Chromium on this machine");
 process.env.VITE_BACKEND = "demo";
 process.env.NODE_ENV = "production"; // otherwise React would be the slower one for developers
 const { runnerImport } = await import("vite");

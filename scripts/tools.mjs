@@ -1,23 +1,32 @@
 import { spawn, spawnSync } from "node:child_process";
-import { createHash } from "node:crypto";
-import { existsSync, readFileSync, writeFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
+import { chromiumPath } from "./chromium.mjs";
 
 /** Installs the packages of the lock file unless that has been done. */
 export function installPackages() {
-  const lock = createHash("sha256").update(readFileSync("package-lock.json")).digest("hex");
-  const mark = "node_modules/.installed_lock";
-  if (existsSync(mark) && readFileSync(mark, "utf8") === lock) return;
+  if (areInstalled()) return;
   console.log("Installing packages …");
-  const { status } = spawnSync("npm", ["ci", "--no-audit", "--no-fund"], { stdio: "inherit" });
+  const { status } = spawnSync("npm ci --no-audit --no-fund", { shell: true, stdio: "inherit" });
   if (status !== 0) process.exit(status ?? 1);
-  writeFileSync(mark, lock);
 }
 
-/** Runs a command of the project's packages; its output is shown when it fails, or at once when `live`. */
-export function run(name, args, { live = false, env = {} } = {}) {
+function areInstalled() {
+  const listOfNpm = "node_modules/.package-lock.json";
+  if (!existsSync(listOfNpm)) return false;
+  const packagesOf = (file) => JSON.parse(readFileSync(file, "utf8")).packages;
+  const installed = packagesOf(listOfNpm);
+  return Object.entries(packagesOf("package-lock.json")).every(
+    // Optional ones belong to other kinds of machines.
+    ([path, { version, optional }]) => path === "" || optional || installed[path]?.version === version,
+  );
+}
+
+/** Runs a command, also one of the packages; its output is shown when it fails, or at once when `live`. */
+export function run(name, command, { live = false, env = {} } = {}) {
   const started = Date.now();
   return new Promise((resolve) => {
-    const child = spawn("npx", ["--no-install", ...args], {
+    const child = spawn(command, {
+      shell: true,
       stdio: live ? "inherit" : "pipe",
       env: { ...process.env, ...env },
     });
@@ -35,26 +44,19 @@ export function run(name, args, { live = false, env = {} } = {}) {
 }
 
 /** The checks that answer in seconds. */
-export const quickChecks = () => [
-  run("types", ["tsc", "-p", "."]),
-  run("lint and format", ["biome", "check", "."]),
-];
-
-const findsChromium = () =>
-  ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"].some(
-    (name) => spawnSync(name, ["--version"]).status === 0,
-  ) || existsSync(process.env.CHROMIUM ?? "/Applications/Google Chrome.app");
+export const quickChecks = () => [run("types", "tsc -p ."), run("lint and format", "biome check .")];
 
 /** Takes Chromium from the system's packages where there are some and it may. Tells whether there is a browser. */
-export async function installChromium() {
-  if (findsChromium()) return true;
+export function installChromium() {
+  if (chromiumPath()) return true;
   if (process.getuid?.() !== 0 || spawnSync("apt-get", ["--version"]).status !== 0) return false;
   console.log("Installing Chromium …");
   const install =
     "apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk";
-  spawnSync("sh", ["-c", install], {
+  spawnSync(install, {
+    shell: true,
     stdio: ["ignore", "ignore", "inherit"],
     env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
   });
-  return findsChromium();
+  return chromiumPath() !== undefined;
 }

@@ -29,7 +29,6 @@ const socketDelayMs = 3_000;
 export async function startUp(): Promise<void> {
   installConsoleCapture();
   followScreenOrientation();
-  void attempt("first pages", loadFirstPages);
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
@@ -40,10 +39,6 @@ export async function startUp(): Promise<void> {
   startNavigation();
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
 }
-
-/** Their code comes while the storage opens: most people want to see the matches first. */
-const loadFirstPages = () =>
-  Promise.all([import("./shell/main_shell.tsx"), import("../match/list/match_tab_page.tsx")]);
 
 async function registerServices(): Promise<void> {
   const config = Container.put(AppConfigStore, new AppConfigStore());

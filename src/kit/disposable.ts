@@ -19,10 +19,6 @@ export class DisposableStore implements Disposable {
   private readonly held = new Set<Disposable>();
   private disposed = false;
 
-  get isDisposed(): boolean {
-    return this.disposed;
-  }
-
   /** What is added after the end is ended at once. */
   add<T extends Disposable>(item: T): T {
     if (this.disposed) item.dispose();

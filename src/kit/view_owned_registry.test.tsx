@@ -43,7 +43,6 @@ test("views with the same type and tag share a controller, which closes with the
   const view = render(page("1003", "1003"));
   const first = ScoreController.made;
   expect(view.container.textContent).toBe(`${first}: 0${first}: 0`);
-  expect(ViewOwnedControllerRegistry.sharesOf(ScoreController, "1003")).toBe(2);
 
   act(() => Container.find(ScoreController, "1003").score());
   expect(view.container.textContent).toBe(`${first}: 1${first}: 1`);

@@ -59,10 +59,6 @@ class Registry {
     queueMicrotask(() => this.closeUnheld(entry));
   }
 
-  sharesOf(type: Type<Controller>, tag?: string): number {
-    return this.entryOf({ type, tag })?.shares ?? 0;
-  }
-
   private entryOf({ type, tag }: ControllerRegistryKey): Entry | undefined {
     return this.entries.find((entry) => entry.type === type && entry.tag === tag);
   }

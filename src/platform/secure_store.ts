@@ -18,7 +18,7 @@ async function openVault(): Promise<Vault> {
     opening.result.createObjectStore("keys");
     opening.result.createObjectStore("values");
   };
-  const database = await settled(opening);
+  const database = await Promise.race([settled(opening), noAnswer()]);
   const store = (name: "keys" | "values") => database.transaction(name, "readwrite").objectStore(name);
 
   let key: CryptoKey | undefined = await settled(store("keys").get("key"));
@@ -36,6 +36,13 @@ async function openVault(): Promise<Vault> {
     delete: (name) => settled(store("values").delete(name)),
   };
 }
+
+/** A browser whose storage has got stuck says nothing at all. The app has to start without it. */
+const patienceMs = 3_000;
+const noAnswer = () =>
+  new Promise<never>((_, reject) =>
+    setTimeout(() => reject(new Error("The keychain doesn't answer")), patienceMs),
+  );
 
 const settled = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {

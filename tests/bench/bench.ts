@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
-import { chromiumPath } from "../chromium.ts";
+import { chromiumPath } from "../../scripts/chromium.mjs";
 
 /** A mid-range phone is about four times slower than this machine. */
 const phoneSlowdown = 4;

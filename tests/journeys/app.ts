@@ -1,7 +1,7 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { type PreviewServer, preview } from "vite";
 import { afterAll, afterEach, beforeAll } from "vitest";
-import { chromiumPath } from "../chromium.ts";
+import { chromiumPath } from "../../scripts/chromium.mjs";
 
 /**
  * The built app, for the journeys of one file: with a demo backend of its own, so that they can break it.

@@ -2,46 +2,24 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
-import { build, type PreviewServer, preview } from "vite";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { chromiumPath } from "../../scripts/chromium.mjs";
 import type { ImageCache } from "../../src/core/image_cache/image_cache.ts";
-import { chromiumPath } from "../chromium.ts";
+import { buildPage } from "./built_page.ts";
 
-/** No page of the app hands out the cache itself, so it is built and served on its own here. */
-const folder = mkdtempSync(join(tmpdir(), "image_cache_"));
-const html = `<!doctype html><script type="module">
-  import { ImageCache } from "/image_cache.js";
-  window.cache = new ImageCache("launch_pictures");
-</script>`;
-let server: PreviewServer;
+const built = await buildPage("image_cache");
+const profile = mkdtempSync(join(tmpdir(), "image_cache_"));
 let context: BrowserContext;
-let address: string;
+let address: URL;
 
 beforeAll(async () => {
-  const options = { configFile: false, logLevel: "error", build: { outDir: join(folder, "app") } } as const;
-  await build({
-    ...options,
-    build: {
-      ...options.build,
-      rollupOptions: {
-        input: "src/core/image_cache/image_cache.ts",
-        preserveEntrySignatures: "strict",
-        output: { entryFileNames: "image_cache.js" },
-      },
-    },
-  });
-  server = await preview({ ...options, preview: { port: 0 } });
-  address = server.resolvedUrls!.local[0]!;
-  context = await chromium.launchPersistentContext(join(folder, "profile"), {
-    executablePath: chromiumPath(),
-  });
-  await context.route(address, (route) => route.fulfill({ contentType: "text/html", body: html }));
+  address = await built.serve();
+  context = await chromium.launchPersistentContext(profile, { executablePath: chromiumPath() });
 });
 
 afterAll(async () => {
   await context?.close();
-  await server?.close();
-  rmSync(folder, { recursive: true, force: true });
+  rmSync(profile, { recursive: true, force: true });
 });
 
 test("a picture stays after a restart without its server, in two windows, until it is cleared", async () => {
@@ -63,7 +41,7 @@ test("a picture stays after a restart without its server, in two windows, until 
 
 async function openPage() {
   const page = await context.newPage();
-  await page.goto(address);
+  await page.goto(address.href);
   return page;
 }
 

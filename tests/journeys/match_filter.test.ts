@@ -1,6 +1,7 @@
 import type { Locator, Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { appUrl, openApp } from "./app.ts";
+import { fingerOn } from "./touch.ts";
 
 let page: Page;
 
@@ -51,6 +52,25 @@ test("the picked leagues are shown once they are confirmed, until the user reset
   await channel.getByRole("button", { name: "恢复默认比赛" }).click();
   await expectLeagues().not.toEqual([name]);
   expect(await channel.getByText(/^筛选隐藏/).count()).toBe(0);
+});
+
+test("a finger on the letters moves the leagues to the one below it", async () => {
+  await openChannel("全部");
+  await page.getByRole("button", { name: "赛事筛选" }).click();
+  const filter = page.locator("[data-route='/match/filter'][data-state=top]");
+  const title = filter.getByRole("heading", { name: "D", exact: true });
+  await title.waitFor();
+  await page.waitForTimeout(400); // the page slides in
+  const places = [filter.getByText("#", { exact: true }), filter.getByText("D", { exact: true }).last()];
+  const [from, to] = await Promise.all(
+    places.map(async (place) => {
+      const { x, y, width, height } = (await place.boundingBox())!;
+      return [x + width / 2, y + height / 2] as [number, number];
+    }),
+  );
+  const list = (await filter.getByRole("heading", { level: 2 }).first().boundingBox())!;
+  await (await fingerOn(page)).drag({ from: from!, to: to! });
+  await expect.poll(async () => (await title.boundingBox())!.y).toBeCloseTo(list.y, 0);
 });
 
 test("一级 holds for every day", async () => {

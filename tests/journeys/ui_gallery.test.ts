@@ -51,7 +51,7 @@ test("a long list draws the rows near the screen and keeps its place when rows a
   );
   const row = `[data-match="${seen}"]`;
   const before = await top(row);
-  const score = () => page.locator(`${row} b`).textContent();
+  const score = () => onTop(page).locator(`${row} b`).textContent();
   const scoreBefore = await score();
   await expect.poll(score, { timeout: 8_000 }).not.toBe(scoreBefore);
   expect(Math.abs((await top(row)) - before)).toBeLessThan(1);
@@ -86,20 +86,17 @@ test("a swipe moves to the next tab", async () => {
   const line = y + height - 40;
   await finger.drag({ from: [x + width - 40, line], to: [x + 40, line] });
   await expect.poll(() => tabs.getByRole("tab", { selected: true }).textContent()).toBe("进行中");
-  await expect
-    .poll(() => tabs.getByRole("tabpanel").allTextContents())
-    .toEqual(["", "", "进行中", "", "", "", "", ""]);
+  await expect.poll(async () => (await tabs.getByRole("tabpanel").allTextContents()).join("")).toBe("进行中");
 });
 
-test("nothing is wider than a narrow screen", async () => {
-  await page.setViewportSize({ width: 320, height: 640 });
-  await page.locator("figure").first().waitFor();
-  const tooWide = await page
-    .locator("figure > div")
-    .evaluateAll((stages) =>
-      stages
-        .filter((stage) => stage.scrollWidth > stage.clientWidth)
-        .map((stage) => stage.parentElement!.textContent),
+test("nothing is wider than its place on a narrow screen, however long its text", async () => {
+  // A phone would show the page smaller.
+  page = await openApp("/test", { viewport: { width: 320, height: 640 }, isMobile: false });
+  await onTop(page).locator("figure").first().waitFor();
+  const tooWide = await onTop(page)
+    .locator("figure > div, figure button")
+    .evaluateAll((places) =>
+      places.filter((place) => place.scrollWidth > place.clientWidth).map((place) => place.textContent),
     );
   expect(tooWide).toEqual([]);
 });

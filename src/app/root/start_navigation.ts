@@ -5,7 +5,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
-import { RouteTable } from "./route_table.ts";
+import { RouteTable } from "./route_table.tsx";
 
 /** Hands the pages down to the router and opens the first one. */
 export function startNavigation(): void {

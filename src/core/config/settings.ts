@@ -6,7 +6,7 @@
  * - VITE_CHANNEL: the channel through which this build is handed out
  * - VITE_CAPTCHA_FREE_PHONE: the test number that needs no picture code
  *
- * The key pair for the backend lies beside the pictures, in `assets/certificate/`.
+ * The key pair for the backend lies in `public/assets/certificate/`, as "public.pem" and "private.pem".
  */
 const environment: Partial<ImportMetaEnv> = import.meta.env ?? {};
 

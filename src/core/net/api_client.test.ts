@@ -11,13 +11,14 @@ const unreadable = { code: -999, message: "请求失败", tip: "请求失败", s
 /** What the backend answers next; `Error` for a broken line. */
 let answer: () => Response | Promise<Response>;
 const sent: { address: string; body: unknown; headers: Headers }[] = [];
+const readBody = (body: unknown) => (typeof body === "string" ? JSON.parse(body) : body);
 
 beforeEach(async () => {
   await EnvConfig.load();
   sent.length = 0;
   vi.spyOn(console, "debug").mockImplementation(() => {});
   vi.stubGlobal("fetch", async (address: string, { body, headers, signal }: RequestInit) => {
-    sent.push({ address, body: JSON.parse(String(body)), headers: new Headers(headers) });
+    sent.push({ address, body: readBody(body), headers: new Headers(headers) });
     const givenUp = new Promise<never>((_, reject) => {
       signal?.addEventListener("abort", () => reject(signal.reason));
     });
@@ -110,6 +111,18 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
   });
   vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce(null);
   expect(await AppNetwork.post("/match/list")).toEqual(unreadable);
+});
+
+test("files go to the backend as a form, and a failure is told", async () => {
+  const show = vi.spyOn(Toasts, "show").mockReturnValue();
+  const form = new FormData();
+  answer = reply({ c: 200, d: [{ url: "/a.png" }] });
+  expect(await AppNetwork.uploadImages(form)).toMatchObject({ success: true, data: [{ url: "/a.png" }] });
+  expect(sent[0]).toMatchObject({ address: `${EnvConfig.baseUrl}/resource/rse-img-do/uploads`, body: form });
+  expect(sent[0]!.headers.has("content-type")).toBe(false); // the browser names the form's boundary there
+  answer = reply([]);
+  expect(await AppNetwork.uploadImages(form)).toEqual(unreadable);
+  expect(show).toHaveBeenCalledExactlyOnceWith("请求失败", undefined);
 });
 
 test("the user reads the server's tip, or is led to the real-name check", async () => {

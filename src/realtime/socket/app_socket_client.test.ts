@@ -12,6 +12,7 @@ class FakeWebSocket extends EventTarget {
 
   readyState = 0;
   readonly sent: SocketFrame[] = [];
+  answerMs: number | null = null;
 
   constructor(readonly url: URL) {
     super();
@@ -24,7 +25,9 @@ class FakeWebSocket extends EventTarget {
     this.dispatchEvent(new Event("open"));
   }
   send(text: string) {
-    this.sent.push(JSON.parse(text));
+    const frame = JSON.parse(text);
+    this.sent.push(frame);
+    if (this.answerMs !== null) setTimeout(() => this.receive(frame), this.answerMs);
   }
   receive(frame: unknown) {
     this.dispatchEvent(new MessageEvent("message", { data: JSON.stringify(frame) }));
@@ -138,6 +141,16 @@ test("a connection without answers, or without an end to its handshake, is given
   const silent = first.sent.length;
   await seconds(60);
   expect(first.sent).toHaveLength(silent);
+});
+
+test("a connection that answers is kept, also when a check comes right after a heartbeat", async () => {
+  await connectedClient();
+  const { AppLogger } = await import("../../core/log/app_logger.ts");
+  const warning = vi.spyOn(AppLogger, "warning");
+  FakeWebSocket.last.answerMs = 100;
+  await seconds(120);
+  expect(FakeWebSocket.last.sent).toHaveLength(24);
+  expect(warning).not.toHaveBeenCalled();
 });
 
 test.each<[string, SocketFrame, string[]]>([

@@ -22,6 +22,8 @@ import {
 const heartbeatMs = 5_000;
 const checkMs = 6_000;
 const mostMissedHeartbeats = 2;
+/** A heartbeat can't have been answered sooner; the check may come right after it. */
+const soonestAnswerMs = 500;
 const handshakeMs = 12_000;
 const longestWaitSeconds = 30;
 
@@ -159,12 +161,12 @@ class SocketClient {
   }
 
   private checkHeartbeats(): void {
-    const pendingCount = this.pendingHeartbeats.size;
-    this.pendingHeartbeats.clear();
-    this.missedHeartbeats += pendingCount;
-    if (pendingCount > 0) {
+    const lost = [...this.pendingHeartbeats].filter((uid) => Date.now() - uid >= soonestAnswerMs);
+    for (const uid of lost) this.pendingHeartbeats.delete(uid);
+    this.missedHeartbeats += lost.length;
+    if (lost.length > 0) {
       AppLogger.warning("Socket.Heartbeat", "检测到心跳丢失", {
-        pendingCount,
+        pendingCount: lost.length,
         missedTotal: this.missedHeartbeats,
         threshold: mostMissedHeartbeats,
         connectionState: this.state,

@@ -1,5 +1,6 @@
 import { useState } from "react";
-import { CommonAppBar, TransparentAppBar } from "../bars/common_app_bar.tsx";
+import { showToastMessage } from "../../kit/toast.ts";
+import { CloseAppBar, CommonAppBar, TransparentAppBar } from "../bars/common_app_bar.tsx";
 import { AppTextInput } from "../inputs/app_text_input.tsx";
 import { Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
@@ -24,6 +25,9 @@ export function BarsSection() {
       <Sample name="TransparentAppBar" height={120}>
         <TransparentAppBar />
         <div style={{ flex: 1, background: "linear-gradient(160deg, #3d4a6b, #a33848)" }} />
+      </Sample>
+      <Sample name="CloseAppBar" height={45}>
+        <CloseAppBar onClose={() => showToastMessage("关闭")} />
       </Sample>
       <Sample name="AppTextInput">
         <AppTextInput value={text} onChange={setText} placeholder="请输入昵称" />

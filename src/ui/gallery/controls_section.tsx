@@ -1,16 +1,33 @@
 import { useState } from "react";
+import { AgreementRow } from "../controls/agreement_row.tsx";
 import { AutoScrollStrip } from "../controls/auto_scroll_strip.tsx";
 import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
+import { PrimaryButton } from "../controls/primary_button.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
 import styles from "./gallery.module.css";
 import { Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
 
+const agreements = [
+  { title: "用户协议", url: "https://example.com/terms" },
+  { title: "隐私政策", url: "https://example.com/privacy" },
+];
+
 export function ControlsSection() {
   const [isOn, setIsOn] = useState(true);
+  const [agreed, setAgreed] = useState(false);
   return (
     <>
+      <Sample name="PrimaryButton" note="很长的文字换行">
+        <div style={{ display: "grid", gap: 12 }}>
+          <PrimaryButton>确认</PrimaryButton>
+          <PrimaryButton>{longText}</PrimaryButton>
+        </div>
+      </Sample>
+      <Sample name="AgreementRow">
+        <AgreementRow agreements={agreements} agreed={agreed} onChange={setAgreed} />
+      </Sample>
       <Sample name="CustomSwitch" note="右边的开关拒绝改变">
         <div className={styles.row}>
           <CustomSwitch label="进球提醒" value={isOn} onChanged={setIsOn} />

@@ -5,7 +5,7 @@ import { showConfirmSheet } from "../dialogs/confirm_sheet.tsx";
 import { ensurePermission } from "../dialogs/ensure_permission.tsx";
 import { showOptionPicker } from "../dialogs/option_picker.tsx";
 import { HtmlContentView } from "../html/html_content_view.tsx";
-import { showAppDialog, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
+import { showAppBottomSheet, showAppDialog, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
 import { dismissLoadingOverlay, showLoadingOverlay } from "../overlay/loading_overlay.tsx";
 import styles from "./dialogs_section.module.css";
 import { Sample } from "./sample.tsx";
@@ -18,7 +18,12 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
     有标题: () =>
       showAlertDialog({ title: "上传日志", content: "是否上传当前设备日志？", confirmText: "上传" }),
     无标题: () => showAlertDialog({ content: "余额不足，请充值", confirmText: "前往充值" }),
-    长文本: () => showAlertDialog({ title: longText.slice(0, 60), content: longText }),
+    长文本: () =>
+      showAlertDialog({
+        title: longText.slice(0, 60),
+        content: longText,
+        confirmText: longText.slice(0, 40),
+      }),
   },
   AppDialog: {
     一个按钮: () => showAppDialog(<AppDialog type="notice" content="您的账号已在其他设备登录" />),
@@ -42,6 +47,12 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
   showOptionPicker: {
     几个选项: () => showOptionPicker(["全部", "VIP会员", "礼物", "付费直播间"], 1),
     很多选项: () => showOptionPicker(rounds, 37),
+  },
+  showAppDialog: {
+    自己的内容: () => showAppDialog(<div className={styles.own}>在屏幕中间</div>, { label: "中间" }),
+  },
+  showAppBottomSheet: {
+    自己的内容: () => showAppBottomSheet(<div className={styles.own}>在屏幕下方</div>, { label: "下方" }),
   },
   showAppGeneralDialog: {
     可以拖下去: () =>

@@ -1,12 +1,16 @@
+import { parseHexColor } from "../format/colour.ts";
 import {
   DateTextFormatter,
   formatCountdownUntil,
+  formatDateLabel,
   formatDateTodayTomorrow,
   formatDateWithToday,
   formatDayLabel,
+  formatHourMinute,
   formatMatchTimeLabel,
   formatRelativeTime,
 } from "../format/date_text.ts";
+import { tryParseDateTime } from "../format/date_time.ts";
 import { formatCountWan, formatDecimal2 } from "../format/numbers.ts";
 import { useCountdown } from "../use_countdown.ts";
 import styles from "./formats_section.module.css";
@@ -24,9 +28,15 @@ const texts: Record<string, string[]> = {
   formatDateTodayTomorrow: moments.map(formatDateTodayTomorrow),
   formatMatchTimeLabel: moments.map(formatMatchTimeLabel),
   formatDateWithToday: moments.map((moment) => formatDateWithToday(moment, "yyyy-MM-dd", { today: true })),
+  formatDateLabel: ["", ...moments].map((moment) => formatDateLabel(moment)),
+  formatHourMinute: ["", ...moments].map(formatHourMinute),
+  "DateTextFormatter.weekdayOrToday": moments.map((moment) =>
+    DateTextFormatter.weekdayOrToday(tryParseDateTime(moment)),
+  ),
   formatCountdownUntil: moments.map((moment) => formatCountdownUntil(moment).text),
   formatCountWan: [9999, 10_000, 12_345, "1000000"].map(formatCountWan),
   formatDecimal2: [12.5, 12.499, 3].map(formatDecimal2),
+  parseHexColor: ["#E03E4E", "#80E03E4E", "red"].map(parseHexColor),
 };
 
 export function FormatsSection() {

@@ -8,20 +8,12 @@ import { MatchListSample } from "./match_list_sample.tsx";
 import { NewsListSample } from "./news_list_sample.tsx";
 import { PageSample, Sample } from "./sample.tsx";
 
-const menu = [
-  "足球",
-  "篮球",
-  "直播",
-  "专家",
-  "数据库",
-  "红单榜",
-  "会员中心很长的名称放两行",
-  "签到",
-  "套餐",
-].map((title) => ({
-  title,
-  imgUrl: "assets/images/common/placeholder/placeholder_icon.png",
-}));
+const menu = ["足球", "篮球", "直播", "专家", "数据库", "红单榜", "名称很长的会员中心", "签到", "套餐"].map(
+  (title) => ({
+    title,
+    imgUrl: "assets/images/common/placeholder/placeholder_icon.png",
+  }),
+);
 
 export const ListsSection = () => (
   <>

@@ -6,9 +6,10 @@ import { TabController } from "../tabs/tab_controller.ts";
 import { TabPages } from "../tabs/tab_pages.tsx";
 import { TabShapePainter } from "../tabs/tab_shape.tsx";
 import { Sample } from "./sample.tsx";
+import { longText } from "./sample_data.ts";
 
 const sports = ["足球", "篮球"];
-const channels = ["关注", "全部", "进行中", "赛程", "赛果", "沿海杯", "冠军联赛", "友谊赛"];
+const channels = ["关注", "全部", "进行中", "赛程", "赛果", "沿海杯", "冠军联赛", "友谊赛", longText];
 
 export function TabsSection() {
   const [sportTabs] = useState(() => new TabController(sports.length));

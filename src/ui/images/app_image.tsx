@@ -22,7 +22,7 @@ interface AppImageProps {
 /** A picture that keeps its place, whether it comes or not. */
 export function AppImage({
   src,
-  placeholder = "assets/images/common/placeholder/placeholder_icon.png",
+  placeholder = "assets/images/common/placeholder/placeholder_picture.png",
   width,
   height = width,
   radius,
@@ -36,6 +36,7 @@ export function AppImage({
   const isMissing = src === "" || failed === src;
   const isWaiting = !isOwn && !isMissing && !arrived.has(src);
   const placeholderUrl = assetUrl(placeholder);
+  const placeholderFit = fit === "contain" ? fit : "cover";
   return (
     <img
       className={className}
@@ -49,7 +50,7 @@ export function AppImage({
         height,
         borderRadius: radius,
         objectFit: fit,
-        background: isWaiting ? `url("${placeholderUrl}") center / cover` : undefined,
+        background: isWaiting ? `url("${placeholderUrl}") center / ${placeholderFit} no-repeat` : undefined,
       }}
       onLoad={() => {
         if (!isWaiting) return;

@@ -19,6 +19,16 @@ test("entries that don't fit go to further pages, with dots below", () => {
   expect(onTap).toHaveBeenCalledWith(entries(9)[8], 8);
 });
 
+test("the place of an entry without a picture stays empty", () => {
+  const [first, second] = entries(2);
+  const { container } = render(
+    <PagedIconGrid entries={[first!, { title: "", imgUrl: "" }, second!]} onTap={() => {}} />,
+  );
+  const places = screen.getByText("入口0").closest("button")!.parentElement!.children;
+  expect([...places].map((place) => place.textContent)).toEqual(["入口0", "", "入口1"]);
+  expect(container.querySelectorAll("button")).toHaveLength(2);
+});
+
 test("a grid without cells says so between header and footer", () => {
   const { container } = render(
     <RowGridList state="success" perRow={2} header="推荐" footer="展开">

@@ -15,22 +15,25 @@ interface IconMenuEntryProps {
   imageHeight: number;
   /** Between picture and title. */
   gap: number;
+  /** How many lines of the title there is room for. */
+  titleLines?: number;
   placeholder?: string;
   fit?: CSSProperties["objectFit"];
   onTap: () => void;
 }
 
-/** A picture with its title below. Without a picture there is no entry. */
+/** A picture with its title below. Without a picture its place stays empty. */
 export function IconMenuEntry({
   item,
   imageWidth,
   imageHeight,
   gap,
-  placeholder,
+  titleLines = 2,
+  placeholder = "assets/images/common/placeholder/placeholder_icon.png",
   fit,
   onTap,
 }: IconMenuEntryProps) {
-  if (item.imgUrl === "") return null;
+  if (item.imgUrl === "") return <span />;
   return (
     <button type="button" className={styles.entry} style={{ gap }} onClick={onTap}>
       <AppImage
@@ -40,7 +43,7 @@ export function IconMenuEntry({
         height={imageHeight}
         fit={fit}
       />
-      <span className={styles.title} style={{ fontSize: item.fontSize }}>
+      <span className={styles.title} style={{ fontSize: item.fontSize, WebkitLineClamp: titleLines }}>
         {item.title}
       </span>
     </button>

@@ -26,6 +26,8 @@ interface PagedIconGridProps<T extends IconMenuItem> {
   fit?: CSSProperties["objectFit"];
 }
 
+const titleLineHeight = 14.4;
+
 /** A white card of pictures with titles, on as many pages as they need. */
 export function PagedIconGrid<T extends IconMenuItem>({
   entries,
@@ -48,6 +50,7 @@ export function PagedIconGrid<T extends IconMenuItem>({
   const controller = useMemo(() => new TabController(pageCount), [pageCount]);
   const page = useEmitter(controller.changes, () => controller.index);
   const hasDots = pageCount > 1;
+  const titleLines = cellHeight - imageHeight - textOffset < 2 * titleLineHeight ? 1 : 2;
   return (
     <div
       className={styles.card}
@@ -73,6 +76,7 @@ export function PagedIconGrid<T extends IconMenuItem>({
                   imageWidth={imageWidth}
                   imageHeight={imageHeight}
                   gap={textOffset}
+                  titleLines={titleLines}
                   fit={fit}
                   onTap={() => onTap(entry, start + index)}
                 />

@@ -12,7 +12,7 @@ interface LoadingOverlayOptions {
 let shown: Disposable | undefined;
 
 /** Shows that something is under way, over everything; the page below stays usable. Only one is ever visible. */
-export function showLoadingOverlay({ status, indicator }: LoadingOverlayOptions = {}): void {
+export function showLoadingOverlay({ status, indicator }: LoadingOverlayOptions = {}): Disposable {
   dismissLoadingOverlay();
   shown = showFloating(
     <div className={`${styles.box} ${styles.centre}`} role="status">
@@ -20,6 +20,7 @@ export function showLoadingOverlay({ status, indicator }: LoadingOverlayOptions 
       {status || <span className={styles.unseen}>加载中</span>}
     </div>,
   );
+  return shown;
 }
 
 export function dismissLoadingOverlay(): void {
@@ -31,10 +32,13 @@ const momentMs = 300;
 
 /** Shows that something is under way until the answer is disposed; nothing when that is in a moment. */
 export function showLoadingSoon(): Disposable {
-  const showing = setTimeout(showLoadingOverlay, momentMs);
+  let overlay: Disposable | undefined;
+  const showing = setTimeout(() => {
+    overlay = showLoadingOverlay();
+  }, momentMs);
   return disposable(() => {
     clearTimeout(showing);
-    dismissLoadingOverlay();
+    overlay?.dispose(); // and no other, which may have taken its place
   });
 }
 

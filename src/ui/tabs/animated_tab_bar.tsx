@@ -18,7 +18,7 @@ export const AnimatedTabBar = ({ tabs, selected, onTap }: AnimatedTabBarProps) =
         className={styles.tab}
         onClick={() => onTap(index)}
       >
-        <span className={styles.label}>{tab}</span>
+        {tab}
       </button>
     ))}
   </div>

@@ -68,7 +68,7 @@ export function AppTabBar({
               onTap?.(index);
             }}
           >
-            {tab}
+            <span className={styles.label}>{tab}</span>
           </button>
         ))}
         <div className={styles.mark} aria-hidden>

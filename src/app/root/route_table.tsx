@@ -1,4 +1,5 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
+import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
 import {
   readArguments,
@@ -26,7 +27,7 @@ const atOnce = { transitionMs: 0 };
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
     "/agree": page(soon, atOnce),
-    "/main": page(() => import("../shell/main_shell.tsx").then((file) => file.MainShell), atOnce),
+    "/main": { render: () => <MainShell />, ...atOnce },
     "/login": page(() => import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage)),
     "/login/mobileBind": page(
       () => import("../../user/account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
