@@ -28,6 +28,8 @@ const uploadPath = "/resource/rse-img-do/uploads";
 /** A browser doesn't tell when a picture has left, so the wait for the answer covers the sending too. */
 const uploadPatienceMs = 120_000;
 
+const longList = 500;
+
 const realNameCode = 1003;
 const noAnswerCode = -1;
 const failureText = "请求失败";
@@ -72,6 +74,9 @@ class NetworkClient {
       const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
       if (!envelope) return unreadableReply;
       const reply = ApiResponse.fromEnvelope(envelope, model);
+      // Between reading a long list and showing it, the page gets its chance to draw a frame.
+      if (Array.isArray(reply.data) && reply.data.length > longList)
+        await new Promise((go) => setTimeout(go));
       if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);
       else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
       return reply;
