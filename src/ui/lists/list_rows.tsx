@@ -40,7 +40,7 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
   const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
   const { first, end } = follow(drawn, keys);
 
-  const drawWhatIsNear = useEffectEvent(() => {
+  const drawWhatIsNear = useEffectEvent((hasScrolled = false) => {
     const list = scroll.element;
     if (!list || list.clientHeight === 0) return; // nothing is laid out now
     const [above, ...rows] = Array.from(block.current!.children, (child) => child.getBoundingClientRect());
@@ -52,7 +52,10 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
     const within = (distance: number) =>
       heights.between(keys, screen.top - distance - above!.top, screen.bottom + distance - above!.top);
     const isEnough = contains({ first, end }, within(near)) && contains(within(away), { first, end });
-    if (!isEnough) setDrawn({ keys, ...within(ahead) });
+    const draw = () => setDrawn({ keys, ...within(ahead) });
+    // After a jump the screen would be empty until React comes to it.
+    if (hasScrolled && !contains({ first, end }, within(0))) flushSync(draw);
+    else if (!isEnough) draw();
   });
   const placeOf = useEffectEvent((key: Key) => {
     const index = keys.indexOf(key);
@@ -65,9 +68,9 @@ export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
   useLayoutEffect(() => drawWhatIsNear());
   useEffect(() => {
     const list = scroll.element!;
-    const look = () => flushSync(() => drawWhatIsNear()); // before the screen shows the place without them
+    const look = () => drawWhatIsNear(true);
     list.addEventListener("scroll", look, { passive: true });
-    const sizes = new ResizeObserver(look); // also of what stands above the rows
+    const sizes = new ResizeObserver(() => drawWhatIsNear()); // also of what stands above the rows
     for (const element of [list, ...list.children]) sizes.observe(element);
     const rows = scroll.addRows((key) => placeOf(key));
     return () => {
