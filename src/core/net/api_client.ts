@@ -28,12 +28,13 @@ const uploadPath = "/resource/rse-img-do/uploads";
 /** A browser doesn't tell when a picture has left, so the wait for the answer covers the sending too. */
 const uploadPatienceMs = 120_000;
 
-const longList = 500;
-
 const realNameCode = 1003;
 const noAnswerCode = -1;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
+
+const manyRecords = 500;
+const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 type JsonMap = Record<string, unknown>;
 
@@ -74,9 +75,8 @@ class NetworkClient {
       const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
       if (!envelope) return unreadableReply;
       const reply = ApiResponse.fromEnvelope(envelope, model);
-      // Between reading a long list and showing it, the page gets its chance to draw a frame.
-      if (Array.isArray(reply.data) && reply.data.length > longList)
-        await new Promise((go) => setTimeout(go));
+      // Reading so much has used up this frame: the page draws it in the next.
+      if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await nextTask();
       if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);
       else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
       return reply;
