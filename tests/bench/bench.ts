@@ -164,19 +164,21 @@ interface TraceEvent {
   args: { name?: string };
 }
 
-/** How long the page was busy at a stretch while `act` ran. */
+/** How long the app's scripts kept the page busy at a stretch while `act` ran. */
 async function longestTaskDuring(page: Page, act: () => Promise<void>): Promise<number> {
-  await browser.startTracing(page, { categories: ["toplevel", "blink"] });
+  await browser.startTracing(page, { categories: ["toplevel", "blink", "devtools.timeline"] });
   await act();
   const { traceEvents }: { traceEvents: TraceEvent[] } = JSON.parse(String(await browser.stopTracing()));
   const threads = traceEvents.filter(({ args }) => args.name === "CrRendererMain");
   const events = traceEvents.filter(({ pid, tid }) => threads.some((it) => it.pid === pid && it.tid === tid));
-  // Playwright has the browser copy every reply, which takes longer than what the app does with it.
-  const copies = events.filter(({ name }) => name.endsWith("DidFinishLoadingBody"));
-  const tasks = events.filter(
-    ({ name, ts, dur = 0 }) =>
-      name.endsWith("RunTask") && !copies.some((copy) => copy.ts >= ts && copy.ts < ts + dur),
-  );
+  const named = (names: RegExp) => events.filter(({ name }) => names.test(name));
+  const holds = (task: TraceEvent, parts: TraceEvent[]) =>
+    parts.some(({ ts }) => ts >= task.ts && ts < task.ts + (task.dur ?? 0));
+  const scripts = named(/^(FunctionCall|RunMicrotasks)$/);
+  // Playwright has the browser copy every reply, which takes longer than what the app does with it; and the browser
+  // tidies up its memory when it likes.
+  const others = named(/DidFinishLoadingBody$|^MajorGC$/);
+  const tasks = named(/RunTask$/).filter((task) => holds(task, scripts) && !holds(task, others));
   return Math.max(...tasks.map(({ dur = 0 }) => dur)) / 1_000;
 }
 

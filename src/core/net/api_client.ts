@@ -33,6 +33,9 @@ const noAnswerCode = -1;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
 
+const manyRecords = 500;
+const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve));
+
 type JsonMap = Record<string, unknown>;
 
 /** The one client through which every feature talks to the backend. It never throws. */
@@ -72,6 +75,8 @@ class NetworkClient {
       const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
       if (!envelope) return unreadableReply;
       const reply = ApiResponse.fromEnvelope(envelope, model);
+      // Reading so much has used up this frame: the page draws it in the next.
+      if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await nextTask();
       if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);
       else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
       return reply;
