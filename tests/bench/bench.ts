@@ -61,6 +61,8 @@ async function openPage(path: string, slowdown = 1): Promise<Page> {
   return page;
 }
 
+const middleOf = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
+
 const matchesAreDrawn = () => document.querySelector("[data-match]") !== null;
 
 async function measureFirstScreen(): Promise<void> {
@@ -74,7 +76,7 @@ async function measureFirstScreen(): Promise<void> {
       times.push(await page.evaluate(() => performance.now()));
       await page.context().close();
     }
-    return times.sort((a, b) => a - b)[Math.floor(rounds / 2)]!;
+    return middleOf(times);
   };
   note("first match list, slowed processor", ms(await timeToMatches("")));
   note("  the same rows on a plain React page", ms(await timeToMatches("bench/plain.html")));
@@ -100,7 +102,10 @@ async function measureLongList(): Promise<void> {
   const page = await openPage("");
   await page.waitForFunction(matchesAreDrawn);
   await page.waitForTimeout(1_000);
-  note(`rows on the page, of ${aLotOfMatches} matches`, String(await page.locator("[data-match]").count()));
+  await page.getByRole("tab", { name: "全部" }).tap();
+  const rows = page.locator("[data-match]:not([inert] *)");
+  await page.waitForTimeout(1_000);
+  note(`rows on the page, of ${aLotOfMatches} matches`, String(await rows.count()));
 
   const scrolling = await framesDuring(page, async () => {
     await page.mouse.move(180, 400);
@@ -114,15 +119,23 @@ async function measureLongList(): Promise<void> {
     `${scrolling.filter((frame) => frame > 20).length} of ${scrolling.length}`,
   );
 
-  const score = () => page.locator("[data-match]").first().textContent();
-  const before = await score();
-  const longest = await longestTaskDuring(page, async () => {
-    while ((await score()) === before) await page.waitForTimeout(100);
-    await page.waitForTimeout(200);
-  });
-  note("reload in which every score changed: longest task", ms(longest));
+  const tasks: number[] = [];
+  for (let round = 0; round < rounds; round++)
+    tasks.push(await longestTaskDuring(page, () => page.evaluate(reloadMatches)));
+  note("reload in which every score changed: longest task", ms(middleOf(tasks)));
   await page.context().close();
   await order("crowd", { count: 0 });
+}
+
+/** Runs in the page: what Playwright asks of it meanwhile would count too. */
+async function reloadMatches(): Promise<void> {
+  const firstRow = () => document.querySelector("[data-match]:not([inert] *)")!.textContent;
+  const before = firstRow();
+  const tab = document.querySelector<HTMLElement>("nav [aria-current]")!;
+  tab.click();
+  tab.click();
+  while (firstRow() === before) await new Promise(requestAnimationFrame);
+  await new Promise((resolve) => setTimeout(resolve, 200));
 }
 
 async function measureGateway(): Promise<void> {
