@@ -60,10 +60,8 @@ export class StackRoute implements RouteSpec {
     return this.stack.routes[0] === this;
   }
 
-  /** Closes this page, also when others have opened above it. */
-  close(result?: unknown): void {
-    this.stack.close(this, result);
-  }
+  /** Closes this page, also when others have opened above it. It can be handed on by itself. */
+  readonly close = (result?: unknown): void => this.stack.close(this, result);
 
   /** Asks `mayLeave` when the user goes back. A page that says no stays, and does what it wants to do instead. */
   guardBack(mayLeave: () => boolean): Disposable {

@@ -3,7 +3,8 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import * as clipboard from "../../platform/clipboard.ts";
-import { HtmlContentView, HtmlPictures } from "./html_content_view.tsx";
+import * as preview from "../images/picture_preview.tsx";
+import { HtmlContentView } from "./html_content_view.tsx";
 import { sanitizeHtml } from "./sanitize_html.ts";
 
 function sanitized(html: string): string {
@@ -49,7 +50,7 @@ test.each([
 test("links go through the app, pictures open the preview", () => {
   const pushJson = vi.spyOn(AppRouter, "pushJson").mockResolvedValue(undefined);
   const copyText = vi.spyOn(clipboard, "copyText").mockResolvedValue(true);
-  const preview = vi.spyOn(HtmlPictures, "preview");
+  const showPicture = vi.spyOn(preview, "showPicturePreview").mockResolvedValue(undefined);
   render(
     <HtmlContentView
       html={`<a href="https://example.com/a">网页</a> <b data-url="{'path':'/expert/detail'}">专家</b>
@@ -61,5 +62,5 @@ test("links go through the app, pictures open the preview", () => {
   for (const name of ["会员", "图"]) fireEvent.click(screen.getByAltText(name));
   expect(pushJson.mock.calls).toEqual([["https://example.com/a"], ['{"path":"/expert/detail"}'], ["/vip"]]);
   expect(copyText.mock.calls).toEqual([["slh2024"]]);
-  expect(preview.mock.calls).toEqual([["https://cdn.example/a.png"]]);
+  expect(showPicture.mock.calls).toEqual([["https://cdn.example/a.png"]]);
 });
