@@ -67,8 +67,6 @@ export const anyAsText: Schema<string> = field("", readAsText);
 export const textOrNumber: Schema<string> = field("", (json) =>
   typeof json === "string" || typeof json === "number" ? String(json) : "",
 );
-/** A whole number that may come as text; 0 when it is none. */
-export const anyAsInt: Schema<number> = field(0, parseIntOrZero);
 /** A number that may come as text; 0 when it is none. */
 export const anyAsDecimal: Schema<number> = field(0, (json) => Number.parseFloat(String(json)) || 0);
 /** The value as it came. */

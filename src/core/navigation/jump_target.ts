@@ -1,4 +1,4 @@
-import { isValid, parseISO } from "date-fns";
+import { tryParseDateTime } from "../date_time.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { anyAsText, isJsonMap } from "../json/schema.ts";
 
@@ -28,7 +28,7 @@ export const JumpTarget = {
       imgUrl: readText(link.imgUrl),
       path: readText(href.path),
       arguments: readMap(href.arguments),
-      expireTime: readTime(link.expireTime),
+      expireTime: tryParseDateTime(readText(link.expireTime)),
     };
   },
 };
@@ -45,9 +45,4 @@ function readShowType(value: unknown): number {
   if (typeof value === "number") return Math.trunc(value);
   const digits = readText(value);
   return /^[+-]?\d+$/.test(digits) ? Number(digits) : defaultShowType;
-}
-
-function readTime(value: unknown): Date | null {
-  const time = parseISO(readText(value).replace(" ", "T"));
-  return isValid(time) ? time : null;
 }

@@ -1,6 +1,6 @@
 import { isToday } from "date-fns";
+import { tryParseDateTime } from "../../core/date_time.ts";
 import { DateTextFormatter } from "../../ui/format/date_text.ts";
-import { tryParseDateTime } from "../../ui/format/date_time.ts";
 import type { ListedMatch } from "./match_models.ts";
 
 /** The matches of one day. */

@@ -1,5 +1,6 @@
 import { isThisYear, isToday, isTomorrow, isValid, lightFormat } from "date-fns";
-import { countdownUntil, tryParseDateTime } from "./date_time.ts";
+import { tryParseDateTime } from "../../core/date_time.ts";
+import { countdownUntil } from "./date_time.ts";
 
 type DateText = string | null | undefined;
 

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
+import { tryParseDateTime } from "../../core/date_time.ts";
 import {
   DateTextFormatter,
   formatCountdownUntil,
@@ -10,7 +11,7 @@ import {
   formatMatchTimeLabel,
   formatRelativeTime,
 } from "./date_text.ts";
-import { countdownUntil, isDateTimePast, isPastDateTime, tryParseDateTime } from "./date_time.ts";
+import { countdownUntil, isDateTimePast, isPastDateTime } from "./date_time.ts";
 
 const at = (now: string) => vi.setSystemTime(tryParseDateTime(now)!);
 

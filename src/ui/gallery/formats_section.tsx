@@ -1,3 +1,4 @@
+import { tryParseDateTime } from "../../core/date_time.ts";
 import { parseHexColor } from "../format/colour.ts";
 import {
   DateTextFormatter,
@@ -10,7 +11,6 @@ import {
   formatMatchTimeLabel,
   formatRelativeTime,
 } from "../format/date_text.ts";
-import { tryParseDateTime } from "../format/date_time.ts";
 import { formatCountWan, formatDecimal2 } from "../format/numbers.ts";
 import { useCountdown } from "../use_countdown.ts";
 import styles from "./formats_section.module.css";

@@ -57,10 +57,7 @@ export function AppTabBar({
             // biome-ignore lint/suspicious/noArrayIndexKey: a tab is known by its place
             key={index}
             type="button"
-            role="tab"
-            id={`${controller.id}_tab_${index}`}
-            aria-controls={`${controller.id}_page_${index}`}
-            aria-selected={index === selected}
+            {...controller.tabAttributes(index)}
             className={styles.tab}
             style={{ paddingInline: labelPadding, ...(index === selected ? selectedLabelStyle : labelStyle) }}
             onClick={() => {

@@ -16,6 +16,16 @@ export class TabController {
     public index = 0,
   ) {}
 
+  /** What makes a button the tab of the page at `index`. */
+  tabAttributes(index: number) {
+    return {
+      role: "tab",
+      id: `${this.id}_tab_${index}`,
+      "aria-controls": `${this.id}_page_${index}`,
+      "aria-selected": index === this.index,
+    };
+  }
+
   select(index: number): void {
     if (index === this.index || index < 0 || index >= this.length) return;
     this.index = index;

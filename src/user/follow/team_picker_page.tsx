@@ -44,7 +44,7 @@ export function TeamPickerPage() {
 }
 
 function LeagueTabs({ controller: { tabs, leagues } }: { controller: TeamPickerController }) {
-  const selected = useEmitter(tabs.changes, () => tabs.index);
+  useEmitter(tabs.changes, () => tabs.index);
   return (
     <div className={styles.tabs} role="tablist" aria-orientation="vertical">
       {leagues.map(({ leagueId, leagueName, teamList }, index) => {
@@ -53,10 +53,7 @@ function LeagueTabs({ controller: { tabs, leagues } }: { controller: TeamPickerC
           <button
             key={leagueId}
             type="button"
-            role="tab"
-            id={`${tabs.id}_tab_${index}`}
-            aria-controls={`${tabs.id}_page_${index}`}
-            aria-selected={index === selected}
+            {...tabs.tabAttributes(index)}
             className={styles.tab}
             onClick={() => tabs.select(index)}
           >
