@@ -13,6 +13,7 @@ export abstract class Controller {
   private readonly views = new Map<string, Set<() => void>>();
   private readonly versions = new Map<string, number>();
   private versionOfAll = 0;
+  private versionOfEverything = 0;
   private stage: "new" | "initialising" | "open" | "ready" | "closed" = "new";
 
   onInit(): void {}
@@ -26,10 +27,11 @@ export abstract class Controller {
   /** Redraws the views with these ids; without ids, every view of this controller. */
   notify(...ids: string[]): void {
     if (this.isClosed) return;
+    this.versionOfEverything++;
     if (ids.length === 0) this.versionOfAll++;
     for (const id of ids) this.versions.set(id, (this.versions.get(id) ?? 0) + 1);
     const redraw = () => {
-      for (const id of ids.length > 0 ? ids : [...this.views.keys()]) {
+      for (const id of ids.length > 0 ? [...ids, ""] : [...this.views.keys()]) {
         for (const view of [...(this.views.get(id) ?? [])]) view();
       }
     };
@@ -47,7 +49,7 @@ export abstract class Controller {
 
   /** A number that changes whenever the views with this id have to be redrawn. */
   versionOf(id: string): number {
-    return this.versionOfAll + (this.versions.get(id) ?? 0);
+    return id === "" ? this.versionOfEverything : this.versionOfAll + (this.versions.get(id) ?? 0);
   }
 
   /** Starts the controller. Called by whoever created it, once. */

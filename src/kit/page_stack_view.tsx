@@ -3,7 +3,7 @@ import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
 
-const RouteContext = createContext<StackRoute | null>(null);
+export const RouteContext = createContext<StackRoute | null>(null);
 
 /** The page or dialog in which the calling view stands. */
 export function useRoute(): StackRoute {

@@ -1,6 +1,7 @@
 import {
   type ReactNode,
   useCallback,
+  useContext,
   useEffect,
   useLayoutEffect,
   useReducer,
@@ -8,21 +9,26 @@ import {
 } from "react";
 import type { Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
+import { RouteContext } from "./page_stack_view.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
 /** Redraws the calling view whenever `controller` notifies `id`. */
-export function useView<T extends Controller>(controller: T, id: string): T {
+export function useView<T extends Controller>(controller: T, id = everything): T {
   const subscribe = useCallback((redraw: () => void) => controller.subscribe(id, redraw), [controller, id]);
   useSyncExternalStore(subscribe, () => controller.versionOf(id));
   return controller;
 }
 
-interface OwnedController<T> {
-  /** The view id under which the calling view is redrawn. */
-  id: string;
-  /** Tells the instances of a page apart, such as the id of its match. */
+/** The view id of views that are redrawn with every change. */
+const everything = "";
+
+interface Sharing {
+  /** Without it the calling view is redrawn with every change. */
+  id?: string;
+  /** Views with the same tag share the controller; without one those of the same open page do. */
   tag?: string;
-  factory: () => T;
+  /** One for the whole app, to be found in the container. */
+  isShared?: boolean;
 }
 
 /**
@@ -31,8 +37,11 @@ interface OwnedController<T> {
  */
 export function useController<T extends Controller>(
   type: Type<T>,
-  { id, tag, factory }: OwnedController<T>,
+  factory: () => T,
+  { id, tag: ownTag, isShared = false }: Sharing = {},
 ): T {
+  const page = useContext(RouteContext);
+  const tag = ownTag ?? (isShared ? undefined : page?.key.toString());
   const [, lookAgain] = useReducer((count: number) => count + 1, 0);
   const controller = ViewOwnedControllerRegistry.lookup(type, tag, factory);
   useLayoutEffect(() => {
@@ -49,8 +58,9 @@ export function useController<T extends Controller>(
 /** `useController` as a view, for places where a hook can't stand. */
 export function ViewOwnedControllerBuilder<T extends Controller>({
   type,
+  factory,
   builder,
-  ...owned
-}: OwnedController<T> & { type: Type<T>; builder: (controller: T) => ReactNode }): ReactNode {
-  return builder(useController(type, owned));
+  ...sharing
+}: Sharing & { type: Type<T>; factory: () => T; builder: (controller: T) => ReactNode }): ReactNode {
+  return builder(useController(type, factory, sharing));
 }

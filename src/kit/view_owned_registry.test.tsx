@@ -25,11 +25,7 @@ class ScoreController extends Controller {
 }
 
 function Score({ tag }: { tag?: string }) {
-  const { number, goals } = useController(ScoreController, {
-    id: "score",
-    tag,
-    factory: () => new ScoreController(),
-  });
+  const { number, goals } = useController(ScoreController, () => new ScoreController(), { tag });
   return <p>{`${number}: ${goals}`}</p>;
 }
 

@@ -8,11 +8,11 @@ interface PageOptions<Props> {
 }
 
 /** A page whose code comes when it is first opened. */
-export function page(load: () => Promise<ComponentType>, options?: { transitionMs: number }): TablePage;
 export function page<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   options: PageOptions<Props>,
 ): TablePage;
+export function page(load: () => Promise<ComponentType>, options?: { transitionMs: number }): TablePage;
 export function page<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   { read, transitionMs }: Partial<PageOptions<Props>> = {},

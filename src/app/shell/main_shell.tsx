@@ -11,9 +11,8 @@ import { tabPages } from "./tab_pages.tsx";
 
 /** The main tabs: one page each, over the tab bar. */
 export function MainShell() {
-  const controller = useController(MainTabController, {
-    id: "main",
-    factory: () => new MainTabController(Settings.isDiscoverTabOn),
+  const controller = useController(MainTabController, () => new MainTabController(Settings.isDiscoverTabOn), {
+    isShared: true,
   });
   return (
     <ExitConfirmScope>

@@ -14,10 +14,8 @@ import { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
 /** The channels of one sport. */
 export function MatchChannelView({ sport }: { sport: MatchSport }) {
-  const controller = useController(MatchChannelController, {
-    id: "match_main_channel",
+  const controller = useController(MatchChannelController, () => new MatchChannelController(sport), {
     tag: String(sport.id),
-    factory: () => new MatchChannelController(sport),
   });
   return (
     <PageStateView state={controller.loadState}>
@@ -45,11 +43,11 @@ interface ChannelPageProps {
 
 /** One channel: a list, or one for each day. What floats over the lists of the channel stands here. */
 function ChannelPage({ parent, channel }: ChannelPageProps) {
-  const page = useController(MatchSubChannelController, {
-    id: "match_main_sub_channel",
-    tag: `${parent.sport.id}_${channel.id}`,
-    factory: () => new MatchSubChannelController(parent, channel),
-  });
+  const page = useController(
+    MatchSubChannelController,
+    () => new MatchSubChannelController(parent, channel),
+    { tag: `${parent.sport.id}_${channel.id}`, id: "match_main_sub_channel" },
+  );
   return (
     <div className={styles.channel}>
       {page.days.length > 0 ? <MatchDateStripView page={page} /> : <MatchListPage page={page} />}

@@ -25,10 +25,8 @@ interface MatchListPageProps {
 
 /** A list of matches, by days. */
 export function MatchListPage({ page, day }: MatchListPageProps) {
-  const controller = useController(MatchListController, {
-    id: "match_list",
+  const controller = useController(MatchListController, () => new MatchListController(page, day), {
     tag: [page.sport.id, page.channel.id, day?.dateLabel].filter(Boolean).join("_"),
-    factory: () => new MatchListController(page, day),
   });
   const list = useRef<HTMLDivElement>(null);
   useSeen(list, (isSeen) => controller.setSeen(isSeen));

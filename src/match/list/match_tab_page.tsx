@@ -10,9 +10,9 @@ import styles from "./match_tab_page.module.css";
 
 /** The match tab: the sports, each with its channels. */
 export function MatchTabPage() {
-  const controller = useController(MatchMainController, {
+  const controller = useController(MatchMainController, () => new MatchMainController(), {
+    isShared: true,
     id: "match_tab",
-    factory: () => new MatchMainController(),
   });
   return (
     <div className={styles.page}>

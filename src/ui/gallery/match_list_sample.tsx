@@ -47,10 +47,7 @@ class MatchListSampleController extends Controller {
 }
 
 export function MatchListSample() {
-  const controller = useController(MatchListSampleController, {
-    id: "match_list_sample",
-    factory: () => new MatchListSampleController(),
-  });
+  const controller = useController(MatchListSampleController, () => new MatchListSampleController());
   return (
     <div className={styles.page}>
       <CommonAppBar

@@ -48,10 +48,7 @@ class NewsListSampleController extends Controller {
 }
 
 export function NewsListSample() {
-  const controller = useController(NewsListSampleController, {
-    id: "news_list_sample",
-    factory: () => new NewsListSampleController(),
-  });
+  const controller = useController(NewsListSampleController, () => new NewsListSampleController());
   return (
     <div className={styles.page}>
       <CommonAppBar title="资讯" />

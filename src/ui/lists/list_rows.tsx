@@ -32,10 +32,12 @@ interface ListRowsProps<T> {
  * The rows of a long list; only those near the screen are on the page. It stands anywhere inside a `ScrollArea` or
  * `RefreshList`, below a header or beside other rows. What the user looks at keeps its place when rows come and go.
  */
-export function ListRows<T>({ items, rowKey, children }: ListRowsProps<T>) {
+export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>) {
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
   const [heights] = useState(() => new RowHeights());
+  // A page of a list that has grown meanwhile repeats rows of the page before.
+  const items = withoutRepeats(given, rowKey);
   const keys = items.map(rowKey);
   const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
   const { first, end } = follow(drawn, keys);
@@ -125,4 +127,10 @@ class PlaceKeeper extends Component<PlaceKeeperProps> {
   override render() {
     return null;
   }
+}
+
+function withoutRepeats<T>(items: readonly T[], rowKey: (item: T) => Key): readonly T[] {
+  const seen = new Set<Key>();
+  const fresh = items.filter((item) => seen.size !== seen.add(rowKey(item)).size);
+  return fresh.length === items.length ? items : fresh;
 }

@@ -101,7 +101,9 @@ export class ScrollController {
   private approachGoal(): void {
     if (!this.element || !this.goal) return;
     const { scrollTop, scrollHeight, clientHeight } = this.element;
-    const top = Math.min(Math.max(0, scrollTop + this.distanceTo(this.goal)), scrollHeight - clientHeight);
+    const hidden = scrollHeight - clientHeight;
+    const first = getComputedStyle(this.element).flexDirection === "column-reverse" ? -hidden : 0;
+    const top = Math.min(Math.max(first, scrollTop + this.distanceTo(this.goal)), first + hidden);
     const distance = top - scrollTop;
     if (Math.abs(distance) < 1) this.goal = null;
     else if (!this.goal.glides) this.moveTo(top);

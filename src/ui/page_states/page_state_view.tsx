@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
+import type { Loaded } from "./loaded.ts";
 import type { LoadingState } from "./loading_state.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "./state_views.tsx";
 
@@ -21,6 +22,24 @@ interface PageStateViewProps {
   /** Of the refreshable list. */
   scroll?: ScrollController;
   noMoreText?: string;
+}
+
+/** Shows what a page has loaded. */
+export function LoadedView<T>({
+  of: loaded,
+  children,
+  ...views
+}: Omit<PageStateViewProps, "state" | "children"> & { of: Loaded<T>; children: (data: T) => ReactNode }) {
+  return (
+    <PageStateView
+      state={loaded.state}
+      refresher={loaded.refresher}
+      onRetry={() => loaded.startOver()}
+      {...views}
+    >
+      {loaded.data !== null && children(loaded.data)}
+    </PageStateView>
+  );
 }
 
 /** The content of a page, or what stands in its place while it is loading, empty or could not be loaded. */

@@ -65,7 +65,7 @@ export function TabPages({ controller, keep = "none", children }: TabPagesProps)
             role="tabpanel"
             id={`${controller.id}_page_${index}`}
             aria-labelledby={`${controller.id}_tab_${index}`}
-            inert={index !== selected}
+            inert={!isShown}
           >
             <KeptPage isWanted={isShown || isNeighbour} staysAlive={keep === "visited"}>
               {page}

@@ -7,10 +7,7 @@ import { FocusRow } from "./focus_row.tsx";
 import { MyFocusExpertController } from "./my_focus_controller.ts";
 
 export function MyFocusExperts() {
-  const controller = useController(MyFocusExpertController, {
-    id: "my_focus",
-    factory: () => new MyFocusExpertController(),
-  });
+  const controller = useController(MyFocusExpertController, () => new MyFocusExpertController());
   return (
     <PageStateView
       state={controller.loadState}

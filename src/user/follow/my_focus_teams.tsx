@@ -6,10 +6,7 @@ import { FocusRow } from "./focus_row.tsx";
 import { MyFocusTeamController } from "./my_focus_controller.ts";
 
 export function MyFocusTeams() {
-  const controller = useController(MyFocusTeamController, {
-    id: "my_focus",
-    factory: () => new MyFocusTeamController(),
-  });
+  const controller = useController(MyFocusTeamController, () => new MyFocusTeamController());
   const pickTeams = () => controller.openTeamPicker();
   return (
     <PageStateView

@@ -13,10 +13,7 @@ import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
 /** Lets the user follow teams, league by league. */
 export function TeamPickerPage() {
   useFollowChangesAsAnswer();
-  const controller = useController(TeamPickerController, {
-    id: "focus_team",
-    factory: () => new TeamPickerController(),
-  });
+  const controller = useController(TeamPickerController, () => new TeamPickerController());
   return (
     <div className={styles.page}>
       <CommonAppBar title="关注球队" />

@@ -19,15 +19,14 @@ const selectedLabel = { color: "var(--brand)", fontSize: 14, fontWeight: 500 };
 /** Lets the user pick the leagues of a match list, and answers with the filter. */
 export function LeagueFilterPage() {
   const route = useRoute();
-  const controller = useController(LeagueFilterController, {
-    id: "match_filter",
-    tag: String(route.key),
-    factory: () =>
+  const controller = useController(
+    LeagueFilterController,
+    () =>
       new LeagueFilterController(
         matchSports.find(({ filterPage }) => filterPage === route.name)!,
         (route.arguments ?? {}) as LeagueFilterArguments,
       ),
-  });
+  );
   return (
     <div className={styles.page}>
       <CommonAppBar title="赛事筛选" />

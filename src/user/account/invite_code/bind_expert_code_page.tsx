@@ -8,11 +8,7 @@ import styles from "./bind_expert_code_page.module.css";
 /** A step after the first login, which may be skipped; or a page of the profile. */
 export function BindExpertCodePage({ fromProfile }: { fromProfile: boolean }) {
   const route = useRoute();
-  const controller = useController(BindExpertCodeController, {
-    id: "bind_expert_code",
-    tag: String(route.key),
-    factory: () => new BindExpertCodeController(route),
-  });
+  const controller = useController(BindExpertCodeController, () => new BindExpertCodeController(route));
   return (
     <div className={`${styles.page} ${fromProfile ? styles.from_profile : ""}`}>
       <CommonAppBar title={fromProfile && "邀请码"} />

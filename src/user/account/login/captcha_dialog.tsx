@@ -21,11 +21,7 @@ const buttons = [
 
 function CaptchaDialog({ phone }: { phone: string }) {
   const route = useRoute();
-  const controller = useController(CaptchaController, {
-    id: "captcha",
-    tag: String(route.key),
-    factory: () => new CaptchaController(phone, route),
-  });
+  const controller = useController(CaptchaController, () => new CaptchaController(phone, route));
   const submit = (event: FormEvent) => {
     event.preventDefault();
     void controller.confirm();

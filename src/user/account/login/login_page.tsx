@@ -10,11 +10,7 @@ import { PhoneForm } from "./phone_form.tsx";
 
 export function LoginPage() {
   const route = useRoute();
-  const controller = useController(LoginPageController, {
-    id: "login",
-    tag: String(route.key),
-    factory: () => new LoginPageController(route),
-  });
+  const controller = useController(LoginPageController, () => new LoginPageController(route));
   const View = controller.viewType === "mobile" ? PhoneView : StartView;
   return (
     <div className={styles.page}>

@@ -7,11 +7,7 @@ import { PhoneForm } from "./phone_form.tsx";
 
 export function MobileBindPage({ userId }: { userId?: string }) {
   const route = useRoute();
-  const controller = useController(MobileBindController, {
-    id: "mobile_bind",
-    tag: String(route.key),
-    factory: () => new MobileBindController(userId, route),
-  });
+  const controller = useController(MobileBindController, () => new MobileBindController(userId, route));
   return (
     <div className={styles.page}>
       <CloseAppBar onClose={() => controller.leave()} />

@@ -14,10 +14,8 @@ export const showSmsCodePage = async (request: SmsCodeRequest): Promise<boolean>
 
 function SmsCodePage({ request }: { request: SmsCodeRequest }) {
   const route = useRoute();
-  const controller = useController(SmsCodeController, {
+  const controller = useController(SmsCodeController, () => new SmsCodeController(request, route), {
     id: "mobile_code",
-    tag: String(route.key),
-    factory: () => new SmsCodeController(request, route),
   });
   return (
     <div className={styles.page}>

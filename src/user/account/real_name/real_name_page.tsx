@@ -14,10 +14,8 @@ import { realNameTips } from "./real_name_tips.ts";
 export function RealNamePage() {
   useCloseAtLogout();
   const route = useRoute();
-  const form = useController(RealNameFormController, {
+  const form = useController(RealNameFormController, () => new RealNameFormController(route), {
     id: "realname_form",
-    tag: String(route.key),
-    factory: () => new RealNameFormController(route),
   });
   const submit = (event: FormEvent) => {
     event.preventDefault();

@@ -6,8 +6,10 @@ type SecurityView = "setting_page" | "security_page" | "realname_page";
 
 /** The pages share one controller; each loads anew when it opens. */
 export function useSecuritySettings(id: SecurityView): SecuritySettingsController {
-  const factory = () => new SecuritySettingsController();
-  const controller = useController(SecuritySettingsController, { id, factory });
+  const controller = useController(SecuritySettingsController, () => new SecuritySettingsController(), {
+    id,
+    isShared: true,
+  });
   useEffect(() => void controller.refresh(), [controller]);
   return controller;
 }
