@@ -4,7 +4,9 @@ import { agreementPages } from "./features/agreements.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
+import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { loginEndpoints } from "./features/login.ts";
+import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { SmsCodes } from "./features/sms_codes.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -27,6 +29,8 @@ export function createBackend(sockets?: Sockets): Backend {
   walletEndpoints(backend);
   const world = createWorld();
   matchEndpoints(backend, world);
+  matchDetailEndpoints(backend, world);
+  liveRoomEndpoints(backend, world);
   followEndpoints(backend, world);
   return backend;
 }

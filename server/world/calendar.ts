@@ -36,6 +36,10 @@ export class Calendar<C extends Course> {
     return matches;
   }
 
+  find(id: number): Match<C> | undefined {
+    return this.on(Math.floor(id / 10_000)).find((match) => match.id === id);
+  }
+
   between(first: number, last: number): Match<C>[] {
     return Array.from({ length: last - first + 1 }, (_, index) => this.on(first + index)).flat();
   }

@@ -6,7 +6,7 @@ import { offerOdds } from "./odds.ts";
 import { regions } from "./regions.ts";
 
 /** Codes of the protocol. Corners are only counted. */
-const EventKind = {
+export const EventKind = {
   corner: 0,
   goal: 1,
   red: 2,
@@ -122,7 +122,7 @@ function eventIn(
   return { kind, isHome, player: playerOf(team, dice.int(1, 11)), at, minute: minuteOfPlay(period, at) };
 }
 
-function playerOf(team: Team, shirt: number): string {
+export function playerOf(team: Team, shirt: number): string {
   const { players } = regions[team.league.region];
   return players[(team.id * 7 + shirt) % players.length]!;
 }

@@ -112,7 +112,7 @@ function commonMembers({ id, league, time, plans, intelligence, video }: Match) 
 }
 
 /** What a match shows as its state. */
-function stateAt<C extends Course>(
+export function stateAt<C extends Course>(
   match: Match<C>,
   now: number,
   finished: number,

@@ -1,3 +1,4 @@
+import { parseIntOrZero } from "../../core/json/schema.ts";
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
@@ -17,6 +18,14 @@ const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSo
 
 const leagueFilter = () =>
   import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
+
+const matchDetail = (sportsId: 1 | 2) =>
+  page(() => import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage), {
+    read: (args) => {
+      const { id, channelId } = readMatch(args);
+      return { id, sportsId, channelId: parseIntOrZero(channelId) || undefined };
+    },
+  });
 
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
@@ -88,12 +97,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Matches and the data centre
     "/match/filter": page(leagueFilter),
     "/match/bas/filter": page(leagueFilter),
-    "/competition/competitiondetail": page(soon, {
-      read: (args) => ({ sport: "football", ...readMatch(args) }),
-    }),
-    "/competition/basketballDetail": page(soon, {
-      read: (args) => ({ sport: "basketball", ...readMatch(args) }),
-    }),
+    "/competition/competitiondetail": matchDetail(1),
+    "/competition/basketballDetail": matchDetail(2),
     "/data": page(soon),
 
     // Experts, their plans and packs
