@@ -99,19 +99,29 @@ function WaysToWatch({
   return (
     <div className={`${styles.ways} ${isCrowded ? styles.crowded : ""}`}>
       {animation && (
-        <Way icon="match/common/match_animation_living" name="动画直播" onTap={() => match.openAnimation()} />
+        <Way
+          icon="assets/images/match/common/match_animation_living.png"
+          name="动画直播"
+          onTap={() => match.openAnimation()}
+        />
       )}
       {hasVideo && (
-        <Way icon="match/common/match_video_living" name="视频直播" onTap={() => match.openVideoPlayer()} />
+        <Way
+          icon="assets/images/match/common/match_video_living.png"
+          name="视频直播"
+          onTap={() => match.openVideoPlayer()}
+        />
       )}
-      {liveId > 0 && <Way icon="expert/expert_match_living" name="专家直播" onTap={openRoom} />}
+      {liveId > 0 && (
+        <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" onTap={openRoom} />
+      )}
     </div>
   );
 }
 
 const Way = ({ icon, name, onTap }: { icon: string; name: string; onTap: () => void }) => (
   <button type="button" aria-label={name} onClick={onTap}>
-    <AppImage src={`assets/images/${icon}.png`} width={11} />
+    <AppImage src={icon} width={11} />
     <span>{name}</span>
   </button>
 );
