@@ -17,6 +17,9 @@ export interface Sport<C extends Course> {
   play(fixture: Fixture, dice: Dice): C;
 }
 
+/** The id of a day's first, second … match. */
+export const matchIdOn = (day: number, number: number): number => day * 10_000 + number;
+
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
 export class Calendar<C extends Course> {
   /** By the time of their midnight, which depends on the time zone. */
@@ -95,7 +98,7 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return this.complete(fixture, day * 10_000 + index + 1, lottery);
+        return this.complete(fixture, matchIdOn(day, index + 1), lottery);
       });
   }
 
