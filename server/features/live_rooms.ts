@@ -3,9 +3,9 @@ import type { Calendar } from "../world/calendar.ts";
 import type { Course, Match } from "../world/match.ts";
 import { phaseOf } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
-import type { World } from "../world/world.ts";
 
-export function liveRoomEndpoints(backend: Backend, world: World): void {
+export function liveRoomEndpoints(backend: Backend): void {
+  const { world } = backend;
   const roomsOf = <C extends Course>(calendar: Calendar<C>, sportsId: number) =>
     calendar
       .between(world.today - 1, world.today)

@@ -8,10 +8,10 @@ import {
   footballTimeline,
 } from "../world/football_details.ts";
 import type { Course, Match } from "../world/match.ts";
-import type { World } from "../world/world.ts";
 
 /** What the page of one match asks for. */
-export function matchDetailEndpoints(backend: Backend, world: World): void {
+export function matchDetailEndpoints(backend: Backend): void {
+  const { world } = backend;
   const tell = <C extends Course>(
     path: string,
     calendar: Calendar<C>,

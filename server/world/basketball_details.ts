@@ -1,9 +1,9 @@
 import { type BasketballCourse, pointsBy, quarterMinutes, sum } from "./basketball.ts";
 import { Dice } from "./dice.ts";
-import { playerOf } from "./football.ts";
 import { type Match, minutesSinceStart, type Period, periodAt, shareOf } from "./match.ts";
 import { basketballRow } from "./match_rows.ts";
 import { animationPage, logoOf } from "./pictures.ts";
+import { squadOf } from "./squads.ts";
 
 type BasketballMatch = Match<BasketballCourse>;
 
@@ -90,7 +90,7 @@ function commentary(match: BasketballMatch, now: number) {
     const lines = Array.from({ length: 24 }, (_, index) => {
       const at = period.start + ((index + 0.5) / 24) * (period.end - period.start);
       const isHome = dice.chance(0.5);
-      const player = playerOf(isHome ? match.home : match.away, dice.int(1, 12));
+      const player = dice.pick(squadOf(isHome ? match.home : match.away)).name;
       const [away, home] = (["away", "home"] as const).map((side) => sum(pointsBy(match.course, side, at)));
       return {
         at,

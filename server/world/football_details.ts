@@ -1,7 +1,8 @@
 import { Dice } from "./dice.ts";
-import { EventKind, type FootballCourse, type FootballEvent, footballSide, playerOf } from "./football.ts";
+import { EventKind, type FootballCourse, type FootballEvent, footballSide } from "./football.ts";
 import { type Match, minutesSinceStart, type Period, shareOf } from "./match.ts";
 import { footballRow } from "./match_rows.ts";
+import { squadOf } from "./squads.ts";
 
 type FootballMatch = Match<FootballCourse>;
 
@@ -83,12 +84,12 @@ function substitutionsIn({ id, course, home, away }: FootballMatch) {
   const secondHalf = course.periods.find(({ status }) => status === 4)!;
   return [home, away].flatMap((team) => {
     const dice = new Dice(id, team.id, "substitutions");
-    return [12, 25, 38].map((minute) => ({
+    return [12, 25, 38].map((minute, index) => ({
       at: secondHalf.start + minute,
       kind: 11,
       isHome: Number(team === home),
       eventTime: String(45 + minute),
-      playerCh: `${playerOf(team, dice.int(12, 18))}↑${playerOf(team, dice.int(1, 11))}↓`,
+      playerCh: `${squadOf(team)[11 + index]!.name}↑${squadOf(team)[dice.int(1 + index * 3, 3 + index * 3)]!.name}↓`,
     }));
   });
 }

@@ -1,9 +1,21 @@
-import type { BasketballMatchSummaryModel, ListedMatch, MatchSummaryModel } from "../list/match_models.ts";
+import { isJsonMap } from "../../core/json/schema.ts";
+import { BasketballMatchSummaryModel, MatchSportsType, MatchSummaryModel } from "../list/match_models.ts";
 import { MatchBaseInfoModel, MatchHeadModel } from "./head_model.ts";
 
-/** What a list already tells about a match, so that its page stands at once. */
-export const headOfRow = (match: ListedMatch): MatchHeadModel =>
-  "statusId" in match ? basketballHead(match) : footballHead(match);
+/**
+ * What a list already tells about a match, so that its page stands at once. A link of the server may bring anything
+ * instead of such a record.
+ */
+export function headOfRow(sport: MatchSportsType, row: unknown): MatchHeadModel | null {
+  if (!isJsonMap(row)) return null;
+  try {
+    return sport === MatchSportsType.football
+      ? footballHead(MatchSummaryModel.fromJson(row))
+      : basketballHead(BasketballMatchSummaryModel.fromJson(row));
+  } catch {
+    return null;
+  }
+}
 
 const scoreText = (score: number | null) => String(score ?? "");
 

@@ -7,12 +7,13 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
+import type { MatchArguments } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { MatchFocusService } from "../list/match_focus_service.ts";
-import type { ListedMatch, MatchSportsType } from "../list/match_models.ts";
+import type { MatchSportsType } from "../list/match_models.ts";
 import type { MatchHeadModel } from "./head_model.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
@@ -23,15 +24,6 @@ import { type MatchFacts, matchFacts } from "./match_facts.ts";
 /** What stands above the tabs. */
 export const MatchHeaderMode = { animation: "animation", score: "score", video: "video" } as const;
 export type MatchHeaderMode = (typeof MatchHeaderMode)[keyof typeof MatchHeaderMode];
-
-export interface MatchOpening {
-  id: number;
-  sportsId: MatchSportsType;
-  /** The tab that is shown first. */
-  channelId?: number;
-  /** The row of the list from which the page was opened. */
-  row?: ListedMatch;
-}
 
 /** The page of one match. Its tabs read here what the match is, and how it stands. */
 export class MatchDetailController extends Controller {
@@ -59,11 +51,11 @@ export class MatchDetailController extends Controller {
   private readonly videoLoads = this.latest();
   private readonly roomLoads = this.latest();
 
-  constructor(private readonly opening: MatchOpening) {
+  constructor(private readonly opening: MatchArguments) {
     super();
     this.sport = opening.sportsId;
     this.matchId = opening.id;
-    this.head = opening.row ? headOfRow(opening.row) : null;
+    this.head = headOfRow(opening.sportsId, opening.row);
   }
 
   get facts(): MatchFacts | null {

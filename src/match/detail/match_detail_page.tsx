@@ -2,6 +2,7 @@ import { useRef } from "react";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import type { MatchArguments } from "../../pages/match_pages.ts";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
@@ -14,12 +15,12 @@ import { ComingPlayer } from "./header/coming_player.tsx";
 import { MatchHeaderBar } from "./header/header_bar.tsx";
 import { MatchHeaderPanel } from "./header/header_panels.tsx";
 import { MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
-import { MatchDetailController, MatchHeaderMode, type MatchOpening } from "./match_detail_controller.ts";
+import { MatchDetailController, MatchHeaderMode } from "./match_detail_controller.ts";
 import styles from "./match_detail_page.module.css";
 import type { MatchFacts } from "./match_facts.ts";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
-export function MatchDetailPage(opening: MatchOpening) {
+export function MatchDetailPage(opening: MatchArguments) {
   const match = useController(MatchDetailController, () => new MatchDetailController(opening), {
     id: "match_home",
   });
