@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController } from "../../../kit/use_controller.tsx";
-import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { ScrollArea } from "../../../ui/lists/scroll_area.tsx";
 import { LoadingStateView, PageEmptyView } from "../../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../../ui/tabs/app_tab_bar.tsx";
@@ -28,8 +28,7 @@ export function LeagueFilterPage() {
       ),
   );
   return (
-    <div className={styles.page}>
-      <CommonAppBar title="赛事筛选" />
+    <PlainPage title="赛事筛选" scrolls={false}>
       <AppTabBar
         controller={controller.tabs}
         tabs={controller.kinds.map(({ title }) => title)}
@@ -49,7 +48,7 @@ export function LeagueFilterPage() {
         </TabPages>
       )}
       <BottomBar controller={controller} onConfirm={() => route.close(controller.answer)} />
-    </div>
+    </PlainPage>
   );
 }
 

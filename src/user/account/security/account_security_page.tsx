@@ -1,11 +1,7 @@
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
-import {
-  SettingsAction,
-  SettingsCard,
-  SettingsPageFrame,
-  SettingsRow,
-} from "../../settings/settings_page.tsx";
+import { SettingsAction, SettingsCard, SettingsRow } from "../../../ui/settings/settings_card.tsx";
 import { useCloseAtLogout } from "../use_close_at_logout.ts";
 import { useSecuritySettings } from "./use_security_settings.ts";
 
@@ -14,7 +10,7 @@ export function AccountSecurityPage() {
   const controller = useSecuritySettings("security_page");
   const bindPhone = () => controller.openPhoneBinding();
   return (
-    <SettingsPageFrame title="账号与安全">
+    <PlainPage title="账号与安全">
       <PageStateView state={controller.loadState} onRetry={() => controller.refresh()}>
         <SettingsCard>
           {controller.phone === "" ? (
@@ -33,6 +29,6 @@ export function AccountSecurityPage() {
           onTap={() => AppRouter.push("/my/setting/unregist", { needLogin: true })}
         />
       </PageStateView>
-    </SettingsPageFrame>
+    </PlainPage>
   );
 }
