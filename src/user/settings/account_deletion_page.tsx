@@ -1,11 +1,9 @@
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
-import { useCloseAtLogout } from "../account/use_close_at_logout.ts";
 import { deleteAccount } from "./account_deletion.ts";
 import { DeletionNotice } from "./deletion_notice.tsx";
 
 export function AccountDeletionPage() {
-  useCloseAtLogout();
   return (
     <PlainPage
       title="注销账号"

@@ -1,12 +1,10 @@
 import { useEffect } from "react";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { SettingsCard, SettingsRow } from "../../../ui/settings/settings_card.tsx";
-import { useCloseAtLogout } from "../use_close_at_logout.ts";
 import { useUserService } from "../user_service.ts";
 import { maskIdNumber, maskName } from "./identity.ts";
 
 export function RealNameDetailPage() {
-  useCloseAtLogout();
   const users = useUserService();
   useEffect(() => void users.loadUserInfo(), [users]);
   return (
