@@ -1,6 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { addDays, format, subDays } from "date-fns";
-import { Wallet } from "./wallet.ts";
+import { addDays } from "date-fns";
 
 export interface User {
   id: string;
@@ -8,12 +7,14 @@ export interface User {
   phone: string;
   /** 1 an ordinary user, 2 one who publishes plans. */
   type: number;
-  wallet: Wallet;
+  /** Has used the app for long: features begin such a user's part with a past. */
+  isRegular: boolean;
   /** 紫钻: given, and spent on offers of their own. */
   points: number;
   /** 0 none, else the level. */
   vipType: number;
-  vipEndTime: string;
+  /** Epoch milliseconds. */
+  vipEnd: number;
   realName: string;
   /** The identity card's number, with stars in its middle. */
   cardId: string;
@@ -22,6 +23,8 @@ export interface User {
   salesId: string;
   /** The WeChat account that signs in here. */
   weChat: WeChatAccount | null;
+  /** What features keep of the user: see `userPart`. */
+  parts: Record<string, unknown>;
 }
 
 export interface WeChatAccount {
@@ -31,15 +34,27 @@ export interface WeChatAccount {
 
 const newUser = {
   type: 1,
+  isRegular: false,
   points: 0,
   vipType: 0,
-  vipEndTime: "",
+  vipEnd: 0,
   realName: "",
   cardId: "",
   inviteCode: "",
   salesId: "",
   weChat: null,
 };
+
+/**
+ * What a feature keeps of each user: `const couponsOf = userPart("coupons", () => [] as Coupon[])`, then
+ * `couponsOf(user).push(coupon)`. It is plain data, with sets and maps where they help, and times in milliseconds.
+ */
+export const userPart =
+  <T>(name: string, begin: (user: User) => T) =>
+  (user: User): T => {
+    if (!(name in user.parts)) user.parts[name] = begin(user);
+    return user.parts[name] as T;
+  };
 
 /** The accounts of the demo and who is signed in. */
 export class Users {
@@ -48,29 +63,24 @@ export class Users {
   private nextId = 100001;
 
   constructor() {
-    const today = new Date();
-    const zhou = this.create({
+    this.create({
       name: "看球的老周",
       phone: "13800000001",
+      isRegular: true,
       points: 560,
       vipType: 2,
-      vipEndTime: format(addDays(today, 20), "yyyy-MM-dd HH:mm:ss"),
+      vipEnd: addDays(Date.now(), 20).getTime(),
       realName: "周建国",
       cardId: "110***********1234",
       weChat: { openId: "old_zhou", name: "老周" },
     });
-    zhou.wallet.book(1000, "充值", "微信支付", subDays(today, 70));
-    zhou.wallet.book(-188, "购买套餐", "钻支付", subDays(today, 40));
-    zhou.wallet.book(500, "充值", "支付宝", subDays(today, 12));
-    zhou.wallet.book(-23.5, "购买方案", "钻支付", subDays(today, 3));
-    const lin = this.create({ name: "小林", phone: "13800000002", points: 20 });
-    lin.wallet.book(6, "充值", "微信支付", subDays(today, 1));
+    this.create({ name: "小林", phone: "13800000002", points: 20 });
     this.create({ name: "北城球评", phone: "13800000003", type: 2 });
   }
 
   create(values: Partial<User>): User {
     const id = String(this.nextId++);
-    const user = { ...newUser, id, name: `用户${id}`, phone: "", wallet: new Wallet(), ...values };
+    const user = { ...newUser, id, name: `用户${id}`, phone: "", parts: {}, ...values };
     this.users.set(id, user);
     return user;
   }

@@ -1,8 +1,15 @@
 import type { Backend, Caller } from "../backend.ts";
+import { userPart } from "../users.ts";
 import { experts } from "../world/experts.ts";
 import { footballLeagues, type Team, teamsOf } from "../world/leagues.ts";
 import { logoOf, portraitOf } from "../world/pictures.ts";
-import type { World } from "../world/world.ts";
+
+/** What a user follows; matches by the code of their sport. */
+export const followsOf = userPart("follows", () => ({
+  matches: { 1: new Set<number>(), 2: new Set<number>() },
+  teams: new Set<number>(),
+  experts: new Set<string>(),
+}));
 
 interface Change {
   /** 1 follows, 2 unfollows. */
@@ -10,8 +17,8 @@ interface Change {
   list: number[];
 }
 
-export function followEndpoints(backend: Backend, world: World): void {
-  const followedBy = (caller: Caller) => world.follows.of(backend.member(caller).id);
+export function followEndpoints(backend: Backend): void {
+  const followedBy = (caller: Caller) => followsOf(backend.member(caller));
 
   backend.on("/user/usr-do/matchFocusList", ({ type }: { type: 1 | 2 }, caller) => ({
     list: [...followedBy(caller).matches[type]],
