@@ -3,7 +3,7 @@ import { ListRows } from "../lists/list_rows.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
-import type { Loaded } from "./loaded.ts";
+import type { Loaded } from "./loaded_data.ts";
 import type { LoadedPages } from "./loaded_pages.ts";
 import type { LoadingState } from "./loading_state.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "./state_views.tsx";
