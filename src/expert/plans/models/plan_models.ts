@@ -205,7 +205,7 @@ export interface ExpertPlanModel extends Infer<typeof ownFields> {
   /** The expert's other plans. */
   hotPlanList: ExpertPlanModel[];
   pushPlan: ExpertPlanModel[];
-  /** Further plans of the expert, folded into the card of this one: see `mergePlansByExpert`. */
+  /** Further plans of the expert, folded into the card of this one: see `mergePlansByKey`. */
   morePlan: readonly ExpertPlanModel[];
   /** Marked as the expert's latest. */
   isNew: boolean;
