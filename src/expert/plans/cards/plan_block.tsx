@@ -1,7 +1,9 @@
+import { useEmitter } from "../../../kit/use_emitter.ts";
 import { MatchSportsType } from "../../../match/list/match_models.ts";
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
 import { formatDateLabel, formatRelativeTime } from "../../../ui/format/date_text.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel, PlanMatchModel } from "../models/plan_models.ts";
 import { planTagInfo } from "../plan_activity.ts";
 import { planPriceLabel, useAllowsPlanBadge } from "../plan_rules.ts";
@@ -15,7 +17,9 @@ interface PlanBlockProps {
 }
 
 /** One plan on a card. */
-export function PlanBlock({ plan, expertPageMode, hasLine }: PlanBlockProps) {
+export function PlanBlock({ plan: given, expertPageMode, hasLine }: PlanBlockProps) {
+  const isBought = useEmitter(BoughtContent.changes, () => BoughtContent.has(given));
+  const plan = isBought ? { ...given, buy: true } : given;
   const showsMatches = useAllowsPlanBadge(plan);
   const showsReview = expertPageMode && plan.review !== "";
   return (
