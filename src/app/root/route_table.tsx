@@ -19,6 +19,10 @@ const bindExpertCode = () =>
 
 const atOnce = { transitionMs: 0 };
 
+/** Pages of the user's own: a visitor signs in before one opens, and they close with the logout. */
+const forMembers = (pages: Record<string, TablePage>) =>
+  Object.fromEntries(Object.entries(pages).map(([path, page]) => [path, { ...page, forMembers: true }]));
+
 /** Every page of the app by its path. */
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
@@ -40,48 +44,56 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/web": page(soon, { ...openWebPage, ...atOnce }),
     "/my/vip": page(soon, { ...openWebPage, ...atOnce }),
 
-    // The account
+    // Settings and help
     "/my/setting": page(soon),
     "/my/setting/pushSetting": page(soon),
     "/my/setting/showRule": page(soon),
     "/my/setting/adSetting": page(soon),
     "/my/setting/videoSetting": page(soon),
-    "/my/setting/unregist": page(() =>
-      import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
-    ),
-    "/my/setting/setname": page(soon),
-    "/mine/setting/setname": page(soon),
-    "/my/accountSecurity": page(() =>
-      import("../../user/account/security/account_security_page.tsx").then(
-        (file) => file.AccountSecurityPage,
-      ),
-    ),
-    "/my/realNameAuthentication": page(() =>
-      import("../../user/account/real_name/real_name_page.tsx").then((file) => file.RealNamePage),
-    ),
-    "/my/realNameAuthenticationDetail": page(() =>
-      import("../../user/account/real_name/real_name_detail_page.tsx").then(
-        (file) => file.RealNameDetailPage,
-      ),
-    ),
-    "/my/editUser": page(soon),
-    "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
-    "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
     "/my/about": page(soon),
-    "/my/coupons": page(soon),
     "/my/contact": page(soon),
-    [openMyFocus.path]: page(() => import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage)),
-    [openTeamPicker.path]: page(() =>
-      import("../../user/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
-    ),
 
-    // The wallet
-    "/my/order": page(soon),
-    "/my/recharge": page(soon),
-    "/mine/recharge/rechageDetailPage": page(soon),
-    "/myGoldDetailsInfo": page(soon),
-    "/my/credits": page(soon),
-    "/my/creditsOrder": page(soon),
+    ...forMembers({
+      "/messageCenter/userMsg": page(soon),
+
+      // The account
+      "/my/setting/unregist": page(() =>
+        import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
+      ),
+      "/my/setting/setname": page(soon),
+      "/mine/setting/setname": page(soon),
+      "/my/accountSecurity": page(() =>
+        import("../../user/account/security/account_security_page.tsx").then(
+          (file) => file.AccountSecurityPage,
+        ),
+      ),
+      "/my/realNameAuthentication": page(() =>
+        import("../../user/account/real_name/real_name_page.tsx").then((file) => file.RealNamePage),
+      ),
+      "/my/realNameAuthenticationDetail": page(() =>
+        import("../../user/account/real_name/real_name_detail_page.tsx").then(
+          (file) => file.RealNameDetailPage,
+        ),
+      ),
+      "/my/editUser": page(soon),
+      "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
+      "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
+      "/my/coupons": page(soon),
+      [openMyFocus.path]: page(() =>
+        import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),
+      ),
+      [openTeamPicker.path]: page(() =>
+        import("../../user/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
+      ),
+
+      // The wallet
+      "/my/order": page(soon),
+      "/my/recharge": page(soon),
+      "/mine/recharge/rechageDetailPage": page(soon),
+      "/myGoldDetailsInfo": page(soon),
+      "/my/credits": page(soon),
+      "/my/creditsOrder": page(soon),
+    }),
 
     // Matches and the data centre
     [openFootballFilter.path]: page(leagueFilter, openFootballFilter),
@@ -113,7 +125,6 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/messageCenter": page(soon),
     "/messageCenter/detail": page(soon),
     "/messageCenter/group": page(soon),
-    "/messageCenter/userMsg": page(soon),
 
     // Search, news and short videos
     "/search": page(soon),

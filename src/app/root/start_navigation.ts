@@ -16,6 +16,9 @@ export function startNavigation(): void {
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
   Session.handInLogin(askForLogin);
+  Session.changes.on(() => {
+    if (!Session.isSignedIn) AppRouter.closeMemberPages();
+  });
   AppRouter.resetToMainPage();
 
   const { stack } = AppRouter;
