@@ -1,6 +1,6 @@
 import { Sockets } from "./protocol/sockets.ts";
 import { liveInTimeZone } from "./protocol/time_zone.ts";
-import { type User, Users } from "./users.ts";
+import { type User, type UserRecords, Users } from "./users.ts";
 import { createWorld, type World } from "./world/world.ts";
 
 /** Who calls: the user behind the token, and the identity headers. */
@@ -64,12 +64,19 @@ export interface Control {
 /** Who gets a push: every connected app, those of a user, or those in a live room. */
 export type Audience = "everyone" | { userId: string } | { roomId: number | string };
 
+export interface BackendParts {
+  sockets?: Sockets;
+  /** Those of an earlier start. */
+  users?: UserRecords;
+  world?: World;
+}
+
 /** The demo backend. Each feature adds its endpoints in a file of its own under `features/`. */
 export class Backend {
   readonly endpoints = new Map<string, Endpoint>();
   readonly contents = new Map<string, (query: URLSearchParams) => Content>();
   readonly controls = new Map<string, Control>();
-  readonly users = new Users();
+  readonly users: Users;
   readonly world: World;
 
   /** The install id behind a uuid: the app takes a new uuid at every logout, while its websocket keeps the old one. */
@@ -79,9 +86,10 @@ export class Backend {
   private readonly configs: ((origin: string) => ConfigLists)[] = [];
   private readonly sockets: Sockets;
 
-  constructor({ sockets = new Sockets(), world = createWorld() } = {}) {
-    this.sockets = sockets;
-    this.world = world;
+  constructor({ sockets, users, world }: BackendParts = {}) {
+    this.sockets = sockets ?? new Sockets();
+    this.users = new Users(users);
+    this.world = world ?? createWorld();
   }
 
   /** Answers the app's posts to a path, plain ones and encrypted ones. */

@@ -1,4 +1,4 @@
-import { Backend } from "./backend.ts";
+import { Backend, type BackendParts } from "./backend.ts";
 import { accountEndpoints } from "./features/account.ts";
 import { agreementPages } from "./features/agreements.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
@@ -9,7 +9,6 @@ import { matchEndpoints } from "./features/matches.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
-import type { Sockets } from "./protocol/sockets.ts";
 
 const features = [
   accountEndpoints,
@@ -25,8 +24,8 @@ const features = [
 ];
 
 /** The backend as it is at the start. Everything it remembers lives in what is made here. */
-export function createBackend(sockets?: Sockets): Backend {
-  const backend = new Backend({ sockets });
+export function createBackend(parts?: BackendParts): Backend {
+  const backend = new Backend(parts);
   for (const addTo of features) addTo(backend);
   return backend;
 }

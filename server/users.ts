@@ -1,4 +1,4 @@
-import { randomUUID } from "node:crypto";
+import { createHash, randomUUID } from "node:crypto";
 import { addDays } from "date-fns";
 
 export interface User {
@@ -33,6 +33,7 @@ export interface WeChatAccount {
 }
 
 const newUser = {
+  phone: "",
   type: 1,
   isRegular: false,
   points: 0,
@@ -47,22 +48,43 @@ const newUser = {
 
 /**
  * What a feature keeps of each user: `const couponsOf = userPart("coupons", () => [] as Coupon[])`, then
- * `couponsOf(user).push(coupon)`. It is plain data, with sets and maps where they help, and times in milliseconds.
+ * `couponsOf(user).push(coupon)`. It outlives the process, so it is plain data, with sets and maps where they help,
+ * and times in milliseconds.
  */
-export const userPart =
-  <T>(name: string, begin: (user: User) => T) =>
-  (user: User): T => {
-    if (!(name in user.parts)) user.parts[name] = begin(user);
+export function userPart<T>(name: string, begin: (user: User) => T): (user: User) => T {
+  const known = new WeakSet<User>();
+  return (user) => {
+    if (!known.has(user)) user.parts[name] = completed(user.parts[name], begin(user));
+    known.add(user);
     return user.parts[name] as T;
   };
+}
+
+/** A stored part may come from a day when the feature kept less. */
+const completed = (stored: unknown, fresh: unknown) =>
+  isRecord(stored) && isRecord(fresh) ? { ...fresh, ...stored } : (stored ?? fresh);
+
+const isRecord = (value: unknown): value is object =>
+  Object.prototype.toString.call(value) === "[object Object]";
+
+/** What is remembered of all users between two starts. */
+export interface UserRecords {
+  users: User[];
+  /** A token itself isn't kept, only its digest. */
+  idOfToken: Map<string, string>;
+  nextId: number;
+}
 
 /** The accounts of the demo and who is signed in. */
 export class Users {
-  private readonly users = new Map<string, User>();
-  private readonly idOfToken = new Map<string, string>();
-  private nextId = 100001;
+  readonly records: UserRecords;
 
-  constructor() {
+  constructor(stored?: UserRecords) {
+    this.records = stored ?? { users: [], idOfToken: new Map(), nextId: 100001 };
+    if (!stored) this.createFirstUsers();
+  }
+
+  private createFirstUsers(): void {
     this.create({
       name: "看球的老周",
       phone: "13800000001",
@@ -79,33 +101,35 @@ export class Users {
   }
 
   create(values: Partial<User>): User {
-    const id = String(this.nextId++);
-    const user = { ...newUser, id, name: `用户${id}`, phone: "", parts: {}, ...values };
-    this.users.set(id, user);
+    const id = String(this.records.nextId++);
+    const user = { ...newUser, id, name: `用户${id}`, parts: {}, ...values };
+    this.records.users.push(user);
     return user;
   }
 
   find(id: string): User | undefined {
-    return this.users.get(id);
+    return this.findBy((user) => user.id === id);
   }
 
   findBy(matches: (user: User) => boolean): User | undefined {
-    return [...this.users.values()].find(matches);
+    return this.records.users.find(matches);
   }
 
   withToken(token = ""): User | undefined {
-    return this.users.get(this.idOfToken.get(token) ?? "");
+    return this.find(this.records.idOfToken.get(digestOf(token)) ?? "");
   }
 
   /** Gives the token that stands for the user from now on. */
   signIn(user: User): string {
     const token = randomUUID();
-    this.idOfToken.set(token, user.id);
+    this.records.idOfToken.set(digestOf(token), user.id);
     return token;
   }
 
   /** The account is gone, and so is every login to it. */
   remove(user: User): void {
-    this.users.delete(user.id);
+    this.records.users = this.records.users.filter((other) => other !== user);
   }
 }
+
+const digestOf = (token: string) => createHash("sha256").update(token).digest("hex");

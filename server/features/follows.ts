@@ -1,15 +1,24 @@
 import type { Backend, Caller } from "../backend.ts";
 import { userPart } from "../users.ts";
+import { matchIdOn } from "../world/calendar.ts";
+import { dayOf } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import { footballLeagues, type Team, teamsOf } from "../world/leagues.ts";
 import { logoOf, portraitOf } from "../world/pictures.ts";
 
 /** What a user follows; matches by the code of their sport. */
-export const followsOf = userPart("follows", () => ({
-  matches: { 1: new Set<number>(), 2: new Set<number>() },
-  teams: new Set<number>(),
-  experts: new Set<string>(),
-}));
+export const followsOf = userPart("follows", ({ isRegular }) => {
+  const today = dayOf(Date.now());
+  const some = <T>(values: T[]) => new Set(isRegular ? values : []);
+  return {
+    matches: {
+      1: some([matchIdOn(today, 3), matchIdOn(today, 8), matchIdOn(today + 1, 5)]),
+      2: some([matchIdOn(today, 2)]),
+    },
+    teams: some([1, 6].map((leagueId) => footballLeagues[leagueId - 1]!.teams[1]!.id)),
+    experts: some(experts.filter((_, index) => index % 9 === 0).map(({ id }) => id)),
+  };
+});
 
 interface Change {
   /** 1 follows, 2 unfollows. */

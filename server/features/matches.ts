@@ -2,7 +2,6 @@ import { isValid, parseISO } from "date-fns";
 import { type Backend, type Caller, Refusal } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
-import { experts } from "../world/experts.ts";
 import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
 import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
@@ -14,7 +13,6 @@ import {
   drawLogo,
   drawPortrait,
   logoOf,
-  portraitOf,
 } from "../world/pictures.ts";
 import { followsOf } from "./follows.ts";
 
@@ -64,7 +62,10 @@ function servePictures(backend: Backend): void {
     backend.serve(address, () => ({ type: "image/svg+xml", body: draw() }));
   const teams = teamsOf([...footballLeagues, ...basketballLeagues]);
   for (const team of teams) serve(logoOf(team), () => drawLogo(team));
-  for (const expert of experts) serve(portraitOf(expert), () => drawPortrait(expert));
+  backend.serve("/demo/portrait.svg", (query) => ({
+    type: "image/svg+xml",
+    body: drawPortrait(Number(query.get("id"))),
+  }));
   serve(animationPage, drawAnimation);
   serve(banner, drawBanner);
 }

@@ -126,7 +126,7 @@ export function packRow(pack: Pack, { user, world }: Reader) {
     ...expertMembers(expert, world.plans.recordOf(expert)),
     expertTag: "",
     expertFocus: Number(user !== null && followsOf(user).experts.has(expert.id)),
-    expertInfo: "<p>专注赛前分析多年，只写看得明白的比赛。</p>",
+    expertInfo: `<p>${expert.introduction}</p>`,
     id: pack.id,
     type: pack.type,
     packType: pack.type,
@@ -202,14 +202,9 @@ function expertMembers(expert: Expert, { count, hits, returns, streak }: ExpertR
   };
 }
 
-function secondTagOf({ picks }: Plan, { hits, count }: ExpertRecord): string {
-  const league = picks[0]!.match.league;
-  return league.hot
-    ? `擅长${league.name}`
-    : hits >= 60
-      ? `近${count}中${Math.round((hits * count) / 100)}`
-      : "";
-}
+/** What speaks most for this plan. */
+const secondTagOf = ({ expert }: Plan, { hits, count }: ExpertRecord): string =>
+  hits >= 70 ? `近${count}中${Math.round((hits * count) / 100)}` : expert.style;
 
 function matchMembers(match: Match, sport: 1 | 2, now: number) {
   const { league, home, away } = match;

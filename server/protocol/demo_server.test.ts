@@ -19,8 +19,8 @@ let stop: () => void;
 
 beforeEach(async () => {
   calls = 0;
-  const demo = new DemoServer(cipher, (sockets) => {
-    backend = new Backend({ sockets });
+  const demo = new DemoServer(cipher, (parts) => {
+    backend = new Backend(parts);
     backend.on("/echo", (data) => data);
     backend.on("/count", () => ++calls);
     backend.on("/refuse", () => {

@@ -17,6 +17,9 @@ export interface Sport<C extends Course> {
   play(fixture: Fixture, dice: Dice): C;
 }
 
+/** The id of a day's first, second … match. */
+export const matchIdOn = (day: number, number: number): number => day * 10_000 + number;
+
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
 export class Calendar<C extends Course> {
   /** By the time of their midnight, which depends on the time zone. */
@@ -99,7 +102,7 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return this.complete(fixture, day * 10_000 + index + 1, lottery);
+        return this.complete(fixture, matchIdOn(day, index + 1), lottery);
       });
   }
 
@@ -113,7 +116,7 @@ export class Calendar<C extends Course> {
       time: timeText(start),
       course: this.sport.play(fixture, dice),
       calledOff: dice.chance(0.01) ? dice.pick(this.sport.calledOff) : undefined,
-      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, league.hot ? 7 : 2) : 0,
+      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, league.hot ? 12 : 3) : 0,
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),

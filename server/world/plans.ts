@@ -110,17 +110,17 @@ export class Plans {
     const matches = calendar.on(day);
     let plans = this.written.get(matches);
     if (!plans) {
-      const pickFor = (match: Match<C>, dice: Dice): Pick => {
+      const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
         const isDaring = dice.chance(0.15);
         const bet = dice.pick(betsOn(match, dice).filter((one) => isDaring === isHard(one)));
-        return { match, bet, picks: picksOf(bet, dice) };
+        return { match, bet, picks: picksOf(bet, expert, dice) };
       };
       plans = matches.flatMap((match, index) =>
         authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
           const next = matches.slice(index + 1).find((other) => other.plans > 0);
           const isUnion = next !== undefined && dice.chance(0.15);
-          const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, dice));
+          const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));
           return { ...write(expert, sport, picks, dice), published: publicationOf(match, place) };
         }),
       );
@@ -137,17 +137,16 @@ function authorsOf({ id, plans }: Match, sport: 1 | 2): Expert[] {
 
 const isHard = ({ options }: Bet): boolean => options.length > 3;
 
-/** Experts know more than luck does. */
-function picksOf(bet: Bet, dice: Dice): string[] {
+function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
   const { options, result = options[0]!.i } = bet;
   const others = dice.shuffle(options.map(({ i }) => i).filter((id) => id !== result));
-  const chosen = dice.chance(isHard(bet) ? 0.25 : 0.62) ? [result, ...others] : [...others, result];
+  const chosen = dice.chance(isHard(bet) ? skill / 2 : skill) ? [result, ...others] : [...others, result];
   return chosen.slice(0, options.length > 2 && dice.chance(0.4) ? 2 : 1);
 }
 
 function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Plan, "published"> {
   const [{ match, bet, picks: first }] = picks as [Pick];
-  const price = dice.chance(0.25) ? 0 : dice.pick([8, 12.5, 18, 28, 38, 58]);
+  const price = dice.chance(0.25) ? 0 : dice.pick([expert.price, 8, 12.5]);
   const isReduced = price > 0 && dice.chance(0.3);
   const closes = dice.next();
   return {
