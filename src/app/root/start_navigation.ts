@@ -32,7 +32,7 @@ let login: Promise<boolean> | undefined;
 /** Whoever asks while the login page is open waits for its answer. */
 function openLogin(): Promise<boolean> {
   login ??= AppRouter.push("/login")
-    .then(() => Session.isSignedIn)
+    .then(() => Session.isSignedIn && !Session.hasExpired)
     .finally(() => {
       login = undefined;
     });
