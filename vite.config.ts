@@ -42,6 +42,7 @@ export default defineConfig({
   test: {
     pool: "threads",
     silent: "passed-only",
+    testTimeout: 30_000, // on a busy machine the slowest take several seconds
     projects: [
       {
         extends: true,

@@ -1,15 +1,19 @@
 import type { Disposable } from "./disposable.ts";
 
-/** Runs loads of which only the newest counts: an older one that comes back late gives undefined. */
+/**
+ * Runs loads of which only the newest counts: an older one that comes back late gives undefined. A load of several steps
+ * can ask whether it `isNewest`.
+ */
 export class Latest implements Disposable {
   private newest = 0;
   private disposed = false;
 
-  async run<T>(load: () => Promise<T>): Promise<T | undefined> {
+  async run<T>(load: (isNewest: () => boolean) => Promise<T>): Promise<T | undefined> {
     if (this.disposed) return undefined;
     const mine = ++this.newest;
-    const result = await load();
-    return mine === this.newest ? result : undefined;
+    const isNewest = () => mine === this.newest;
+    const result = await load(isNewest);
+    return isNewest() ? result : undefined;
   }
 
   /** Makes the reply of a running load void. */

@@ -5,7 +5,8 @@ import { RoundedTabIndicator } from "../tabs/rounded_tab_indicator.tsx";
 import { TabController } from "../tabs/tab_controller.ts";
 import { TabPages } from "../tabs/tab_pages.tsx";
 import { TabShapePainter } from "../tabs/tab_shape.tsx";
-import { Sample } from "./sample.tsx";
+import { CollapsingSample } from "./collapsing_sample.tsx";
+import { PageSample, Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
 
 const sports = ["足球", "篮球"];
@@ -44,6 +45,8 @@ export function TabsSection() {
           ))}
         </TabPages>
       </Sample>
+      <PageSample name="CollapsingHead" note="每个列表各自刷新" page={<CollapsingSample />} />
+      <PageSample name="CollapsingHead" note="整页一起刷新" page={<CollapsingSample pullsPage />} />
       <Sample name="AnimatedTabBar" height={56}>
         <AnimatedTabBar tabs={["首页", "比赛", "发现", "我的"]} selected={selected} onTap={setSelected} />
       </Sample>

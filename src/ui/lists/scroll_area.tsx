@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useCallback, useContext, useState } from "react";
 import styles from "./scroll_area.module.css";
 import { ScrollController } from "./scroll_controller.ts";
+import { ScrollDriverContext } from "./scroll_driver.ts";
 
 const ScrollContext = createContext<ScrollController | null>(null);
 
@@ -22,10 +23,13 @@ interface ScrollAreaProps {
 export function ScrollArea({ controller, className = "", children }: ScrollAreaProps) {
   const [own] = useState(() => new ScrollController());
   const scroll = controller ?? own;
-  const attach = useCallback((element: HTMLDivElement) => scroll.attach(element), [scroll]);
+  const driver = useContext(ScrollDriverContext);
+  const attach = useCallback((element: HTMLDivElement) => scroll.attach(element, driver), [scroll, driver]);
   return (
-    <div className={`${styles.area} ${className}`} ref={attach}>
-      <ScrollContext value={scroll}>{children}</ScrollContext>
+    <div className={`${styles.area} ${driver ? styles.driven : ""} ${className}`} ref={attach}>
+      <ScrollContext value={scroll}>
+        <ScrollDriverContext value={undefined}>{children}</ScrollDriverContext>
+      </ScrollContext>
     </div>
   );
 }

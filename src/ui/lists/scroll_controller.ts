@@ -1,6 +1,7 @@
 import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import type { ScrollDriver } from "./scroll_driver.ts";
 
 /** Gives the upper edge of a row on the screen, or undefined when the row isn't among its own. */
 type RowFinder = (key: Key) => number | undefined;
@@ -16,6 +17,8 @@ interface Goal {
 export class ScrollController {
   /** The scrolling element, while it is on the page. */
   element: HTMLElement | null = null;
+  /** What scrolls it, when it doesn't do so by itself. */
+  driver: ScrollDriver | undefined;
   /** How far the user, and not this controller, just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
 
@@ -29,8 +32,9 @@ export class ScrollController {
   toTop(): void {
     if (!this.element) return;
     this.goal = null;
+    const { scrollTop, clientHeight } = this.element;
     // From far away the last screen is enough to see where it goes.
-    this.moveTo(Math.min(this.element.scrollTop, this.element.clientHeight));
+    if (scrollTop > clientHeight) this.moveTo(clientHeight);
     this.moveTo(0, "smooth");
   }
 
@@ -69,18 +73,21 @@ export class ScrollController {
   }
 
   /** For the scrolling view. */
-  attach(element: HTMLElement): () => void {
+  attach(element: HTMLElement, driver?: ScrollDriver): () => void {
     this.element = element;
+    this.driver = driver;
+    const driven = driver?.add(this);
     this.lastTop = element.scrollTop;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
     for (const type of ["touchstart", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.giveWay(), options);
     }
-    element.addEventListener("scrollend", () => this.approachGoal(), options);
+    element.addEventListener("scrollend", () => driver?.isMoving(this) || this.approachGoal(), options);
     element.addEventListener("scroll", () => this.reportScroll(element.scrollTop), options);
     return () => {
       ends.abort();
+      driven?.dispose();
       this.element = null;
     };
   }
@@ -92,13 +99,13 @@ export class ScrollController {
   }
 
   /** The user takes over. */
-  private giveWay(): void {
+  giveWay(): void {
     this.isMoving = false;
     this.goal = null;
   }
 
   /** Rows on the way are measured only once they are drawn, so that each step may ask for another. */
-  private approachGoal(): void {
+  approachGoal(): void {
     if (!this.element || !this.goal) return;
     const { scrollTop, scrollHeight, clientHeight } = this.element;
     const hidden = scrollHeight - clientHeight;
@@ -114,7 +121,8 @@ export class ScrollController {
 
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
     this.isMoving = true;
-    this.element?.scrollTo({ top, behavior });
+    if (this.driver) this.driver.move(this, top, behavior);
+    else this.element?.scrollTo({ top, behavior });
   }
 
   private distanceTo({ key, gap }: Goal): number {

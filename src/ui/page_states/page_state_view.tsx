@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
+import { ListRows } from "../lists/list_rows.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
-import type { Loaded } from "./loaded.ts";
+import type { Loaded } from "./loaded_data.ts";
+import type { LoadedPages } from "./loaded_pages.ts";
 import type { LoadingState } from "./loading_state.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "./state_views.tsx";
 
@@ -24,12 +26,14 @@ interface PageStateViewProps {
   noMoreText?: string;
 }
 
+type LoadedViewProps = Omit<PageStateViewProps, "state" | "children" | "refresher">;
+
 /** Shows what a page has loaded. */
 export function LoadedView<T>({
   of: loaded,
   children,
   ...views
-}: Omit<PageStateViewProps, "state" | "children"> & { of: Loaded<T>; children: (data: T) => ReactNode }) {
+}: LoadedViewProps & { of: Loaded<T>; children: (data: T) => ReactNode }) {
   return (
     <PageStateView
       state={loaded.state}
@@ -38,6 +42,26 @@ export function LoadedView<T>({
       {...views}
     >
       {loaded.data !== null && children(loaded.data)}
+    </PageStateView>
+  );
+}
+
+/** Shows a list that is loaded page by page, row by row. */
+export function LoadedPagesView<T>({
+  of: loaded,
+  children,
+  ...views
+}: LoadedViewProps & { of: LoadedPages<T>; children: (row: T, index: number) => ReactNode }) {
+  return (
+    <PageStateView
+      state={loaded.state}
+      refresher={loaded.refresher}
+      onRetry={() => loaded.startOver()}
+      {...views}
+    >
+      <ListRows items={loaded.rows} rowKey={loaded.rowKey}>
+        {children}
+      </ListRows>
     </PageStateView>
   );
 }

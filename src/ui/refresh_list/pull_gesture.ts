@@ -94,6 +94,7 @@ export class PullGesture {
 
   /** Gives true when the movement belongs to the pull. */
   private move({ clientX, clientY }: Point, target: EventTarget | null): boolean {
+    if (this.scroll.driver?.hasPull) return false;
     const right = clientX - this.last.clientX;
     const down = clientY - this.last.clientY;
     this.last = { clientX, clientY };

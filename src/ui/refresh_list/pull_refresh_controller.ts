@@ -16,6 +16,7 @@ export class PullRefreshController {
   readonly changes = new Emitter();
   isRefreshing = false;
   footer: FooterState = "idle";
+  private pagesAsked = 0;
 
   constructor(private readonly actions: PullRefreshActions) {}
 
@@ -39,10 +40,11 @@ export class PullRefreshController {
     const { onLoadMore } = this.actions;
     const mayLoad = ["idle", "failed"].includes(this.footer) && !this.isRefreshing;
     if (!onLoadMore || !mayLoad) return;
+    const page = ++this.pagesAsked;
     this.setFooter("loading");
     const succeeded = await this.run(onLoadMore);
-    // The load may have said by itself how it ended.
-    if (this.footer === "loading") this.setFooter(succeeded ? "idle" : "failed");
+    // The load may have said by itself how it ended, and the next one may have begun.
+    if (this.footer === "loading" && page === this.pagesAsked) this.setFooter(succeeded ? "idle" : "failed");
   }
 
   /** For the loads of the page: "noMore" after the last rows, "failed" when rows didn't come, "idle" to start over. */

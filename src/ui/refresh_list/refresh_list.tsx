@@ -26,7 +26,13 @@ export function RefreshList({ scroll, ...content }: RefreshListProps) {
   );
 }
 
-function RefreshContent({ refresher, noMoreText, showsFooter = true, children }: RefreshListProps) {
+/** What can be pulled down inside a `ScrollArea`. */
+export function RefreshContent({
+  refresher,
+  noMoreText,
+  showsFooter = true,
+  children,
+}: Omit<RefreshListProps, "scroll">) {
   const scroll = useScroll();
   const content = useRef<HTMLDivElement>(null);
   useEffect(() => new PullGesture(scroll, content.current!, refresher).start(), [scroll, refresher]);

@@ -16,12 +16,16 @@ export class TabController {
     public index = 0,
   ) {}
 
+  pageId(index: number): string {
+    return `${this.id}_page_${index}`;
+  }
+
   /** What makes a button the tab of the page at `index`. */
   tabAttributes(index: number) {
     return {
       role: "tab",
       id: `${this.id}_tab_${index}`,
-      "aria-controls": `${this.id}_page_${index}`,
+      "aria-controls": this.pageId(index),
       "aria-selected": index === this.index,
     };
   }

@@ -63,7 +63,7 @@ export function TabPages({ controller, keep = "none", children }: TabPagesProps)
           <div
             className={styles.page}
             role="tabpanel"
-            id={`${controller.id}_page_${index}`}
+            id={controller.pageId(index)}
             aria-labelledby={`${controller.id}_tab_${index}`}
             inert={!isShown}
           >

@@ -1,4 +1,6 @@
 import { useState } from "react";
+import { useRouteOf } from "../../core/navigation/page_opener.ts";
+import { openMyFocus } from "../../pages/account_pages.ts";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -12,7 +14,7 @@ const label = { color: "var(--text)", fontSize: 16 };
 
 /** The experts and the teams that the user follows. */
 export function FocusPage() {
-  useFollowChangesAsAnswer();
+  useFollowChangesAsAnswer(useRouteOf(openMyFocus));
   const [tabs] = useState(() => new TabController(2));
   return (
     <div className={styles.page}>

@@ -1,5 +1,7 @@
+import { useRouteOf } from "../../core/navigation/page_opener.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { openTeamPicker } from "../../pages/account_pages.ts";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
@@ -12,7 +14,7 @@ import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
 
 /** Lets the user follow teams, league by league. */
 export function TeamPickerPage() {
-  useFollowChangesAsAnswer();
+  useFollowChangesAsAnswer(useRouteOf(openTeamPicker));
   const controller = useController(TeamPickerController, () => new TeamPickerController());
   return (
     <div className={styles.page}>

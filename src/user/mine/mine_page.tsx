@@ -34,12 +34,7 @@ export function MinePage() {
       <div className={styles.rows}>
         <SettingsCard>
           {pages.map(({ title, path, icon }) => (
-            <SettingsRow
-              key={path}
-              title={title}
-              icon={icon}
-              onTap={() => AppRouter.push(path, { needLogin: true })}
-            />
+            <SettingsRow key={path} title={title} icon={icon} onTap={() => AppRouter.push(path)} />
           ))}
         </SettingsCard>
         {users.loggedIn && (

@@ -1,13 +1,11 @@
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
-import { useCloseAtLogout } from "../account/use_close_at_logout.ts";
 import { deleteAccount } from "./account_deletion.ts";
 import styles from "./account_deletion_page.module.css";
 import { DeletionNotice } from "./deletion_notice.tsx";
 
 export function AccountDeletionPage() {
-  useCloseAtLogout();
   return (
     <div className={styles.page}>
       <CommonAppBar title="注销账号" />

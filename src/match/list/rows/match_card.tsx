@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import type { MatchSportsType } from "../match_models.ts";
-import { openMatch } from "../open_match.ts";
+import { openMatchFromList } from "../open_match_from_list.ts";
 import styles from "./match_card.module.css";
 import { MatchStar } from "./match_star.tsx";
 
@@ -19,7 +19,7 @@ interface MatchCardProps {
 export function MatchCard({ sport, matchId, isLast, foot, children }: MatchCardProps) {
   return (
     <article data-match={matchId} className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
-      <button type="button" className={styles.open} onClick={() => openMatch(sport, matchId)}>
+      <button type="button" className={styles.open} onClick={() => openMatchFromList(sport, matchId)}>
         {children}
       </button>
       <MatchStar sport={sport} matchId={matchId} />

@@ -1,11 +1,9 @@
 import { useEffect } from "react";
 import { SettingsCard, SettingsPageFrame, SettingsRow } from "../../settings/settings_page.tsx";
-import { useCloseAtLogout } from "../use_close_at_logout.ts";
 import { useUserService } from "../user_service.ts";
 import { maskIdNumber, maskName } from "./identity.ts";
 
 export function RealNameDetailPage() {
-  useCloseAtLogout();
   const users = useUserService();
   useEffect(() => void users.loadUserInfo(), [users]);
   return (

@@ -6,13 +6,11 @@ import { PrimaryButton } from "../../../ui/controls/primary_button.tsx";
 import { AppTextInput } from "../../../ui/inputs/app_text_input.tsx";
 import { SettingsCard, SettingsPageFrame } from "../../settings/settings_page.tsx";
 import { useSecuritySettings } from "../security/use_security_settings.ts";
-import { useCloseAtLogout } from "../use_close_at_logout.ts";
 import { type RealNameForm, RealNameFormController } from "./real_name_form_controller.ts";
 import styles from "./real_name_page.module.css";
 import { realNameTips } from "./real_name_tips.ts";
 
 export function RealNamePage() {
-  useCloseAtLogout();
   const route = useRoute();
   const form = useController(RealNameFormController, () => new RealNameFormController(route), {
     id: "realname_form",

@@ -6,11 +6,9 @@ import {
   SettingsPageFrame,
   SettingsRow,
 } from "../../settings/settings_page.tsx";
-import { useCloseAtLogout } from "../use_close_at_logout.ts";
 import { useSecuritySettings } from "./use_security_settings.ts";
 
 export function AccountSecurityPage() {
-  useCloseAtLogout();
   const controller = useSecuritySettings("security_page");
   const bindPhone = () => controller.openPhoneBinding();
   return (
@@ -28,10 +26,7 @@ export function AccountSecurityPage() {
             onTap={() => controller.openRealName()}
           />
         </SettingsCard>
-        <SettingsAction
-          title="注销账号"
-          onTap={() => AppRouter.push("/my/setting/unregist", { needLogin: true })}
-        />
+        <SettingsAction title="注销账号" onTap={() => AppRouter.push("/my/setting/unregist")} />
       </PageStateView>
     </SettingsPageFrame>
   );

@@ -1,0 +1,59 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { ScrollArea } from "../lists/scroll_area.tsx";
+import { ScrollDriverContext } from "../lists/scroll_driver.ts";
+import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
+import { RefreshContent } from "../refresh_list/refresh_list.tsx";
+import type { TabController } from "../tabs/tab_controller.ts";
+import styles from "./collapsing_head.module.css";
+import { HeadController } from "./head_controller.ts";
+
+interface CollapsingHeadProps {
+  /** Given by pages that want to know where the head stands. */
+  controller?: HeadController;
+  /** Of the `TabPages` among the children. */
+  tabs?: TabController;
+  head: ReactNode;
+  /** Stays at the upper edge, over the head. */
+  bar?: ReactNode;
+  /** One pull above the head refreshes the page. Without it each list has its own, below the head. */
+  refresher?: PullRefreshController;
+  /** What fills the page once the head is gone, such as tabs with lists. */
+  children: ReactNode;
+}
+
+/**
+ * A head that goes up before the lists below it scroll. `--gone` tells its styles, and those of the bar, how much of it
+ * has gone, from 0 to 1.
+ */
+export function CollapsingHead({ controller, tabs, head, bar, refresher, children }: CollapsingHeadProps) {
+  const [own] = useState(() => new HeadController());
+  const scroll = controller ?? own;
+  scroll.hasPull = refresher !== undefined;
+  const content = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const [barElement, headElement, , runway] = content.current!.children as unknown as HTMLElement[];
+    const parts = { content: content.current!, bar: barElement!, head: headElement!, runway: runway! };
+    return scroll.start(parts, tabs);
+  }, [scroll, tabs]);
+  const page = (
+    <div ref={content} className={styles.content}>
+      <div className={styles.bar}>{bar}</div>
+      <div className={styles.head}>{head}</div>
+      <div className={styles.body}>
+        <ScrollDriverContext value={scroll}>{children}</ScrollDriverContext>
+      </div>
+      <div />
+    </div>
+  );
+  return (
+    <ScrollArea controller={scroll.area} className={styles.area}>
+      {refresher ? (
+        <RefreshContent refresher={refresher} showsFooter={false}>
+          {page}
+        </RefreshContent>
+      ) : (
+        page
+      )}
+    </ScrollArea>
+  );
+}

@@ -1,0 +1,190 @@
+import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { ScrollController } from "../lists/scroll_controller.ts";
+import type { ScrollDriver } from "../lists/scroll_driver.ts";
+import type { TabController } from "../tabs/tab_controller.ts";
+
+interface PageParts {
+  /** Holds the others. */
+  content: HTMLElement;
+  /** Stays at the upper edge. */
+  bar: HTMLElement;
+  head: HTMLElement;
+  /** As long as what the list hides: the way that a finger still has when the head is gone. */
+  runway: HTMLElement;
+}
+
+/**
+ * Where the head of a page stands. One area takes every touch: at first it moves the head away, and from there on the
+ * list of the selected tab.
+ */
+export class HeadController implements ScrollDriver {
+  /** How far the head has gone up, in points, … */
+  gone = 0;
+  /** … and how far it can go, until only the bar is left. */
+  way = 0;
+  /** After each step of the head, with `gone`. */
+  readonly changes = new Emitter<number>();
+  readonly area = new ScrollController();
+  hasPull = false;
+
+  private parts: PageParts | undefined;
+  private tabs: TabController | undefined;
+  private readonly lists = new Set<ScrollController>();
+  /** The one that the finger moves, … */
+  private list: ScrollController | undefined;
+  /** … where it was put, … */
+  private placed = 0;
+  /** … and what decides how far it reaches. */
+  private readonly listSizes = new ResizeObserver(() => this.measureRunway());
+
+  /** For the view: starts once its elements are on the page. */
+  start(parts: PageParts, tabs?: TabController): () => void {
+    this.parts = parts;
+    this.tabs = tabs;
+    const area = this.area.element!;
+    const ends = new AbortController();
+    const options = { passive: true, signal: ends.signal };
+    area.addEventListener("scroll", () => this.followArea(), options);
+    area.addEventListener("scrollend", () => this.list?.approachGoal(), options);
+    area.addEventListener("touchstart", ({ target }) => this.takeList(target as Element), options);
+    const headSizes = new ResizeObserver(() => this.measureHead());
+    headSizes.observe(parts.head);
+    headSizes.observe(parts.bar);
+    let nextFrame = 0; // by then the new tab is on the page
+    const changes = tabs?.changes.on(() => {
+      nextFrame = requestAnimationFrame(() => this.takeList());
+    });
+    this.measureHead();
+    this.takeList();
+    return () => {
+      ends.abort();
+      headSizes.disconnect();
+      changes?.dispose();
+      cancelAnimationFrame(nextFrame);
+      this.leaveList();
+      this.parts = undefined;
+    };
+  }
+
+  add(list: ScrollController): Disposable {
+    const follow = () => list === this.list && this.followList();
+    const { element } = list;
+    element!.addEventListener("scroll", follow, { passive: true });
+    this.lists.add(list);
+    this.takeList();
+    return disposable(() => {
+      element!.removeEventListener("scroll", follow);
+      this.lists.delete(list);
+      if (list === this.list) this.leaveList();
+    });
+  }
+
+  isMoving(list: ScrollController): boolean {
+    return list === this.list;
+  }
+
+  move(list: ScrollController, top: number, behavior: ScrollBehavior): void {
+    if (list === this.list) {
+      this.area.element!.scrollTo({ top: top > 0 ? this.way + top : 0, behavior });
+      if (behavior === "instant") this.followArea();
+    } else {
+      list.element?.scrollTo({ top, behavior: "instant" }); // nobody sees it
+    }
+  }
+
+  private followArea(): void {
+    this.followList();
+    const top = this.area.element!.scrollTop;
+    if (this.list) this.placeList(Math.max(0, top - this.way));
+    this.showHead(Math.min(Math.max(0, top), this.way));
+  }
+
+  private placeList(top: number): void {
+    const list = this.list!.element!;
+    if (Math.abs(list.scrollTop - top) >= 0.5) list.scrollTop = top;
+    this.placed = list.scrollTop;
+  }
+
+  /** Something else may have moved the list: rows that keep their place, or a field that got the focus. */
+  private followList(): void {
+    const moved = this.list ? this.list.element!.scrollTop - this.placed : 0;
+    if (Math.abs(moved) < 1) return;
+    this.placed += moved;
+    const area = this.area.element!;
+    area.scrollTop = Math.max(area.scrollTop, this.way) + moved;
+  }
+
+  private showHead(gone: number): void {
+    if (gone === this.gone) return;
+    this.gone = gone;
+    this.drawHead();
+    this.changes.emit(gone);
+  }
+
+  private drawHead(): void {
+    const share = this.way > 0 ? this.gone / this.way : 0;
+    for (const part of [this.parts!.head, this.parts!.bar])
+      part.style.setProperty("--gone", share.toFixed(4));
+  }
+
+  private measureHead(): void {
+    const { content, head, bar } = this.parts!;
+    const [headHeight, barHeight] = [head, bar].map((part) => part.getBoundingClientRect().height);
+    content.style.setProperty("--head", `${headHeight}px`);
+    content.style.setProperty("--bar", `${barHeight}px`);
+    const wasGone = this.way > 0 && this.gone === this.way;
+    this.way = Math.max(0, headHeight! - barHeight!);
+    if (wasGone) this.area.element!.scrollTop = this.way + this.placed;
+    this.followArea();
+    this.drawHead();
+  }
+
+  private measureRunway(): void {
+    const list = this.list?.element;
+    const hidden = list ? list.scrollHeight - list.clientHeight : 0;
+    this.parts!.runway.style.height = `${hidden}px`;
+  }
+
+  /** From now on the finger moves the list that it touches, or else the one of the selected tab. */
+  private takeList(touched?: Element): void {
+    if (!this.parts) return;
+    const page = this.tabs && document.getElementById(this.tabs.pageId(this.tabs.index));
+    const lists = [...this.lists];
+    const next =
+      lists.find(({ element }) => touched && element!.contains(touched)) ??
+      lists.find(({ element }) => !element!.closest("[inert]") && (!page || page.contains(element)));
+    if (next === this.list) return;
+    this.leaveList();
+    if (next) this.joinList(next);
+    else this.measureRunway();
+  }
+
+  private leaveList(): void {
+    this.list = undefined;
+    this.placed = 0;
+    this.listSizes.disconnect();
+  }
+
+  private joinList(list: ScrollController): void {
+    const { element } = list;
+    this.list = list;
+    this.placed = element!.scrollTop;
+    for (const sized of [element!, ...element!.children]) this.listSizes.observe(sized);
+    this.measureRunway();
+    const area = this.area.element!;
+    if (this.placed === 0) {
+      area.scrollTop = this.gone;
+      return;
+    }
+    // A list that is somewhere in its middle stays there, and the head goes instead.
+    const seen = this.way - this.gone;
+    area.scrollTop = this.way + this.placed;
+    if (seen > 0) {
+      this.parts!.content.animate([{ transform: `translateY(${seen}px)` }, {}], {
+        duration: 250,
+        easing: "ease-out",
+      });
+    }
+  }
+}

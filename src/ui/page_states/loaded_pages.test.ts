@@ -1,0 +1,120 @@
+import { expect, test } from "vitest";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { LoadedPages } from "./loaded_pages.ts";
+
+/** A list of numbers on a backend that gives three at a time, and answers when the test says so. */
+function numbers({ inOrder = true } = {}) {
+  const backend = {
+    rows: [1, 2, 3, 4, 5, 6, 7, 8],
+    fails: false,
+    asked: [] as number[],
+    answer: [] as (() => void)[],
+  };
+  const reply = (page: number): ApiResponse<{ rows: number[] }> =>
+    backend.fails
+      ? ApiResponse.failed(500, "down")
+      : {
+          code: 200,
+          message: "",
+          tip: "",
+          success: true,
+          data: { rows: backend.rows.slice(page * 3 - 3, page * 3) },
+        };
+  const list = new LoadedPages(
+    (page) => {
+      backend.asked.push(page);
+      const answer = reply(page);
+      return inOrder
+        ? Promise.resolve(answer)
+        : new Promise<typeof answer>((resolve) => backend.answer.push(() => resolve(answer)));
+    },
+    () => {},
+    { rowKey: (row) => row, pageSize: 3 },
+  );
+  const shown = () => `${list.state} ${list.rows.join("")} ${list.refresher.footer}`;
+  return { backend, list, shown, more: () => list.refresher.loadMore() };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+test("the list grows to its end, and comes back whole or from the start", async () => {
+  const { backend, list, shown, more } = numbers();
+  expect(shown()).toBe("loading  idle");
+  await list.load();
+  expect(shown()).toBe("success 123 idle");
+  await more();
+  await more();
+  await more();
+  expect(shown()).toBe("success 12345678 noMore");
+  await list.reload();
+  expect(shown()).toBe("success 12345678 noMore");
+  expect(backend.asked).toEqual([1, 2, 3, 1, 2, 3]);
+  await list.refresher.refresh();
+  expect(shown()).toBe("success 123 idle");
+  backend.rows = Array.from({ length: 99 }, (_, index) => index % 3); // always the same page
+  await list.load();
+  await more();
+  expect(shown()).toBe("success 012 noMore");
+  backend.rows = [];
+  await list.load();
+  expect(shown()).toBe("empty  noMore");
+});
+
+test("rows that moved to another page are neither repeated nor left out", async () => {
+  const { backend, list, shown, more } = numbers();
+  await list.load();
+  backend.rows = [-2, -1, 0, ...backend.rows];
+  await more();
+  expect(shown()).toBe("success 123456 idle");
+  backend.rows = [2, 3, 4, 5, 6, 7, 8, 9];
+  list.setRows(list.rows.slice(1));
+  await more();
+  await more();
+  expect(shown()).toBe("success 23456789 noMore");
+});
+
+test("a failure keeps what is shown, and the lost page is asked for again", async () => {
+  const { backend, list, shown, more } = numbers();
+  backend.fails = true;
+  await list.load();
+  expect(shown()).toBe("failure  idle");
+  backend.fails = false;
+  await list.load();
+  backend.fails = true;
+  await more();
+  expect(shown()).toBe("success 123 failed");
+  await list.refresher.refresh();
+  expect(shown()).toBe("success 123 idle");
+  backend.fails = false;
+  await more();
+  expect(shown()).toBe("success 123456 idle");
+  expect(backend.asked).toEqual([1, 1, 2, 1, 2]);
+});
+
+test("of overlapping loads the newest counts, and a page waits for the reload that it continues", async () => {
+  const { backend, list, shown, more } = numbers({ inOrder: false });
+  const answer = async (index: number) => {
+    backend.answer[index]!();
+    await settled();
+  };
+  void list.load();
+  backend.rows = [11, 12, 13, 14, 15];
+  list.startOver(); // another filter
+  await answer(1);
+  await answer(0);
+  expect(shown()).toBe("success 111213 idle");
+
+  void more();
+  await settled();
+  void list.load();
+  await answer(3);
+  expect(shown()).toBe("success 111213 idle");
+  void more();
+  await answer(2); // the page from before the reload
+  expect(shown()).toBe("success 111213 loading");
+  void list.load();
+  await answer(4);
+  expect(backend.asked).toEqual([1, 1, 2, 1, 2, 1]);
+  await answer(5);
+  expect(shown()).toBe("success 111213 idle");
+});

@@ -1,0 +1,153 @@
+import type { Key } from "react";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Latest } from "../../kit/tasks.ts";
+import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
+import { LoadingState } from "./loading_state.ts";
+
+type Page<T> = readonly T[] | { readonly rows: readonly T[] };
+
+/** Asks for one page: by its number, from 1, or by the last of the rows before it, which are none for the first. */
+type FetchPage<T> = (page: number, before: readonly T[]) => Promise<ApiResponse<Page<T>>>;
+
+interface PageRules<T> {
+  /** Tells the rows apart: one that is known already isn't added again. */
+  rowKey: (row: T) => Key;
+  /** A page with fewer rows is the last. Without it an empty one is. */
+  pageSize?: number;
+}
+
+interface Pages<T> {
+  rows: readonly T[];
+  /** How many pages have been read. */
+  read: number;
+  hasMore: boolean;
+  /** How many pages in a row brought only known rows. */
+  repeated: number;
+}
+
+const none: Pages<never> = { rows: [], read: 0, hasMore: true, repeated: 0 };
+
+/** New rows push known ones to later pages; a backend that repeats its last page for ever does so, too. */
+const mostRepeated = 3;
+
+/**
+ * A list that the backend gives page by page. The newest load counts; one that fails keeps what is shown, and a page that
+ * didn't come is asked for again. After a change of what the list depends on, such as a filter, `startOver`.
+ */
+export class LoadedPages<T> implements Disposable {
+  state = LoadingState.loading;
+  readonly rowKey: (row: T) => Key;
+  readonly refresher = new PullRefreshController({
+    onRefresh: () => this.load(),
+    onLoadMore: () => this.loadMore(),
+  });
+
+  private readonly pageSize: number;
+  private pages: Pages<T> = none;
+  private loading: Promise<void> | null = null;
+  private readonly loads = new Latest();
+
+  constructor(
+    private readonly fetch: FetchPage<T>,
+    private readonly onChange: () => void,
+    { rowKey, pageSize = 1 }: PageRules<T>,
+  ) {
+    this.rowKey = rowKey;
+    this.pageSize = pageSize;
+  }
+
+  get rows(): readonly T[] {
+    return this.pages.rows;
+  }
+
+  /** Loads the first page, which takes the place of all that is shown. */
+  load(): Promise<void> {
+    return this.loadFromStart(1);
+  }
+
+  /** Loads as many rows as are shown, so that the user's place is kept. */
+  reload(): Promise<void> {
+    return this.loadFromStart(this.rows.length);
+  }
+
+  /** Forgets what is shown and loads as if for the first time. */
+  startOver(): void {
+    this.pages = none;
+    this.state = LoadingState.loading;
+    this.onChange();
+    void this.load();
+  }
+
+  /** Shows these rows instead, after one of them was changed, removed or added. */
+  setRows(rows: readonly T[]): void {
+    // What follows removed rows moves up to earlier pages.
+    const read = Math.min(this.pages.read, Math.floor(rows.length / this.pageSize));
+    const isPageComing = this.refresher.footer === "loading";
+    this.show({ ...this.pages, rows, read });
+    if (isPageComing) void this.refresher.loadMore(); // it continued the rows as they were
+  }
+
+  dispose(): void {
+    this.loads.dispose();
+  }
+
+  private async loadFromStart(size: number): Promise<void> {
+    const loading = this.loadUntil(size, none);
+    this.loading = loading;
+    await loading;
+    if (this.loading === loading) this.loading = null;
+  }
+
+  private async loadMore(): Promise<void> {
+    while (this.loading) await this.loading; // it replaces the rows that the next page continues
+    if (!this.pages.hasMore) return;
+    this.refresher.setFooter("loading");
+    await this.loadUntil(this.rows.length + 1, this.pages);
+  }
+
+  private async loadUntil(size: number, from: Pages<T>): Promise<void> {
+    const pages = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
+    if (pages === undefined) return;
+    if (pages) this.show(pages);
+    else this.showFailure();
+  }
+
+  /** Null when a page could not be loaded. */
+  private async grow(from: Pages<T>, size: number, isNewest: () => boolean): Promise<Pages<T> | null> {
+    let pages = from;
+    do {
+      const { success, data } = await this.fetch(pages.read + 1, pages.rows);
+      if (!success) return null;
+      pages = this.withPage(pages, data ?? []);
+    } while (pages.hasMore && pages.rows.length < size && isNewest());
+    return pages;
+  }
+
+  private withPage({ rows, read, repeated }: Pages<T>, page: Page<T>): Pages<T> {
+    const given = "rows" in page ? page.rows : page;
+    const known = new Set(rows.map(this.rowKey));
+    const fresh = given.filter((row) => known.size !== known.add(this.rowKey(row)).size);
+    const repeatedNow = fresh.length > 0 ? 0 : repeated + 1;
+    return {
+      rows: [...rows, ...fresh],
+      read: read + 1,
+      hasMore: given.length >= this.pageSize && repeatedNow < mostRepeated,
+      repeated: repeatedNow,
+    };
+  }
+
+  private show(pages: Pages<T>): void {
+    this.pages = pages;
+    this.state = pages.rows.length > 0 ? LoadingState.success : LoadingState.empty;
+    this.refresher.setFooter(pages.hasMore ? "idle" : "noMore");
+    this.onChange();
+  }
+
+  private showFailure(): void {
+    if (this.pages === none) this.state = LoadingState.failure;
+    const hasLostPage = this.refresher.footer === "loading";
+    this.refresher.setFooter(!this.pages.hasMore ? "noMore" : hasLostPage ? "failed" : "idle");
+    this.onChange();
+  }
+}
