@@ -1,7 +1,6 @@
 import { type BasketballCourse, basketball } from "./basketball.ts";
 import { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
-import { Follows } from "./follows.ts";
 import { type FootballCourse, football } from "./football.ts";
 
 export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
@@ -11,7 +10,6 @@ export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?:
 export class World {
   readonly football: Calendar<FootballCourse>;
   readonly basketball: Calendar<BasketballCourse>;
-  readonly follows = new Follows();
 
   private ahead = 0;
   private isRestless = false;

@@ -47,7 +47,11 @@ class NetworkClient {
   private askForRealName: () => Promise<unknown> = async () => {};
 
   defaultHeaders(): Record<string, string> {
-    return { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
+    const headers = { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
+    // The demo backend writes its times as this phone reads them, wherever it runs.
+    return Settings.isDemo
+      ? { ...headers, timezone: Intl.DateTimeFormat().resolvedOptions().timeZone }
+      : headers;
   }
 
   setHeader(name: string, value: string): void {
