@@ -5,8 +5,11 @@ import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
+import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 
@@ -17,8 +20,11 @@ const features = [
   configEndpoints,
   followEndpoints,
   homeEndpoints,
+  liveRoomEndpoints,
+  matchDetailEndpoints,
   matchEndpoints,
   paymentEndpoints,
+  planEndpoints,
   uploadEndpoints,
   walletEndpoints,
 ];
