@@ -3,7 +3,7 @@ import { join, relative } from "node:path";
 import { expect, test } from "vitest";
 
 /** From the ground up; features share a floor. */
-const floors = [["platform", "kit"], ["core"], ["ui"], ["features"], ["app"]];
+const floors = [["platform", "kit"], ["core"], ["pages"], ["ui"], ["features"], ["app"]];
 
 const root = import.meta.dirname;
 const floorOf = (path: string) => {

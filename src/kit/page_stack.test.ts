@@ -26,7 +26,7 @@ test("a page that closes itself closes no other, and answers whoever opened it",
 
 test("a page may leave an answer for when the user goes back", async () => {
   const { stack, routes } = openStack(page("main"), page("follows"));
-  routes[1]!.answerWhenLeft = "changed";
+  routes[1]!.answerWhenLeft("changed");
   stack.back();
   expect(await routes[1]!.result).toBe("changed");
 });

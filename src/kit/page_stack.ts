@@ -30,12 +30,11 @@ export class StackRoute implements RouteSpec {
   readonly transitionMs: number;
   /** Fulfilled with the page's answer when it closes; undefined when it gave none. */
   readonly result: Promise<unknown>;
-  /** What the page answers when it closes without giving one, as when the user goes back. */
-  answerWhenLeft: unknown;
   isOpen = true;
 
   private readonly guards: (() => boolean)[] = [];
   private answer: (value: unknown) => void = () => {};
+  private answerWithoutOne: unknown;
 
   constructor(
     spec: RouteSpec,
@@ -63,6 +62,11 @@ export class StackRoute implements RouteSpec {
   /** Closes this page, also when others have opened above it. It can be handed on by itself. */
   readonly close = (result?: unknown): void => this.stack.close(this, result);
 
+  /** What the page answers when it closes without giving an answer, as when the user goes back. */
+  answerWhenLeft(answer: unknown): void {
+    this.answerWithoutOne = answer;
+  }
+
   /** Asks `mayLeave` when the user goes back. A page that says no stays, and does what it wants to do instead. */
   guardBack(mayLeave: () => boolean): Disposable {
     this.guards.push(mayLeave);
@@ -76,7 +80,7 @@ export class StackRoute implements RouteSpec {
   /** For the stack: the route has been taken off. */
   finish(result: unknown): void {
     this.isOpen = false;
-    this.answer(result ?? this.answerWhenLeft);
+    this.answer(result ?? this.answerWithoutOne);
   }
 }
 

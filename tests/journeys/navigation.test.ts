@@ -31,7 +31,7 @@ const expectRoutes = (...paths: string[]) =>
 test("ten pages deep and back, one at a time, each as it was left", async () => {
   const paths = ["/my/about", "/search", "/data", "/expert/doc", "/my/about"].flatMap((path) => [
     path,
-    "/my/order",
+    "/freePlan",
   ]);
   for (const [index, path] of paths.entries()) {
     await follow(path);
@@ -81,7 +81,7 @@ test("a page whose code doesn't come says so, and can be tried again", async () 
 });
 
 test("turning back at the login leaves the page behind it closed", async () => {
-  await follow({ path: "/my/order", arguments: { needLogin: 1 } });
+  await follow("/my/order");
   await expectRoutes("/login");
   await page.goBack();
   await expectRoutes();
@@ -110,7 +110,7 @@ test("going back on the first page asks, and going back again leaves", async () 
 });
 
 test("hasty fingers, the forward button and a reload leave a sane stack", async () => {
-  const paths = ["/search", "/data", "/my/about", "/my/order"];
+  const paths = ["/search", "/data", "/my/about", "/freePlan"];
   for (const path of paths) await follow(path);
   await expectRoutes(...paths);
 
@@ -126,8 +126,8 @@ test("hasty fingers, the forward button and a reload leave a sane stack", async 
   await expectRoutes("/search", "/data");
 
   await page.evaluate(() => history.back());
-  await follow("/my/order");
-  await expectRoutes("/search", "/my/order");
+  await follow("/freePlan");
+  await expectRoutes("/search", "/freePlan");
 
   await page.goBack();
   await expectRoutes("/search");

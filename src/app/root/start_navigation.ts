@@ -3,6 +3,7 @@ import { Settings } from "../../core/config/settings.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
+import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { RouteTable } from "./route_table.tsx";
@@ -14,7 +15,10 @@ export function startNavigation(): void {
     mainTabs: () => Container.findOrNull(MainTabController),
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
-  Session.handInLogin(openLogin);
+  Session.handInLogin(askForLogin);
+  Session.changes.on(() => {
+    if (!Session.isSignedIn) AppRouter.closeMemberPages();
+  });
   AppRouter.resetToMainPage();
 
   const { stack } = AppRouter;
@@ -27,16 +31,16 @@ export function startNavigation(): void {
   }
 }
 
-let login: Promise<boolean> | undefined;
+let answer: Promise<boolean> | undefined;
 
 /** Whoever asks while the login page is open waits for its answer. */
-function openLogin(): Promise<boolean> {
-  login ??= AppRouter.push("/login")
-    .then(() => Session.isSignedIn)
+function askForLogin(): Promise<boolean> {
+  answer ??= openLogin()
+    .then(() => Session.isSignedIn && !Session.hasExpired)
     .finally(() => {
-      login = undefined;
+      answer = undefined;
     });
-  return login;
+  return answer;
 }
 
 /** `/#/match/filter?day=1`, or `/#` and a jump record, opens a page over the main one as a link from outside would. */

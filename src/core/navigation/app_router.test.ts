@@ -20,6 +20,7 @@ const pages = new Set([
   "/login",
   "/customModel",
   "/my/vip",
+  "/my/order",
   "/match/filter",
   "/expert/detail",
   "/expert/viewpoint",
@@ -33,7 +34,8 @@ const tabs = {
   }),
 };
 const floors = {
-  findPage: (path: string) => (pages.has(path) ? { render: () => null, transitionMs: 0 } : undefined),
+  findPage: (path: string) =>
+    pages.has(path) ? { render: () => null, transitionMs: 0, forMembers: path === "/my/order" } : undefined,
   mainTabs: () => tabs as typeof tabs | null,
   selectHomeSubTab: vi.fn(),
   openLiveRoom: vi.fn(async (_args: Record<string, unknown>): Promise<unknown> => "left the room"),
@@ -149,6 +151,27 @@ test("what needs a login isn't opened without one", async () => {
   expect(AppRouter.currentRoute).toBe("/main");
   AppRouter.push("/my/vip", { needLogin: 0 });
   expect(AppRouter.currentRoute).toBe("/my/vip");
+});
+
+test("a page for members waits for the login and goes with the logout, from wherever it lies", async () => {
+  const { observer, stack } = AppRouter;
+  const dialog = (name: string) => stack.push({ name, kind: "dialog", render: () => null });
+  Session.handInLogin(async () => {
+    Session.token = "a";
+    return true;
+  });
+  void AppRouter.push("/my/order");
+  await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/my/order"));
+  dialog("pay");
+  void AppRouter.push("/match/filter");
+  dialog("tip");
+  AppRouter.closeMemberPages();
+  expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
+  Session.token = "";
+  Session.handInLogin(async () => false);
+  await AppRouter.replace("/my/order");
+  await navigateToRoute("/my/order");
+  expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
 });
 
 test("the login goes to the app's own hosts, and into no log", () => {

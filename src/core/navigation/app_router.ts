@@ -23,6 +23,8 @@ export interface PushOptions {
 export interface TablePage {
   render: (args: unknown) => ReactNode;
   transitionMs?: number;
+  /** Shows what belongs to a user: a visitor signs in first, and it closes with the logout. */
+  forMembers?: boolean;
 }
 
 export interface MainTabs {
@@ -132,12 +134,14 @@ class Router {
 
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
+    if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const page = this.pageFor(path, args, parameters);
     return page ? this.stack.push(page).result : this.refuse(path);
   }
 
   /** Opens a page of the route table in the place of the current one. */
   async replace(path: string, args?: unknown): Promise<unknown> {
+    if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const page = this.pageFor(path, args);
     return page ? this.stack.replace(page).result : this.refuse(path);
   }
@@ -146,6 +150,20 @@ class Router {
   resetToMainPage(): void {
     const page = this.pageFor(mainPath);
     if (page) this.stack.reset(page);
+  }
+
+  /** To be called when the user has signed out. Dialogs go with the page below them. */
+  closeMemberPages(): void {
+    let isForMembers = false;
+    const left = this.stack.routes.filter(({ kind, name }) => {
+      if (kind === "page") isForMembers = this.isForMembers(name);
+      return isForMembers;
+    });
+    for (const route of left.reverse()) route.close();
+  }
+
+  private isForMembers(path: string): boolean {
+    return this.above.findPage(pathOf(path))?.forMembers ?? false;
   }
 
   /** Shows a main tab, and of the home page the part that `rid` names. */

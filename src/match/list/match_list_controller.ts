@@ -1,6 +1,5 @@
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
-import { navigateToRoute } from "../../core/navigation/navigation_helpers.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -9,7 +8,7 @@ import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { TeamFollows } from "../../user/follow/follows.ts";
-import { filterMatches, type MatchFilter } from "./filter/filter_modes.ts";
+import { filterMatches } from "./filter/filter_modes.ts";
 import type { MatchDayItem } from "./match_channels.ts";
 import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";
 import { MatchFocusService } from "./match_focus_service.ts";
@@ -105,12 +104,14 @@ export class MatchListController extends Controller {
 
   /** Opens the page on which the user picks leagues of this list. */
   async pickLeagues(): Promise<void> {
-    const answer = await navigateToRoute(this.page.sport.filterPage, {
+    const { sport, filter } = this.page;
+    const answer = await sport.pickLeagues({
+      sportsId: sport.id,
       all: this.loaded,
       selected: new Set(this.matches.map(({ leagueId }) => leagueId)),
-      type: this.page.filter.mode,
+      type: filter.mode,
     });
-    if (answer) this.page.applyFilter(answer as MatchFilter);
+    if (answer) this.page.applyFilter(answer);
   }
 
   /** For the view, when new rows are on the page. */

@@ -1,3 +1,4 @@
+import { openBasketballFilter, openFootballFilter } from "./filter/open_league_filter.ts";
 import { BasketballMatches, FootballMatches, type MatchLists } from "./match_api.ts";
 import {
   type BasketballMatchSummaryModel,
@@ -13,7 +14,7 @@ export interface MatchSport<M extends ListedMatch = ListedMatch> {
   lists: MatchLists<M>;
   /** The configuration list with the channels that the editors put together. */
   customChannels: string;
-  filterPage: string;
+  pickLeagues: typeof openFootballFilter;
   /** Where a list puts its first unfinished match, in points below the screen's upper edge. */
   focusTop: number;
   /** Not started, or in play. */
@@ -27,7 +28,7 @@ const football: MatchSport<MatchSummaryModel> = {
   title: "足球",
   lists: FootballMatches,
   customChannels: "match_hot",
-  filterPage: "/match/filter",
+  pickLeagues: openFootballFilter,
   focusTop: 200,
   isUnfinished: ({ status }) => ["1", "2", "3", "4", "5", "6"].includes(status),
   lotteryNumber: ({ jcMatchNo }) => jcMatchNo,
@@ -38,7 +39,7 @@ const basketball: MatchSport<BasketballMatchSummaryModel> = {
   title: "篮球",
   lists: BasketballMatches,
   customChannels: "basket_hot",
-  filterPage: "/match/bas/filter",
+  pickLeagues: openBasketballFilter,
   focusTop: 220,
   isUnfinished: ({ statusId }) => statusId >= 1 && statusId <= 9,
   lotteryNumber: ({ jcNo }) => jcNo,

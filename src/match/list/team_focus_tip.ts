@@ -1,6 +1,6 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { openTeamPicker } from "../../pages/account_pages.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 
 const shownKey = "showedMatchTeamFocus2";
@@ -15,5 +15,5 @@ export async function showTeamFocusTip(): Promise<void> {
     cancelText: "我知道了",
     confirmText: "去关注",
   });
-  if (answer === "confirm") void AppRouter.push("/my/focus/teamList");
+  if (answer === "confirm") void openTeamPicker();
 }

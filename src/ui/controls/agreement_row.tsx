@@ -1,5 +1,5 @@
 import { Fragment } from "react";
-import { AppRouter } from "../../core/navigation/app_router.ts";
+import { openWebPage } from "../../pages/web_pages.ts";
 import { assetUrl } from "../images/asset_url.ts";
 import styles from "./agreement_row.module.css";
 
@@ -40,11 +40,7 @@ export const AgreementLinks = ({ agreements }: Pick<AgreementRowProps, "agreemen
     {agreements.map(({ title, url }, index) => (
       <Fragment key={url}>
         {index > 0 && "和"}
-        <button
-          type="button"
-          className={styles.link}
-          onClick={() => AppRouter.push("/customModel", { url, title })}
-        >
+        <button type="button" className={styles.link} onClick={() => openWebPage({ url, title })}>
           《{title}》
         </button>
       </Fragment>

@@ -156,7 +156,7 @@ test("a team followed in the picker is followed everywhere", async () => {
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(true);
   void list.openTeamPicker();
   await settle();
-  expect(push).toHaveBeenCalledWith("/my/focus/teamList");
+  expect(push).toHaveBeenCalledWith("/my/focus/teamList", undefined);
   expect(list.items.map(({ id }) => id)).toEqual(["2"]);
 });
 

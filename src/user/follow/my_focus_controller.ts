@@ -1,6 +1,6 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
+import { openTeamPicker } from "../../pages/account_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import type { FocusItem } from "./focus_models.ts";
@@ -99,7 +99,6 @@ export class MyFocusTeamController extends MyFocusController {
   }
 
   async openTeamPicker(): Promise<void> {
-    const hasChanged = await AppRouter.push("/my/focus/teamList");
-    if (hasChanged) await this.load();
+    if (await openTeamPicker()) await this.load();
   }
 }

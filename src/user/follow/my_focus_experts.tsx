@@ -1,5 +1,5 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useController } from "../../kit/use_controller.tsx";
+import { openExpert } from "../../pages/expert_pages.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./focus_page.module.css";
@@ -22,7 +22,7 @@ export function MyFocusExperts() {
               item={expert}
               kind="expert"
               follows={controller.follows}
-              onOpen={() => expert.id && AppRouter.push("/expert/detail", { expertId: expert.id })}
+              onOpen={() => expert.id && openExpert({ expertId: expert.id })}
             />
           )}
         </ListRows>

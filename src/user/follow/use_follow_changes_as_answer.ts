@@ -1,15 +1,12 @@
 import { useEffect } from "react";
-import { useRoute } from "../../kit/page_stack_view.tsx";
+import type { AnsweringRoute } from "../../core/navigation/page_opener.ts";
 import { ExpertFollows, TeamFollows } from "./follows.ts";
 
 /** The page answers true when something was followed or left while it was open. */
-export function useFollowChangesAsAnswer(): void {
-  const route = useRoute();
+export function useFollowChangesAsAnswer(route: AnsweringRoute<boolean>): void {
   useEffect(() => {
     const listeners = [ExpertFollows, TeamFollows].map(({ changes }) =>
-      changes.on(() => {
-        route.answerWhenLeft = true;
-      }),
+      changes.on(() => route.answerWhenLeft(true)),
     );
     return () => {
       for (const listener of listeners) listener.dispose();

@@ -4,7 +4,8 @@ import { ApiResponse } from "../../../core/net/api_response.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { BasketballMatchSummaryModel, type ListedMatch, MatchSummaryModel } from "../match_models.ts";
 import { matchSports } from "../match_sports.ts";
-import { type LeagueFilterArguments, LeagueFilterController } from "./league_filter_controller.ts";
+import { LeagueFilterController } from "./league_filter_controller.ts";
+import type { LeagueFilterArguments } from "./open_league_filter.ts";
 
 const [football, basketball] = matchSports;
 const leagues = ["英超", "德甲", "巴甲", "100城杯"];
@@ -48,7 +49,7 @@ beforeEach(() => {
   );
 });
 
-const openFilter = (list: LeagueFilterArguments, sport = football!) =>
+const openFilter = (list: Omit<LeagueFilterArguments, "sportsId">, sport = football!) =>
   openController(new LeagueFilterController(sport, list));
 
 /** What stands on the tab: the picked leagues, and how many matches would be hidden. */

@@ -8,15 +8,7 @@ import type { MatchSport } from "../match_sports.ts";
 import { filterMatches, type MatchFilter } from "./filter_modes.ts";
 import { buildIndexGroups, type LeagueIndexGroup } from "./league_index.ts";
 import { type FilterLeague, type LeagueKind, leagueKinds, leaguesOf } from "./league_kinds.ts";
-
-/** What the list that opens the page tells about itself. */
-export interface LeagueFilterArguments {
-  /** The loaded matches, before any filter. */
-  all?: readonly ListedMatch[];
-  /** The ids of the leagues that it shows. */
-  selected?: ReadonlySet<number>;
-  type?: MatchFilter["mode"];
-}
+import type { LeagueFilterArguments } from "./open_league_filter.ts";
 
 /** Lets the user pick leagues of a list. The list changes only when the page has given its answer. */
 export class LeagueFilterController extends Controller {
@@ -36,7 +28,7 @@ export class LeagueFilterController extends Controller {
 
   constructor(
     private readonly sport: MatchSport,
-    private readonly list: LeagueFilterArguments,
+    private readonly list: Omit<LeagueFilterArguments, "sportsId">,
   ) {
     super();
     this.matches = list.all ?? [];

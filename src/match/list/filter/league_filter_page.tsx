@@ -1,7 +1,7 @@
 import { memo } from "react";
-import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useRouteOf } from "../../../core/navigation/page_opener.ts";
 import { useController } from "../../../kit/use_controller.tsx";
-import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { ScrollArea } from "../../../ui/lists/scroll_area.tsx";
 import { LoadingStateView, PageEmptyView } from "../../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../../ui/tabs/app_tab_bar.tsx";
@@ -9,27 +9,23 @@ import { RoundedTabIndicator } from "../../../ui/tabs/rounded_tab_indicator.tsx"
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
 import { matchSports } from "../match_sports.ts";
 import { IndexList } from "./index_list.tsx";
-import { type LeagueFilterArguments, LeagueFilterController } from "./league_filter_controller.ts";
+import { LeagueFilterController } from "./league_filter_controller.ts";
 import styles from "./league_filter_page.module.css";
 import type { FilterLeague } from "./league_kinds.ts";
+import { type LeagueFilterArguments, openFootballFilter } from "./open_league_filter.ts";
 
 const label = { color: "var(--text_secondary)", fontSize: 14 };
 const selectedLabel = { color: "var(--brand)", fontSize: 14, fontWeight: 500 };
 
 /** Lets the user pick the leagues of a match list, and answers with the filter. */
-export function LeagueFilterPage() {
-  const route = useRoute();
+export function LeagueFilterPage(list: LeagueFilterArguments) {
+  const route = useRouteOf(openFootballFilter);
   const controller = useController(
     LeagueFilterController,
-    () =>
-      new LeagueFilterController(
-        matchSports.find(({ filterPage }) => filterPage === route.name)!,
-        (route.arguments ?? {}) as LeagueFilterArguments,
-      ),
+    () => new LeagueFilterController(matchSports.find(({ id }) => id === list.sportsId)!, list),
   );
   return (
-    <div className={styles.page}>
-      <CommonAppBar title="赛事筛选" />
+    <PlainPage title="赛事筛选" scrolls={false}>
       <AppTabBar
         controller={controller.tabs}
         tabs={controller.kinds.map(({ title }) => title)}
@@ -49,7 +45,7 @@ export function LeagueFilterPage() {
         </TabPages>
       )}
       <BottomBar controller={controller} onConfirm={() => route.close(controller.answer)} />
-    </div>
+    </PlainPage>
   );
 }
 

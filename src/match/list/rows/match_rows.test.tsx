@@ -153,5 +153,5 @@ test("a tap opens the match once, the star and the events leave the list open", 
 
   for (let tap = 0; tap < 2; tap++) fireEvent.click(screen.getByRole("button", { name: /红星/ }));
   expect(AppRouter.stack.routes.map(({ name }) => name)).toEqual(["/main", "/competition/competitiondetail"]);
-  expect(AppRouter.stack.topPage?.arguments).toEqual({ id: 7, sportsId: 1 });
+  expect(AppRouter.stack.topPage?.arguments).toMatchObject({ id: 7, sportsId: 1 });
 });

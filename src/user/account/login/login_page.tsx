@@ -1,5 +1,6 @@
-import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useRouteOf } from "../../../core/navigation/page_opener.ts";
 import { useController } from "../../../kit/use_controller.tsx";
+import { openLogin } from "../../../pages/account_pages.ts";
 import { CloseAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { AgreementRow } from "../../../ui/controls/agreement_row.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
@@ -9,7 +10,7 @@ import { LoginPageController } from "./login_page_controller.ts";
 import { PhoneForm } from "./phone_form.tsx";
 
 export function LoginPage() {
-  const route = useRoute();
+  const route = useRouteOf(openLogin);
   const controller = useController(LoginPageController, () => new LoginPageController(route));
   const View = controller.viewType === "mobile" ? PhoneView : StartView;
   return (

@@ -76,7 +76,7 @@ test("a WeChat account without a phone signs in by binding one", async () => {
   for (const isBound of [false, true]) {
     const tapping = page.login("weChat");
     await settle();
-    expect([stack.top!.name, stack.top!.arguments]).toEqual(["/login/mobileBind", { userId: "9" }]);
+    expect(stack.top).toMatchObject({ name: "/login/mobileBind", arguments: { userId: "9" } });
     stack.top!.close(isBound);
     await settle();
     expect(stack.top!.name).toBe(isBound ? "/my/bindExpertCode" : "/login");

@@ -1,9 +1,9 @@
-import { AppRouter } from "../../../core/navigation/app_router.ts";
+import type { AnsweringRoute } from "../../../core/navigation/page_opener.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
-import type { StackRoute } from "../../../kit/page_stack.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
+import { openPhoneBinding } from "../../../pages/account_pages.ts";
 import { OneKeyLogin } from "../../../platform/one_key_login.ts";
 import type { VendorAnswer } from "../../../platform/vendor_screens.ts";
 import { WeChat } from "../../../platform/wechat.ts";
@@ -40,7 +40,7 @@ export class LoginPageController extends Controller {
     verify: () => this.loginByOneKey(),
   };
 
-  constructor(private readonly route: StackRoute) {
+  constructor(private readonly route: AnsweringRoute<boolean>) {
     super();
   }
 
@@ -86,7 +86,7 @@ export class LoginPageController extends Controller {
     const result = await this.resultOf(loginByWeChatCode(answer.code));
     if (!result) return;
     if (result.phone.startsWith("1")) await this.signIn(result);
-    else if ((await AppRouter.open("/login/mobileBind", { userId: result.userId })) !== true) return;
+    else if (!(await openPhoneBinding({ userId: result.userId }))) return;
     if (result.first) await askForInviteCode();
     this.route.close(true);
   }

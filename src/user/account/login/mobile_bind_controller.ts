@@ -1,6 +1,6 @@
+import type { AnsweringRoute } from "../../../core/navigation/page_opener.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
-import type { StackRoute } from "../../../kit/page_stack.ts";
 import { UserService } from "../user_service.ts";
 import { confirmPhone } from "./confirm_phone.ts";
 import { SmsPurpose } from "./login_api.ts";
@@ -13,7 +13,7 @@ export class MobileBindController extends Controller {
   constructor(
     /** None for the user who is signed in. */
     private readonly userId: string | undefined,
-    private readonly route: StackRoute,
+    private readonly route: AnsweringRoute<boolean>,
   ) {
     super();
   }

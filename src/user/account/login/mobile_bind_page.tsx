@@ -1,12 +1,13 @@
-import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useRouteOf } from "../../../core/navigation/page_opener.ts";
 import { useController } from "../../../kit/use_controller.tsx";
+import { openPhoneBinding } from "../../../pages/account_pages.ts";
 import { CloseAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import styles from "./login_page.module.css";
 import { MobileBindController } from "./mobile_bind_controller.ts";
 import { PhoneForm } from "./phone_form.tsx";
 
 export function MobileBindPage({ userId }: { userId?: string }) {
-  const route = useRoute();
+  const route = useRouteOf(openPhoneBinding);
   const controller = useController(MobileBindController, () => new MobileBindController(userId, route));
   return (
     <div className={styles.page}>

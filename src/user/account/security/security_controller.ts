@@ -4,6 +4,7 @@ import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { disposable } from "../../../kit/disposable.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
+import { openPhoneBinding } from "../../../pages/account_pages.ts";
 import { WeChat } from "../../../platform/wechat.ts";
 import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
@@ -63,7 +64,10 @@ export class SecuritySettingsController extends Controller {
   }
 
   async openPhoneBinding(): Promise<void> {
-    if ((await Session.ensureLoggedIn()) && this.phone === "") await AppRouter.push("/login/mobileBind");
+    if (!(await Session.ensureLoggedIn())) return;
+    const user = this.users.user ?? (await showLoadingWhile(this.users.loadUserInfo()));
+    if (!user) showToastMessage("加载失败，请稍后重试");
+    else if (this.phone === "") await openPhoneBinding({});
   }
 
   openRealName(): void {

@@ -1,0 +1,39 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { openLeagueExperts } from "../../pages/expert_pages.ts";
+import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
+import { tabPages } from "../shell/tab_pages.tsx";
+import { RouteTable } from "./route_table.tsx";
+
+const src = join(import.meta.dirname, "../..");
+
+/** Where code names a page: in a call of the router or of `pageOpener`, and in a list of links. */
+const naming = /(?:\b(?:AppRouter\.\w+|navigateToRoute|pageOpener(?:<[^(]*>)?)\(|\bpath: )([^;,]*)/g;
+
+test("every page that the code opens stands in the route table", () => {
+  const files = readdirSync(src, { recursive: true, encoding: "utf8" }).filter((path) =>
+    /(?<!\.test)\.tsx?$/.test(path),
+  );
+  const missing = files.flatMap((file) => {
+    const named = [...readFileSync(join(src, file), "utf8").matchAll(naming)].flatMap(([, code]) => [
+      ...code!.matchAll(/"(\/\w[^"?]*)/g),
+    ]);
+    return named
+      .map(([, path]) => path!)
+      .filter((path) => !RouteTable.has(path) && !tabPages[path])
+      .map((path) => `${file} opens ${path}`);
+  });
+  expect(missing).toEqual([]);
+});
+
+test.each([
+  [openFootballMatch, { id: 5, channelId: 2 }, { id: 5, sportsId: 1, channelId: 2 }],
+  [openBasketballMatch, { id: "5", sportsId: 1 }, { id: 5, sportsId: 2 }],
+  [openFootballMatch, "7", { id: 7, sportsId: 1 }],
+  [openFootballMatch, undefined, { id: 0, sportsId: 1 }],
+  [openLeagueExperts, { sportsId: "abc", leaguesId: "12" }, { sportsId: 0, leaguesId: 12, name: "" }],
+  [openLeagueExperts, null, { sportsId: 0, leaguesId: 0, name: "" }],
+])("%o reads %j", ({ read }, args, expected) => {
+  expect(read(args)).toEqual(expected);
+});

@@ -1,0 +1,45 @@
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { isJsonMap } from "../json/schema.ts";
+import { AppRouter } from "./app_router.ts";
+
+/** Opens one page of the route table, and gives what that page answered. */
+export interface PageOpener<Args, Answer> {
+  (args: Args): Promise<Answer | undefined>;
+  readonly path: string;
+  /** For the route table: what the page is given. */
+  read(args: unknown): Args;
+}
+
+/** What an open page needs of its route to answer. */
+export interface AnsweringRoute<Answer> {
+  close(answer?: Answer): void;
+  answerWhenLeft(answer: Answer): void;
+}
+
+/**
+ * `read` makes the page's arguments from those of a jump. Jumps come from the server: an id is now a number and now a
+ * text, and anything may be missing. A jump that is nothing but an id comes as `{ id }`.
+ */
+export function pageOpener<Args, Answer = void>(
+  path: string,
+  read: (jump: Record<string, unknown>) => Args = () => ({}) as Args,
+): PageOpener<Args, Answer> {
+  const open = async (args: Args) =>
+    isOnTop(path, args) ? undefined : ((await AppRouter.push(path, args)) as Answer | undefined);
+  return Object.assign(open, { path, read: (args: unknown) => read(isJsonMap(args) ? args : { id: args }) });
+}
+
+/** A second tap, before the page covers what was tapped, opens nothing more. */
+function isOnTop(path: string, args: unknown): boolean {
+  const page = AppRouter.stack.top;
+  const given = page?.arguments as Record<string, unknown>;
+  return page?.name === path && Object.entries(args ?? {}).every(([name, value]) => given[name] === value);
+}
+
+/** `useRoute` for a page that answers: the answer is of the type that its opener promises. */
+export const useRouteOf = <Answer>(
+  _opener: (args: never) => Promise<Answer | undefined>,
+): AnsweringRoute<Answer> => useRoute();
+
+/** An id of a jump as text; empty when there is none. */
+export const idText = (id: unknown): string => String(id ?? "");

@@ -1,0 +1,16 @@
+import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+
+/** Answers true when somebody has signed in. What needs a user asks `Session.ensureLoggedIn()` instead. */
+export const openLogin = pageOpener<void, boolean>("/login");
+
+/** Answers true when a phone is bound. Without a `userId` it is that of the user who is signed in. */
+export const openPhoneBinding = pageOpener<{ userId?: string }, boolean>(
+  "/login/mobileBind",
+  ({ userId }) => ({
+    userId: idText(userId) || undefined,
+  }),
+);
+
+/** Both answer true when the user has followed or left something. */
+export const openMyFocus = pageOpener<void, boolean>("/my/focus");
+export const openTeamPicker = pageOpener<void, boolean>("/my/focus/teamList");
