@@ -31,9 +31,12 @@ export class ScrollController {
   private lastTop = 0;
 
   toTop(): void {
-    if (!this.driver?.isMoving(this)) return this.glideToRest();
-    this.isMoving = true;
-    this.driver.toTop();
+    if (this.driver?.isMoving(this)) {
+      this.isMoving = true;
+      this.driver.toTop();
+    } else {
+      this.glideToRest();
+    }
   }
 
   /** To the lower end of a list that grows upward. */
