@@ -5,9 +5,13 @@ import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
+import { webPages } from "./features/web_pages.ts";
 
 const features = [
   accountEndpoints,
@@ -16,9 +20,13 @@ const features = [
   configEndpoints,
   followEndpoints,
   homeEndpoints,
+  liveRoomEndpoints,
+  matchDetailEndpoints,
   matchEndpoints,
+  planEndpoints,
   uploadEndpoints,
   walletEndpoints,
+  webPages,
 ];
 
 /** The backend as it is at the start. Everything it remembers lives in what is made here. */

@@ -35,7 +35,8 @@ const pages = {
         .join("")}<p id="note"></p>`,
     hear(reply) {
       payNotes(reply);
-      if (reply.type === 1 && reply.userId) document.querySelector("#user").textContent = `用户 ${reply.userId}`;
+      if (reply.type === 1 && reply.userId)
+        document.querySelector("#user").textContent = `用户 ${reply.userId}`;
     },
     start: () => tell({ type: 1 }),
     tap: ({ id, price }) => {
@@ -101,7 +102,10 @@ const pages = {
       { type: 16, soruceId: "7", sourceName: "演示" },
       { type: 99 },
     ]
-      .map((message) => `<button class="plain" data-message='${JSON.stringify(message)}'>${JSON.stringify(message)}</button>`)
+      .map(
+        (message) =>
+          `<button class="plain" data-message='${JSON.stringify(message)}'>${JSON.stringify(message)}</button>`,
+      )
       .join("")}<a class="button plain" href="weixin://dl/business">weixin://</a></div><p id="note"></p>`,
     hear: (reply) => note(JSON.stringify(reply)),
     tap: ({ message }) => tell(JSON.parse(message)),

@@ -55,7 +55,7 @@ async function readPicture(file: File) {
   try {
     const size = await PictureEditor.measure(file);
     if (file.size <= smallFile) return { ...size, bytes: file, name: file.name };
-    return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/\.\w+$/, "") + ".jpg" };
+    return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/(\.\w+)?$/, ".jpg") };
   } catch (error) {
     AppLogger.warning("PhotoUtil", "获取文件失败", undefined, error);
     return null;
