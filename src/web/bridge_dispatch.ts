@@ -2,7 +2,7 @@ import { tryDecodeJsonMap } from "../core/json/json_text.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { PageType } from "../core/navigation/page_type.ts";
-import { PhotoUtil } from "../media/photo_util.ts";
+import { PhotoUtil } from "../media/photo_util.tsx";
 import { buyOutsideOrder, payForPage } from "../pay/h5_purchase.ts";
 import { saveImageUrlToGallery } from "../ui/images/save_image.ts";
 import type { CustomModelPageController } from "./custom_model_page_controller.ts";
