@@ -5,7 +5,7 @@ import { DeviceIdentityStore } from "../../core/net/device_identity.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
-import { Controller } from "../../kit/controller.ts";
+import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { Connectivity } from "../../platform/connectivity.ts";
 import {
@@ -21,7 +21,7 @@ import { UserInfoModel } from "./user_models.ts";
 const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: UserInfoModel });
 
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
-export class UserService extends Controller {
+export class UserService extends Service {
   user: UserInfoModel | null = null;
   /** The user's coupons, by their status. */
   couponCountStatus0 = 0;
