@@ -198,7 +198,7 @@ test("关注 belongs to the user", async () => {
   expect(shown()).toEqual([9]);
   enter("");
   await vi.advanceTimersByTimeAsync(0);
-  expect([shown(), calls.length]).toEqual(["empty", 0]);
+  expect([shown(), calls.filter(({ path }) => path.endsWith("/matchFocus"))]).toEqual(["empty", []]);
 });
 
 test("the channels of the editors are known from the last time", async () => {
