@@ -47,7 +47,7 @@ const brokenBody = () =>
 test.each([
   ["a list", reply({ c: 200, d: [{ id: 7 }] }), { code: 200, success: true, data: [{ id: 7 }] }],
   ["an empty list", reply({ c: 200, d: [] }), { success: true, data: [] }],
-  ["nothing", reply({ c: 200 }), { success: true, data: null, message: "", tip: "" }],
+  ["nothing", reply({ c: 200 }), { success: true, data: [], message: "", tip: "" }],
   ["no code", reply({}), { code: 0, success: false }],
   ["a refusal", reply({ c: 500, m: "m", t: "x", d: "" }), { code: 500, message: "m", tip: "x", data: null }],
   ["no JSON", () => new Response("<html>"), unreadable],

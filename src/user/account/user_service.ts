@@ -1,5 +1,6 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceApi } from "../../core/config/resource_api.ts";
+import { optional } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { DeviceIdentityStore } from "../../core/net/device_identity.ts";
 import { Session } from "../../core/session.ts";
@@ -18,7 +19,7 @@ import {
 } from "./stored_login.ts";
 import { UserInfoModel } from "./user_models.ts";
 
-const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: UserInfoModel });
+const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
 
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
 export class UserService extends Service {
