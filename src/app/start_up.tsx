@@ -22,7 +22,7 @@ import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./
 import { AppRoot } from "./root/app_root.tsx";
 import { startNavigation } from "./root/start_navigation.ts";
 
-const socketDelayMs = 3_000;
+const backgroundDelayMs = 3_000;
 
 /**
  * Starts the app, in an order that matters: each step may use what the steps before it have set up. The first page
@@ -60,7 +60,14 @@ async function registerServices(): Promise<void> {
   AppLifecycleMonitor.add();
   BackgroundReconnectWatcher.start();
   traceWindow();
-  setTimeout(() => AppSocketClient.connect(), socketDelayMs);
+  setTimeout(() => attempt("background services", startBackgroundServices), backgroundDelayMs);
+}
+
+/** What works without being asked for. It loads once the first page is there. */
+async function startBackgroundServices(): Promise<void> {
+  AppSocketClient.connect();
+  const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");
+  Container.find(InAppPurchaseService);
 }
 
 async function attempt(step: string, run: () => unknown): Promise<void> {
