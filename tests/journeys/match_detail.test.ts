@@ -10,6 +10,7 @@ const dayMinutes = 24 * 60;
 
 interface Row {
   id: number;
+  matchTime: string;
   status: string;
   homeScore90: number;
   guestScore90: number;
@@ -74,7 +75,8 @@ const scrolled = (page: Page) =>
 test("the head goes first, and each tab stays where it was left", async () => {
   const { now } = await matchWithGoalAhead(15);
   const page = await openMatch(now.id);
-  await seeOnTop(page, "只看进球");
+  await onTop(page).getByRole("tab", { name: "文字直播" }).tap();
+  await seeOnTop(page, "下半场开始。");
   const finger = await fingerOn(page);
   await finger.drag({ from: [180, 700], to: [180, 600] });
   expect(await scrolled(page)).toBe(0);
@@ -87,4 +89,14 @@ test("the head goes first, and each tab stays where it was left", async () => {
   await expect.poll(() => scrolled(page)).toBe(0);
   await finger.drag({ from: [60, 500], to: [320, 500] });
   await expect.poll(() => scrolled(page)).toBe(place);
+});
+
+test("a match counts down to its start and goes live", async () => {
+  const { id, matchTime } = (await footballMatches()).find(({ status }) => status === "1")!;
+  const page = await openApp(`/competition/competitiondetail?id=${id}&channelId=101`);
+  await seeOnTop(page, "距比赛开始还有");
+  await page.clock.install({ time: new Date(matchTime).getTime() - 3_000 });
+  await demo("clock", { minutes: 15 }); // the matches of the crowd begin every five minutes
+  await seeOnTop(page, "0 - 0");
+  await expect.poll(() => onTop(page).getByText("距比赛开始还有").count()).toBe(0);
 });
