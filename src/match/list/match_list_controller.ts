@@ -91,14 +91,14 @@ export class MatchListController extends Controller {
     if (reply.success) this.show(reply.data ?? []);
     else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
     else this.needsScrollToFocus = null; // the list stays as it is
-    this.notify("match_list");
+    this.notify();
   }
 
   /** Forgets what is shown and loads the list as if for the first time. */
   startOver(): void {
     this.show([]);
     this.loadState = LoadingState.loading;
-    this.notify("match_list");
+    this.notify();
     void this.load();
   }
 
@@ -151,7 +151,7 @@ export class MatchListController extends Controller {
   private onFilterChanged(): void {
     this.needsScrollToFocus = "jump";
     if (this.loaded.length > 0) this.show(this.loaded);
-    this.notify("match_list");
+    this.notify();
     if (this.isSeen) void this.load();
   }
 

@@ -97,7 +97,7 @@ export class UserService extends Service {
   setCouponCounts(status0: number, status1: number): void {
     this.couponCountStatus0 = status0;
     this.couponCountStatus1 = status1;
-    this.notify("user");
+    this.notify();
   }
 
   /** Counts the user's coupons. What can't be counted keeps its number. */
@@ -114,7 +114,7 @@ export class UserService extends Service {
 
   private setUser(user: UserInfoModel | null): void {
     this.user = user;
-    this.notify("user");
+    this.notify();
   }
 
   /** Somebody has signed in or out in another window of the app. */
@@ -148,7 +148,7 @@ export class UserService extends Service {
   }
 
   private announce(): void {
-    this.notify("user");
+    this.notify();
     Session.changes.emit();
   }
 
@@ -163,5 +163,5 @@ export class UserService extends Service {
 }
 
 export function useUserService(): UserService {
-  return useView(Container.find(UserService), "user");
+  return useView(Container.find(UserService));
 }

@@ -55,7 +55,7 @@ abstract class MyFocusController extends Controller {
 
   private setState(state: LoadingState): void {
     this.loadState = state;
-    this.notify("my_focus");
+    this.notify();
   }
 }
 

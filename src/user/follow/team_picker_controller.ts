@@ -29,12 +29,12 @@ export class TeamPickerController extends Controller {
     if (!reply) return;
     if (reply.success) this.show(reply.data ?? []);
     else if (this.leagues.length === 0) this.loadState = LoadingState.failure;
-    this.notify("focus_team");
+    this.notify();
   }
 
   startOver(): void {
     this.loadState = LoadingState.loading;
-    this.notify("focus_team");
+    this.notify();
     void this.load();
   }
 
@@ -50,6 +50,6 @@ export class TeamPickerController extends Controller {
   private onFollowChanged(change: FollowChange): void {
     this.changes.push(change);
     if (this.leagues.length > 0) this.show(this.leagues);
-    this.notify("focus_team");
+    this.notify();
   }
 }
