@@ -81,11 +81,15 @@ export class LoadedPages<T> implements Disposable {
 
   /** Shows these rows instead, after one of them was changed, removed or added. */
   setRows(rows: readonly T[]): void {
+    if (this.pages === none) return;
     // What follows removed rows moves up to earlier pages.
     const read = Math.min(this.pages.read, Math.floor(rows.length / this.pageSize));
-    const isPageComing = this.refresher.footer === "loading";
+    const { footer } = this.refresher;
     this.show({ ...this.pages, rows, read });
-    if (isPageComing) void this.refresher.loadMore(); // it continued the rows as they were
+    if (footer === "failed") this.refresher.setFooter(footer);
+    if (footer === "loading")
+      void this.refresher.loadMore(); // the page on its way continues the rows as they were
+    else if (rows.length === 0 && this.pages.hasMore) void this.load();
   }
 
   dispose(): void {
