@@ -5,6 +5,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { TeamFollows } from "../../user/follow/follows.ts";
@@ -31,21 +32,26 @@ type WayToScroll = "jump" | "glide";
 
 /** One list of matches: that of a channel, or of one of its days. */
 export class MatchListController extends Controller {
-  loadState = LoadingState.loading;
   /** What the filter lets through. */
   matches: readonly ListedMatch[] = [];
   groups: readonly MatchDateGroup[] = [];
   readonly scroll = new ScrollController();
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
 
-  /** The last reply, whole. */
-  private loaded: readonly ListedMatch[] = [];
+  /** What the backend gave, whole. */
+  private readonly loaded = this.own(
+    new Loaded<readonly ListedMatch[]>(
+      () => this.subChannel.channel.load(this.subChannel.sport.lists, this.day?.dateId ?? ""),
+      () => this.onLoaded(),
+    ),
+  );
+  /** What of it is shown. */
+  private filtered: readonly ListedMatch[] | null = null;
   private loadedAt = 0;
   private isSeen = false;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToUnfinished: WayToScroll | null = "jump";
   private reloading: Disposable | undefined;
-  private readonly loads = this.latest();
 
   constructor(
     readonly subChannel: MatchSubChannelController,
@@ -56,7 +62,12 @@ export class MatchListController extends Controller {
 
   /** How many matches the filter leaves out. */
   get hiddenCount(): number {
-    return this.loaded.length - this.matches.length;
+    return (this.loaded.data?.length ?? 0) - this.matches.length;
+  }
+
+  get loadState(): LoadingState {
+    const { state } = this.loaded;
+    return state === LoadingState.success && this.matches.length === 0 ? LoadingState.empty : state;
   }
 
   override onInit(): void {
@@ -83,23 +94,12 @@ export class MatchListController extends Controller {
     if (this.subChannel.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
   }
 
-  async load(): Promise<void> {
-    const { channel, sport } = this.subChannel;
-    const reply = await this.loads.run(() => channel.load(sport.lists, this.day?.dateId ?? ""));
-    if (!reply) return; // overtaken, or the list is gone
-    this.loadedAt = Date.now();
-    if (reply.success) this.show(reply.data ?? []);
-    else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
-    else this.needsScrollToUnfinished = null; // the list stays as it is
-    this.notify();
+  load(): Promise<void> {
+    return this.loaded.load();
   }
 
-  /** Forgets what is shown and loads the list as if for the first time. */
   startOver(): void {
-    this.show([]);
-    this.loadState = LoadingState.loading;
-    this.notify();
-    void this.load();
+    this.loaded.startOver();
   }
 
   /** Opens the page on which the user picks leagues of this list. */
@@ -107,7 +107,7 @@ export class MatchListController extends Controller {
     const { sport, filter } = this.subChannel;
     const answer = await sport.pickLeagues({
       sportsId: sport.id,
-      all: this.loaded,
+      all: this.loaded.data ?? [],
       selected: new Set(this.matches.map(({ leagueId }) => leagueId)),
       type: filter.mode,
     });
@@ -153,15 +153,21 @@ export class MatchListController extends Controller {
 
   private onFilterChanged(): void {
     this.needsScrollToUnfinished = "jump";
-    if (this.loaded.length > 0) this.show(this.loaded);
+    this.show();
     this.notify();
     if (this.isSeen) void this.load();
   }
 
-  private show(loaded: readonly ListedMatch[]): void {
-    this.loaded = loaded;
-    this.matches = filterMatches(this.subChannel.sport, loaded, this.subChannel.filter);
+  private onLoaded(): void {
+    this.loadedAt = Date.now();
+    if (this.loaded.data !== this.filtered) this.show();
+    else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
+    this.notify();
+  }
+
+  private show(): void {
+    this.filtered = this.loaded.data;
+    this.matches = filterMatches(this.subChannel.sport, this.filtered ?? [], this.subChannel.filter);
     this.groups = groupByDay(this.matches);
-    this.loadState = this.matches.length > 0 ? LoadingState.success : LoadingState.empty;
   }
 }
