@@ -8,9 +8,9 @@ import { LoadingState } from "./loading_state.ts";
 type Page<T> = readonly T[] | { readonly rows: readonly T[] };
 
 /** Asks for one page: by its number, from 1, or by the last of the rows before it, which are none for the first. */
-type FetchPage<T> = (page: number, before: readonly T[]) => Promise<ApiResponse<Page<T>>>;
+export type FetchPage<T> = (page: number, before: readonly T[]) => Promise<ApiResponse<Page<T>>>;
 
-interface PageRules<T> {
+export interface PageRules<T> {
   /** Tells the rows apart: one that is known already isn't added again. */
   rowKey: (row: T) => Key;
   /** A page with fewer rows is the last. Without it an empty one is. */

@@ -33,7 +33,7 @@ export function LoadedView<T>({
   of: loaded,
   children,
   ...views
-}: LoadedViewProps & { of: Loaded<T>; children: (data: T) => ReactNode }) {
+}: LoadedViewProps & { of: Loaded<T>; children: (data: NonNullable<T>) => ReactNode }) {
   return (
     <PageStateView
       state={loaded.state}
@@ -41,7 +41,7 @@ export function LoadedView<T>({
       onRetry={() => loaded.startOver()}
       {...views}
     >
-      {loaded.data !== null && children(loaded.data)}
+      {loaded.data != null && children(loaded.data)}
     </PageStateView>
   );
 }
