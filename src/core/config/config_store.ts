@@ -1,8 +1,8 @@
 import { Controller } from "../../kit/controller.ts";
+import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { StorageService } from "../storage/storage_service.ts";
-import { allowDomains } from "./own_hosts.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
 import { ShareDomains } from "./share_domain.ts";
 

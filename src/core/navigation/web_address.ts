@@ -1,4 +1,4 @@
-import { isOwnHost } from "../config/own_hosts.ts";
+import { isOwnHost } from "../environment/own_hosts.ts";
 import { Session } from "../session.ts";
 
 const urlPattern =

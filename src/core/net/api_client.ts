@@ -1,8 +1,8 @@
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
-import { EnvConfig } from "../config/env_config.ts";
-import { Settings } from "../config/settings.ts";
+import { EnvConfig } from "../environment/env_config.ts";
+import { Settings } from "../environment/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
 import { StorageService } from "../storage/storage_service.ts";

@@ -1,6 +1,6 @@
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
-import { MatchSportsType } from "./match_models.ts";
 
 export function openMatchFromList(sportsId: MatchSportsType, id: number): void {
   void openMatch({ id, sportsId });
