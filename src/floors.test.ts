@@ -17,7 +17,7 @@ const floors = [
   ["pages"],
   ["ui"],
   ["realtime/socket"],
-  ["user/account", "user/follow"],
+  ["user/account", "user/follow", "user/wallet/coupons"],
   ["media"],
   ["pay"],
   ["web"],

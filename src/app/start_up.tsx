@@ -44,7 +44,9 @@ async function registerServices(): Promise<void> {
   const config = Container.put(AppConfigStore, new AppConfigStore());
   const user = Container.put(UserService, new UserService());
   const rules = Container.put(ShowRuleService, new ShowRuleService());
-  config.afterLoad = () => rules.refresh();
+  config.afterLoad = async () => {
+    await Promise.all([rules.refresh(), config.loadRechargeNoticeRules()]);
+  };
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
   void attempt("configuration", () => config.loadStartData());

@@ -6,13 +6,17 @@ export interface VendorScreen {
   acceptText: string;
   /** The texts that the user has to agree to on that screen. */
   agreements?: readonly { title: string; url: string }[];
+  /** What is paid there, as the backend has named it to the vendor. The vendor tells the backend when it is paid. */
+  payment?: string;
 }
 
 export type VendorOutcome =
   | "accepted"
   | "cancelled"
-  /** The screen could not be shown. */
-  | "failed";
+  /** The screen could not be shown, or what was asked could not be done. */
+  | "failed"
+  /** The user has come back by another way: the app never hears how it ended. */
+  | "unanswered";
 
 export type VendorAnswer =
   { outcome: "accepted" /** Good for one use. */; code: string } | { outcome: "cancelled" | "failed" };
@@ -34,6 +38,7 @@ class VendorScreenModule {
 
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
     const outcome = (await this.standIn?.(screen)) ?? "failed";
+    if (outcome === "unanswered") return new Promise(() => {});
     return outcome === "accepted" ? { outcome, code: `demo-${randomUuid()}` } : { outcome };
   }
 }

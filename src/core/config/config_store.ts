@@ -3,6 +3,7 @@ import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { StorageService } from "../storage/storage_service.ts";
+import { type NoticeRuleModel, readNoticeRule } from "./notice_rules.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
 import { ShareDomains } from "./share_domain.ts";
 
@@ -14,6 +15,8 @@ export class AppConfigStore extends Controller {
   /** Pictures with a link that pages show; see `MarketingConfig`. */
   marketing: readonly ResourceConfigItem[] = [];
   isUnitControlOn = false;
+  /** Texts that pay sheets show, by their ids. */
+  noticeRules: readonly NoticeRuleModel[] = [];
   /** Users whose log is shown in the app. */
   logUsers: readonly string[] = [];
   readonly shareDomains = new ShareDomains();
@@ -65,6 +68,12 @@ export class AppConfigStore extends Controller {
     if (entries.length === 0) return;
     this.marketing = entries;
     this.notify("marketing");
+  }
+
+  async loadRechargeNoticeRules(): Promise<void> {
+    const entries = await ResourceApi.fetchList("app_recharge_coupon");
+    if (entries) this.noticeRules = entries.map(readNoticeRule);
+    this.notify();
   }
 
   private restore(): void {

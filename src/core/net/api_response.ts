@@ -49,3 +49,7 @@ function readData<T>(data: unknown, success: boolean, model?: Schema<T>): T | nu
     return null; // what comes with a refusal matters less than its code and its text for the user
   }
 }
+
+/** No readable answer has come: nobody knows whether the backend has done what it was asked to do. */
+export const isOutcomeOpen = ({ success, code, tip }: ApiResponse<unknown>): boolean =>
+  !success && (code < 0 || (code >= 500 && tip === ""));

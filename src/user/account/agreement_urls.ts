@@ -5,6 +5,7 @@ const agreementUrl = (page: string) => `${Settings.agreementBase}/${page}.html?f
 export const serviceAgreementUrl = agreementUrl("serviceAgreement");
 export const privacyPolicyUrl = agreementUrl("privacyPolicy");
 export const minorPolicyUrl = agreementUrl("less18Policy");
+export const rechargeAgreementUrl = agreementUrl("payPolicy");
 
 /** What a user agrees to by signing in. */
 export const loginAgreements = [

@@ -1,0 +1,52 @@
+/*
+ * What a payment comes to. Everything here counts in whole cents (hundredths of a diamond or a yuan), since sums of
+ * decimals such as 0.1 + 0.2 miss by a hair, and a hair too much would ask for another cent.
+ */
+
+/** Halves are rounded away from zero. */
+export function toCents(amount: number): number {
+  const cents = Number((Math.abs(amount) * 100).toPrecision(15)); // 1.005 * 100 is 100.49999999999999
+  return Math.sign(amount) * Math.round(cents) || 0;
+}
+
+export const fromCents = (cents: number): number => cents / 100;
+
+export const roundTo2Decimals = (amount: number): number => fromCents(toCents(amount));
+
+export const noLimit = Number.POSITIVE_INFINITY;
+
+/** What a purchase costs and what there is to pay it with. */
+export interface Bill {
+  price: number;
+  coupon: number;
+  /** Taken off by the staff or by a sale code. */
+  discount: number;
+  /** What is there already: the user's diamonds, or what has been paid of a recharge. */
+  available: number;
+  /** The most that one payment through the chosen channel may come to. */
+  limit: number;
+  /** Diamonds don't pay for diamonds. */
+  isRecharge: boolean;
+}
+
+export const payable = ({ price, coupon }: Pick<Bill, "price" | "coupon">): number =>
+  Math.max(0, price - coupon);
+
+/** What is still missing. */
+export const amountDue = (bill: Pick<Bill, "price" | "coupon" | "available">): number =>
+  Math.max(0, payable(bill) - bill.available);
+
+/** Whether money has to come in before the purchase can be paid. */
+export const needsTopUp = (bill: Pick<Bill, "price" | "coupon" | "available" | "isRecharge">): boolean =>
+  bill.isRecharge || amountDue(bill) > 0;
+
+const leastPayment = 1;
+
+/** The next payment through a channel. A large amount takes several; the last of them also buys what is paid for. */
+export function nextPayment(bill: Bill): { amount: number; isLast: boolean } {
+  const missing = amountDue(bill) - bill.discount;
+  return {
+    amount: Math.max(leastPayment, Math.min(missing, bill.limit)),
+    isLast: missing <= bill.limit,
+  };
+}

@@ -1,0 +1,80 @@
+import { useRoute } from "../kit/page_stack_view.tsx";
+import { useView } from "../kit/use_controller.tsx";
+import { AppImage } from "../ui/images/app_image.tsx";
+import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
+import { useDialogTitleId } from "../ui/overlay/overlay.tsx";
+import { PageEmptyView } from "../ui/page_states/state_views.tsx";
+import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import styles from "./coupon_picker_sheet.module.css";
+import type { PayChoices } from "./pay_choices.ts";
+
+export const showCouponPicker = (choices: PayChoices) =>
+  showAppGeneralDialog(<CouponPickerSheet choices={choices} />, { background: "var(--surface)" });
+
+/** The coupons for a purchase, also those that can't be used for it, with the reason. */
+function CouponPickerSheet({ choices }: { choices: PayChoices }) {
+  const { coupons, selectedCoupon } = useView(choices);
+  const route = useRoute();
+  const choose = (coupon: CouponModel) => {
+    choices.selectCoupon(coupon);
+    route.close();
+  };
+  return (
+    <div className={styles.sheet}>
+      <h2 id={useDialogTitleId()} className={styles.title}>
+        选择优惠券
+      </h2>
+      <div className={styles.list}>
+        {coupons.length === 0 && <PageEmptyView text="暂无可用优惠券" topSpacing={80} />}
+        {coupons.map((coupon) => (
+          <CouponChoiceRow
+            key={coupon.id}
+            coupon={coupon}
+            isSelected={coupon.id === selectedCoupon?.id}
+            onChoose={() => choose(coupon)}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+interface CouponChoiceRowProps {
+  coupon: CouponModel;
+  isSelected: boolean;
+  onChoose: () => void;
+}
+
+function CouponChoiceRow({ coupon, isSelected, onChoose }: CouponChoiceRowProps) {
+  const isUsable = coupon.canUse === 1;
+  const reason = coupon.reason && `不可用原因：${coupon.reason}`;
+  const note = isUsable ? coupon.remark : reason;
+  const check = isSelected ? "check_circle_selected_red" : "check_circle_unSelected";
+  return (
+    <button
+      type="button"
+      className={styles.coupon}
+      disabled={!isUsable}
+      aria-pressed={isSelected}
+      onClick={onChoose}
+    >
+      <span className={styles.line}>
+        <span className={styles.face}>
+          <span className={styles.value}>
+            {coupon.typeUpper}
+            <small>{coupon.typeLower}</small>
+          </span>
+          {coupon.condition}
+        </span>
+        <span className={styles.texts}>
+          {coupon.name}
+          <small>有效期至{coupon.endTime}</small>
+        </span>
+        <span className={styles.check}>
+          <AppImage src={`assets/images/common/check/${check}.png`} width={20} />
+        </span>
+      </span>
+      {note && <span className={styles.note}>{note}</span>}
+    </button>
+  );
+}

@@ -1,0 +1,246 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ResourceConfigItems } from "../core/config/resource_api.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { ApiResponse } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_backend.ts";
+import { Container } from "../kit/container.ts";
+import { openController } from "../kit/testing/open_controller.ts";
+import { Toasts } from "../kit/toast.ts";
+import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
+import { UserInfoModel } from "../user/account/user_models.ts";
+import { UserService } from "../user/account/user_service.ts";
+import { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import { PayController } from "./pay_controller.ts";
+import type { PayOrderRequest } from "./pay_types.ts";
+
+const unified = "/user/app-pay/pay1";
+const planOrder = "/plan/app-plan-do/order";
+const ticket = accept({ type: 2, data: JSON.stringify({ prepayid: "p1" }) });
+
+const userWith = (paoGold: number) => UserInfoModel.create({ id: "7", paoGold });
+
+const finish = vi.fn();
+let balance = 0;
+let channels: object[];
+let replies: Record<string, (data: unknown) => ApiResponse<unknown> | Promise<ApiResponse<unknown>>>;
+let calls: ReturnType<typeof fakeBackend>;
+/** How the vendor's screen ends, and what happens to the money there. */
+let vendor: () => VendorOutcome | Promise<VendorOutcome>;
+
+beforeEach(() => {
+  finish.mockReset();
+  balance = 100;
+  channels = [{ button: "wechat" }];
+  replies = {
+    "/user/usr-do/userInfo": () => accept(userWith(balance)),
+    "/resource/app-do/list": () => accept(ResourceConfigItems.fromJson(channels)),
+    [planOrder]: () => accept(),
+    [unified]: () => ticket,
+  };
+  calls = fakeBackend(replies);
+  vendor = () => "accepted";
+  VendorScreens.handInStandIn(async () => vendor());
+  Session.token = "t";
+  Container.put(UserService, new UserService());
+  AppRouter.stack.reset({ name: "/shop", kind: "page", render: () => null });
+});
+
+async function openSheet(request: Partial<PayOrderRequest> = {}, coupons: Partial<CouponModel>[] = []) {
+  const sheet = openController(
+    new PayController(
+      { type: "plan", price: 30, params: { id: "p" }, ...request },
+      coupons.map((coupon) => CouponModel.create(coupon)),
+      finish,
+    ),
+  );
+  await vi.waitFor(() => expect(sheet.isBalanceLoaded && sheet.canPay).toBe(true));
+  return sheet;
+}
+
+/** Taps the button, and waits until all that follows has happened. */
+async function pay(sheet: PayController) {
+  await sheet.confirmPay();
+  await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
+  await new Promise((resolve) => setTimeout(resolve));
+}
+
+const orders = () => calls.filter(([path]) => path === planOrder || path === unified);
+const sent = () => orders().map(([path, data]) => [path, { ...(data as object) }]);
+const keepWhatWasSent = (path: string, reply = replies[path]!) => {
+  const kept: Record<string, unknown>[] = [];
+  replies[path] = (data) => {
+    kept.push({ ...(data as object) });
+    return reply(data);
+  };
+  return kept;
+};
+
+test("enough diamonds pay at once; the page's own map becomes what was sent", async () => {
+  const params = { id: "p", itemId: "i" };
+  await pay(await openSheet({ params }));
+  expect(sent()).toEqual([
+    [planOrder, expect.objectContaining({ id: "p", freeAmt: 0, toBuy: 1, backUrl: "android?pay=success" })],
+  ]);
+  expect(orders()[0]![1]).toBe(params);
+  expect(params).not.toHaveProperty("itemId");
+  expect(params).not.toHaveProperty("payAmt");
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
+test("a limit splits a purchase: the last payment buys, and what was paid counts before the balance shows it", async () => {
+  balance = 10;
+  channels = [{ button: "wechat", content: '{"limit":"15"}' }];
+  const amounts = keepWhatWasSent(unified);
+  const sheet = await openSheet();
+  expect(sheet.confirmButtonText).toBe("此次支付金额15");
+  await pay(sheet);
+  expect([sheet.bill.available, finish.mock.calls.length]).toEqual([2_500, 0]);
+  expect(sheet.confirmButtonText).toBe("此次支付金额5");
+  await pay(sheet);
+  expect(amounts).toMatchObject([{ payAmt: 15 }, { payAmt: 5, buyGold: 30, buyId: "p", buyType: 1 }]);
+  expect(amounts[0]).not.toHaveProperty("buyGold");
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
+test("a recharge is done when nothing is due any more, whatever the balance", async () => {
+  balance = 0;
+  channels = [{ button: "alipay", content: '{"limit":40}' }, { button: "wechat" }];
+  const amounts = keepWhatWasSent(unified);
+  const sheet = await openSheet({ type: "recharge", price: 100, params: { itemId: "i", toBuy: 0 } });
+  await pay(sheet);
+  expect(finish).not.toHaveBeenCalled();
+  await pay(sheet);
+  await pay(sheet);
+  expect(amounts.map(({ payAmt }) => payAmt)).toEqual([40, 40, 20]);
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
+test("an attempt sends nothing of the one before it", async () => {
+  balance = 0;
+  vendor = () => "cancelled";
+  channels = [{ button: "alipay", content: '{"limit":10}' }, { button: "wechat" }];
+  const attempts = keepWhatWasSent(unified);
+  const coupon = { id: 3, gold: 5, autoSelect: 1, canUse: 1 };
+  const sheet = await openSheet({ params: { id: "p", itemId: "i" } }, [{ id: 2, autoSelect: 1 }, coupon]);
+  sheet.enterSaleCode("A1");
+  await pay(sheet);
+  sheet.selectCoupon(sheet.coupons[1]!);
+  sheet.enterSaleCode("");
+  sheet.selectChannel(sheet.channels[1]!);
+  await pay(sheet);
+  expect(attempts[0]).toMatchObject({ couponId: 3, couponGold: 5, saleCode: "A1", bigType: "alipay" });
+  expect(attempts[0]).not.toHaveProperty("itemId");
+  expect(attempts[1]).toMatchObject({ itemId: "i", payAmt: 30, bigType: "wechat" });
+  for (const name of ["couponId", "couponGold", "saleCode"]) expect(attempts[1]).not.toHaveProperty(name);
+});
+
+test.each([
+  [5, 15],
+  [2.5, 17.5],
+  ["x", 20],
+])("a sale code that takes off %j leaves %d to pay", async (discount, payAmt) => {
+  balance = 10;
+  replies["/user/app-pay/freeAmtBySaleCode"] = () => accept(discount);
+  const sheet = await openSheet();
+  sheet.enterSaleCode(" A1 ");
+  await pay(sheet);
+  expect(orders()[0]![1]).toMatchObject({ saleCode: "A1", payAmt });
+});
+
+test("taps during an order, and until the new balance has come, do nothing", async () => {
+  balance = 10;
+  channels = [{ button: "wechat", content: '{"limit":15}' }];
+  const sheet = await openSheet();
+  let showBalance = () => {};
+  vendor = () => {
+    replies["/user/usr-do/userInfo"] = () =>
+      new Promise((resolve) => {
+        showBalance = () => resolve(accept(userWith(25)));
+      });
+    return "accepted";
+  };
+  const taps = () => Promise.all([sheet.confirmPay(), sheet.confirmPay()]);
+  await taps();
+  await vi.waitFor(() => expect(sheet.isBusy).toBe(true));
+  sheet.cancel();
+  await taps();
+  expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
+  showBalance();
+  await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
+});
+
+test("a lost reply is no failure: the balance tells whether the order was taken", async () => {
+  replies[planOrder] = () => {
+    balance -= 30;
+    return unreachable;
+  };
+  await pay(await openSheet());
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+
+  finish.mockReset();
+  replies[planOrder] = () => ApiResponse.failed(502, "服务器异常（502）");
+  const sheet = await openSheet();
+  const readBalance = replies["/user/usr-do/userInfo"]!;
+  replies["/user/usr-do/userInfo"] = () => unreachable;
+  await pay(sheet);
+  expect(Toasts.current?.text).toBe("支付结果待确认，请稍后再试");
+  await pay(sheet);
+  expect(orders().length).toBe(2); // one for each sheet
+  replies["/user/usr-do/userInfo"] = readBalance;
+  replies[planOrder] = () => accept();
+  await pay(sheet);
+  expect([orders().length, finish.mock.calls]).toEqual([3, [["success"]]]);
+});
+
+test("a refusal says why, unless the purchase has been made before", async () => {
+  replies[planOrder] = () => refuse("方案已下架");
+  await pay(await openSheet());
+  expect([Toasts.current?.text, finish.mock.calls.length]).toEqual(["支付失败: 方案已下架", 0]);
+  replies[planOrder] = () => refuse("已购买");
+  await pay(await openSheet());
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
+test("a payment without an answer is looked for before another begins", async () => {
+  balance = 0;
+  vendor = () => "unanswered";
+  const sheet = await openSheet({ type: "recharge", params: {} });
+  await pay(sheet);
+  void sheet.confirmPay();
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.pop("cancel"); // 稍后查看
+  await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
+  expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
+  balance = 30;
+  await pay(sheet);
+  expect([orders().length, finish.mock.calls]).toEqual([1, [["success"]]]);
+});
+
+test("what the staff takes off belongs to the chosen coupon", async () => {
+  const answers: ((reply: ApiResponse<unknown>) => void)[] = [];
+  replies["/user/app-pay/freeAmt"] = () => new Promise((resolve) => answers.push(resolve));
+  const sheet = await openSheet({ kefuId: 9 }, [{ id: 1, gold: 5, canUse: 1 }]);
+  await vi.waitFor(() => expect(answers.length).toBe(1));
+  sheet.selectCoupon(sheet.coupons[0]!);
+  answers[1]!(accept({ freeAmt: "2" }));
+  answers[0]!(accept({ freeAmt: "9" }));
+  await vi.waitFor(() => expect(sheet.bill.discount).toBe(200));
+  expect(calls.filter(([path]) => path.endsWith("freeAmt")).map(([, data]) => data)).toEqual([
+    { code: 9, type: 1, payAmt: 30 },
+    { code: 9, type: 1, payAmt: 25 },
+  ]);
+});
+
+test("ways to pay that could not be loaded are asked for again by a tap", async () => {
+  balance = 0;
+  const list = replies["/resource/app-do/list"]!;
+  replies["/resource/app-do/list"] = () => unreachable;
+  const sheet = openController(new PayController({ type: "plan", price: 30, params: {} }, [], finish));
+  await vi.waitFor(() => expect(sheet.isBalanceLoaded && !sheet.isLoadingChannels).toBe(true));
+  replies["/resource/app-do/list"] = list;
+  await sheet.confirmPay();
+  expect(Toasts.current?.text).toBe("加载支付方式中...");
+  await vi.waitFor(() => expect(sheet.channels.length).toBe(1));
+  expect(orders()).toEqual([]);
+});

@@ -1,0 +1,184 @@
+import { isJsonMap } from "../core/json/schema.ts";
+import { isOutcomeOpen } from "../core/net/api_response.ts";
+import { showToastMessage } from "../kit/toast.ts";
+import { AppState } from "../platform/app_state.ts";
+import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
+import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import { amountDue, fromCents, needsTopUp, nextPayment, toCents } from "./amounts.ts";
+import { hasGoneThrough, type OpenPayment } from "./open_payment.ts";
+import { type Attempt, orderParams } from "./order_params.ts";
+import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
+import { runPayChannel } from "./pay_channels.ts";
+import { PayChoices } from "./pay_choices.ts";
+import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
+
+const alreadyBought = "已购买";
+const openOutcomeText = "支付结果待确认，请稍后再试";
+
+/**
+ * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
+ * until the new balance has come. A payment whose end nobody has told is looked for in the balance before another order
+ * goes out.
+ */
+export class PayController extends PayChoices {
+  private readonly ownParams = { ...this.request.params };
+  private worksUnderWay = 0;
+  private openPayment: OpenPayment | null = null;
+  private readonly counted = new WeakSet<OpenPayment>();
+
+  constructor(
+    request: PayOrderRequest,
+    coupons: readonly CouponModel[],
+    private readonly finish: (result: PayResultType) => void,
+  ) {
+    super(request, coupons);
+  }
+
+  get isBusy(): boolean {
+    return this.worksUnderWay > 0;
+  }
+
+  override onInit(): void {
+    super.onInit();
+    this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
+  }
+
+  /** An order that is on its way can't be called back. */
+  cancel(): void {
+    if (!this.isBusy) this.finish("cancel");
+  }
+
+  async confirmPay(): Promise<void> {
+    if (this.isBusy) return;
+    if (!this.isBalanceLoaded) return showToastMessage("余额加载中...");
+    if (!this.canPay) {
+      if (!this.isLoadingChannels) void this.loadChannels();
+      return showToastMessage("加载支付方式中...");
+    }
+    await this.whileBusy(async () => {
+      if (await this.mayOrder()) await this.order(await this.beginAttempt());
+    });
+  }
+
+  private async beginAttempt(): Promise<Attempt> {
+    const { selectedCoupon: coupon, selectedChannel: channel, saleCode, bill } = this;
+    const isKnown = this.freeAmount.freeAmt !== undefined || saleCode === "";
+    const discount = isKnown ? bill.discount : await this.discountOf(saleCode, amountDue(bill));
+    return { coupon, channel, saleCode, bill: { ...bill, discount } };
+  }
+
+  /** A sale code that can't be looked up takes off nothing here; the backend gets it all the same. */
+  private async discountOf(saleCode: string, due: number): Promise<number> {
+    const { code } = orderKinds[this.request.type];
+    if (code === undefined) return 0;
+    const reply = await fetchFreeAmountBySaleCode(code, saleCode, fromCents(due));
+    return Math.max(0, toCents(Number(reply.data ?? 0)));
+  }
+
+  private async order(attempt: Attempt): Promise<void> {
+    const { request } = this;
+    const { bill } = attempt;
+    const isElsewhere = needsTopUp(bill);
+    const { amount, isLast } = nextPayment(bill);
+    const payment: OpenPayment = {
+      amount: isElsewhere ? amount : 0,
+      buys: !bill.isRecharge && (isLast || !isElsewhere),
+      isElsewhere,
+      availableBefore: bill.available,
+      diamondsBefore: this.diamonds,
+    };
+    // The page's own map becomes what is sent, and nothing of an earlier attempt stays in it.
+    for (const name of Object.keys(request.params)) delete request.params[name];
+    const params = orderParams(request.type, this.ownParams, attempt);
+    const reply = await createOrder(request, params, { forceUnified: isElsewhere });
+    if (this.isClosed) return;
+    if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
+    else if (!reply.success && reply.message !== alreadyBought)
+      showToastMessage(`支付失败: ${reply.message || reply.tip}`);
+    else if (!reply.success || !isElsewhere) this.finish("success");
+    else void this.payElsewhere(payment, attempt, isJsonMap(reply.data) ? reply.data : {});
+  }
+
+  /** The order may have been taken all the same. */
+  private async onReplyLost(payment: OpenPayment): Promise<void> {
+    if (payment.isElsewhere) {
+      await this.loadBalance();
+      return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
+    }
+    this.openPayment = payment;
+    if ((await this.lookFor(payment)) !== "paid") showToastMessage(openOutcomeText);
+  }
+
+  /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
+  private async payElsewhere(payment: OpenPayment, { channel }: Attempt, ticket: Record<string, unknown>) {
+    this.openPayment = payment;
+    const { params } = this.request;
+    const result = await runPayChannel(ticket, { params, href: channel?.href ?? "" });
+    if (this.isClosed) return;
+    if (result === "success") return this.whileBusy(() => this.onPaid(payment));
+    if (result === "unknown") return this.whileBusy(() => this.lookFor(payment));
+    if (this.openPayment === payment) this.openPayment = null;
+    if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
+    if (result === "cancel" && ticket.type === PaymentType.alipay) showToastMessage("支付取消");
+  }
+
+  private async onPaid(payment: OpenPayment): Promise<void> {
+    if (this.counted.has(payment)) return;
+    this.counted.add(payment);
+    if (this.openPayment === payment) this.openPayment = null;
+    if (payment.buys) return this.finish("success");
+    this.received = Math.max(this.received, payment.availableBefore) + payment.amount;
+    if (!this.bill.isRecharge) await this.loadBalance();
+    else if (amountDue(this.bill) === 0) return this.finish("success");
+    if (!this.isClosed) tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
+  }
+
+  private async lookFor(payment: OpenPayment): Promise<"paid" | "unpaid" | "unknown"> {
+    if (!(await this.loadBalance())) return "unknown";
+    if (!hasGoneThrough(payment, this.diamonds)) return "unpaid";
+    await this.onPaid(payment);
+    return "paid";
+  }
+
+  /** Whether another order may go out. */
+  private async mayOrder(): Promise<boolean> {
+    const payment = this.openPayment;
+    if (!payment) return true;
+    const outcome = await this.lookFor(payment);
+    if (outcome === "unknown") showToastMessage(openOutcomeText);
+    if (outcome !== "unpaid") return false;
+    // Another app may take the money before the backend shows it.
+    if (payment.isElsewhere && !(await askToPayAgain())) return false;
+    this.openPayment = null;
+    return true;
+  }
+
+  private onAppResumed(): void {
+    const { openPayment } = this;
+    if (openPayment && !this.isBusy) void this.whileBusy(() => this.lookFor(openPayment));
+  }
+
+  private async whileBusy(work: () => Promise<unknown>): Promise<void> {
+    this.worksUnderWay++;
+    this.notify();
+    try {
+      await work();
+    } finally {
+      this.worksUnderWay--;
+      this.notify();
+    }
+  }
+}
+
+const tell = (title: string, content: string, confirmText: string) =>
+  void showConfirmSheet({ title, content, cancelText: "取消", confirmText });
+
+async function askToPayAgain(): Promise<boolean> {
+  const answer = await showConfirmSheet({
+    title: "支付结果待确认",
+    content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
+    cancelText: "稍后查看",
+    confirmText: "重新支付",
+  });
+  return answer === "confirm";
+}

@@ -1,0 +1,43 @@
+import { useEffect } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useController } from "../../kit/use_controller.tsx";
+import type { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
+import { needsTopUp } from "../amounts.ts";
+import { PayController } from "../pay_controller.ts";
+import type { PayOrderRequest } from "../pay_types.ts";
+import { PayChannelListView } from "./pay_channel_list_view.tsx";
+import { PayConfirmBar } from "./pay_confirm_bar.tsx";
+import { PayPriceSummaryView } from "./pay_price_summary_view.tsx";
+import styles from "./pay_sheet.module.css";
+import { PaySheetBody } from "./pay_sheet_body.tsx";
+
+interface PaySheetViewProps {
+  request: PayOrderRequest;
+  coupons: readonly CouponModel[];
+}
+
+/** What a purchase costs, and what it is paid with. Closes with a `PayResultType`. */
+export function PaySheetView({ request, coupons }: PaySheetViewProps) {
+  const route = useRoute();
+  const controller = useController(PayController, () => new PayController(request, coupons, route.close));
+  // An order on its way would answer nobody.
+  useEffect(() => {
+    const guard = route.guardBack(() => !controller.isBusy);
+    return () => guard.dispose();
+  }, [route, controller]);
+  return (
+    <div className={styles.sheet}>
+      <PayPriceSummaryView controller={controller} />
+      <div className={styles.rows} inert={controller.isBusy}>
+        <PaySheetBody controller={controller} />
+        {needsTopUp(controller.bill) && <PayChannelListView controller={controller} />}
+      </div>
+      <PayConfirmBar
+        text={controller.confirmButtonText}
+        isBusy={controller.isBusy}
+        isFaded={!controller.canPay}
+        onConfirm={() => controller.confirmPay()}
+      />
+    </div>
+  );
+}
