@@ -1,13 +1,15 @@
 import { installChromium, installPackages, quickChecks, run } from "./tools.mjs";
 
+const journeys = process.argv.slice(2).join(" ");
+
 installPackages();
 const hasBrowser = installChromium();
+const build = () => run("production build", "vite build", { env: { VITE_BACKEND: "demo" } });
 
-const results = await Promise.all([
-  ...quickChecks(),
-  run("production build", "vite build", { env: { VITE_BACKEND: "demo" } }),
-]);
-results.push(await run("unit tests", "vitest run --project code --project views", { live: true }));
-if (hasBrowser) results.push(await run("journeys", "vitest run --project journeys", { live: true }));
+const results = journeys ? [await build()] : await Promise.all([...quickChecks(), build()]);
+if (!journeys)
+  results.push(await run("unit tests", "vitest run --project code --project views", { live: true }));
+if (hasBrowser)
+  results.push(await run("journeys", `vitest run --project journeys ${journeys}`, { live: true }));
 else console.log("There is no Chromium here: the journeys through the app were left out.");
 process.exit(results.every(Boolean) ? 0 : 1);

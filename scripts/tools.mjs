@@ -1,13 +1,50 @@
 import { spawn, spawnSync } from "node:child_process";
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { chromiumPath } from "./chromium.mjs";
 
-/** Installs the packages of the lock file unless that has been done. */
+/** Installs the packages of the lock file unless that has been done. One installs, whoever comes meanwhile waits. */
 export function installPackages() {
   if (areInstalled()) return;
-  console.log("Installing packages …");
-  const { status } = spawnSync("npm ci --no-audit --no-fund", { shell: true, stdio: "inherit" });
-  if (status !== 0) process.exit(status ?? 1);
+  takeTurn();
+  try {
+    if (areInstalled()) return;
+    console.log("Installing packages …");
+    const { status } = spawnSync("npm ci --no-audit --no-fund", { shell: true, stdio: "inherit" });
+    if (status !== 0) process.exitCode = status ?? 1;
+  } finally {
+    rmSync(installer);
+  }
+  if (process.exitCode) process.exit();
+}
+
+/** Names the process that installs. */
+const installer = ".demo/installer";
+const longestInstallMs = 10 * 60_000;
+
+function takeTurn() {
+  mkdirSync(".demo", { recursive: true });
+  for (let hasWaited = false; ; hasWaited = true) {
+    try {
+      return writeFileSync(installer, String(process.pid), { flag: "wx" });
+    } catch (error) {
+      if (error.code !== "EEXIST") throw error;
+    }
+    if (!hasWaited) console.log("Waiting for the packages that another start installs …");
+    if (isLeftBehind()) rmSync(installer, { force: true });
+    else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 300);
+  }
+}
+
+/** Whether the process that installed has ended without a word. Its number may have gone to another one since. */
+function isLeftBehind() {
+  try {
+    const pid = Number(readFileSync(installer, "utf8"));
+    if (pid === process.pid || Date.now() - statSync(installer).mtimeMs > longestInstallMs) return true;
+    process.kill(pid, 0);
+    return false;
+  } catch (error) {
+    return error.code === "ESRCH";
+  }
 }
 
 function areInstalled() {
@@ -16,8 +53,10 @@ function areInstalled() {
   const packagesOf = (file) => JSON.parse(readFileSync(file, "utf8")).packages;
   const installed = packagesOf(listOfNpm);
   return Object.entries(packagesOf("package-lock.json")).every(
-    // Optional ones belong to other kinds of machines.
-    ([path, { version, optional }]) => path === "" || optional || installed[path]?.version === version,
+    ([path, { version, optional }]) =>
+      path === "" ||
+      optional || // belongs to another kind of machine
+      (installed[path]?.version === version && existsSync(`${path}/package.json`)),
   );
 }
 

@@ -1,5 +1,7 @@
 import { Sockets } from "./protocol/sockets.ts";
-import { type User, Users } from "./users.ts";
+import { liveInTimeZone } from "./protocol/time_zone.ts";
+import { type User, type UserRecords, Users } from "./users.ts";
+import { createWorld, type World } from "./world/world.ts";
 
 /** Who calls: the user behind the token, and the identity headers. */
 export interface Caller {
@@ -35,6 +37,22 @@ export interface Content {
   body: string | Buffer;
 }
 
+/** An entry of a configuration list. What a member means depends on the list. */
+export interface ConfigEntry {
+  /** The entry's key or kind. */
+  button?: string;
+  title?: string;
+  content?: string;
+  extInfo?: string;
+  imgUrl?: string;
+  /** Where a tap leads: a path with arguments as JSON, or an address. */
+  href?: string;
+  needLogin?: number;
+  classId?: string;
+}
+
+type ConfigLists = Record<string, ConfigEntry[]>;
+
 /** Something that tests and developers can order by a plain request with a small JSON. */
 export interface Control {
   /** The JSON it takes and what it does. */
@@ -43,43 +61,67 @@ export interface Control {
   run: (order: any) => unknown;
 }
 
-/** Receiver of a push that reaches every connected app. */
-export const everyone = Symbol("everyone");
+/** Who gets a push: every connected app, those of a user, or those in a live room. */
+export type Audience = "everyone" | { userId: string } | { roomId: number | string };
+
+export interface BackendParts {
+  sockets?: Sockets;
+  /** Those of an earlier start. */
+  users?: UserRecords;
+  world?: World;
+}
 
 /** The demo backend. Each feature adds its endpoints in a file of its own under `features/`. */
 export class Backend {
   readonly endpoints = new Map<string, Endpoint>();
   readonly contents = new Map<string, (query: URLSearchParams) => Content>();
   readonly controls = new Map<string, Control>();
-  readonly users = new Users();
+  readonly users: Users;
+  readonly world: World;
 
   /** The install id behind a uuid: the app takes a new uuid at every logout, while its websocket keeps the old one. */
   private readonly installs = new Map<string, string>();
   private readonly userOfInstall = new Map<string, string | null>();
 
-  constructor(private readonly sockets = new Sockets()) {}
+  private readonly configs: ((origin: string) => ConfigLists)[] = [];
+  private readonly sockets: Sockets;
+
+  constructor({ sockets, users, world }: BackendParts = {}) {
+    this.sockets = sockets ?? new Sockets();
+    this.users = new Users(users);
+    this.world = world ?? createWorld();
+  }
 
   /** Answers the app's posts to a path, plain ones and encrypted ones. */
   on(path: string, endpoint: Endpoint): void {
-    this.endpoints.set(path, endpoint);
+    addOnce(this.endpoints, path, endpoint);
   }
 
   /** Gives a browser something at an address. */
   serve(path: string, content: (query: URLSearchParams) => Content): void {
-    this.contents.set(path, content);
+    addOnce(this.contents, path, content);
+  }
+
+  /** Adds entries to the lists that the app asks for by id. `origin` is the backend's address as the app reaches it. */
+  configure(lists: (origin: string) => ConfigLists): void {
+    this.configs.push(lists);
+  }
+
+  configList(id: string, origin: string): ConfigEntry[] {
+    return this.configs.flatMap((lists) => lists(origin)[id] ?? []);
   }
 
   /** Adds a control under its method and path, such as "POST /demo/reset"; `GET /demo` lists them all. */
   control(request: string, use: string, run: Control["run"]): void {
-    this.controls.set(request, { use, run });
+    addOnce(this.controls, request, { use, run });
   }
 
-  /** Sends a frame to the apps in which this user is signed in, or to everyone. */
-  push(to: string | typeof everyone, frame: object): void {
-    this.sockets.send(
-      frame,
-      (uuid) => to === everyone || this.userOfInstall.get(this.installOf(uuid)) === to,
-    );
+  push(to: Audience, frame: object): void {
+    this.sockets.send(frame, ({ uuid, roomId }) => {
+      if (to === "everyone") return true;
+      if ("roomId" in to) return roomId === String(to.roomId);
+      return this.userOfInstall.get(this.installOf(uuid)) === to.userId;
+    });
   }
 
   /** The user who calls; a stranger is refused. */
@@ -102,7 +144,8 @@ export class Backend {
 
   private recognise(headers: Caller["headers"]): Caller {
     const userId = this.users.withToken(headers.authorization)?.id ?? null;
-    const { uuid, slhid } = headers;
+    const { uuid, slhid, timezone } = headers;
+    liveInTimeZone(timezone);
     if (uuid && slhid) this.installs.set(uuid, slhid);
     if (uuid) this.userOfInstall.set(this.installOf(uuid), userId);
     return { userId, headers };
@@ -111,4 +154,9 @@ export class Backend {
   private installOf(uuid: string): string {
     return this.installs.get(uuid) ?? uuid;
   }
+}
+
+function addOnce<T>(registered: Map<string, T>, path: string, value: T): void {
+  if (registered.has(path)) throw new Error(`${path} is registered twice`);
+  registered.set(path, value);
 }

@@ -1,16 +1,21 @@
-import { format } from "date-fns";
 import { type Backend, Refusal } from "../backend.ts";
 import type { User } from "../users.ts";
-import { CodePurpose, type SmsCodes } from "./sms_codes.ts";
-import type { VendorCodes } from "./vendor_codes.ts";
+import { diamondsOf } from "../wallet.ts";
+import { timeText } from "../world/days.ts";
+import { loginEndpoints } from "./login.ts";
+import { CodePurpose, SmsCodes } from "./sms_codes.ts";
+import { VendorCodes } from "./vendor_codes.ts";
 
 const inviteCode = "SLH888";
 /** How the app numbers a login by WeChat. */
 const weChatType = 11;
 
-/** What members see and change of their account. */
-export function accountEndpoints(backend: Backend, smsCodes: SmsCodes, vendorCodes: VendorCodes) {
+/** Logging in, and what members see and change of their account. */
+export function accountEndpoints(backend: Backend) {
   const { users } = backend;
+  const smsCodes = new SmsCodes();
+  const vendorCodes = new VendorCodes();
+  loginEndpoints(backend, smsCodes, vendorCodes);
 
   backend.on("/user/usr-do/userInfo", (_, caller) => userInfoOf(backend.member(caller)));
 
@@ -58,14 +63,14 @@ const userInfoOf = (user: User) => ({
   name: user.name,
   phone: user.phone,
   type: user.type,
-  gold: user.wallet.diamonds,
-  paoGold: user.wallet.diamonds,
+  gold: diamondsOf(user),
+  paoGold: diamondsOf(user),
   points: user.points,
   realName: user.realName,
   cardId: user.cardId,
-  vip: user.vipEndTime > format(new Date(), "yyyy-MM-dd HH:mm:ss"),
+  vip: user.vipEnd > Date.now(),
   vipType: user.vipType,
   vipTypeName: ["", "月卡会员", "季卡会员", "年卡会员"][user.vipType],
-  vipEndTime: user.vipEndTime,
+  vipEndTime: user.vipEnd ? timeText(user.vipEnd) : "",
   expertCode: user.inviteCode ? 1 : 0,
 });

@@ -1,8 +1,24 @@
 import type { Backend, Caller } from "../backend.ts";
+import { userPart } from "../users.ts";
+import { matchIdOn } from "../world/calendar.ts";
+import { dayOf } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import { footballLeagues, type Team, teamsOf } from "../world/leagues.ts";
 import { logoOf, portraitOf } from "../world/pictures.ts";
-import type { World } from "../world/world.ts";
+
+/** What a user follows; matches by the code of their sport. */
+export const followsOf = userPart("follows", ({ isRegular }) => {
+  const today = dayOf(Date.now());
+  const some = <T>(values: T[]) => new Set(isRegular ? values : []);
+  return {
+    matches: {
+      1: some([matchIdOn(today, 3), matchIdOn(today, 8), matchIdOn(today + 1, 5)]),
+      2: some([matchIdOn(today, 2)]),
+    },
+    teams: some([1, 6].map((leagueId) => footballLeagues[leagueId - 1]!.teams[1]!.id)),
+    experts: some(experts.filter((_, index) => index % 9 === 0).map(({ id }) => id)),
+  };
+});
 
 interface Change {
   /** 1 follows, 2 unfollows. */
@@ -10,8 +26,8 @@ interface Change {
   list: number[];
 }
 
-export function followEndpoints(backend: Backend, world: World): void {
-  const followedBy = (caller: Caller) => world.follows.of(backend.member(caller).id);
+export function followEndpoints(backend: Backend): void {
+  const followedBy = (caller: Caller) => followsOf(backend.member(caller));
 
   backend.on("/user/usr-do/matchFocusList", ({ type }: { type: 1 | 2 }, caller) => ({
     list: [...followedBy(caller).matches[type]],

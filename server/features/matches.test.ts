@@ -12,13 +12,12 @@ let now: number;
 
 beforeEach(() => {
   now = new Date(2026, 2, 7, 20, 40).getTime();
-  backend = new Backend();
-  const world = createWorld({ now: () => now });
-  matchEndpoints(backend, world);
-  followEndpoints(backend, world);
+  backend = new Backend({ world: createWorld({ now: () => now }) });
+  matchEndpoints(backend);
+  followEndpoints(backend);
 });
 
-const member: Caller = { userId: "100001", headers: {} };
+const member: Caller = { userId: "100002", headers: {} };
 const stranger: Caller = { userId: null, headers: {} };
 const ask = <T>(path: string, data: object = {}, caller = member) =>
   backend.endpoints.get(path)!(data, caller) as T;
@@ -87,7 +86,7 @@ test("the followed matches are the user's own and those of followed teams", () =
   expect(ask("/user/usr-team-focus-do/myTeamFocusList", { id: 1 })).toEqual([{ ...team, focus: 1 }]);
   expect(football("matchFocus").length).toBeGreaterThan(1);
 
-  const neighbour = { ...member, userId: "100002" };
+  const neighbour = { ...member, userId: "100003" };
   expect(ask("/match/app-fb-do/matchFocus", {}, neighbour)).toEqual([]);
   expect(() => ask("/match/app-fb-do/matchFocus", { id: member.userId }, stranger)).toThrow("请先登录");
 });

@@ -2,7 +2,6 @@ import { isValid, parseISO } from "date-fns";
 import { type Backend, type Caller, Refusal } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
-import { experts } from "../world/experts.ts";
 import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
 import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
@@ -14,16 +13,37 @@ import {
   drawLogo,
   drawPortrait,
   logoOf,
-  portraitOf,
 } from "../world/pictures.ts";
-import type { World } from "../world/world.ts";
+import { followsOf } from "./follows.ts";
 
-export function matchEndpoints(backend: Backend, world: World): void {
-  listEndpoints(backend, world, "/match/app-fb-do", 1, world.football, footballRow);
-  listEndpoints(backend, world, "/basketball/app-bb-do", 2, world.basketball, basketballRow);
+export function matchEndpoints(backend: Backend): void {
+  const { world } = backend;
+  listEndpoints(backend, "/match/app-fb-do", 1, world.football, footballRow);
+  listEndpoints(backend, "/basketball/app-bb-do", 2, world.basketball, basketballRow);
   backend.on("/data/app-do/leagues", () => filterLeagues(footballLeagues));
   backend.on("/basketball/app-basketball-match-do/leagues", () => filterLeagues(basketballLeagues));
   servePictures(backend);
+  backend.configure(() => ({
+    // Channels of the match tab; their content names the leagues.
+    match_hot: [
+      { title: "五大联赛", content: "英超,西甲,意甲,德甲,法甲" },
+      { title: "中超", content: "中超" },
+    ],
+    basket_hot: [
+      { title: "NBA", content: "NBA" },
+      { title: "CBA", content: "CBA" },
+    ],
+    // Pictures with a link: this one stands above the third of the day's results.
+    app_marking: [
+      {
+        button: "/matchResultPage",
+        classId: "app_marking",
+        imgUrl: banner,
+        href: JSON.stringify({ path: "/expert/expertrank" }),
+        extInfo: JSON.stringify({ position: 2, height: 72, margin: [8, 0, 8, 0] }),
+      },
+    ],
+  }));
   backend.control(
     "POST /demo/clock",
     '{"minutes": 10}: the matches go on by so many minutes at once',
@@ -42,7 +62,10 @@ function servePictures(backend: Backend): void {
     backend.serve(address, () => ({ type: "image/svg+xml", body: draw() }));
   const teams = teamsOf([...footballLeagues, ...basketballLeagues]);
   for (const team of teams) serve(logoOf(team), () => drawLogo(team));
-  for (const expert of experts) serve(portraitOf(expert), () => drawPortrait(expert));
+  backend.serve("/demo/portrait.svg", (query) => ({
+    type: "image/svg+xml",
+    body: drawPortrait(Number(query.get("id"))),
+  }));
   serve(animationPage, drawAnimation);
   serve(banner, drawBanner);
 }
@@ -51,12 +74,12 @@ type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) 
 
 function listEndpoints<C extends Course>(
   backend: Backend,
-  world: World,
   path: string,
   sport: 1 | 2,
   calendar: Calendar<C>,
   row: Row<C>,
 ): void {
+  const { world } = backend;
   const list = (name: string, select: (id: string, caller: Caller) => Match<C>[]) =>
     backend.on(`${path}/${name}`, ({ id }, caller) => {
       const matches = select(String(id), caller);
@@ -80,7 +103,7 @@ function listEndpoints<C extends Course>(
   list("matchSchedule", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) !== "over"));
   list("matchResult", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) === "over"));
   list("matchFocus", (_, caller) => {
-    const { matches, teams } = world.follows.of(backend.member(caller).id);
+    const { matches, teams } = followsOf(backend.member(caller));
     return calendar
       .between(world.today - 6, world.today + 6)
       .filter(({ id, home, away }) => matches[sport].has(id) || teams.has(home.id) || teams.has(away.id));

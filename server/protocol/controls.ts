@@ -1,4 +1,4 @@
-import { type Backend, everyone } from "../backend.ts";
+import type { Backend } from "../backend.ts";
 import type { Fault, Faults, OutageOrder } from "./faults.ts";
 import type { Sockets } from "./sockets.ts";
 
@@ -31,8 +31,8 @@ export function lineControls(backend: Backend, faults: Faults, sockets: Sockets)
 
   backend.control(
     "POST /demo/push",
-    '{"frame": {"type": 7}, "userId": "100001"}: sends a frame to the apps of a user, or to all',
-    ({ frame, userId }) => backend.push(userId ?? everyone, frame),
+    '{"frame": {"type": 7}, "userId": "100001"}: sends a frame to the apps of a user, of a "roomId", or to all',
+    ({ frame, ...to }) => backend.push("userId" in to || "roomId" in to ? to : "everyone", frame),
   );
   backend.control(
     "GET /demo/frames",

@@ -4,7 +4,7 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
-import { Backend, everyone, Refusal } from "../backend.ts";
+import { Backend, Refusal } from "../backend.ts";
 import { DemoServer } from "./demo_server.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 
@@ -19,8 +19,8 @@ let stop: () => void;
 
 beforeEach(async () => {
   calls = 0;
-  const demo = new DemoServer(cipher, (sockets) => {
-    backend = new Backend(sockets);
+  const demo = new DemoServer(cipher, (parts) => {
+    backend = new Backend(parts);
     backend.on("/echo", (data) => data);
     backend.on("/count", () => ++calls);
     backend.on("/refuse", () => {
@@ -125,22 +125,26 @@ test("a push follows the user, also to a phone whose uuid changed since its webs
   const call = (uuid: string, authorization: string) =>
     request("/echo", {}, { uuid, slhid: "phone", authorization });
   await call("first", backend.users.signIn(zhou!));
-  backend.push(zhou!.id, { type: 7, data: "for Zhou" });
+  backend.push({ userId: zhou!.id }, { type: 7, data: "for Zhou" });
   await call("second", "");
-  backend.push(zhou!.id, { type: 7, data: "after the logout" });
+  backend.push({ userId: zhou!.id }, { type: 7, data: "after the logout" });
   await call("second", backend.users.signIn(lin!));
-  backend.push(lin!.id, { type: 7, data: "for Lin" });
-  backend.push(everyone, { type: 7, data: "for all" });
+  backend.push({ userId: lin!.id }, { type: 7, data: "for Lin" });
+  backend.push("everyone", { type: 7, data: "for all" });
 
   await vi.waitFor(() => expect(other.frames).toHaveLength(1));
   expect(phone.frames).toMatchObject([{ data: "for Zhou" }, { data: "for Lin" }, { data: "for all" }]);
 });
 
-test("the websocket answers heartbeats, and is gone with the backend until it comes back", async () => {
+test("the websocket answers heartbeats, knows their live room, and is gone with the backend until it comes back", async () => {
   const { app, frames } = await connect("phone");
   app.send(JSON.stringify({ type: 1, uid: 42, tag: 1, data: "7" }));
   app.send("no JSON");
   await vi.waitFor(() => expect(frames).toEqual([{ type: 1, uid: 42 }]));
+  backend.push({ roomId: 8 }, { type: 2, tag: "8" });
+  backend.push({ roomId: 7 }, { type: 2, tag: "7" });
+  await vi.waitFor(() => expect(frames.at(-1)).toEqual({ type: 2, tag: "7" }));
+  expect(frames).toHaveLength(2);
 
   const closed = once(app, "close");
   await order("backend", { down: true });

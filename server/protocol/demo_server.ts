@@ -2,12 +2,14 @@ import type { IncomingMessage, ServerResponse } from "node:http";
 import type { Duplex } from "node:stream";
 import { text } from "node:stream/consumers";
 import { setTimeout as pause } from "node:timers/promises";
-import type { Backend, Caller } from "../backend.ts";
+import type { Backend, BackendParts, Caller } from "../backend.ts";
+import type { UserRecords } from "../users.ts";
 import { type Call, readCall } from "./call.ts";
 import { lineControls } from "./controls.ts";
 import { type Fault, Faults } from "./faults.ts";
 import type { PayloadCipher } from "./payload_cipher.ts";
 import { Sockets } from "./sockets.ts";
+import type { UsersFile } from "./users_file.ts";
 
 /** Speaks the backend's protocol over HTTP and websocket, and breaks down when it is told to. */
 export class DemoServer {
@@ -19,19 +21,22 @@ export class DemoServer {
 
   constructor(
     private readonly cipher: PayloadCipher,
-    private readonly createBackend: (sockets: Sockets) => Backend,
+    private readonly createBackend: (parts: BackendParts) => Backend,
+    /** Without it every start has new users. */
+    private readonly usersFile?: UsersFile,
   ) {
-    this.backend = this.start();
+    this.backend = this.start(usersFile?.read());
   }
 
-  private start(): Backend {
-    const backend = this.createBackend(this.sockets);
+  private start(users?: UserRecords): Backend {
+    const backend = this.createBackend({ sockets: this.sockets, users });
     lineControls(backend, this.faults, this.sockets);
     backend.control("POST /demo/reset", "the world as it was at the start, and no faults", () => {
       this.faults.clear();
       this.latest.clear();
       this.sockets.received.length = 0;
       this.backend = this.start();
+      this.usersFile?.write(this.backend.users.records);
     });
     return backend;
   }
@@ -91,6 +96,7 @@ export class DemoServer {
     const headers = request.headers as Caller["headers"];
     const reply = JSON.stringify(await this.backend.answer(call.path, call.data, headers));
     this.latest.set(call.path, reply);
+    this.usersFile?.write(this.backend.users.records);
     return reply;
   }
 }

@@ -2,36 +2,44 @@ import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
 
+interface ConnectedApp {
+  uuid: string;
+  /** The live room that its heartbeats name. */
+  roomId?: string;
+}
+
 /** The websockets of the connected apps. Answers their heartbeats and keeps what else they sent. */
 export class Sockets {
   /** The latest frames of the apps, heartbeats left out. */
   readonly received: unknown[] = [];
 
   private readonly server = new WebSocketServer({ noServer: true });
-  private readonly uuids = new Map<WebSocket, string>();
+  private readonly apps = new Map<WebSocket, ConnectedApp>();
 
   accept(request: IncomingMessage, socket: Duplex, head: Buffer): void {
-    this.server.handleUpgrade(request, socket, head, (app) => {
-      this.uuids.set(app, uuidOf(request));
-      app.on("message", (text) => this.hear(app, String(text)));
-      app.on("close", () => this.uuids.delete(app));
-      app.on("error", () => app.terminate());
+    this.server.handleUpgrade(request, socket, head, (line) => {
+      this.apps.set(line, { uuid: uuidOf(request) });
+      line.on("message", (text) => this.hear(line, String(text)));
+      line.on("close", () => this.apps.delete(line));
+      line.on("error", () => line.terminate());
     });
   }
 
-  send(frame: object, reaches: (uuid: string) => boolean): void {
+  send(frame: object, reaches: (app: ConnectedApp) => boolean): void {
     const text = JSON.stringify(frame);
-    for (const [app, uuid] of this.uuids) if (reaches(uuid)) app.send(text);
+    for (const [line, app] of this.apps) if (reaches(app)) line.send(text);
   }
 
   dropAll(): void {
-    for (const app of this.uuids.keys()) app.terminate();
+    for (const line of this.apps.keys()) line.terminate();
   }
 
-  private hear(app: WebSocket, text: string): void {
+  private hear(line: WebSocket, text: string): void {
     const frame = readFrame(text);
     if (frame?.type === 1) {
-      app.send(JSON.stringify({ type: 1, uid: frame.uid }));
+      const app = this.apps.get(line);
+      if (app) app.roomId = frame.tag === 1 ? String(frame.data) : undefined;
+      line.send(JSON.stringify({ type: 1, uid: frame.uid }));
       return;
     }
     this.received.push(frame ?? text);

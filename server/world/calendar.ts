@@ -1,6 +1,6 @@
 import { format } from "date-fns";
 import { zhCN } from "date-fns/locale";
-import { dateOf, dayOf, timeOn } from "./days.ts";
+import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { experts } from "./experts.ts";
 import type { League, Team } from "./leagues.ts";
@@ -17,8 +17,12 @@ export interface Sport<C extends Course> {
   play(fixture: Fixture, dice: Dice): C;
 }
 
+/** The id of a day's first, second … match. */
+export const matchIdOn = (day: number, number: number): number => day * 10_000 + number;
+
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
 export class Calendar<C extends Course> {
+  /** By the time of their midnight, which depends on the time zone. */
   private readonly days = new Map<number, Match<C>[]>();
 
   constructor(
@@ -28,12 +32,17 @@ export class Calendar<C extends Course> {
 
   /** The matches that start on a day, by time. */
   on(day: number): Match<C>[] {
-    let matches = this.days.get(day);
+    const midnight = timeOn(day, "0:00");
+    let matches = this.days.get(midnight);
     if (!matches) {
       matches = this.arrange(day, this.roundsOn(day));
-      this.days.set(day, matches);
+      this.days.set(midnight, matches);
     }
     return matches;
+  }
+
+  find(id: number): Match<C> | undefined {
+    return this.on(Math.floor(id / 10_000)).find((match) => match.id === id);
   }
 
   between(first: number, last: number): Match<C>[] {
@@ -59,7 +68,7 @@ export class Calendar<C extends Course> {
     const matches = this.arrange(day, fixtures);
     // No filter thins a crowd.
     for (const match of matches) Object.assign(match, { calledOff: undefined, plans: 8 });
-    this.days.set(day, matches);
+    this.days.set(midnight, matches);
   }
 
   private roundsOn(day: number): Fixture[] {
@@ -93,7 +102,7 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return this.complete(fixture, day * 10_000 + index + 1, lottery);
+        return this.complete(fixture, matchIdOn(day, index + 1), lottery);
       });
   }
 
@@ -104,10 +113,10 @@ export class Calendar<C extends Course> {
     return {
       id,
       lottery,
-      time: format(start, "yyyy-MM-dd HH:mm:ss"),
+      time: timeText(start),
       course: this.sport.play(fixture, dice),
       calledOff: dice.chance(0.01) ? dice.pick(this.sport.calledOff) : undefined,
-      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, big ? 38 : 3) : 0,
+      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, league.hot ? 12 : 3) : 0,
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),

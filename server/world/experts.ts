@@ -1,9 +1,47 @@
+import { Dice } from "./dice.ts";
+
 export interface Expert {
   id: string;
   name: string;
+  /** 1 football, 2 basketball. */
+  sport: 1 | 2;
+  /** What the expert is known for. */
+  style: string;
+  introduction: string;
+  fans: number;
+  /** Price of a plan in 钻; 0 for those who give theirs away. */
+  price: number;
+  /** How likely a pick of the expert's comes true. What that brought stands in `Plans.recordOf`. */
+  skill: number;
 }
 
-const names =
-  "老陈看球 绿茵参谋 临门一脚 球探小北 篮下风云 三分雨 禁区之狐 数据老周 赛前一刻 红牌警告 南看台 夜猫读盘";
+const footballers = `老陈看球 绿茵参谋 临门一脚 球探小北 禁区之狐 数据老周 赛前一刻 红牌警告 南看台 夜猫读盘 阿K 越位哨 三十年老球迷的深夜读盘手记
+英超观察 角旗区 冷门猎人 范叔 德甲档案馆 亚盘先生 大小球实验室 单刀 伤停补时 中超本地人 门柱 西甲女球迷 点球点 平局大师 走地老张
+一球成名 战术板 CoachLee 北欧联赛研究所所长 盘口会说话 欧冠之夜 替补席 双红主任 更衣室消息 小胖说球 主场龙 意甲老炮儿 倒三角 日职K联双料观察员`;
+const basketballers = `篮下风云 三分雨 二层看台 盖帽 挡拆教授 让分研究员 第六人 CBA老兵 大分先生 压哨绝杀与他的数据朋友们 快攻 罚球线 欧篮小站 空接 内线老黄 东部西部都看一点 大洋彼岸 阿杰`;
 
-export const experts: Expert[] = names.split(" ").map((name, index) => ({ id: String(1001 + index), name }));
+const styles = {
+  1: "擅长英超 擅长西甲 擅长德甲 擅长中超 大小球达人 让球高手 冷门捕手 稳健派 数据派 临场派".split(" "),
+  2: "擅长NBA 擅长CBA 大小分达人 让分高手 数据派 稳健派".split(" "),
+};
+const careers = "前职业球员 资深体育记者 数据分析师 青训教练 业余联赛裁判 二十年球迷".split(" ");
+const habits =
+  "每天只推一场 赛前两小时更新 只看自己懂的联赛 重视伤停与赛程 用模型说话，不凭感觉 连黑就停手".split(" ");
+
+/** Some names are short and some long, as people choose them. */
+export const experts: Expert[] = [
+  ...footballers.split(/\s/).map((name) => ({ name, sport: 1 as const })),
+  ...basketballers.split(/\s/).map((name) => ({ name, sport: 2 as const })),
+].map(({ name, sport }, index) => {
+  const dice = new Dice("expert", name);
+  return {
+    id: String(1001 + index),
+    name,
+    sport,
+    style: styles[sport].find((style) => name.includes(style.slice(2))) ?? dice.pick(styles[sport]),
+    introduction: `${dice.pick(careers)}，${dice.pick(habits)}。`,
+    fans: Math.round(10 ** (1.5 + dice.next() * 4)),
+    price: dice.pick([0, 18, 28, 38, 58, 88]),
+    skill: 0.45 + dice.next() * 0.3,
+  };
+});

@@ -1,12 +1,12 @@
 import type { Sport } from "./calendar.ts";
 import type { Dice } from "./dice.ts";
-import { footballLeagues, type Team } from "./leagues.ts";
+import { footballLeagues } from "./leagues.ts";
 import { type Course, type Fixture, inARow, type Period, periodAt, shareOf } from "./match.ts";
 import { offerOdds } from "./odds.ts";
-import { regions } from "./regions.ts";
+import { squadOf } from "./squads.ts";
 
 /** Codes of the protocol. Corners are only counted. */
-const EventKind = {
+export const EventKind = {
   corner: 0,
   goal: 1,
   red: 2,
@@ -119,12 +119,7 @@ function eventIn(
 ): FootballEvent {
   const at = period.start + dice.next() * (period.end - period.start);
   const team = isHome === (kind !== EventKind.ownGoal) ? home : away;
-  return { kind, isHome, player: playerOf(team, dice.int(1, 11)), at, minute: minuteOfPlay(period, at) };
-}
-
-function playerOf(team: Team, shirt: number): string {
-  const { players } = regions[team.league.region];
-  return players[(team.id * 7 + shirt) % players.length]!;
+  return { kind, isHome, player: squadOf(team)[dice.int(0, 10)]!.name, at, minute: minuteOfPlay(period, at) };
 }
 
 function minuteOfPlay(period: Period, at: number): string {

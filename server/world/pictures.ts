@@ -1,8 +1,10 @@
 import type { Expert } from "./experts.ts";
 import type { Team } from "./leagues.ts";
+import type { Player } from "./squads.ts";
 
 export const logoOf = ({ id }: Team) => `/demo/logo/${id}.svg`;
-export const portraitOf = ({ id }: Expert) => `/demo/expert/${id}.svg`;
+export const portraitOf = ({ id }: Expert) => `/demo/portrait.svg?id=${id}`;
+export const photoOf = ({ id }: Player) => `/demo/portrait.svg?id=${id}`;
 
 /** Neighbouring numbers get colours far apart on the wheel. */
 const hue = (id: number) => Math.round(id * 137.5) % 360;
@@ -32,8 +34,8 @@ const hair = [
   "M19 25c2-18 24-19 27-1-9 0-12-6-15-6-4 3-8 6-12 7z",
 ];
 
-export function drawPortrait({ id }: Expert): string {
-  const number = Number(id);
+/** Experts, players and whoever else has a number. */
+export function drawPortrait(number: number): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">
 <path fill="hsl(${hue(number)} 55% 82%)" d="M0 0h64v64H0z"/>
 <path fill="hsl(${hue(number + 2)} 45% 40%)" d="M8 64c0-14 10-19 24-19s24 5 24 19z"/>

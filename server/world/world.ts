@@ -1,8 +1,8 @@
 import { type BasketballCourse, basketball } from "./basketball.ts";
 import { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
-import { Follows } from "./follows.ts";
 import { type FootballCourse, football } from "./football.ts";
+import { Plans } from "./plans.ts";
 
 export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
   new World(seed, now);
@@ -11,7 +11,7 @@ export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?:
 export class World {
   readonly football: Calendar<FootballCourse>;
   readonly basketball: Calendar<BasketballCourse>;
-  readonly follows = new Follows();
+  readonly plans = new Plans(this);
 
   private ahead = 0;
   private isRestless = false;

@@ -7,13 +7,16 @@ export interface MatchArguments {
   sportsId: MatchSportsType;
   /** The tab that is shown first. */
   channelId?: number;
+  /** The record of a list: with it the page stands before it has loaded anything. */
+  row?: unknown;
 }
 
 const matchOpener = (sportsId: MatchSportsType, path: string) =>
-  pageOpener<MatchArguments>(path, ({ id, channelId }) => ({
+  pageOpener<MatchArguments>(path, ({ id, channelId, row }) => ({
     id: parseIntOrZero(id),
     sportsId,
     channelId: parseIntOrZero(channelId) || undefined,
+    row,
   }));
 
 export const openFootballMatch = matchOpener(MatchSportsType.football, "/competition/competitiondetail");

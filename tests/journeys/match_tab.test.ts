@@ -125,7 +125,7 @@ test("a star that is set on one list is set on all, and fills 关注", async () 
   const page = await openApp("/match");
   await openTab(page, "关注");
   await tap(page, "登录");
-  await passLogin(page, "13800000001");
+  await passLogin(page, "13800000002");
   await see(page, "暂无比赛");
   await openTab(page, "全部");
   await expectFocus(page);

@@ -5,7 +5,7 @@ import { EnvConfig } from "../environment/env_config.ts";
 import { Settings } from "../environment/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
-import { StorageService } from "../storage/storage_service.ts";
+import { Session } from "../session.ts";
 import { ApiResponse, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { showFailure } from "./error_text.ts";
@@ -29,6 +29,7 @@ const uploadPath = "/resource/rse-img-do/uploads";
 const uploadPatienceMs = 120_000;
 
 const realNameCode = 1003;
+const expiredLoginCode = 401;
 const noAnswerCode = -1;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
@@ -46,17 +47,21 @@ class NetworkClient {
   private askForRealName: () => Promise<unknown> = async () => {};
 
   defaultHeaders(): Record<string, string> {
-    return { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
+    const headers = { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
+    // The demo backend writes its times as this phone reads them, wherever it runs.
+    return Settings.isDemo
+      ? { ...headers, timezone: Intl.DateTimeFormat().resolvedOptions().timeZone }
+      : headers;
   }
 
   setHeader(name: string, value: string): void {
     this.headers[name] = value;
   }
 
-  /** Tells the backend which device calls and for whom; without a token, for the user who is stored. */
-  async applyIdentityHeaders(token?: string): Promise<void> {
+  /** Tells the backend which device calls and for whom. */
+  async applyIdentityHeaders(token = Session.token): Promise<void> {
     // At once: a login that is late with its ids must not bring back its token after a logout.
-    this.setHeader("Authorization", token ?? StorageService.getString("token"));
+    this.setHeader("Authorization", token);
     const uuid = await DeviceIdentityStore.uuid();
     const installId = await DeviceIdentityStore.installId();
     this.setHeader("uuid", uuid);
@@ -86,7 +91,8 @@ class NetworkClient {
   /** Like `post`, for what the user is waiting for: a call that fails without a tip says so as well. */
   async submit<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const reply = await this.post(path, options);
-    if (!reply.success && reply.code !== realNameCode) showFailure(reply);
+    const hasAskedForRealName = reply.code === realNameCode && options.encrypted === false;
+    if (!reply.success && !hasAskedForRealName) showFailure(reply);
     return reply;
   }
 
@@ -130,6 +136,13 @@ interface Sending {
 }
 
 async function withoutThrowing<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const { token } = Session;
+  const reply = await replyOrFailure(call);
+  if (reply.code === expiredLoginCode) Session.noteRefused(token);
+  return reply;
+}
+
+async function replyOrFailure<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
   try {
     return await call();
   } catch (error) {

@@ -1,0 +1,66 @@
+import { Dice } from "./dice.ts";
+import { basketballLeagues, type Team } from "./leagues.ts";
+import { regions } from "./regions.ts";
+
+export interface Player {
+  id: number;
+  name: string;
+  /** On the shirt. */
+  number: number;
+  /** Football: G, D, M, F. Basketball: PG, SG, SF, PF, C. */
+  position: string;
+  age: number;
+  /** Centimetres. */
+  height: number;
+  /** What a club would pay, in units of 10,000 euros. */
+  worth: number;
+}
+
+// Those who start stand first: eleven in a 4-3-3, and five.
+const footballPositions = [..."GDDDDMMMFFF", ..."GDDDMMMMFFFG"];
+const basketballPositions = "PG SG SF PF C PG SG SF PF C SG PF C".split(" ");
+const smallest: Record<string, number> = {
+  G: 185,
+  D: 177,
+  M: 170,
+  F: 172,
+  PG: 183,
+  SG: 191,
+  SF: 198,
+  PF: 203,
+  C: 207,
+};
+
+const squads = new Map<Team, Player[]>();
+
+/** The players of a team, always the same; the first eleven (in basketball five) usually start. */
+export function squadOf(team: Team): Player[] {
+  let squad = squads.get(team);
+  if (!squad) {
+    squad = signPlayers(team);
+    squads.set(team, squad);
+  }
+  return squad;
+}
+
+function signPlayers(team: Team): Player[] {
+  const dice = new Dice("squad", team.id);
+  const region = regions[team.league.region];
+  const positions = basketballLeagues.includes(team.league) ? basketballPositions : footballPositions;
+  const families = dice.shuffle(region.families);
+  const numbers = dice.shuffle(Array.from({ length: 38 }, (_, index) => index + 2));
+  return positions.map((position, index) => {
+    const family = families[index]!;
+    const given = dice.pick(region.givenNames);
+    const westernName = dice.chance(0.3) ? `${given}·${family}` : family;
+    return {
+      id: team.id * 100 + index + 1,
+      name: region.familyFirst ? family + given : westernName,
+      number: position === "G" && index === 0 ? 1 : numbers[index]!,
+      position,
+      age: dice.int(18, 35),
+      height: smallest[position]! + dice.int(0, 12),
+      worth: Math.round((dice.int(80, 900) * (index < 11 ? 3 : 1)) / Math.sqrt(team.rank)) * 5,
+    };
+  });
+}
