@@ -8,6 +8,7 @@ import { homeEndpoints } from "./features/home.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { paymentEndpoints } from "./features/payments.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -22,6 +23,7 @@ const features = [
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  paymentEndpoints,
   planEndpoints,
   uploadEndpoints,
   walletEndpoints,

@@ -12,6 +12,7 @@ import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { MatchFocusService } from "../match/list/match_focus_service.ts";
+import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
@@ -51,6 +52,7 @@ async function registerServices(): Promise<void> {
   await attempt("show rules", () => rules.restore());
   void attempt("configuration", () => config.loadStartData());
   void attempt("marketing", () => config.loadMarketing());
+  Container.put(InAppPurchaseService, new InAppPurchaseService());
   Container.put(MatchFocusService, new MatchFocusService()).followUser();
   Container.put(DeveloperModeService, new DeveloperModeService());
   Container.put(DebugFloatButtonService, new DebugFloatButtonService(showDebugFloatButton));

@@ -4,6 +4,7 @@ import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
+import { openRecharge } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
@@ -91,7 +92,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
 
       // The wallet
       "/my/order": page(soon),
-      "/my/recharge": page(soon),
+      [openRecharge.path]: page(() =>
+        import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
+      ),
       "/mine/recharge/rechageDetailPage": page(soon),
       "/myGoldDetailsInfo": page(soon),
       "/my/credits": page(soon),

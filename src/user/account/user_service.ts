@@ -8,6 +8,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { Connectivity } from "../../platform/connectivity.ts";
+import { loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   storedLogin,
@@ -98,6 +99,18 @@ export class UserService extends Controller {
     this.notify("user");
   }
 
+  /** Counts the user's coupons. What can't be counted keeps its number. */
+  async refreshCouponCounts(): Promise<void> {
+    const { token } = Session;
+    if (token === "") return;
+    const [others, pending] = await Promise.all([loadMyCoupons(0), loadMyCoupons(1)]);
+    if (token !== Session.token) return;
+    this.setCouponCounts(
+      others.success ? (others.data?.length ?? 0) : this.couponCountStatus0,
+      pending.success ? (pending.data?.length ?? 0) : this.couponCountStatus1,
+    );
+  }
+
   private setUser(user: UserInfoModel | null): void {
     this.user = user;
     this.notify("user");
@@ -140,6 +153,7 @@ export class UserService extends Controller {
 
   /** The server's configuration depends on who asks. */
   private reloadForUser(): void {
+    void this.refreshCouponCounts();
     const config = Container.find(AppConfigStore);
     void config.shareDomains.refresh("", true);
     void ResourceApi.fetchList("app_login");
