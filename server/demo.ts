@@ -12,6 +12,7 @@ import { paymentEndpoints } from "./features/payments.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
+import { webPages } from "./features/web_pages.ts";
 
 const features = [
   accountEndpoints,
@@ -27,6 +28,7 @@ const features = [
   planEndpoints,
   uploadEndpoints,
   walletEndpoints,
+  webPages,
 ];
 
 /** The backend as it is at the start. Everything it remembers lives in what is made here. */

@@ -21,6 +21,8 @@ const matchDetail = () =>
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
 
+const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
+
 const atOnce = { transitionMs: 0 };
 
 /** Pages of the user's own: a visitor signs in before one opens, and they close with the logout. */
@@ -44,9 +46,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/test/log_viewer": page(soon),
 
     // Web pages
-    [openWebPage.path]: page(soon, { ...openWebPage, ...atOnce }),
-    "/web": page(soon, { ...openWebPage, ...atOnce }),
-    "/my/vip": page(soon, { ...openWebPage, ...atOnce }),
+    [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
+    "/web": page(webPage, { ...openWebPage, ...atOnce }),
+    "/my/vip": page(webPage, { ...openWebPage, ...atOnce }),
 
     // Settings and help
     "/my/setting": page(soon),
