@@ -1,5 +1,5 @@
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand, type ViewOnDemand } from "../../kit/on_demand.tsx";
-import { MatchSportsType } from "../list/match_models.ts";
 import type { MatchHeadModel } from "./head_model.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { MatchSportsType } from "../list/match_models.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { MatchBaseInfoModel, MatchHeadModel } from "./head_model.ts";
 import { matchFacts } from "./match_facts.ts";
 
