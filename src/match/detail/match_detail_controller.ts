@@ -18,7 +18,7 @@ import type { MatchHeadModel } from "./head_model.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
 import { fetchMatchHead, fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
-import { dataTab, type MatchTab, matchTabsOf, prepareLiveTab } from "./match_detail_tabs.tsx";
+import { dataTab, type MatchTab, matchTabsOf } from "./match_detail_tabs.tsx";
 import { type MatchFacts, matchFacts } from "./match_facts.ts";
 
 /** What stands above the tabs. */
@@ -77,7 +77,6 @@ export class MatchDetailController extends Controller<
   override onInit(): void {
     this.own(registerBackgroundReconnect(() => this.onBackgroundReconnect()));
     PageTrailService.recordPage(PageType.matchPlan, this.matchId);
-    prepareLiveTab(this.sport);
     this.followCountdown();
     void this.load();
   }
