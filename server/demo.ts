@@ -6,6 +6,7 @@ import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 
@@ -17,6 +18,7 @@ const features = [
   followEndpoints,
   homeEndpoints,
   matchEndpoints,
+  planEndpoints,
   uploadEndpoints,
   walletEndpoints,
 ];

@@ -2,8 +2,8 @@ import type { Backend, Caller } from "../backend.ts";
 
 const json = JSON.stringify;
 
-/** The rules that are on: tags, plan counts, rankings, the three-match block, leagues, picks of bought plans, 钻. */
-const showRules = [1, 3, 4, 6, 7, 9, 12];
+/** The rules that are on: tags, matches of plans, plan counts, rankings, the three-match block, leagues, picks of bought plans, 钻. */
+const showRules = [1, 2, 3, 4, 6, 7, 9, 12];
 
 /** What the app learns from the backend about itself: its configuration, share address and newest version. */
 export function configEndpoints(backend: Backend) {

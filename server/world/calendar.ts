@@ -41,6 +41,10 @@ export class Calendar<C extends Course> {
     return matches;
   }
 
+  find(id: number): Match<C> | undefined {
+    return this.on(Math.floor(id / 10_000)).find((match) => match.id === id);
+  }
+
   between(first: number, last: number): Match<C>[] {
     return Array.from({ length: last - first + 1 }, (_, index) => this.on(first + index)).flat();
   }
@@ -112,7 +116,7 @@ export class Calendar<C extends Course> {
       time: timeText(start),
       course: this.sport.play(fixture, dice),
       calledOff: dice.chance(0.01) ? dice.pick(this.sport.calledOff) : undefined,
-      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, big ? 38 : 3) : 0,
+      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, league.hot ? 12 : 3) : 0,
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),

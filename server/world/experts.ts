@@ -11,13 +11,8 @@ export interface Expert {
   fans: number;
   /** Price of a plan in 钻; 0 for those who give theirs away. */
   price: number;
-  /** The latest thirty predictions, the newest first. */
-  results: Result[];
-}
-
-export interface Result {
-  isRight: boolean;
-  odds: number;
+  /** How likely a pick of the expert's comes true. What that brought stands in `Plans.recordOf`. */
+  skill: number;
 }
 
 const footballers = `老陈看球 绿茵参谋 临门一脚 球探小北 禁区之狐 数据老周 赛前一刻 红牌警告 南看台 夜猫读盘 阿K 越位哨 三十年老球迷的深夜读盘手记
@@ -39,7 +34,6 @@ export const experts: Expert[] = [
   ...basketballers.split(/\s/).map((name) => ({ name, sport: 2 as const })),
 ].map(({ name, sport }, index) => {
   const dice = new Dice("expert", name);
-  const skill = 0.45 + dice.next() * 0.3;
   return {
     id: String(1001 + index),
     name,
@@ -48,27 +42,6 @@ export const experts: Expert[] = [
     introduction: `${dice.pick(careers)}，${dice.pick(habits)}。`,
     fans: Math.round(10 ** (1.5 + dice.next() * 4)),
     price: dice.pick([0, 18, 28, 38, 58, 88]),
-    results: Array.from({ length: 30 }, () => ({
-      isRight: dice.chance(skill),
-      odds: Number((1.6 + dice.next() * 0.6).toFixed(2)),
-    })),
+    skill: 0.45 + dice.next() * 0.3,
   };
 });
-
-/** How many of the latest predictions in a row were right. */
-export function streakOf({ results }: Expert): number {
-  const firstMiss = results.findIndex(({ isRight }) => !isRight);
-  return firstMiss < 0 ? results.length : firstMiss;
-}
-
-/** How many of the latest `count` were right, and what came back of 100 that were staked, both in percent. */
-export function recordOf({ results }: Expert, count = 10) {
-  const latest = results.slice(0, count);
-  const right = latest.filter(({ isRight }) => isRight);
-  const returned = right.reduce((sum, { odds }) => sum + odds, 0);
-  return {
-    right: right.length,
-    hitRate: Math.round((right.length / count) * 100),
-    returnRate: Math.round((returned / count) * 100),
-  };
-}

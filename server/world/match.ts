@@ -17,6 +17,7 @@ export interface Match<C extends Course = Course> extends Fixture {
   calledOff?: { status: number; show: string };
   /** Its numbers in the three lottery programmes. */
   lottery: { jc?: string; dc?: string; sfc?: string };
+  /** How many experts write about it. */
   plans: number;
   intelligence: boolean;
   video: boolean;
@@ -45,6 +46,16 @@ export function inARow(...periods: [status: number, name: string, minutes: numbe
     end += minutes;
     return { status, name, start, end };
   });
+}
+
+/** When the plan at this place comes out: experts write in turn, from 30 to 8 hours before the match. */
+export const publicationOf = ({ start, plans }: Match, index: number): number =>
+  start - (30 - (22 * index) / plans) * 3_600_000;
+
+export function publishedPlans(match: Match, now: number): number {
+  let count = 0;
+  while (count < match.plans && publicationOf(match, count) <= now) count++;
+  return count;
 }
 
 export const minutesSinceStart = (match: Match, now: number): number => (now - match.start) / 60_000;

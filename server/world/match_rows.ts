@@ -7,7 +7,7 @@ import {
   majorEventsBy,
 } from "./football.ts";
 import type { Team } from "./leagues.ts";
-import { type Course, type Match, minutesSinceStart, periodAt, phaseOf } from "./match.ts";
+import { type Course, type Match, minutesSinceStart, periodAt, phaseOf, publishedPlans } from "./match.ts";
 import { animationPage, logoOf, portraitOf } from "./pictures.ts";
 
 // A member without a value is left out of the reply. The common members come last: an object that begins with a spread
@@ -54,7 +54,7 @@ export function footballRow(match: Match<FootballCourse>, now: number, extraScor
     oddsList: lottery.jc && state.status === 1 ? course.odds : [],
     majorEventList: state.hasScore ? majorEventsBy(course, minutes).map(eventMembers) : [],
     roomList: roomsOn(match, state.isRunning),
-    ...commonMembers(match),
+    ...commonMembers(match, now),
   };
 }
 
@@ -93,11 +93,13 @@ export function basketballRow(match: Match<BasketballCourse>, now: number, extra
     matchPursueScore: course.spread,
     matchScore: course.total,
     jcNo: match.lottery.jc,
-    ...commonMembers(match),
+    ...commonMembers(match, now),
   };
 }
 
-function commonMembers({ id, league, time, plans, intelligence, video }: Match) {
+function commonMembers(match: Match, now: number) {
+  const { id, league, time, intelligence, video } = match;
+  const plans = publishedPlans(match, now);
   return {
     id,
     leagueId: league.id,

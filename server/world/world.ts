@@ -2,6 +2,7 @@ import { type BasketballCourse, basketball } from "./basketball.ts";
 import { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
 import { type FootballCourse, football } from "./football.ts";
+import { Plans } from "./plans.ts";
 
 export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
   new World(seed, now);
@@ -10,6 +11,7 @@ export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?:
 export class World {
   readonly football: Calendar<FootballCourse>;
   readonly basketball: Calendar<BasketballCourse>;
+  readonly plans = new Plans(this);
 
   private ahead = 0;
   private isRestless = false;

@@ -10,6 +10,8 @@ class CurrentSession {
   /** After every login, logout and change of account. */
   readonly changes = new Emitter();
 
+  /** The last one that the backend took for expired. */
+  private refusedToken = "";
   private readonly clearers = new Set<() => unknown>();
   private login: () => Promise<boolean> = async () => false;
 
@@ -17,9 +19,19 @@ class CurrentSession {
     return this.token !== "";
   }
 
+  /** The user is still shown as signed in, but has to sign in again before anything can be done. */
+  get hasExpired(): boolean {
+    return this.isSignedIn && this.token === this.refusedToken;
+  }
+
+  /** For the network client: the backend has refused a call with this token. */
+  noteRefused(token: string): void {
+    this.refusedToken = token;
+  }
+
   /** True when a user is signed in, if need be after the login page. */
-  ensureLoggedIn(): Promise<boolean> {
-    return this.isSignedIn ? Promise.resolve(true) : this.login();
+  async ensureLoggedIn(): Promise<boolean> {
+    return (this.isSignedIn && !this.hasExpired) || this.login();
   }
 
   /** Handed down at start: opens the login page and gives its answer. */

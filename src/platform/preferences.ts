@@ -1,3 +1,5 @@
+import { Emitter } from "../kit/emitter.ts";
+
 export type PreferenceValue = string | number | boolean | string[];
 
 const prefix = "preference:";
@@ -19,8 +21,18 @@ function openStore(): Pick<Storage, "getItem" | "setItem" | "removeItem"> {
 
 const store = openStore();
 
+/** Told the key of what another window of the app has written or removed. */
+const changedElsewhere = new Emitter<string>();
+if (typeof window !== "undefined") {
+  addEventListener("storage", ({ key }) => {
+    if (key?.startsWith(prefix)) changedElsewhere.emit(key.slice(prefix.length));
+  });
+}
+
 /** Small settings that outlive the app. What is secret belongs into `SecureStore`. */
 export const Preferences = {
+  changedElsewhere,
+
   /** Null when nothing is stored there, or nothing that can be read any more. */
   read(key: string): PreferenceValue | null {
     try {

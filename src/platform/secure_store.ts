@@ -18,22 +18,22 @@ async function openVault(): Promise<Vault> {
     opening.result.createObjectStore("keys");
     opening.result.createObjectStore("values");
   };
-  const database = await Promise.race([settled(opening), noAnswer()]);
+  const database = await settled(opening);
   const store = (name: "keys" | "values") => database.transaction(name, "readwrite").objectStore(name);
 
   let key: CryptoKey | undefined = await settled(store("keys").get("key"));
   if (!key) {
     // Not extractable: the browser works with this key but shows it to nobody.
     key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
-    await settled(store("keys").put(key, "key"));
+    await written(store("keys").put(key, "key"));
   }
   return {
     get: async (name) => unseal(key, await settled(store("values").get(name))),
     set: async (name, value) => {
       const sealed = await seal(key, value);
-      await settled(store("values").put(sealed, name));
+      await written(store("values").put(sealed, name));
     },
-    delete: (name) => settled(store("values").delete(name)),
+    delete: (name) => written(store("values").delete(name)),
   };
 }
 
@@ -48,6 +48,14 @@ const settled = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);
+  });
+
+/** A full disk shows only when the transaction ends. */
+const written = (request: IDBRequest) =>
+  new Promise<void>((resolve, reject) => {
+    const { transaction } = request;
+    transaction!.oncomplete = () => resolve();
+    transaction!.onabort = () => reject(transaction!.error ?? request.error);
   });
 
 async function seal(key: CryptoKey, value: string): Promise<Sealed> {
@@ -90,11 +98,25 @@ class Keychain {
 
   private inTurn<T>(action: (vault: Vault) => Promise<T>): Promise<T> {
     const result = this.last.then(async () => {
-      this.vault ??= openVault();
+      this.vault ??= this.open();
       return action(await this.vault);
     });
     this.last = result.catch(() => {});
     return result;
+  }
+
+  /** One that opens late serves the calls from then on; after a failure the next call opens it again. */
+  private open(): Promise<Vault> {
+    const opening = openVault();
+    opening.then(
+      () => {
+        this.vault = opening;
+      },
+      () => {
+        this.vault = undefined;
+      },
+    );
+    return Promise.race([opening, noAnswer()]);
   }
 }
 

@@ -3,6 +3,7 @@ import { openBasketballFilter, openFootballFilter } from "../../match/list/filte
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
+import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
@@ -104,16 +105,19 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),
     "/user/page": page(soon, openExpert),
-    "/expert/viewpoint": page(soon),
+    [openPlan.path]: page(soon, openPlan),
     "/planlist/detail": page(soon),
-    "/expert/packagepoint": page(soon),
-    "/home/packDetail/payForPack": page(soon),
+    [openPack.path]: page(soon, openPack),
+    [openPackPurchase.path]: page(soon, openPackPurchase),
     [openExpertRanking.path]: page(soon, openExpertRanking),
     [openLeagueExperts.path]: page(soon, openLeagueExperts),
     "/expert/doc": page(soon),
     "/expert/allgoodatleague": page(soon),
     "/expert/goodatleague": page(soon),
-    "/freePlan": page(soon),
+    [openFreePlans.path]: page(
+      () => import("../../expert/plans/free_plans/free_plan_page.tsx").then((file) => file.FreePlanPage),
+      openFreePlans,
+    ),
 
     // Live rooms and messages
     "/expertLive/expertLivePage": page(soon),

@@ -36,7 +36,7 @@ let answer: Promise<boolean> | undefined;
 /** Whoever asks while the login page is open waits for its answer. */
 function askForLogin(): Promise<boolean> {
   answer ??= openLogin()
-    .then(() => Session.isSignedIn)
+    .then(() => Session.isSignedIn && !Session.hasExpired)
     .finally(() => {
       answer = undefined;
     });

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Toasts } from "../../kit/toast.ts";
 import { EnvConfig } from "../config/env_config.ts";
 import { int, listOf, record } from "../json/schema.ts";
+import { Session } from "../session.ts";
 import { AppNetwork } from "./api_client.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 
@@ -155,4 +156,33 @@ test.each([
   answer = next;
   await AppNetwork.submit("/plan/buy", { encrypted: false });
   expect(show.mock.calls.map(([shown]) => shown)).toEqual([text]);
+});
+
+test("an encrypted call that needs the real name says so, since nothing leads there", async () => {
+  const show = vi.spyOn(Toasts, "show").mockReturnValue();
+  vi.spyOn(PayloadCipher, "encryptPayload").mockResolvedValue("");
+  vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce({ c: 1003, m: "请先实名认证" });
+  answer = reply({});
+  await AppNetwork.submit("/plan/buy");
+  expect(show).toHaveBeenCalledExactlyOnceWith("请先实名认证", undefined);
+});
+
+test("a refused token signs nobody out, but the next thing for members asks for a login", async () => {
+  const login = vi.fn(async () => false);
+  Session.handInLogin(login);
+  Session.token = "old";
+  answer = () => {
+    Session.token = "new"; // the user was quicker
+    return reply({ c: 401 })();
+  };
+  await AppNetwork.post("/my/plans", { encrypted: false });
+  expect([Session.hasExpired, await Session.ensureLoggedIn()]).toEqual([false, true]);
+  await AppNetwork.post("/my/plans", { encrypted: false });
+  expect([Session.isSignedIn, Session.hasExpired, await Session.ensureLoggedIn()]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect(login).toHaveBeenCalledOnce();
+  Session.token = "";
 });

@@ -5,7 +5,7 @@ import { EnvConfig } from "../config/env_config.ts";
 import { Settings } from "../config/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
-import { StorageService } from "../storage/storage_service.ts";
+import { Session } from "../session.ts";
 import { ApiResponse, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { showFailure } from "./error_text.ts";
@@ -29,6 +29,7 @@ const uploadPath = "/resource/rse-img-do/uploads";
 const uploadPatienceMs = 120_000;
 
 const realNameCode = 1003;
+const expiredLoginCode = 401;
 const noAnswerCode = -1;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
@@ -57,10 +58,10 @@ class NetworkClient {
     this.headers[name] = value;
   }
 
-  /** Tells the backend which device calls and for whom; without a token, for the user who is stored. */
-  async applyIdentityHeaders(token?: string): Promise<void> {
+  /** Tells the backend which device calls and for whom. */
+  async applyIdentityHeaders(token = Session.token): Promise<void> {
     // At once: a login that is late with its ids must not bring back its token after a logout.
-    this.setHeader("Authorization", token ?? StorageService.getString("token"));
+    this.setHeader("Authorization", token);
     const uuid = await DeviceIdentityStore.uuid();
     const installId = await DeviceIdentityStore.installId();
     this.setHeader("uuid", uuid);
@@ -90,7 +91,8 @@ class NetworkClient {
   /** Like `post`, for what the user is waiting for: a call that fails without a tip says so as well. */
   async submit<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const reply = await this.post(path, options);
-    if (!reply.success && reply.code !== realNameCode) showFailure(reply);
+    const hasAskedForRealName = reply.code === realNameCode && options.encrypted === false;
+    if (!reply.success && !hasAskedForRealName) showFailure(reply);
     return reply;
   }
 
@@ -134,6 +136,13 @@ interface Sending {
 }
 
 async function withoutThrowing<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const { token } = Session;
+  const reply = await replyOrFailure(call);
+  if (reply.code === expiredLoginCode) Session.noteRefused(token);
+  return reply;
+}
+
+async function replyOrFailure<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
   try {
     return await call();
   } catch (error) {

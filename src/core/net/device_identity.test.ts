@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { DeviceInfo } from "../../platform/device_info.ts";
 import { SecureStore } from "../../platform/secure_store.ts";
+import { Session } from "../session.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { reportActivation } from "./activation_report.ts";
 import { AppNetwork } from "./api_client.ts";
@@ -40,9 +41,10 @@ test("a broken keychain gives an id that isn't kept", async () => {
 test("the identity headers name the device and the user", async () => {
   await AppNetwork.applyIdentityHeaders();
   expect(AppNetwork.headers).toMatchObject({ uuid: await DeviceIdentityStore.uuid(), Authorization: "" });
-  await StorageService.setString("token", "stored");
+  Session.token = "current";
   await AppNetwork.applyIdentityHeaders();
-  expect(AppNetwork.headers.Authorization).toBe("stored");
+  expect(AppNetwork.headers.Authorization).toBe("current");
+  Session.token = "";
   await AppNetwork.applyIdentityHeaders("given");
   expect(AppNetwork.headers.Authorization).toBe("given");
 });

@@ -7,11 +7,19 @@ const secretKeys = ["token", "userInfo"];
 
 /** The app's one access to its stored settings. Opened once at start-up; reading is immediate from then on. */
 class Storage {
+  /** Told the key of a preference that another window of the app has changed. */
+  readonly changedElsewhere = Preferences.changedElsewhere;
   private opening: Promise<void> | undefined;
   private secrets: Map<string, string> | undefined;
 
   open(): Promise<void> {
     this.opening ??= this.readSecrets();
+    return this.opening;
+  }
+
+  /** Reads the keychain again, after another window has written to it. */
+  reopen(): Promise<void> {
+    this.opening = this.readSecrets();
     return this.opening;
   }
 
@@ -86,9 +94,13 @@ class Storage {
   /** A keychain that can't be read doesn't keep the app from starting: nobody is signed in then. */
   private async readSecrets(): Promise<void> {
     const secrets = new Map<string, string>();
-    for (const key of secretKeys) {
-      const value = await SecureStore.get(key).catch(() => null);
-      if (value !== null) secrets.set(key, value);
+    try {
+      for (const key of secretKeys) {
+        const value = await SecureStore.get(key);
+        if (value !== null) secrets.set(key, value);
+      }
+    } catch (error) {
+      console.debug("The keychain can't be read", error);
     }
     this.secrets = secrets;
   }

@@ -4,6 +4,5 @@ import { StorageService } from "../storage/storage_service.ts";
 // Every test starts signed out, with the storage open.
 beforeEach(async () => {
   await StorageService.open();
-  await StorageService.remove("token");
-  await StorageService.remove("userInfo");
+  for (const key of ["login_mark", "token", "userInfo"]) await StorageService.remove(key);
 });

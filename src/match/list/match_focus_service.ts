@@ -4,6 +4,7 @@ import { Emitter } from "../../kit/emitter.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { fetchFocusedMatchIds, updateMatchFocus } from "./match_api.ts";
 import { MatchSportsType } from "./match_models.ts";
 
@@ -35,6 +36,7 @@ export class MatchFocusService {
   followUser(): void {
     Session.changes.on(() => this.loadAll());
     Session.whenUserLeaves(() => this.clear());
+    Connectivity.changes.on((isOnline) => isOnline && this.loadAll());
     this.loadAll();
   }
 

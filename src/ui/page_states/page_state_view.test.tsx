@@ -4,7 +4,7 @@ import { expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { PageStateView } from "./page_state_view.tsx";
-import { LoginRequiredView } from "./state_views.tsx";
+import { LoginRequiredView, PageFailureView } from "./state_views.tsx";
 
 type Props = Omit<ComponentProps<typeof PageStateView>, "children">;
 
@@ -38,6 +38,16 @@ test("a tap on a failed page tries again", () => {
   );
   fireEvent.click(screen.getByText("加载失败"));
   expect(onRetry).toHaveBeenCalledOnce();
+});
+
+test("a page that failed for an expired login leads to the login first", async () => {
+  const onRetry = vi.fn();
+  const login = vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(true);
+  vi.spyOn(Session, "hasExpired", "get").mockReturnValue(true);
+  render(<PageFailureView onRetry={onRetry} />);
+  fireEvent.click(screen.getByText("登录已失效"));
+  await vi.waitFor(() => expect(onRetry).toHaveBeenCalledOnce());
+  expect(login).toHaveBeenCalledOnce();
 });
 
 test("a page goes on only after a login that succeeded", async () => {

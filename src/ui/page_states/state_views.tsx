@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { Session } from "../../core/session.ts";
+import { useEmitter } from "../../kit/use_emitter.ts";
 import { AppImage } from "../images/app_image.tsx";
 import { precacheImages } from "../images/precache_images.ts";
 import styles from "./state_views.module.css";
@@ -44,13 +45,18 @@ export function PageEmptyView({
   );
 }
 
-/** A tap anywhere on it tries again. */
+/** A tap anywhere on it tries again, after a new login if the old one has expired. */
 export function PageFailureView({ text = "加载失败", onRetry }: { text?: string; onRetry?: () => void }) {
+  const hasExpired = useEmitter(Session.changes, () => Session.hasExpired);
+  const retry = async () => {
+    if (Session.hasExpired) await Session.ensureLoggedIn();
+    onRetry?.();
+  };
   return (
-    <button type="button" className={`${styles.centred} ${styles.failure}`} onClick={onRetry}>
+    <button type="button" className={`${styles.centred} ${styles.failure}`} onClick={retry}>
       <AppImage src={errorImage} width={180} />
-      <span>{text}</span>
-      <span>轻触屏幕 重新加载</span>
+      <span>{hasExpired ? "登录已失效" : text}</span>
+      <span>轻触屏幕 {hasExpired ? "重新登录" : "重新加载"}</span>
     </button>
   );
 }

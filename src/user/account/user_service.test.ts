@@ -7,6 +7,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { SecureStore } from "../../platform/secure_store.ts";
 import { UserInfoModel } from "./user_models.ts";
 import { UserService } from "./user_service.ts";
 
@@ -25,13 +26,17 @@ beforeEach(() => {
 });
 
 const open = () => openController(new UserService());
+const signIn = async (users: UserService, token: string, userId = "7") => {
+  await users.onLoggedIn(token, userId);
+  await vi.waitFor(() => expect(users.user?.id).toBe(userId));
+};
 const asked = () => calls.filter(([path]) => path === infoPath).length;
 
 test("the login of the last time is taken up, also without a line", async () => {
   const visitor = open();
   await visitor.restoreLogin();
   expect([visitor.loggedIn, visitor.user, asked()]).toEqual([false, null, 0]);
-  await visitor.onLoggedIn("t");
+  await signIn(visitor, "t");
 
   answer = () => unreachable;
   const member = open();
@@ -49,7 +54,7 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
   const users = open();
   const clear = vi.fn(() => AppNetwork.headers.Authorization);
   const registration = Session.whenUserLeaves(clear);
-  await users.onLoggedIn("t");
+  await signIn(users, "t");
   users.setCouponCounts(2, 3);
   const uuid = AppNetwork.headers.uuid;
 
@@ -78,7 +83,7 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
 
 test("who signs out while the login still runs is out", async () => {
   const users = open();
-  const entering = users.onLoggedIn("t");
+  const entering = users.onLoggedIn("t", "7");
   const leaving = users.logout();
   const headers = vi.spyOn(AppNetwork, "setHeader");
   await Promise.all([entering, leaving]);
@@ -90,11 +95,59 @@ test("another user finds nothing of the one before; another token of the same us
   const users = open();
   const clear = vi.fn();
   const registration = Session.whenUserLeaves(clear);
-  await users.onLoggedIn("t", "7");
-  await users.onLoggedIn("t2", "7");
-  expect([clear.mock.calls.length, StorageService.getString("token")]).toEqual([0, "t2"]);
+  await signIn(users, "t");
+  await signIn(users, "t2");
+  expect([clear.mock.calls.length, AppNetwork.headers.Authorization]).toEqual([0, "t2"]);
   answer = () => accept(recordOf("8"));
-  await users.onLoggedIn("t3", "8");
+  await signIn(users, "t3", "8");
   expect([clear.mock.calls.length, users.user?.id, Session.userId]).toEqual([1, "8", "8"]);
   registration.dispose();
+});
+
+test("a login doesn't wait for the user's record, nor for the user's id", async () => {
+  const users = open();
+  let reply = (_: ApiResponse<unknown>) => {};
+  answer = () =>
+    new Promise((resolve) => {
+      reply = resolve;
+    });
+  await users.onLoggedIn("t", "");
+  expect([users.loggedIn, users.user]).toEqual([true, null]);
+  const changed = vi.fn();
+  const listener = Session.changes.on(changed);
+  reply(accept(recordOf("7")));
+  await vi.waitFor(() => expect(changed).toHaveBeenCalledOnce());
+  expect(Session.userId).toBe("7");
+  listener.dispose();
+});
+
+test.each<[string, () => void, (users: UserService) => Promise<void>]>([
+  [
+    "a logout that the keychain didn't take stays a logout",
+    () => vi.spyOn(SecureStore, "remove").mockRejectedValue(new Error("full")),
+    (users) => users.logout(),
+  ],
+  [
+    "a login that the keychain didn't take doesn't bring back the user before",
+    () => vi.spyOn(SecureStore, "put").mockRejectedValue(new Error("full")),
+    (users) => users.onLoggedIn("t2", "8"),
+  ],
+])("%s", async (_, breakKeychain, change) => {
+  const users = open();
+  await signIn(users, "t");
+  breakKeychain();
+  await change(users);
+  await StorageService.reopen(); // the app starts again
+  const restarted = open();
+  await restarted.restoreLogin();
+  expect([restarted.loggedIn, restarted.user, Session.userId]).toEqual([false, null, ""]);
+});
+
+test("a stored record of somebody else is ignored", async () => {
+  await signIn(open(), "t");
+  await StorageService.writeJson("userInfo", { id: "8" });
+  answer = () => unreachable;
+  const restarted = open();
+  await restarted.restoreLogin();
+  expect([restarted.loggedIn, restarted.user, Session.userId]).toEqual([true, null, "7"]);
 });

@@ -7,10 +7,16 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { Connectivity } from "../../platform/connectivity.ts";
+import {
+  forgetStoredLogin,
+  storedLogin,
+  storedUser,
+  storeLogin,
+  storeUser,
+  whenLoginChangesElsewhere,
+} from "./stored_login.ts";
 import { UserInfoModel } from "./user_models.ts";
-
-const tokenKey = "token";
-const userKey = "userInfo";
 
 const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: UserInfoModel });
 
@@ -25,11 +31,18 @@ export class UserService extends Controller {
     return Session.isSignedIn;
   }
 
+  override onInit(): void {
+    this.own(whenLoginChangesElsewhere(() => this.followOtherWindow()));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && !this.user && this.loadUserInfo()));
+  }
+
   /** Takes up the login of the last time; the user's record follows when it has come. */
   async restoreLogin(): Promise<void> {
-    Session.token = StorageService.getString(tokenKey);
-    this.setUser(Session.isSignedIn ? this.storedUser() : null);
-    await AppNetwork.applyIdentityHeaders(Session.token);
+    const { token, userId } = storedLogin();
+    Session.token = token;
+    Session.userId = userId;
+    this.setUser(storedUser());
+    await AppNetwork.applyIdentityHeaders(token);
     if (Session.isSignedIn) void Container.find(AppConfigStore).shareDomains.refresh("", true);
     this.announce();
     void this.loadUserInfo();
@@ -37,25 +50,29 @@ export class UserService extends Controller {
 
   /** Loads the user's record. A failed load keeps the one that is shown. */
   async loadUserInfo(): Promise<UserInfoModel | null> {
-    const token = Session.token;
+    const { token } = Session;
     if (token === "") return null;
-    const reply = await fetchUserInfo();
+    const { data: user } = await fetchUserInfo();
     // Meanwhile the user may have signed out, or somebody else in.
-    if (token !== Session.token || !reply.data) return null;
-    this.setUser(reply.data);
-    await StorageService.writeJson(userKey, UserInfoModel.toJson(reply.data));
-    return reply.data;
+    if (token !== Session.token || !user) return null;
+    this.setUser(user);
+    await storeUser(user);
+    if (Session.userId === "") await this.learnId(user.id);
+    return user;
   }
 
-  /** Every way of signing in ends here. Binding a phone brings the same user another token. */
-  async onLoggedIn(token: string, userId = ""): Promise<void> {
+  /**
+   * Every way of signing in ends here; the user's record follows when it has come. Binding a phone brings the same user
+   * another token.
+   */
+  async onLoggedIn(token: string, userId: string): Promise<void> {
     if (token === "") return;
     if (Session.isSignedIn && Session.userId !== userId) await this.forget();
     Session.token = token;
-    Session.userId = userId; // the record may be long in coming
-    await Promise.all([StorageService.setString(tokenKey, token), AppNetwork.applyIdentityHeaders(token)]);
-    await this.loadUserInfo();
+    Session.userId = userId;
+    await Promise.all([storeLogin({ token, userId }), AppNetwork.applyIdentityHeaders(token)]);
     if (token !== Session.token) return;
+    void this.loadUserInfo();
     this.announce();
     this.reloadForUser();
   }
@@ -83,26 +100,37 @@ export class UserService extends Controller {
 
   private setUser(user: UserInfoModel | null): void {
     this.user = user;
-    Session.userId = user?.id ?? "";
     this.notify("user");
   }
 
-  private storedUser(): UserInfoModel | null {
-    try {
-      const stored = StorageService.readJsonMap(userKey);
-      return stored && UserInfoModel.fromJson(stored);
-    } catch {
-      return null; // written by an older version
-    }
+  /** Somebody has signed in or out in another window of the app. */
+  private async followOtherWindow(): Promise<void> {
+    await StorageService.reopen();
+    const { token, userId } = storedLogin();
+    if (token === Session.token) return;
+    if (Session.isSignedIn && Session.userId !== userId) await this.forgetHere();
+    await this.restoreLogin();
+    this.reloadForUser();
+  }
+
+  /** Not every way of signing in tells whom it signed in. */
+  private async learnId(userId: string): Promise<void> {
+    Session.userId = userId;
+    await storeLogin({ token: Session.token, userId });
+    this.announce();
   }
 
   /** Nothing of the user stays, neither here nor in any other service. A slow one doesn't hold up the rest. */
   private async forget(): Promise<void> {
+    await Promise.all([this.forgetHere(), forgetStoredLogin()]);
+  }
+
+  private async forgetHere(): Promise<void> {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
     this.setUser(null);
     this.setCouponCounts(0, 0);
-    await Promise.all([otherServices, StorageService.remove(tokenKey), StorageService.remove(userKey)]);
+    await otherServices;
   }
 
   private announce(): void {

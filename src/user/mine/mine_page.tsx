@@ -73,7 +73,7 @@ function UserHeader() {
     <header className={styles.header}>
       {avatar}
       <div className={styles.texts}>
-        <span className={styles.name}>{user?.name || "匿名用户"}</span>
+        <span className={styles.name}>{user && (user.name || "匿名用户")}</span>
         {shownId !== "" && (
           <button type="button" className={styles.id} onClick={() => copyId(shownId)}>
             ID: {shownId}

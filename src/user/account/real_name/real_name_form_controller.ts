@@ -19,6 +19,15 @@ export interface RealNameForm {
 const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
   AppNetwork.submit("/user/app-auth/checkName", { data: { name, cardNo: idNumber, smsCode } });
 
+/** Goes on when the user has left the page meanwhile. */
+async function proveRealName(form: RealNameForm): Promise<boolean> {
+  const { success } = await checkRealName(form);
+  if (!success) return false;
+  showToastMessage("实名认证成功");
+  void Container.find(UserService).applyChange({ realName: form.name, cardId: form.idNumber });
+  return true;
+}
+
 /** What is entered here is kept nowhere else, and ends with the page. */
 export class RealNameFormController extends Controller {
   inputs: RealNameForm = { name: "", idNumber: "", smsCode: "" };
@@ -62,11 +71,7 @@ export class RealNameFormController extends Controller {
       showToastMessage("请完整填写信息");
       return;
     }
-    const form = this.inputs;
-    const reply = await this.submits.run(() => showLoadingWhile(checkRealName(form)));
-    if (!reply?.success) return;
-    showToastMessage("实名认证成功");
-    void Container.find(UserService).applyChange({ realName: form.name, cardId: form.idNumber });
-    this.route.close();
+    const isProved = await this.submits.run(() => showLoadingWhile(proveRealName(this.inputs)));
+    if (isProved) this.route.close();
   }
 }

@@ -64,7 +64,10 @@ export class SecuritySettingsController extends Controller {
   }
 
   async openPhoneBinding(): Promise<void> {
-    if ((await Session.ensureLoggedIn()) && this.phone === "") await openPhoneBinding({});
+    if (!(await Session.ensureLoggedIn())) return;
+    const user = this.users.user ?? (await showLoadingWhile(this.users.loadUserInfo()));
+    if (!user) showToastMessage("加载失败，请稍后重试");
+    else if (this.phone === "") await openPhoneBinding({});
   }
 
   openRealName(): void {

@@ -1,0 +1,108 @@
+import { type Backend, type Caller, Refusal } from "../backend.ts";
+import type { User } from "../users.ts";
+import { experts } from "../world/experts.ts";
+import { findPack, packsOf } from "../world/packs.ts";
+import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { followsOf } from "./follows.ts";
+import { packDetail, packRow, planDetail, planRow, type Reader } from "./plan_rows.ts";
+
+interface PageQuery<T> {
+  data: T;
+  page: number;
+  pageSize: number;
+}
+
+/** How the app names the latest free plans. */
+const freePlans = 5;
+
+/** What experts write, and what can be read of it. */
+export function planEndpoints(backend: Backend): void {
+  const { world } = backend;
+  const readerOf = (caller: Caller): Reader => ({ user: readingUser(backend, caller), world });
+  const isOpen = (plan: Plan) => planStatusAt(plan, world.now()) === PickStatus.open;
+  const expertNamed = (id: string) => experts.find((expert) => expert.id === id);
+
+  const pageOf = (plans: Plan[], { page, pageSize }: Omit<PageQuery<unknown>, "data">, caller: Caller) => ({
+    total: plans.length,
+    rows: plans.slice((page - 1) * pageSize, page * pageSize).map((plan) => planRow(plan, readerOf(caller))),
+  });
+
+  backend.on("/plan/app-plan-do/planInfo", ({ planId }, caller) => {
+    const plan = world.plans.find(Number(planId));
+    if (!plan) throw new Refusal(404, "方案不存在或已下架");
+    return planDetail(plan, readerOf(caller));
+  });
+  backend.on("/plan/app-plan-do/planList", ({ ids }: { ids: string }, caller) =>
+    ids.split(",").flatMap((id) => {
+      const plan = world.plans.find(Number(id));
+      return plan ? planRow(plan, readerOf(caller)) : [];
+    }),
+  );
+  backend.on(
+    "/plan/app-plan-do/lastPlanHot",
+    ({ data, ...page }: PageQuery<{ searchType?: number; sportsId?: number }>, caller) => {
+      const plans = world.plans
+        .published()
+        .filter(
+          ({ sport, price }) =>
+            (data.sportsId ?? sport) === sport && (data.searchType !== freePlans || !price),
+        );
+      return pageOf(plans.filter(isOpen), page, caller).rows;
+    },
+  );
+  backend.on("/plan/app-plan-do/lastPlanFocus", ({ sportsId }, caller) => {
+    const followed = followsOf(backend.member(caller)).experts;
+    const plans = world.plans.published().filter((plan) => isOpen(plan) && followed.has(plan.expert.id));
+    const ofSport = plans.filter(({ sport }) => sport === (sportsId ?? sport));
+    return pageOf(ofSport, { page: 1, pageSize: 50 }, caller);
+  });
+
+  // The plans of one expert: those for matches to come, and those before.
+  const byExpert = ({ expertId, sportsId }: { expertId: string; sportsId?: number }) => {
+    const expert = expertNamed(expertId);
+    const plans = expert ? world.plans.by(expert) : [];
+    return plans.filter(({ sport }) => !sportsId || sport === sportsId);
+  };
+  backend.on("/plan/app-plan-do/expertLastPlan", (filter, caller) =>
+    byExpert(filter)
+      .filter(isOpen)
+      .map((plan) => planRow(plan, readerOf(caller))),
+  );
+  backend.on("/plan/app-plan-do/planHistory", ({ data, ...page }, caller) =>
+    pageOf(
+      byExpert(data).filter((plan) => !isOpen(plan)),
+      page,
+      caller,
+    ),
+  );
+
+  const ofMatch = (list: string, belongs: (plan: Plan) => boolean) =>
+    backend.on(`/plan/app-plan-match-do/${list}`, ({ data, ...page }, caller) => {
+      const sport = Number(data.sportsId) === 2 ? 2 : 1;
+      const plans = world.plans.about(Number(data.matchId), sport);
+      return pageOf(plans.filter(belongs), page, caller);
+    });
+  const recordBy = ({ expert }: Plan) => world.plans.recordOf(expert);
+  ofMatch("matchPlan", () => true);
+  ofMatch(
+    "matchPlanVip",
+    ({ activity }) => activity === Activity.vipUnlock || activity === Activity.vipRefund,
+  );
+  ofMatch("matchPlanUnion", ({ picks }) => picks.length > 1);
+  ofMatch("matchPlanFree", ({ price }) => price === 0);
+  ofMatch("matchPlanBack", (plan) => recordBy(plan).returns >= 100);
+  ofMatch("matchPlanRed", (plan) => recordBy(plan).streak > 1);
+
+  backend.on("/plan/app-pack/packDetail", (id: number | string, caller) => {
+    const pack = findPack(Number(id));
+    if (!pack) throw new Refusal(404, "套餐不存在或已下架");
+    return packDetail(pack, readerOf(caller));
+  });
+  backend.on("/plan/app-pack/packListByExpert", ({ expertId }, caller) => {
+    const expert = expertNamed(expertId);
+    return expert ? packsOf(expert).map((pack) => packRow(pack, readerOf(caller))) : [];
+  });
+}
+
+const readingUser = (backend: Backend, { userId }: Caller): User | null =>
+  userId === null ? null : (backend.users.find(userId) ?? null);

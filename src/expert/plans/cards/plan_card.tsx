@@ -1,0 +1,98 @@
+import { useState } from "react";
+import { Session } from "../../../core/session.ts";
+import { openExpert } from "../../../pages/expert_pages.ts";
+import { openPlan } from "../../../pages/plan_pages.ts";
+import { Analytics } from "../../../platform/analytics.ts";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import type { ExpertPlanModel } from "../models/plan_models.ts";
+import { PlanBlock } from "./plan_block.tsx";
+import styles from "./plan_card.module.css";
+import { PlanExpertHeader } from "./plan_expert_header.tsx";
+
+interface PlanCardProps {
+  plan: ExpertPlanModel;
+  /** On the expert's own page: without its author, but with all that is said about the plan. */
+  expertPageMode?: boolean;
+  /** By what the list is sorted: see `hitRateStat`. */
+  statKind?: number;
+  /** For what a list does about a tap besides opening the plan. */
+  onTap?: () => void;
+  /** In place of opening the plan. */
+  onPlanTap?: (plan: ExpertPlanModel) => unknown;
+  /** After a tap has opened its page; with `awaitNavigation`, after that page has closed again. */
+  afterNavigate?: () => void;
+  awaitNavigation?: boolean;
+}
+
+/** A plan in a list, with the expert who wrote it and, folded away, that expert's further plans. */
+export function PlanCard({ plan, expertPageMode = false, statKind, ...taps }: PlanCardProps) {
+  const [isExpanded, setExpanded] = useState(false);
+  const { morePlan } = plan;
+  const hasMore = morePlan.length > 0;
+  const tags = [plan, ...morePlan].map(({ secondTag }) => secondTag).filter((tag) => tag !== "");
+
+  const openAuthor = () => {
+    void openExpert({ expertId: plan.expertId });
+    taps.afterNavigate?.();
+    Analytics.trackEvent("plan_click_avatar", `{expert_id: ${plan.expertId}}`);
+  };
+  return (
+    <article className={styles.card}>
+      {!expertPageMode && (
+        <div className={styles.author}>
+          <button
+            type="button"
+            className={styles.author_tap}
+            aria-label={`${plan.expertName}的主页`}
+            onClick={openAuthor}
+          />
+          <PlanExpertHeader plan={plan} statKind={statKind} tags={[...new Set(tags)]} />
+        </div>
+      )}
+      {[plan, ...(isExpanded ? morePlan : [])].map((shown) => (
+        <button
+          key={shown.planId}
+          type="button"
+          className={styles.plan}
+          onClick={() => openPlanCard(shown, taps)}
+        >
+          <PlanBlock plan={shown} expertPageMode={expertPageMode} hasLine={hasMore} />
+        </button>
+      ))}
+      {hasMore && (
+        <button
+          type="button"
+          className={styles.more}
+          aria-expanded={isExpanded}
+          onClick={() => setExpanded(!isExpanded)}
+        >
+          {isExpanded ? "收起" : "该专家更多方案"}
+          <AppImage src={`assets/images/common/arrow/arrow_${isExpanded ? "up" : "down"}.png`} width={10} />
+        </button>
+      )}
+    </article>
+  );
+}
+
+type Taps = Pick<PlanCardProps, "onTap" | "onPlanTap" | "afterNavigate" | "awaitNavigation">;
+
+async function openPlanCard(
+  plan: ExpertPlanModel,
+  { onTap, onPlanTap, afterNavigate, awaitNavigation }: Taps,
+): Promise<void> {
+  if (!(await Session.ensureLoggedIn())) return;
+  if (onPlanTap) {
+    await onPlanTap(plan);
+  } else {
+    onTap?.();
+    const { planId, sportsId, expertId, buyParam } = plan;
+    const closed = openPlan({ planId, sportsId, expertId, buyParams: buyParam });
+    if (awaitNavigation) await closed;
+  }
+  afterNavigate?.();
+  Analytics.trackEvent("on_tap_plan", planLabel(plan));
+}
+
+/** How analytics name a plan. */
+export const planLabel = ({ planId, expertId }: ExpertPlanModel) =>
+  `{方案id: ${planId}, 专家id: ${expertId}}`;

@@ -1,0 +1,228 @@
+import {
+  anyAsText,
+  bool,
+  decimal,
+  type Infer,
+  int,
+  jsonMap,
+  listOf,
+  optional,
+  type RecordSchema,
+  record,
+  type Schema,
+  text,
+} from "../../../core/json/schema.ts";
+import { notWritten } from "./own_fields.ts";
+import { ExpertPackModel } from "./pack_models.ts";
+
+/** One outcome that can be picked. */
+export const PlayOptionModel = record({
+  i: text,
+  /** What it is called, and its odds. */
+  n: text,
+  o: text,
+  /** 1 the expert's only or first pick, 2 and 3 a second one, 0 none. */
+  s: int,
+  /** 1 when it came true. */
+  r: int,
+});
+export type PlayOptionModel = Infer<typeof PlayOptionModel>;
+
+/** The outcomes of one way to play, for one handicap or total. */
+export const PlayTypeOddsModel = record({ line: text, list: listOf(PlayOptionModel), status: int });
+export type PlayTypeOddsModel = Infer<typeof PlayTypeOddsModel>;
+
+/** The expert's picks for one match, by the way to play. */
+export const PlanPickModel = record({
+  /** 1 hit, 2 missed, 3 cancelled, 4 neither won nor lost. */
+  status: int,
+  playTypeName: text,
+  dx: listOf(PlayTypeOddsModel),
+  yp: listOf(PlayTypeOddsModel),
+  sp: listOf(PlayTypeOddsModel),
+  rqSpf: listOf(PlayTypeOddsModel),
+  spf: optional(PlayTypeOddsModel),
+  bqc: optional(PlayTypeOddsModel),
+  jqs: optional(PlayTypeOddsModel),
+  bf: optional(PlayTypeOddsModel),
+  lqSf: optional(PlayTypeOddsModel),
+  lqRqSf: listOf(PlayTypeOddsModel),
+  lqDx: listOf(PlayTypeOddsModel),
+  lqSfc: optional(PlayTypeOddsModel),
+});
+export type PlanPickModel = Infer<typeof PlanPickModel>;
+
+/** A match that a plan is about. */
+export const PlanMatchModel = record({
+  matchId: int,
+  sportsId: int,
+  source: int,
+  sourceMatchId: int,
+  jcMatchNo: text,
+  matchTime: text,
+  status: int,
+  leagueId: int,
+  leagueName: text,
+  leagueLogo: text,
+  rounds: text,
+  homeId: int,
+  homeName: text,
+  homeLogo: text,
+  homeRanking: text,
+  homeScore90: int,
+  homeScoreHalf: int,
+  homeScore: optional(int),
+  guestId: int,
+  guestName: text,
+  guestLogo: text,
+  guestRanking: text,
+  guestScore90: int,
+  guestScoreHalf: int,
+  guestScore: optional(int),
+  weatherCn: text,
+  locationCn: text,
+  /** 1 when the lottery names the guests first. */
+  reverse: int,
+  tip: text,
+});
+export type PlanMatchModel = Infer<typeof PlanMatchModel>;
+
+/** What a plan tells of its expert's pack. */
+export const PlanPackSummary = record({
+  id: int,
+  packType: int,
+  buy: bool,
+  day: int,
+  /** How many plans it brought in the last month. */
+  num: notWritten(int),
+  endTime: text,
+  price: decimal,
+  priceOld: decimal,
+  rebuy: int,
+  tag: text,
+  title: text,
+  title2: text,
+});
+export type PlanPackSummary = Infer<typeof PlanPackSummary>;
+
+const tags: Schema<string[]> = {
+  ...listOf(anyAsText),
+  fromJson: (json) =>
+    listOf(anyAsText)
+      .fromJson(json)
+      .filter((tag) => tag !== ""),
+};
+
+/** For members that the app fills by itself, whatever the reply says. */
+const filledLater = <T>(empty: () => T, toJson: (value: T) => unknown): Schema<T> => ({
+  fromJson: empty,
+  toJson,
+});
+
+const ownFields = record({
+  expertId: text,
+  expertLogo: text,
+  expertName: text,
+  expertInfo: text,
+  expertBackRatio: text,
+  expertBackRatioN: text,
+  expertWinRatio: text,
+  expertWinRatioN: text,
+  tagList: tags,
+  secondTag: text,
+  /** The expert's own customer service; 0 without one. */
+  csServiceId: int,
+  /** 1 when the user follows the expert. */
+  isFocus: int,
+
+  planId: int,
+  sportsId: int,
+  /** 0 until the result is there: 1 hit, 2 missed, 3 cancelled, 4 neither; from 10 on see `formatHitRecord`. */
+  planStatus: optional(int),
+  planStatusColor: text,
+  planStatusTitle: text,
+  planPublicTime: text,
+  planTitle: text,
+  planTitle2: text,
+  planIssueNo: text,
+  pv: int,
+  playType: text,
+  playTypeName: text,
+  matchShow: text,
+  matchBries: listOf(PlanMatchModel),
+  /** The picks for the match at the same place of `matchBries`. */
+  itemShow: notWritten(listOf(PlanPickModel)),
+  matchId: int,
+  beginTime: text,
+  /** Seconds until the first match starts. */
+  startCountdown: int,
+
+  // What can be read: the advert and the summary by everybody, the rest by those who have bought it.
+  advert: text,
+  planSummary: text,
+  feeContent: text,
+  feeContentCnt: int,
+  review: text,
+
+  /** In 钻, a decimal as text. */
+  price: optional(text),
+  priceReal: text,
+  priceOld: optional(text),
+  priceCoupon: optional(text),
+  priceOutTime: text,
+  /** In 紫钻. */
+  points: decimal,
+  buy: optional(bool),
+  /** 1 while it is sold. */
+  isCanPay: int,
+  /** A `PlanActivity`. */
+  activityId: int,
+  activityName: text,
+  /** Free views that are left today, and how many more come with an order. */
+  freeCnt: int,
+  freeCntPerOrder: int,
+  vip: bool,
+  vipBtn: int,
+  vipCntTotal: int,
+  vipCntUsed: int,
+  vipEndTime: text,
+  pack: optional(PlanPackSummary),
+  packList: listOf(ExpertPackModel),
+  /** Under which conversation or room it is sold. */
+  buyParam: jsonMap,
+  /** Whether the expert's activity is shown to those who have bought it. */
+  kefuPop: bool,
+
+  liveId: int,
+  liveSportsId: int,
+  roomWeight: int,
+  /** The expert's paid live room; 0 without one. */
+  payRoomId: int,
+});
+
+/** An expert's prediction for one or more matches. */
+export interface ExpertPlanModel extends Infer<typeof ownFields> {
+  /** The expert's other plans. */
+  hotPlanList: ExpertPlanModel[];
+  pushPlan: ExpertPlanModel[];
+  /** Further plans of the expert, folded into the card of this one: see `mergePlansByKey`. */
+  morePlan: readonly ExpertPlanModel[];
+  /** Marked as the expert's latest. */
+  isNew: boolean;
+}
+
+const plans: Schema<ExpertPlanModel[]> = {
+  fromJson: (json) => listOf(ExpertPlanModel).fromJson(json),
+  toJson: (value) => listOf(ExpertPlanModel).toJson(value),
+};
+
+export const ExpertPlanModel = record({
+  ...ownFields.fields,
+  hotPlanList: plans,
+  pushPlan: plans,
+  morePlan: filledLater<ExpertPlanModel[]>(() => [], plans.toJson),
+  isNew: filledLater(
+    () => false,
+    (isNew) => isNew,
+  ),
+}) as unknown as RecordSchema<ExpertPlanModel>;

@@ -1,0 +1,28 @@
+import { type Infer, int, listOf, record } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { ExpertPackModel } from "./models/pack_models.ts";
+import { ExpertPlanModel } from "./models/plan_models.ts";
+
+/** A page of a list of plans. */
+export const PlanPage = record({ total: int, rows: listOf(ExpertPlanModel) });
+export type PlanPage = Infer<typeof PlanPage>;
+
+export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId: number }) =>
+  AppNetwork.post("/plan/app-plan-do/planInfo", { model: ExpertPlanModel, data: plan, encrypted: false });
+
+export const hotPlanPageSize = 20;
+
+/** The newest plans; `data` says which, as the configuration of a list or `latestFreePlans` does. */
+export const fetchHotPlans = (
+  data: Readonly<Record<string, unknown>>,
+  page: number,
+  pageSize = hotPlanPageSize,
+) =>
+  AppNetwork.post("/plan/app-plan-do/lastPlanHot", {
+    model: listOf(ExpertPlanModel),
+    data: { data, page, pageSize },
+    encrypted: false,
+  });
+
+export const packDetail = (packId: number) =>
+  AppNetwork.post("/plan/app-pack/packDetail", { model: ExpertPackModel, data: packId, encrypted: false });

@@ -1,0 +1,40 @@
+import { isJsonMap, parseIntOrZero } from "../core/json/schema.ts";
+import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+
+/**
+ * Under which conversation ("kefuId") or live room ("roomId") something is sold. Orders name them, and the pages that
+ * sell stay where they are instead of leading to the expert.
+ */
+export type BuyParams = Readonly<Record<string, unknown>>;
+
+function readBuyParams({ buyParams, buyParam }: Record<string, unknown>): BuyParams {
+  const given = [buyParams, buyParam].find((params) => isJsonMap(params) && Object.keys(params).length > 0);
+  return (given ?? {}) as BuyParams;
+}
+
+/** One plan of an expert. */
+export const openPlan = pageOpener("/expert/viewpoint", (jump) => ({
+  planId: parseIntOrZero(jump.planId ?? jump.id),
+  sportsId: parseIntOrZero(jump.sportsId),
+  expertId: idText(jump.expertId),
+  buyParams: readBuyParams(jump),
+}));
+
+const readPack = (jump: Record<string, unknown>) => ({
+  packId: parseIntOrZero(jump.packId ?? jump.id),
+  buyParams: readBuyParams(jump),
+});
+
+/** What an expert writes for the holders of a pack. */
+export const openPack = pageOpener("/expert/packagepoint", readPack);
+
+/** Sells a pack. Answers true when it was bought. */
+export const openPackPurchase = pageOpener<ReturnType<typeof readPack>, boolean>(
+  "/home/packDetail/payForPack",
+  readPack,
+);
+
+/** The latest free plans of all experts; of both sports without `sportsId`. */
+export const openFreePlans = pageOpener("/freePlan", ({ sportsId }) => ({
+  sportsId: parseIntOrZero(sportsId) || undefined,
+}));

@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+
+/** How the next openings of the database end: after so many milliseconds, or with an error. */
+let openings: (number | Error)[];
+
+const settle = (request: Partial<IDBRequest>, ms = 0) => {
+  setTimeout(() => request.onsuccess?.call(request as IDBRequest, new Event("success")), ms);
+  return request;
+};
+
+function fakeDatabase() {
+  const stores = { keys: new Map(), values: new Map() };
+  const writeTo = (write: () => void) => {
+    write();
+    const transaction: Partial<IDBTransaction> = {};
+    setTimeout(() => transaction.oncomplete?.call(transaction as IDBTransaction, new Event("complete")));
+    return { transaction };
+  };
+  const objectStore = (name: keyof typeof stores) => ({
+    get: (key: string) => settle({ result: stores[name].get(key) }),
+    put: (value: unknown, key: string) => writeTo(() => stores[name].set(key, value)),
+    delete: (key: string) => writeTo(() => stores[name].delete(key)),
+  });
+  return { transaction: () => ({ objectStore }) };
+}
+
+beforeEach(() => {
+  vi.resetModules(); // the app starts
+  vi.useFakeTimers();
+  const result = fakeDatabase();
+  vi.stubGlobal("indexedDB", {
+    open: () => {
+      const end = openings.shift() ?? 0;
+      if (end instanceof Error) throw end;
+      return settle({ result } as unknown as IDBRequest, end);
+    },
+  });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+const calls = async () => {
+  const { SecureStore } = await import("./secure_store.ts");
+  const failed = () => "failed";
+  return { put: () => SecureStore.put("token", "secret"), get: () => SecureStore.get("token").catch(failed) };
+};
+
+test("a keychain that was slow or closed once works again", async () => {
+  openings = [4_000, new Error("closed")];
+  const { put, get } = await calls();
+  const reading = get();
+  await vi.advanceTimersByTimeAsync(3_500);
+  expect([await reading, await get()]).toEqual(["failed", "failed"]); // the second one at once
+  await vi.waitFor(put);
+  await vi.waitFor(async () => expect(await get()).toBe("secret"));
+
+  vi.resetModules();
+  const restarted = await calls();
+  expect(await restarted.get()).toBe("failed");
+  await vi.waitFor(async () => expect(await restarted.get()).toBe("secret"));
+});

@@ -1,0 +1,33 @@
+import { beforeEach, expect, test } from "vitest";
+import { appUrl, demo, openApp } from "./app.ts";
+import { onTop, passLogin, see, signIn, tap } from "./steps.ts";
+
+beforeEach(() => demo("reset"));
+
+test("a login and a logout reach the other windows", async () => {
+  const page = await openApp();
+  await tap(page, "我的");
+  const other = await page.context().newPage();
+  await other.goto(appUrl);
+  await tap(other, "我的");
+  await signIn(page, "13800000002");
+  await see(other, "小林");
+  await tap(other, "退出登录");
+  await see(page, "登录/注册");
+  await page.reload();
+  await tap(page, "我的");
+  await see(page, "登录/注册");
+});
+
+test("a login that has expired is renewed where it is missed", async () => {
+  const page = await openApp();
+  await tap(page, "我的");
+  await signIn(page, "13800000002");
+  await demo("reset"); // forgets who was signed in
+  await onTop(page).getByRole("button").filter({ hasText: "我的关注" }).tap();
+  await onTop(page).getByRole("button").filter({ hasText: "重新登录" }).first().tap();
+  await passLogin(page, "13800000002");
+  await onTop(page).and(page.locator('[data-route="/my/focus"]')).waitFor();
+  await onTop(page).getByText("重新登录").first().waitFor({ state: "detached" });
+  expect(await onTop(page).getByText("加载失败").count()).toBe(0);
+});
