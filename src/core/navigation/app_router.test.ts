@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { allowDomains } from "../config/own_hosts.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { Session } from "../session.ts";
 import { AppRouter } from "./app_router.ts";
@@ -12,8 +13,6 @@ import {
 } from "./navigation_helpers.ts";
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
-
-vi.mock("../config/own_hosts.ts", () => ({ isOwnHost: (address: string) => address.includes("own.com") }));
 
 const pages = new Set([
   "/main",
@@ -46,11 +45,11 @@ const floors = {
 beforeEach(() => {
   vi.clearAllMocks();
   tabs.path = "/home";
+  allowDomains(["own.com"]);
   AppRouter.use(floors);
   AppRouter.resetToMainPage();
-  Session.token = "";
-  Session.userId = "";
 });
+afterAll(() => allowDomains([]));
 
 /** Where the router stands: the page on top and its arguments, or the tab, the room or the chat that was opened. */
 function whereabouts() {
@@ -186,11 +185,15 @@ test("the login goes to the app's own hosts, and into no log", () => {
   expect(urlOf("https://own.com/?token=TOKEN&userId=USERID")).toBe(
     "https://own.com/?token=a%2B%24%26b&userId=9",
   );
-  expect(urlOf("https://evil.com/?token=TOKEN")).toBe("https://evil.com/?token=TOKEN");
+  for (const foreign of ["https://evil.com/?token=TOKEN", "http://own.com/?token=TOKEN"])
+    expect(urlOf(foreign)).toBe(foreign);
   AppRouter.pushJson(
     JSON.stringify({ path: "https://own.com/?token=secret", arguments: { token: "secret" } }),
   );
-  expect(JSON.stringify(log.mock.calls)).not.toMatch(/secret|a\+|a%2B/);
+  AppRouter.push("/match/filter", { userId: "9", author: "9", rank: 99 });
+  const logged = JSON.stringify(log.mock.calls);
+  expect(logged).not.toMatch(/secret|a\+|a%2B|\b9\b/);
+  expect(logged).toMatch(/\b99\b/);
 });
 
 test("titles of web pages", () => {

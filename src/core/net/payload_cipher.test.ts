@@ -82,3 +82,11 @@ test("keys that could not be loaded are loaded with the next call", async () => 
   vi.stubGlobal("fetch", answer);
   expect(await cipher.encryptPayload(1)).toHaveLength(172);
 });
+
+test("after a failed call the backend's new keys are used", async () => {
+  const { cipher, read: readOld } = cipherWithKeys(1024);
+  readOld(await cipher.encryptPayload(1));
+  const { read } = cipherWithKeys(1024);
+  cipher.forgetKeys();
+  expect(String(read(await cipher.encryptPayload(1))[0])).toBe('{"d":1}');
+});
