@@ -5,6 +5,8 @@ import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -17,6 +19,8 @@ const features = [
   configEndpoints,
   followEndpoints,
   homeEndpoints,
+  liveRoomEndpoints,
+  matchDetailEndpoints,
   matchEndpoints,
   planEndpoints,
   uploadEndpoints,
