@@ -8,7 +8,7 @@ import { requestText } from "./text_request.ts";
 
 /** A worker that gets fewer blocks costs more than it saves; one that gets more keeps short replies waiting. */
 const fewestBlocks = 8;
-const mostBlocks = 64;
+const mostBlocks = 32;
 
 async function fetchKeys(cache: RequestCache) {
   const [publicPem, privatePem] = await Promise.all([
