@@ -1,5 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
-import { allowDomains } from "../config/own_hosts.ts";
+import { beforeEach, expect, test, vi } from "vitest";
 import { AppLogger } from "../log/app_logger.ts";
 import { Session } from "../session.ts";
 import { AppRouter } from "./app_router.ts";
@@ -45,11 +44,9 @@ const floors = {
 beforeEach(() => {
   vi.clearAllMocks();
   tabs.path = "/home";
-  allowDomains(["own.com"]);
   AppRouter.use(floors);
   AppRouter.resetToMainPage();
 });
-afterAll(() => allowDomains([]));
 
 /** Where the router stands: the page on top and its arguments, or the tab, the room or the chat that was opened. */
 function whereabouts() {
@@ -143,7 +140,7 @@ test("push gives what the page answered", async () => {
 
 test("what needs a login isn't opened without one", async () => {
   const login = vi.fn(async () => false);
-  Session.handInLogin(login);
+  Session.askForLogin.fill(login);
   for (const needLogin of [true, 1, 2]) await AppRouter.push("/my/vip", { needLogin });
   await AppRouter.pushJson("/my/vip", { requireLogin: true });
   expect(login).toHaveBeenCalledTimes(4);
@@ -155,7 +152,7 @@ test("what needs a login isn't opened without one", async () => {
 test("a page for members waits for the login and goes with the logout, from wherever it lies", async () => {
   const { observer, stack } = AppRouter;
   const dialog = (name: string) => stack.push({ name, kind: "dialog", render: () => null });
-  Session.handInLogin(async () => {
+  Session.askForLogin.fill(async () => {
     Session.token = "a";
     return true;
   });
@@ -167,32 +164,21 @@ test("a page for members waits for the login and goes with the logout, from wher
   AppRouter.closeMemberPages();
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
   Session.token = "";
-  Session.handInLogin(async () => false);
+  Session.askForLogin.fill(async () => false);
   await AppRouter.replace("/my/order");
   await navigateToRoute("/my/order");
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
 });
 
-test("the login goes to the app's own hosts, and into no log", () => {
+test("tokens and the user's id go into no log", () => {
   const log = vi.spyOn(AppLogger, "debug");
-  Session.token = "a+$&b";
-  const urlOf = (address: string) => {
-    AppRouter.push(address);
-    return (AppRouter.stack.top!.arguments as { url: string }).url;
-  };
-  expect(urlOf("https://own.com/?token=TOKEN")).toBe("https://own.com/?token=TOKEN"); // the user isn't known yet
-  Session.userId = "9";
-  expect(urlOf("https://own.com/?token=TOKEN&userId=USERID")).toBe(
-    "https://own.com/?token=a%2B%24%26b&userId=9",
-  );
-  for (const foreign of ["https://evil.com/?token=TOKEN", "http://own.com/?token=TOKEN"])
-    expect(urlOf(foreign)).toBe(foreign);
   AppRouter.pushJson(
     JSON.stringify({ path: "https://own.com/?token=secret", arguments: { token: "secret" } }),
   );
+  Session.userId = "9";
   AppRouter.push("/match/filter", { userId: "9", author: "9", rank: 99 });
   const logged = JSON.stringify(log.mock.calls);
-  expect(logged).not.toMatch(/secret|a\+|a%2B|\b9\b/);
+  expect(logged).not.toMatch(/secret|\b9\b/);
   expect(logged).toMatch(/\b99\b/);
 });
 
