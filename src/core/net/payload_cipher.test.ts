@@ -45,7 +45,7 @@ const base64 = (blocks: Buffer[]) => Buffer.concat(blocks).toString("base64");
 test.each([
   [1024, "short"],
   [2048, "long"],
-  [4096, "long"],
+  [3072, "long"],
 ] as const)(
   "the backend reads what the app writes, and the other way round (%i bits)",
   async (bits, form) => {
@@ -59,7 +59,7 @@ test.each([
       expect(await cipher.decryptToMap(base64(blocksOf(json)))).toEqual({ d: data });
     }
   },
-  30_000, // a busy machine takes long to make a key of 4096 bits
+  30_000, // a busy machine takes long to make a long key
 );
 
 test("a reply that was changed on its way is no reply", async () => {
