@@ -6,6 +6,7 @@ import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { paymentEndpoints } from "./features/payments.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -19,6 +20,7 @@ const features = [
   homeEndpoints,
   matchEndpoints,
   planEndpoints,
+  paymentEndpoints,
   uploadEndpoints,
   walletEndpoints,
 ];

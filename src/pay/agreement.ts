@@ -1,5 +1,4 @@
-import { AppRouter } from "../core/navigation/app_router.ts";
+import { openWebPage } from "../pages/web_pages.ts";
 import { rechargeAgreementUrl } from "../user/account/agreement_urls.ts";
 
-export const openRechargeAgreement = () =>
-  AppRouter.push("/customModel", { url: rechargeAgreementUrl, title: "用户充值协议" });
+export const openRechargeAgreement = () => openWebPage({ url: rechargeAgreementUrl, title: "用户充值协议" });
