@@ -7,6 +7,7 @@ import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
+import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -20,6 +21,7 @@ const features = [
   homeEndpoints,
   matchEndpoints,
   planEndpoints,
+  planSales,
   paymentEndpoints,
   uploadEndpoints,
   walletEndpoints,

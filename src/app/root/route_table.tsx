@@ -1,6 +1,7 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
+import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
@@ -123,7 +124,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/expertLive/expertLivePage": page(soon),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    "/messageCenter/detail": page(soon),
+    [openServiceChat.path]: page(soon, openServiceChat),
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos
