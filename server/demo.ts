@@ -5,6 +5,8 @@ import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
@@ -19,6 +21,8 @@ const features = [
   configEndpoints,
   followEndpoints,
   homeEndpoints,
+  liveRoomEndpoints,
+  matchDetailEndpoints,
   matchEndpoints,
   planEndpoints,
   planSales,

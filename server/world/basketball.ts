@@ -4,7 +4,7 @@ import { basketballLeagues, type Team } from "./leagues.ts";
 import { type Course, type Fixture, inARow, periodAt, shareOf } from "./match.ts";
 
 /** Minutes of play in a quarter; the clock stops so often that one takes about twice as long. */
-const quarterMinutes = 12;
+export const quarterMinutes = 12;
 
 export interface BasketballCourse extends Course {
   /** Points of the four quarters and, after a draw, of the overtime. */

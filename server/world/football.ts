@@ -6,7 +6,7 @@ import { offerOdds } from "./odds.ts";
 import { squadOf } from "./squads.ts";
 
 /** Codes of the protocol. Corners are only counted. */
-const EventKind = {
+export const EventKind = {
   corner: 0,
   goal: 1,
   red: 2,

@@ -7,13 +7,16 @@ export interface MatchArguments {
   sportsId: 1 | 2;
   /** The tab that is shown first. */
   channelId?: number;
+  /** The record of a list: with it the page stands before it has loaded anything. */
+  row?: unknown;
 }
 
 const matchOpener = (sportsId: 1 | 2, path: string) =>
-  pageOpener<MatchArguments>(path, ({ id, channelId }) => ({
+  pageOpener<MatchArguments>(path, ({ id, channelId, row }) => ({
     id: parseIntOrZero(id),
     sportsId,
     channelId: parseIntOrZero(channelId) || undefined,
+    row,
   }));
 
 export const openFootballMatch = matchOpener(1, "/competition/competitiondetail");

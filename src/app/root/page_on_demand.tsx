@@ -1,5 +1,6 @@
-import { type ComponentType, type LazyExoticComponent, lazy } from "react";
+import type { ComponentType } from "react";
 import type { TablePage } from "../../core/navigation/app_router.ts";
+import { onDemand } from "../../kit/on_demand.tsx";
 
 interface PageOptions<Props> {
   /** What the page is given from the arguments of its route. */
@@ -17,17 +18,6 @@ export function page<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   { read, transitionMs }: Partial<PageOptions<Props>> = {},
 ): TablePage {
-  let Page: LazyExoticComponent<ComponentType<Props>>;
-  const prepare = () => {
-    Page = lazy(async () => {
-      try {
-        return { default: await load() };
-      } catch (error) {
-        prepare(); // what failed once would fail for ever
-        throw error;
-      }
-    });
-  };
-  prepare();
-  return { transitionMs, render: (args) => <Page {...(read?.(args) as Props)} /> };
+  const render = onDemand(load);
+  return { transitionMs, render: (args) => render(read?.(args) as Props) };
 }

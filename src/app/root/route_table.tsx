@@ -15,6 +15,9 @@ const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSo
 const leagueFilter = () =>
   import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
 
+const matchDetail = () =>
+  import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
+
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
 
@@ -99,8 +102,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Matches and the data centre
     [openFootballFilter.path]: page(leagueFilter, openFootballFilter),
     [openBasketballFilter.path]: page(leagueFilter, openBasketballFilter),
-    [openFootballMatch.path]: page(soon, openFootballMatch),
-    [openBasketballMatch.path]: page(soon, openBasketballMatch),
+    [openFootballMatch.path]: page(matchDetail, openFootballMatch),
+    [openBasketballMatch.path]: page(matchDetail, openBasketballMatch),
     "/data": page(soon),
 
     // Experts, their plans and packs

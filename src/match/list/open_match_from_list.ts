@@ -1,8 +1,8 @@
 import { openMatch } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
-import { MatchSportsType } from "./match_models.ts";
+import { type ListedMatch, MatchSportsType } from "./match_models.ts";
 
-export function openMatchFromList(sportsId: MatchSportsType, id: number): void {
-  void openMatch({ id, sportsId });
+export function openMatchFromList(sportsId: MatchSportsType, match: ListedMatch): void {
+  void openMatch({ id: match.id, sportsId, row: match });
   Analytics.trackEvent("match_item_click", sportsId === MatchSportsType.football ? "足球" : "篮球");
 }

@@ -1,7 +1,9 @@
 import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
 import { CloseAppBar, CommonAppBar, TransparentAppBar } from "../bars/common_app_bar.tsx";
+import { PlainPage } from "../bars/plain_page.tsx";
 import { AppTextInput } from "../inputs/app_text_input.tsx";
+import { SettingsAction, SettingsCard, SettingsRow } from "../settings/settings_card.tsx";
 import { Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
 
@@ -28,6 +30,15 @@ export function BarsSection() {
       </Sample>
       <Sample name="CloseAppBar" height={45}>
         <CloseAppBar onClose={() => showToastMessage("关闭")} />
+      </Sample>
+      <Sample name="PlainPage" note="SettingsCard, SettingsRow, SettingsAction" height={240}>
+        <PlainPage title="账号与安全">
+          <SettingsCard>
+            <SettingsRow title="手机号" value="138****0001" />
+            <SettingsRow title="实名认证" value="未认证" onTap={() => showToastMessage("实名认证")} />
+          </SettingsCard>
+          <SettingsAction title="注销账号" onTap={() => showToastMessage("注销账号")} />
+        </PlainPage>
       </Sample>
       <Sample name="AppTextInput">
         <AppTextInput value={text} onChange={setText} placeholder="请输入昵称" />

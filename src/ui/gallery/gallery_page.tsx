@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
-import { CommonAppBar } from "../bars/common_app_bar.tsx";
-import { ScrollArea } from "../lists/scroll_area.tsx";
+import { PlainPage } from "../bars/plain_page.tsx";
 import { BarsSection } from "./bars_section.tsx";
 import { ControlsSection } from "./controls_section.tsx";
 import { DialogsSection } from "./dialogs_section.tsx";
@@ -27,27 +26,20 @@ const sections: { title: string; content: ReactNode }[] = [
 /** Every shared piece in all its states: look here before writing a new one. */
 export function GalleryPage() {
   return (
-    <div className={styles.page}>
-      <CommonAppBar title="组件" />
-      <ScrollArea className={styles.scroll}>
-        <nav className={styles.index}>
-          {sections.map(({ title }) => (
-            <button
-              key={title}
-              type="button"
-              onClick={() => document.getElementById(title)!.scrollIntoView()}
-            >
-              {title}
-            </button>
-          ))}
-        </nav>
-        {sections.map(({ title, content }) => (
-          <section key={title} id={title} className={styles.section}>
-            <h2>{title}</h2>
-            {content}
-          </section>
+    <PlainPage title="组件" className={styles.scroll}>
+      <nav className={styles.index}>
+        {sections.map(({ title }) => (
+          <button key={title} type="button" onClick={() => document.getElementById(title)!.scrollIntoView()}>
+            {title}
+          </button>
         ))}
-      </ScrollArea>
-    </div>
+      </nav>
+      {sections.map(({ title, content }) => (
+        <section key={title} id={title} className={styles.section}>
+          <h2>{title}</h2>
+          {content}
+        </section>
+      ))}
+    </PlainPage>
   );
 }

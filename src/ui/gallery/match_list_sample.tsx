@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { Controller } from "../../kit/controller.ts";
 import { useController } from "../../kit/use_controller.tsx";
-import { CommonAppBar } from "../bars/common_app_bar.tsx";
+import { PlainPage } from "../bars/plain_page.tsx";
 import { TeamLogoImage } from "../images/logo_images.tsx";
 import { ListRows } from "../lists/list_rows.tsx";
 import { ScrollController } from "../lists/scroll_controller.ts";
@@ -49,15 +49,15 @@ class MatchListSampleController extends Controller {
 export function MatchListSample() {
   const controller = useController(MatchListSampleController, () => new MatchListSampleController());
   return (
-    <div className={styles.page}>
-      <CommonAppBar
-        title="比赛"
-        actions={
-          <button type="button" className={styles.action} onClick={() => controller.scroll.toRow(1001, 36)}>
-            第 1001 场
-          </button>
-        }
-      />
+    <PlainPage
+      scrolls={false}
+      title="比赛"
+      actions={
+        <button type="button" className={styles.action} onClick={() => controller.scroll.toRow(1001, 36)}>
+          第 1001 场
+        </button>
+      }
+    >
       <PageStateView
         state={controller.loadState}
         loadingView={<SkeletonView kind="match" />}
@@ -73,7 +73,7 @@ export function MatchListSample() {
           </section>
         ))}
       </PageStateView>
-    </div>
+    </PlainPage>
   );
 }
 

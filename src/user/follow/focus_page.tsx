@@ -1,11 +1,10 @@
 import { useState } from "react";
 import { useRouteOf } from "../../core/navigation/page_opener.ts";
 import { openMyFocus } from "../../pages/account_pages.ts";
-import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import styles from "./focus_page.module.css";
 import { MyFocusExperts } from "./my_focus_experts.tsx";
 import { MyFocusTeams } from "./my_focus_teams.tsx";
 import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
@@ -17,22 +16,22 @@ export function FocusPage() {
   useFollowChangesAsAnswer(useRouteOf(openMyFocus));
   const [tabs] = useState(() => new TabController(2));
   return (
-    <div className={styles.page}>
-      <CommonAppBar
-        title={
-          <AppTabBar
-            controller={tabs}
-            tabs={["专家", "球队"]}
-            height={44}
-            labelStyle={label}
-            selectedLabelStyle={{ ...label, fontSize: 18, fontWeight: 600 }}
-          />
-        }
-      />
+    <PlainPage
+      scrolls={false}
+      title={
+        <AppTabBar
+          controller={tabs}
+          tabs={["专家", "球队"]}
+          height={44}
+          labelStyle={label}
+          selectedLabelStyle={{ ...label, fontSize: 18, fontWeight: 600 }}
+        />
+      }
+    >
       <TabPages controller={tabs} keep="visited">
         <MyFocusExperts />
         <MyFocusTeams />
       </TabPages>
-    </div>
+    </PlainPage>
   );
 }

@@ -2,7 +2,7 @@ import { useRouteOf } from "../../core/navigation/page_opener.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
-import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -17,8 +17,7 @@ export function TeamPickerPage() {
   useFollowChangesAsAnswer(useRouteOf(openTeamPicker));
   const controller = useController(TeamPickerController, () => new TeamPickerController());
   return (
-    <div className={styles.page}>
-      <CommonAppBar title="关注球队" />
+    <PlainPage title="关注球队" background="var(--surface)" scrolls={false}>
       <PageStateView
         state={controller.loadState}
         emptyText="暂无球队"
@@ -38,7 +37,7 @@ export function TeamPickerPage() {
           </TabPages>
         </div>
       </PageStateView>
-    </div>
+    </PlainPage>
   );
 }
 

@@ -6,9 +6,9 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { copyText } from "../../platform/clipboard.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
+import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/settings_card.tsx";
 import { WeChatRow } from "../account/security/wechat_row.tsx";
 import { useUserService } from "../account/user_service.ts";
-import { SettingsAction, SettingsCard, SettingsRow } from "../settings/settings_page.tsx";
 import styles from "./mine_page.module.css";
 
 const pages = [

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { useRouteOf } from "../../../core/navigation/page_opener.ts";
 import { useController } from "../../../kit/use_controller.tsx";
-import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { ScrollArea } from "../../../ui/lists/scroll_area.tsx";
 import { LoadingStateView, PageEmptyView } from "../../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../../ui/tabs/app_tab_bar.tsx";
@@ -25,8 +25,7 @@ export function LeagueFilterPage(list: LeagueFilterArguments) {
     () => new LeagueFilterController(matchSports.find(({ id }) => id === list.sportsId)!, list),
   );
   return (
-    <div className={styles.page}>
-      <CommonAppBar title="赛事筛选" />
+    <PlainPage title="赛事筛选" scrolls={false}>
       <AppTabBar
         controller={controller.tabs}
         tabs={controller.kinds.map(({ title }) => title)}
@@ -46,7 +45,7 @@ export function LeagueFilterPage(list: LeagueFilterArguments) {
         </TabPages>
       )}
       <BottomBar controller={controller} onConfirm={() => route.close(controller.answer)} />
-    </div>
+    </PlainPage>
   );
 }
 

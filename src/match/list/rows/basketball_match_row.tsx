@@ -15,7 +15,7 @@ export function BasketballMatchRow({ match, isLast = false }: BasketballMatchRow
   const isQuarterRunning = [2, 4, 6, 8].includes(statusId);
   const hasScore = statusId >= 2 && statusId <= 10;
   return (
-    <MatchCard sport={MatchSportsType.basketball} matchId={match.id} isLast={isLast}>
+    <MatchCard sport={MatchSportsType.basketball} match={match} isLast={isLast}>
       <MatchRowHeader
         match={match}
         stateColour={serverColour(match.color)}

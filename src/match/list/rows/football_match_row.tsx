@@ -20,7 +20,7 @@ export function FootballMatchRow({ match, isLast = false }: FootballMatchRowProp
   return (
     <MatchCard
       sport={MatchSportsType.football}
-      matchId={match.id}
+      match={match}
       isLast={isLast}
       foot={<FootballRowFoot match={match} hasStarted={hasStarted} />}
     >

@@ -1,12 +1,12 @@
 import type { ReactNode } from "react";
-import type { MatchSportsType } from "../match_models.ts";
+import type { ListedMatch, MatchSportsType } from "../match_models.ts";
 import { openMatchFromList } from "../open_match_from_list.ts";
 import styles from "./match_card.module.css";
 import { MatchStar } from "./match_star.tsx";
 
 interface MatchCardProps {
   sport: MatchSportsType;
-  matchId: number;
+  match: ListedMatch;
   /** The last row of a group keeps no distance to the next one. */
   isLast: boolean;
   /** What stands below the part that opens the match. */
@@ -16,13 +16,13 @@ interface MatchCardProps {
 }
 
 /** A match in a list: a tap on it opens the match, one on the star follows it. */
-export function MatchCard({ sport, matchId, isLast, foot, children }: MatchCardProps) {
+export function MatchCard({ sport, match, isLast, foot, children }: MatchCardProps) {
   return (
-    <article data-match={matchId} className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
-      <button type="button" className={styles.open} onClick={() => openMatchFromList(sport, matchId)}>
+    <article data-match={match.id} className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
+      <button type="button" className={styles.open} onClick={() => openMatchFromList(sport, match)}>
         {children}
       </button>
-      <MatchStar sport={sport} matchId={matchId} />
+      <MatchStar sport={sport} matchId={match.id} />
       {foot}
     </article>
   );

@@ -2,9 +2,10 @@ import { type ComponentProps, type FormEvent, useId } from "react";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { hideKeyboard } from "../../../platform/keyboard.ts";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { PrimaryButton } from "../../../ui/controls/primary_button.tsx";
 import { AppTextInput } from "../../../ui/inputs/app_text_input.tsx";
-import { SettingsCard, SettingsPageFrame } from "../../settings/settings_page.tsx";
+import { SettingsCard } from "../../../ui/settings/settings_card.tsx";
 import { useSecuritySettings } from "../security/use_security_settings.ts";
 import { type RealNameForm, RealNameFormController } from "./real_name_form_controller.ts";
 import styles from "./real_name_page.module.css";
@@ -25,7 +26,7 @@ export function RealNamePage() {
     onChange: (text: string) => form.enter(field, text),
   });
   return (
-    <SettingsPageFrame title="实名认证">
+    <PlainPage title="实名认证">
       <form onSubmit={submit}>
         <SettingsCard>
           <InputRow label="姓名" placeholder="请输入姓名" {...input("name")} />
@@ -53,7 +54,7 @@ export function RealNamePage() {
         </div>
       </form>
       <p className={styles.tips}>{realNameTips()}</p>
-    </SettingsPageFrame>
+    </PlainPage>
   );
 }
 

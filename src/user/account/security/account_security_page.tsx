@@ -1,18 +1,14 @@
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
-import {
-  SettingsAction,
-  SettingsCard,
-  SettingsPageFrame,
-  SettingsRow,
-} from "../../settings/settings_page.tsx";
+import { SettingsAction, SettingsCard, SettingsRow } from "../../../ui/settings/settings_card.tsx";
 import { useSecuritySettings } from "./use_security_settings.ts";
 
 export function AccountSecurityPage() {
   const controller = useSecuritySettings("security_page");
   const bindPhone = () => controller.openPhoneBinding();
   return (
-    <SettingsPageFrame title="账号与安全">
+    <PlainPage title="账号与安全">
       <PageStateView state={controller.loadState} onRetry={() => controller.refresh()}>
         <SettingsCard>
           {controller.phone === "" ? (
@@ -28,6 +24,6 @@ export function AccountSecurityPage() {
         </SettingsCard>
         <SettingsAction title="注销账号" onTap={() => AppRouter.push("/my/setting/unregist")} />
       </PageStateView>
-    </SettingsPageFrame>
+    </PlainPage>
   );
 }

@@ -1,4 +1,4 @@
-import { SettingsRow } from "../../settings/settings_page.tsx";
+import { SettingsRow } from "../../../ui/settings/settings_card.tsx";
 import { useSecuritySettings } from "./use_security_settings.ts";
 
 /** Binds and unbinds WeChat. For users who are signed in. */

@@ -1,17 +1,8 @@
 import type { ReactNode } from "react";
-import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
-import { AppImage } from "../../ui/images/app_image.tsx";
-import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
-import styles from "./settings_page.module.css";
+import { AppImage } from "../images/app_image.tsx";
+import styles from "./settings_card.module.css";
 
-/** A grey page with white cards. */
-export const SettingsPageFrame = ({ title, children }: { title: string; children: ReactNode }) => (
-  <div className={styles.page}>
-    <CommonAppBar title={title} />
-    <ScrollArea className={styles.content}>{children}</ScrollArea>
-  </div>
-);
-
+/** Rows on white. */
 export const SettingsCard = ({ children }: { children: ReactNode }) => (
   <section className={styles.card}>{children}</section>
 );

@@ -1,0 +1,38 @@
+import { type Backend, Refusal } from "../backend.ts";
+import { basketballDetail, basketballHead } from "../world/basketball_details.ts";
+import type { Calendar } from "../world/calendar.ts";
+import {
+  footballCommentary,
+  footballHead,
+  footballStatistics,
+  footballTimeline,
+} from "../world/football_details.ts";
+import type { Course, Match } from "../world/match.ts";
+
+/** What the page of one match asks for. */
+export function matchDetailEndpoints(backend: Backend): void {
+  const { world } = backend;
+  const tell = <C extends Course>(
+    path: string,
+    calendar: Calendar<C>,
+    about: (match: Match<C>, now: number) => unknown,
+  ) =>
+    backend.on(path, (data) => {
+      // Football's requests are mostly a bare id.
+      const match = calendar.find(Number(data?.matchQxbId ?? data?.qxbId ?? data));
+      if (!match) throw new Refusal(404, "比赛不存在");
+      return about(match, world.now());
+    });
+  tell("/match/app-match-do/info", world.football, footballHead);
+  tell("/match/app-match-do/event", world.football, footballTimeline);
+  tell("/match/app-match-do/textLive", world.football, footballCommentary);
+  tell("/match/app-match-do/technic", world.football, footballStatistics);
+  tell("/basketball/app-basketball-match-do/head", world.basketball, basketballHead);
+  tell("/basketball/app-basketball-match-do/detail", world.basketball, basketballDetail);
+  backend.on("/info/info-video-do/list", ({ matchId, sportsId }) => {
+    const match = (sportsId === 2 ? world.basketball : world.football).find(matchId);
+    return match?.video
+      ? ["高清", "标清"].map((name, index) => ({ matchId, name, vtype: index + 1, live: 1 }))
+      : [];
+  });
+}

@@ -1,0 +1,217 @@
+import { Dice } from "./dice.ts";
+import { EventKind, type FootballCourse, type FootballEvent, footballSide } from "./football.ts";
+import { type Match, minutesSinceStart, type Period, shareOf } from "./match.ts";
+import { footballRow } from "./match_rows.ts";
+import { squadOf } from "./squads.ts";
+
+type FootballMatch = Match<FootballCourse>;
+
+/** A minute of the match in which something is told: by its place in the course, in minutes after the start. */
+interface Told {
+  at: number;
+}
+
+const toldBy = <T extends Told>(told: T[], minutes: number): T[] => told.filter(({ at }) => at <= minutes);
+
+/** The head of a match's detail page. */
+export function footballHead(match: FootballMatch, now: number) {
+  const { show, status, planCnt, ...row } = footballRow(match, now);
+  const { level1, hot } = match.league;
+  const isFollowed = level1 || hot;
+  return {
+    baseInfo: {
+      id: row.id,
+      leagueId: row.leagueId,
+      nameChsShort: row.leagueName,
+      matchTime: row.matchTime,
+      status: Number(status),
+      dhUrl: row.dhUrl,
+      video: row.video,
+      homeName: row.homeName,
+      homeLogo: row.homeLogo,
+      homeRanking: row.homeRanking,
+      guestName: row.guestName,
+      guestLogo: row.guestLogo,
+      guestRanking: row.guestRanking,
+    },
+    runningTime: /^\d/.test(show) ? `${show}'` : undefined,
+    homeScore: row.homeScore90?.toString(),
+    homeHalfScore: row.homeScoreHalf?.toString(),
+    homeScoreOt: row.homeScoreOt?.toString(),
+    homeScorePk: row.homeScorePk?.toString(),
+    awayScore: row.guestScore90?.toString(),
+    awayHalfScore: row.guestScoreHalf?.toString(),
+    awayScoreOt: row.guestScoreOt?.toString(),
+    awayScorePk: row.guestScorePk?.toString(),
+    planCnt,
+    live: true,
+    lineup: isFollowed,
+    injure: isFollowed,
+    plan: planCnt > 0,
+    ai: isFollowed,
+    data: true,
+    info: match.intelligence,
+  };
+}
+
+/** The events of the timeline, oldest first: what the players did, and where a period ended. */
+export function footballTimeline(match: FootballMatch, now: number) {
+  const { course } = match;
+  const events = [
+    ...course.events.filter(({ kind }) => kind !== EventKind.corner).map(eventMembers),
+    ...substitutionsIn(match),
+    ...course.periods.filter(({ status }) => status % 2 === 0 || status === 5).map(periodMark(match)),
+  ];
+  return toldBy(
+    events.sort((a, b) => a.at - b.at),
+    minutesOf(match, now),
+  ).map(({ at, ...event }) => event);
+}
+
+/** None of it happens in a match that was called off. */
+const minutesOf = (match: FootballMatch, now: number) =>
+  match.calledOff ? -1 : minutesSinceStart(match, now);
+
+const eventMembers = ({ at, kind, isHome, player, minute }: FootballEvent) => ({
+  at,
+  kind,
+  isHome: Number(isHome),
+  eventTime: minute,
+  playerCh: player,
+});
+
+function substitutionsIn({ id, course, home, away }: FootballMatch) {
+  const secondHalf = course.periods.find(({ status }) => status === 4)!;
+  return [home, away].flatMap((team) => {
+    const dice = new Dice(id, team.id, "substitutions");
+    return [12, 25, 38].map((minute, index) => ({
+      at: secondHalf.start + minute,
+      kind: 11,
+      isHome: Number(team === home),
+      eventTime: String(45 + minute),
+      playerCh: `${squadOf(team)[11 + index]!.name}↑${squadOf(team)[dice.int(1 + index * 3, 3 + index * 3)]!.name}↓`,
+    }));
+  });
+}
+
+const periodEnds: Record<number, string> = { 2: "中场", 4: "完场", 5: "加时", 6: "点球" };
+
+const periodMark =
+  ({ course }: FootballMatch) =>
+  ({ status, end }: Period) => {
+    const [home, away] = [true, false].map((isHome) => footballSide(course, isHome, end));
+    const member = ({ 5: "extraTimeScore", 6: "shootOutScore" } as const)[status] ?? "score";
+    return { at: end, kind: 5, halfScore: `${periodEnds[status]} ${home![member]}-${away![member]}` };
+  };
+
+const goalTexts = {
+  [EventKind.goal]: "球进了！%破门得分。",
+  [EventKind.penalty]: "点球命中！%一蹴而就。",
+  [EventKind.ownGoal]: "乌龙球！%不慎将球碰入自家球门。",
+  [EventKind.missedPenalty]: "点球没有打进！%错失良机。",
+  [EventKind.red]: "红牌！%被直接罚下。",
+  [EventKind.secondYellow]: "%两黄变一红，被罚下场。",
+  [EventKind.yellow]: "%犯规，裁判出示黄牌。",
+  [EventKind.corner]: "获得角球，%上前主罚。",
+};
+
+const quietMoments = [
+  "%在中场耐心倒脚，寻找机会。",
+  "%从边路传中，被后卫解围。",
+  "%远射，皮球稍稍偏出。",
+  "%连续逼抢，夺回了球权。",
+  "%的直塞球力量大了一些，出了底线。",
+];
+
+/** What the commentators write, the newest line first. */
+export function footballCommentary(match: FootballMatch, now: number) {
+  const { id, course, home, away } = match;
+  const dice = new Dice(id, "commentary");
+  const halves = course.periods.filter(({ status }) => status === 2 || status === 4);
+  const quiet = halves.flatMap(({ status, start }) =>
+    [4, 11, 17, 23, 30, 36, 42].map((minute) => ({
+      at: start + minute,
+      kind: 0,
+      processTime: String(minute + (status === 4 ? 45 : 0)),
+      content: dice.pick(quietMoments).replace("%", dice.pick([home, away]).name),
+    })),
+  );
+  const events = course.events.map(({ at, kind, minute, player, isHome }) => ({
+    at,
+    kind,
+    processTime: minute,
+    content: `${(isHome ? home : away).name}：${goalTexts[kind]!.replace("%", player)}`,
+  }));
+  const whistles = halves.flatMap(({ name, start, end }) => [
+    { at: start, kind: 48, processTime: "", content: `${name}开始。` },
+    { at: end, kind: 5, processTime: "", content: `${name}结束。` },
+  ]);
+  return toldBy([...quiet, ...events, ...whistles], minutesOf(match, now))
+    .sort((a, b) => b.at - a.at)
+    .map(({ at, ...line }) => line);
+}
+
+type Side = ReturnType<typeof footballSide>;
+
+/** A statistic: its code, its name, and how it follows from the score and from how much was played. */
+type Statistic = [kind: number, name: string, value: (side: Side, played: number, dice: Dice) => number];
+
+const grows =
+  (least: number, most: number) =>
+  (_: Side, played: number, dice: Dice): number =>
+    Math.floor(dice.int(least, most) * played);
+
+const onTarget: Statistic = [
+  4,
+  "射正球门",
+  (side, played, dice) => side.score + grows(1, 5)(side, played, dice),
+];
+const offTarget: Statistic = [34, "射偏球门", grows(2, 9)];
+const attacks: Statistic = [43, "进攻", grows(70, 130)];
+const dangerousAttacks: Statistic = [44, "危险进攻", grows(25, 70)];
+const corners: Statistic = [6, "角球", ({ corners }) => corners];
+const reds: Statistic = [13, "红牌", ({ red }) => red];
+const yellows: Statistic = [11, "黄牌", ({ yellow }) => yellow];
+
+const groups: [title: string, statistics: Statistic[]][] = [
+  ["进攻", [attacks, dangerousAttacks, onTarget, offTarget, corners]],
+  [
+    "组织",
+    [
+      [25, "传球", grows(300, 620)],
+      [26, "传球成功", grows(200, 300)],
+      [27, "长传", grows(20, 60)],
+    ],
+  ],
+  [
+    "防守",
+    [[28, "抢断", grows(8, 22)], [29, "解围", grows(8, 30)], [30, "犯规", grows(6, 16)], yellows, reds],
+  ],
+];
+
+/** The statistics of both sides, in groups, with those of the summary. */
+export function footballStatistics(match: FootballMatch, now: number) {
+  const minutes = minutesOf(match, now);
+  if (minutes < 0) return { topDetail: [], technicDetail: [] };
+  const { id, course } = match;
+  const played = shareOf({ ...course.periods[0]!, end: course.periods[2]!.end }, minutes);
+  const compare = ([kind, technicCn, value]: Statistic) => {
+    const [homeData, guestData] = [true, false].map((isHome) =>
+      String(value(footballSide(course, isHome, minutes), played, new Dice(id, kind, String(isHome)))),
+    );
+    return { kind, technicCn, homeData, guestData };
+  };
+  const possession = new Dice(id, "possession").int(38, 62);
+  const topDetail = [attacks, dangerousAttacks, onTarget, offTarget, corners, reds, yellows].map(compare);
+  topDetail.push({
+    kind: 14,
+    technicCn: "控球率",
+    homeData: String(possession),
+    guestData: String(100 - possession),
+  });
+  const technicDetail = groups.map(([title, statistics]) => ({
+    title,
+    technicDetail: statistics.map(compare),
+  }));
+  return { topDetail, technicDetail };
+}

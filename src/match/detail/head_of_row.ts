@@ -1,0 +1,65 @@
+import { isJsonMap } from "../../core/json/schema.ts";
+import { BasketballMatchSummaryModel, MatchSportsType, MatchSummaryModel } from "../list/match_models.ts";
+import { MatchBaseInfoModel, MatchHeadModel } from "./head_model.ts";
+
+/**
+ * What a list already tells about a match, so that its page stands at once. A link of the server may bring anything
+ * instead of such a record.
+ */
+export function headOfRow(sport: MatchSportsType, row: unknown): MatchHeadModel | null {
+  if (!isJsonMap(row)) return null;
+  try {
+    return sport === MatchSportsType.football
+      ? footballHead(MatchSummaryModel.fromJson(row))
+      : basketballHead(BasketballMatchSummaryModel.fromJson(row));
+  } catch {
+    return null;
+  }
+}
+
+const scoreText = (score: number | null) => String(score ?? "");
+
+const footballHead = (match: MatchSummaryModel): MatchHeadModel =>
+  MatchHeadModel.create({
+    baseInfo: MatchBaseInfoModel.create({
+      id: match.id,
+      nameChsShort: match.leagueName,
+      matchTime: match.matchTime,
+      status: Number(match.status),
+      dhUrl: match.dhUrl,
+      video: match.video,
+      homeName: match.homeName,
+      homeLogo: match.homeLogo,
+      homeRanking: match.homeRanking,
+      guestName: match.guestName,
+      guestLogo: match.guestLogo,
+      guestRanking: match.guestRanking,
+    }),
+    runningTime: match.show,
+    homeScore: scoreText(match.homeScore90),
+    homeHalfScore: scoreText(match.homeScoreHalf),
+    homeScoreOt: scoreText(match.homeScoreOt),
+    homeScorePk: scoreText(match.homeScorePk),
+    awayScore: scoreText(match.guestScore90),
+    awayHalfScore: scoreText(match.guestScoreHalf),
+    awayScoreOt: scoreText(match.guestScoreOt),
+    awayScorePk: scoreText(match.guestScorePk),
+  });
+
+const basketballHead = (match: BasketballMatchSummaryModel): MatchHeadModel =>
+  MatchHeadModel.create({
+    leagueName: match.leagueName,
+    matchTime: match.matchTime,
+    statusId: match.statusId,
+    /** "第二节 8" */
+    remainingTime: match.show.split(" ")[1] ?? "",
+    homeTeamName: match.homeName,
+    homePosition: match.homePosition,
+    homeScore: match.homeScore,
+    awayTeamName: match.awayName,
+    awayPosition: match.awayPosition,
+    awayScore: match.awayScore,
+    matchPursueScore: match.matchPursueScore,
+    matchScore: match.matchScore,
+    video: match.video,
+  });

@@ -1,0 +1,48 @@
+import { useView } from "../../../kit/use_controller.tsx";
+import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import { toggleFocus, useMatchFocus } from "../../list/match_focus_service.ts";
+import { MatchSportsType } from "../../list/match_models.ts";
+import type { MatchDetailController } from "../match_detail_controller.ts";
+import type { MatchFacts } from "../match_facts.ts";
+import styles from "./header_bar.module.css";
+import { BasketballHeaderTitle, FootballHeaderTitle, MatchHeaderCollapsedTitle } from "./header_titles.tsx";
+
+interface MatchHeaderBarProps {
+  match: MatchDetailController;
+  facts: MatchFacts;
+}
+
+/** What stays of the head: the way back, a title and the star. */
+export const MatchHeaderBar = ({ match, facts }: MatchHeaderBarProps) => (
+  <header className={styles.bar}>
+    <BackArrowButton />
+    <MatchTitle match={match} facts={facts} />
+    <FollowStar sport={match.sport} id={facts.followId} />
+  </header>
+);
+
+function MatchTitle({ match, facts }: MatchHeaderBarProps) {
+  useView(match, "match_title");
+  if (match.showLeagueTitle) return <MatchHeaderCollapsedTitle facts={facts} />;
+  const ScoreTitle = match.sport === MatchSportsType.football ? FootballHeaderTitle : BasketballHeaderTitle;
+  return <ScoreTitle facts={facts} />;
+}
+
+function FollowStar({ sport, id }: { sport: MatchSportsType; id: number }) {
+  const isFocused = useMatchFocus(sport, id);
+  return (
+    <button
+      type="button"
+      className={styles.star}
+      aria-label="关注"
+      aria-pressed={isFocused}
+      onClick={() => id !== 0 && toggleFocus(sport, id)}
+    >
+      <AppImage
+        src={`assets/images/match/common/match_focus_${isFocused ? "selected_" : ""}white.png`}
+        width={24}
+      />
+    </button>
+  );
+}

@@ -1,0 +1,127 @@
+import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
+import { useView } from "../../../kit/use_controller.tsx";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import { assetUrl } from "../../../ui/images/asset_url.ts";
+import { MatchSportsType } from "../../list/match_models.ts";
+import type { MatchDetailController } from "../match_detail_controller.ts";
+import type { MatchFacts, SideFacts } from "../match_facts.ts";
+import styles from "./header_panels.module.css";
+import { RunningMinute } from "./running_minute.tsx";
+
+const backgrounds = {
+  [MatchSportsType.football]: "assets/images/match/common/match_home_bg.png",
+  [MatchSportsType.basketball]: "assets/images/match/common/match_home_bg_red.png",
+};
+
+/** The picture behind the head of a match. */
+export const HeaderBackground = ({ sport }: { sport: MatchSportsType }) => (
+  <img className={styles.background} src={assetUrl(backgrounds[sport])} alt="" />
+);
+
+/** The open head: the teams, how the match stands, and the ways to watch it. */
+export function MatchHeaderPanel({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
+  const isFootball = match.sport === MatchSportsType.football;
+  return (
+    <div className={styles.panel}>
+      <HeaderBackground sport={match.sport} />
+      <div className={`${styles.teams} ${isFootball ? styles.football : styles.basketball}`}>
+        <Team side={facts.sides[0]} />
+        <div className={styles.centre}>
+          {facts.isAhead ? <Countdown match={match} /> : <Score facts={facts} />}
+          {facts.notes.length > 0 && (
+            <p className={styles.notes}>
+              {facts.notes.map((note) => (
+                <span key={note}>{note}</span>
+              ))}
+            </p>
+          )}
+        </div>
+        <Team side={facts.sides[1]} />
+      </div>
+      <WaysToWatch match={match} facts={facts} />
+    </div>
+  );
+}
+
+const Team = ({ side: { name, logo, label } }: { side: SideFacts }) => (
+  <div className={styles.team}>
+    <AppImage
+      src={logo}
+      placeholder="assets/images/common/placeholder/placeholder_match_logo.png"
+      width={48}
+      fit="contain"
+    />
+    <span className={styles.name}>{name}</span>
+    <span className={styles.label}>{label}</span>
+  </div>
+);
+
+function Countdown({ match }: { match: MatchDetailController }) {
+  useView(match, "match_countdown");
+  return (
+    <div className={styles.countdown}>
+      <span>距开赛</span>
+      <b>{match.countdownText}</b>
+    </div>
+  );
+}
+
+function Score({ facts: { sides, minute, stateText, halfScore } }: { facts: MatchFacts }) {
+  const [left, right] = sides;
+  return (
+    <>
+      <span className={styles.state}>{minute ? <RunningMinute minute={minute} /> : stateText}</span>
+      {left.score === "" ? (
+        <b className={styles.versus}>vs</b>
+      ) : (
+        <b className={styles.score}>
+          {left.score} - {right.score}
+        </b>
+      )}
+      {halfScore && <span className={styles.half}>{halfScore}</span>}
+    </>
+  );
+}
+
+/** The animation, the video and the room of an expert, as far as the match has them. */
+function WaysToWatch({
+  match,
+  facts: { animation, hasVideo },
+}: {
+  match: MatchDetailController;
+  facts: MatchFacts;
+}) {
+  const { liveId } = match;
+  if (!animation && !hasVideo) return null;
+  const isCrowded = animation !== "" && hasVideo && liveId > 0;
+  const openRoom = () => AppRouter.push(liveRoomPath, { liveId, fromMatch: 1 });
+  return (
+    <div className={`${styles.ways} ${isCrowded ? styles.crowded : ""}`}>
+      {animation && (
+        <Way
+          icon="assets/images/match/common/match_animation_living.png"
+          name="动画直播"
+          onTap={() => match.openAnimation()}
+        />
+      )}
+      {hasVideo && (
+        <Way
+          icon="assets/images/match/common/match_video_living.png"
+          name="视频直播"
+          onTap={() => match.openVideoPlayer()}
+        />
+      )}
+      {liveId > 0 && (
+        <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" onTap={openRoom} />
+      )}
+    </div>
+  );
+}
+
+const Way = ({ icon, name, onTap }: { icon: string; name: string; onTap: () => void }) => (
+  <button type="button" aria-label={name} onClick={onTap}>
+    <AppImage src={icon} width={11} />
+    <span>{name}</span>
+  </button>
+);

@@ -1,0 +1,200 @@
+import { registerBackgroundReconnect } from "../../core/event_bus.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
+import type { MatchArguments } from "../../pages/match_pages.ts";
+import { Analytics } from "../../platform/analytics.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { MatchFocusService } from "../list/match_focus_service.ts";
+import type { MatchSportsType } from "../list/match_models.ts";
+import type { MatchHeadModel } from "./head_model.ts";
+import { headOfRow } from "./head_of_row.ts";
+import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
+import { fetchMatchHead, fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
+import { dataTab, type MatchTab, matchTabsOf } from "./match_detail_tabs.tsx";
+import { type MatchFacts, matchFacts } from "./match_facts.ts";
+
+/** What stands above the tabs. */
+export const MatchHeaderMode = { animation: "animation", score: "score", video: "video" } as const;
+export type MatchHeaderMode = (typeof MatchHeaderMode)[keyof typeof MatchHeaderMode];
+
+/** The page of one match. Its tabs read here what the match is, and how it stands. */
+export class MatchDetailController extends Controller {
+  readonly sport: MatchSportsType;
+  readonly matchId: number;
+  /** Of the tabs: a head that the list has told stands there before. */
+  loadState = LoadingState.loading;
+  head: MatchHeadModel | null;
+  headerMode: MatchHeaderMode = MatchHeaderMode.score;
+  /** In the bar above the page; once the head has gone, the score stands there instead. */
+  showLeagueTitle = true;
+  tabs: readonly MatchTab[] = [];
+  tabController = new TabController(0);
+  videoSources: readonly MatchLiveRoomModel[] = [];
+  /** The rooms in which experts comment on this match. */
+  liveRooms: readonly LiveInfoModel[] = [];
+  readonly current = this.own(new KeptCurrent(() => this.load({ refreshOnly: true })));
+  /** The match begins, or was called off. */
+  readonly countdownEnds = new Emitter();
+
+  /** The tabs have yet to follow the head. */
+  private needsTabs = true;
+  private countdown: Disposable | undefined;
+  private readonly headLoads = this.latest();
+  private readonly videoLoads = this.latest();
+  private readonly roomLoads = this.latest();
+
+  constructor(private readonly opening: MatchArguments) {
+    super();
+    this.sport = opening.sportsId;
+    this.matchId = opening.id;
+    this.head = headOfRow(opening.sportsId, opening.row);
+  }
+
+  get facts(): MatchFacts | null {
+    return this.head && matchFacts(this.sport, this.matchId, this.head);
+  }
+
+  /** What is left until the match starts; "00:00:00" for one that has begun or was called off. */
+  get countdownText(): string {
+    return this.facts?.isAhead ? formatKickoffCountdown(this.facts.kickoff) : countdownOver;
+  }
+
+  /** The live room that the head leads to; 0 when there is none. */
+  get liveId(): number {
+    return this.liveRooms[0]?.liveId ?? 0;
+  }
+
+  override onInit(): void {
+    this.own(registerBackgroundReconnect(() => this.onBackgroundReconnect()));
+    PageTrailService.recordPage(PageType.matchPlan, this.matchId);
+    this.followCountdown();
+    void this.load();
+  }
+
+  override onClose(): void {
+    PageTrailService.leave(PageType.matchPlan, this.matchId);
+  }
+
+  /** A refresh leaves the tabs as they are. */
+  async load({ refreshOnly = false } = {}): Promise<void> {
+    if (!refreshOnly) this.needsTabs = true;
+    void Container.find(MatchFocusService).loadFocusedIds(this.sport);
+    void this.loadVideosAndLiveRoom();
+    const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId));
+    if (!reply) return; // overtaken, or the page is gone
+    if (reply.data) this.show(reply.data);
+    else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
+    this.notify("match_home");
+  }
+
+  /** After a first load that failed. */
+  startOver(): void {
+    this.loadState = LoadingState.loading;
+    this.notify("match_home");
+    void this.load();
+  }
+
+  async loadVideosAndLiveRoom(): Promise<void> {
+    const videos = this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
+    const rooms = await this.roomLoads.run(() => LiveApi.fetchRoomList());
+    if (rooms?.success) {
+      this.liveRooms = (rooms.data ?? []).filter(
+        ({ matchId, sportsId }) => matchId === this.matchId && sportsId === this.sport,
+      );
+      this.notify("match_home", "match_live_room");
+    }
+    const reply = await videos;
+    if (reply?.success) this.videoSources = reply.data ?? [];
+  }
+
+  openVideoPlayer(): void {
+    const { facts } = this;
+    if (facts?.isOver) showToastMessage("比赛已结束");
+    else if (!facts?.hasBegun) showToastMessage("比赛未开始");
+    else if (this.videoSources.length === 0) showToastMessage("暂无视频源");
+    else {
+      this.showHeader(MatchHeaderMode.video);
+      Analytics.trackEvent("match_detail_video_live", `{id: ${this.matchId}}`);
+    }
+  }
+
+  openAnimation(): void {
+    if (this.facts?.animation) this.showHeader(MatchHeaderMode.animation);
+    else showToastMessage("直播未开始");
+  }
+
+  closePlayer(): void {
+    this.showHeader(MatchHeaderMode.score);
+  }
+
+  /** `offset` is how far the head has gone up, in points. Back it changes a little later, so that it doesn't flicker. */
+  onHeadScrolled(offset: number): void {
+    const showLeagueTitle = offset < (this.showLeagueTitle ? 165 : 160);
+    if (showLeagueTitle === this.showLeagueTitle) return;
+    this.showLeagueTitle = showLeagueTitle;
+    this.notify("match_title");
+  }
+
+  onTabTapped(index: number): void {
+    Analytics.trackEvent("match_detail_tab", `{index: ${index}, key: ${this.tabs[index]!.title}}`);
+  }
+
+  private onBackgroundReconnect(): void {
+    if (this.current.isSeen) void this.load({ refreshOnly: true });
+  }
+
+  private showHeader(mode: MatchHeaderMode): void {
+    this.headerMode = mode;
+    this.notify("match_home");
+  }
+
+  private show(head: MatchHeadModel): void {
+    this.head = head;
+    this.loadState = LoadingState.success;
+    if (this.needsTabs) this.showTabs(matchTabsOf(this.sport, head));
+    this.needsTabs = false;
+    this.followCountdown();
+  }
+
+  /** The chosen tab stays chosen, wherever it stands now. */
+  private showTabs(tabs: MatchTab[]): void {
+    const chosen = this.tabs[this.tabController.index]?.id ?? this.firstTab;
+    this.tabs = tabs;
+    this.tabController = new TabController(
+      tabs.length,
+      Math.max(
+        0,
+        tabs.findIndex(({ id }) => id === chosen),
+      ),
+    );
+  }
+
+  private get firstTab(): number | undefined {
+    return this.opening.channelId ?? (this.facts?.isAhead ? dataTab : undefined);
+  }
+
+  /** Ticks every second, as long as there is something to count down. */
+  private followCountdown(): void {
+    const isRunning = this.countdownText !== countdownOver;
+    if (isRunning === (this.countdown !== undefined)) return;
+    if (isRunning) {
+      this.countdown = this.every(1000, () => {
+        this.notify("match_countdown");
+        this.followCountdown();
+      });
+      return;
+    }
+    this.countdown?.dispose();
+    this.countdown = undefined;
+    this.countdownEnds.emit();
+    void this.load(); // a match that has begun may have other tabs
+  }
+}

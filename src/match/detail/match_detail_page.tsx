@@ -1,0 +1,96 @@
+import { useRef } from "react";
+import { PageBoundary } from "../../kit/page_boundary.tsx";
+import { useController } from "../../kit/use_controller.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import type { MatchArguments } from "../../pages/match_pages.ts";
+import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
+import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
+import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { useSeen } from "../../ui/use_seen.ts";
+import { ComingPlayer } from "./header/coming_player.tsx";
+import { MatchHeaderBar } from "./header/header_bar.tsx";
+import { MatchHeaderPanel } from "./header/header_panels.tsx";
+import { MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
+import { MatchDetailController, MatchHeaderMode } from "./match_detail_controller.ts";
+import styles from "./match_detail_page.module.css";
+import type { MatchFacts } from "./match_facts.ts";
+
+/** A match of either sport: its head, and below it tabs with all that there is to know about it. */
+export function MatchDetailPage(opening: MatchArguments) {
+  const match = useController(MatchDetailController, () => new MatchDetailController(opening), {
+    id: "match_home",
+  });
+  const page = useRef<HTMLDivElement>(null);
+  useSeen(page, (isSeen) => match.current.setSeen(isSeen));
+  const { facts } = match;
+  return (
+    <div ref={page} className={styles.page}>
+      {facts ? <MatchDetailPageBody match={match} facts={facts} /> : <UnknownMatch match={match} />}
+    </div>
+  );
+}
+
+/** Before the first answer, unless the list has told what match it is. */
+const UnknownMatch = ({ match }: { match: MatchDetailController }) =>
+  match.loadState === LoadingState.failure ? (
+    <>
+      <CommonAppBar />
+      <PageFailureView onRetry={() => match.startOver()} />
+    </>
+  ) : (
+    <MatchDetailHeaderBlock sport={match.sport} />
+  );
+
+const MatchDetailPageBody = ({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) => (
+  <>
+    {match.headerMode === MatchHeaderMode.score ? (
+      <>
+        <div className={styles.bar}>
+          <MatchHeaderBar match={match} facts={facts} />
+        </div>
+        <MatchHeaderPanel match={match} facts={facts} />
+      </>
+    ) : (
+      <ComingPlayer facts={facts} onClose={() => match.closePlayer()} />
+    )}
+    <PageStateView
+      state={match.loadState}
+      loadingView={<SkeletonView kind="matchDetail" />}
+      onRetry={() => match.startOver()}
+    >
+      <MatchTabs match={match} />
+    </PageStateView>
+  </>
+);
+
+function MatchTabs({ match }: { match: MatchDetailController }) {
+  const { tabController, tabs } = match;
+  const selected = useEmitter(tabController.changes, () => tabController.index);
+  return (
+    <>
+      <AppTabBar
+        controller={tabController}
+        tabs={tabs.map(({ title }) => title)}
+        align="center"
+        height={42}
+        indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
+        className={styles.tabs}
+        onTap={(index) => index !== selected && match.onTabTapped(index)}
+      />
+      <TabPages controller={tabController} keep="visited">
+        {tabs.map(({ id, view }) => (
+          <PageBoundary
+            key={id}
+            render={() => view({ match })}
+            loading={<SkeletonView kind="matchDetail" />}
+            renderFailure={(retry) => <PageFailureView onRetry={retry} />}
+          />
+        ))}
+      </TabPages>
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import type { ReactNode } from "react";
+import { onDemand } from "../../kit/on_demand.tsx";
+import { MatchSportsType } from "../list/match_models.ts";
+import type { MatchHeadModel } from "./head_model.ts";
+import type { MatchDetailController } from "./match_detail_controller.ts";
+
+/** What every tab is given: the controller of its page knows the match, its head and its live rooms. */
+export interface MatchTabProps {
+  match: MatchDetailController;
+}
+
+type TabView = (props: MatchTabProps) => ReactNode;
+
+export interface MatchTab {
+  id: number;
+  title: string;
+  view: TabView;
+}
+
+interface TabOfSports {
+  id: number;
+  title: string;
+  isOffered: (head: MatchHeadModel) => boolean;
+  /** The file of a tab comes when the user first sees it. A sport without a view has no such tab. */
+  football?: TabView;
+  basketball?: TabView;
+}
+
+/** For the tabs that have not been built. */
+const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
+
+/** Every tab of a match, in the order in which they stand. */
+const tabs: readonly TabOfSports[] = [
+  { id: 101, title: "直播", isOffered: ({ live }) => live, football: soon, basketball: soon },
+  { id: 102, title: "阵容", isOffered: ({ lineup }) => lineup, football: soon },
+  { id: 102, title: "统计", isOffered: ({ lineup }) => lineup, basketball: soon },
+  { id: 103, title: "伤禁", isOffered: ({ injure }) => injure, football: soon, basketball: soon },
+  {
+    id: 105,
+    title: "方案",
+    isOffered: ({ plan, planCnt }) => plan && planCnt > 0,
+    football: soon,
+    basketball: soon,
+  },
+  { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
+  { id: 104, title: "数据", isOffered: ({ data }) => data, football: soon },
+  { id: 106, title: "情报", isOffered: ({ info }) => info, football: soon, basketball: soon },
+];
+
+/** Shown first, when it is there, for a match that has not begun. */
+export const dataTab = 104;
+
+export function matchTabsOf(sport: MatchSportsType, head: MatchHeadModel): MatchTab[] {
+  return tabs.flatMap(({ id, title, isOffered, football, basketball }) => {
+    const view = sport === MatchSportsType.football ? football : basketball;
+    return view && isOffered(head) ? [{ id, title, view }] : [];
+  });
+}
