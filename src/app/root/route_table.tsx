@@ -109,10 +109,19 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),
     "/user/page": page(soon, openExpert),
-    [openPlan.path]: page(soon, openPlan),
+    [openPlan.path]: page(
+      () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
+      openPlan,
+    ),
     "/planlist/detail": page(soon),
-    [openPack.path]: page(soon, openPack),
-    [openPackPurchase.path]: page(soon, openPackPurchase),
+    [openPack.path]: page(
+      () => import("../../expert/plans/pack/pack_detail_page.tsx").then((file) => file.PackDetailPage),
+      openPack,
+    ),
+    [openPackPurchase.path]: page(
+      () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      openPackPurchase,
+    ),
     [openExpertRanking.path]: page(soon, openExpertRanking),
     [openLeagueExperts.path]: page(soon, openLeagueExperts),
     "/expert/doc": page(soon),

@@ -1,6 +1,6 @@
-import { useEffect, useState } from "react";
 import { CountdownDigits } from "../../../ui/countdown_digits.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { useSecondsUntil } from "../../../ui/use_seconds_until.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import styles from "./locked_plan_countdown.module.css";
 
@@ -27,24 +27,4 @@ export function PlanDetailSection({ plan, startTime, onStart }: PlanDetailSectio
       </span>
     </section>
   );
-}
-
-const secondsUntil = (time: number) => Math.max(0, Math.ceil((time - Date.now()) / 1000));
-
-function useSecondsUntil(time: number, onEnd: () => void): number {
-  const [, setNow] = useState(0);
-  const secondsLeft = secondsUntil(time);
-  const isOver = secondsLeft === 0;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what ends the count-down may be another function each time
-  useEffect(() => {
-    if (isOver) return;
-    const timer = setInterval(() => {
-      setNow(Date.now());
-      if (secondsUntil(time) > 0) return;
-      clearInterval(timer);
-      onEnd();
-    }, 1000);
-    return () => clearInterval(timer);
-  }, [time, isOver]);
-  return secondsLeft;
 }

@@ -8,7 +8,7 @@ import styles from "./plan_content.module.css";
 /** What the expert says to everybody. */
 export const PlanDetailPartD = ({ plan }: { plan: ExpertPlanModel }) => (
   <div className={styles.text}>
-    <HtmlContentView html={plan.advert} />
+    <HtmlContentView html={plan.advert} className={styles.free} />
     {!plan.buy && <TextDivider text="以下文字为解锁内容" />}
   </div>
 );
@@ -16,7 +16,7 @@ export const PlanDetailPartD = ({ plan }: { plan: ExpertPlanModel }) => (
 /** What the expert writes about the matches: the summary, and the rest for those who have it. */
 export const PlanContentSection = ({ plan }: { plan: ExpertPlanModel }) => (
   <div className={styles.text} data-whole={plan.buy === true}>
-    <HtmlContentView html={plan.planSummary} />
+    <HtmlContentView html={plan.planSummary} className={styles.free} />
     {plan.buy ? (
       <HtmlContentView html={plan.feeContent} className={styles.paid} />
     ) : (

@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
-import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController } from "../../../kit/use_controller.tsx";
 import { useEmitter } from "../../../kit/use_emitter.ts";
@@ -83,7 +82,7 @@ function PlanDetailBar({ controller }: { controller: PlanDetailController }) {
       />
     </div>
   );
-  return <CommonAppBar title={title} actions={actions} onBack={() => AppRouter.stack.back()} />;
+  return <CommonAppBar title={title} actions={actions} />;
 }
 
 function useIsScrolledPast({ scroll }: PlanDetailController, top: number): boolean {

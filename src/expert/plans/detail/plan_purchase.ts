@@ -6,6 +6,7 @@ import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { createOrder } from "../../../pay/pay_api.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
 import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
+import { showPointsSheet } from "../../../pay/show_points_sheet.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { offerExpertSubscription } from "../../../user/follow/expert_subscription.ts";
 import { followExperts } from "../../../user/follow/follows.ts";
@@ -37,7 +38,8 @@ export const startPlanPurchase = (page: Page, kind: MatchPlanPayType) =>
     if (follows === undefined) return;
     if (follows && !(await showLoadingWhile(followExperts([plan.expertId])))) return;
     await payPlan[kind](page, plan);
-    if (follows) void offerExpertSubscription();
+    // A buyer who is shown the expert's activity can be asked another time.
+    if (follows && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
   });
 
 /** A free plan costs one of the day's free views. */

@@ -1,0 +1,1 @@
+export const showPointsSheet = async (_: object): Promise<string> => "cancel";
