@@ -13,6 +13,7 @@ import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
+import { webPages } from "./features/web_pages.ts";
 
 const features = [
   accountEndpoints,
@@ -24,11 +25,12 @@ const features = [
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  paymentEndpoints,
   planEndpoints,
   planSales,
-  paymentEndpoints,
   uploadEndpoints,
   walletEndpoints,
+  webPages,
 ];
 
 /** The backend as it is at the start. Everything it remembers lives in what is made here. */

@@ -5,6 +5,7 @@ import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
+import { openRecharge } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
@@ -20,6 +21,8 @@ const matchDetail = () =>
 
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
+
+const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
 const atOnce = { transitionMs: 0 };
 
@@ -44,9 +47,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/test/log_viewer": page(soon),
 
     // Web pages
-    [openWebPage.path]: page(soon, { ...openWebPage, ...atOnce }),
-    "/web": page(soon, { ...openWebPage, ...atOnce }),
-    "/my/vip": page(soon, { ...openWebPage, ...atOnce }),
+    [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
+    "/web": page(webPage, { ...openWebPage, ...atOnce }),
+    "/my/vip": page(webPage, { ...openWebPage, ...atOnce }),
 
     // Settings and help
     "/my/setting": page(soon),
@@ -92,7 +95,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
 
       // The wallet
       "/my/order": page(soon),
-      "/my/recharge": page(soon),
+      [openRecharge.path]: page(() =>
+        import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
+      ),
       "/mine/recharge/rechageDetailPage": page(soon),
       "/myGoldDetailsInfo": page(soon),
       "/my/credits": page(soon),

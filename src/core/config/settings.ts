@@ -68,6 +68,8 @@ export const Settings = {
   addresses: { prod: addressesOn(main), test: addressesOn(test) },
   /** Agreements and policies stand below this address in every environment. */
   agreementBase: `${main.web}/agreements`,
+  /** Where shared links lead as long as the backend names no other place. */
+  shareBase: backend === "demo" ? ownOrigin : "https://share.example.com",
   appId: "pao-an",
   channel: String(environment.VITE_CHANNEL ?? "official"),
   captchaFreePhone: String(environment.VITE_CAPTCHA_FREE_PHONE ?? ""),

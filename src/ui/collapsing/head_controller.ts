@@ -47,7 +47,7 @@ export class HeadController implements ScrollDriver {
     const options = { passive: true, signal: ends.signal };
     area.addEventListener("scroll", () => this.followArea(), options);
     area.addEventListener("scrollend", () => this.list?.approachGoal(), options);
-    area.addEventListener("touchstart", ({ target }) => this.takeList(target as Element), options);
+    area.addEventListener("touchstart", ({ target }) => this.giveWay(target as Element), options);
     const headSizes = new ResizeObserver(() => this.measureHead());
     headSizes.observe(parts.head);
     headSizes.observe(parts.bar);
@@ -84,13 +84,23 @@ export class HeadController implements ScrollDriver {
     return list === this.list;
   }
 
+  toTop(): void {
+    this.area.toTop();
+  }
+
   move(list: ScrollController, top: number, behavior: ScrollBehavior): void {
     if (list === this.list) {
-      this.area.element!.scrollTo({ top: top > 0 ? this.way + top : 0, behavior });
+      const area = this.area.element!;
+      area.scrollTo({ top: top > 0 ? this.way + top : Math.min(area.scrollTop, this.way), behavior });
       if (behavior === "instant") this.followArea();
     } else {
       list.element?.scrollTo({ top, behavior: "instant" }); // nobody sees it
     }
+  }
+
+  private giveWay(touched: Element): void {
+    this.list?.giveWay();
+    this.takeList(touched);
   }
 
   private followArea(): void {
@@ -113,6 +123,7 @@ export class HeadController implements ScrollDriver {
     this.placed += moved;
     const area = this.area.element!;
     area.scrollTop = Math.max(area.scrollTop, this.way) + moved;
+    this.area.approachGoal();
   }
 
   private showHead(gone: number): void {
@@ -133,7 +144,7 @@ export class HeadController implements ScrollDriver {
     const [headHeight, barHeight] = [head, bar].map((part) => part.getBoundingClientRect().height);
     content.style.setProperty("--head", `${headHeight}px`);
     content.style.setProperty("--bar", `${barHeight}px`);
-    const wasGone = this.way > 0 && this.gone === this.way;
+    const wasGone = this.placed > 0 || (this.way > 0 && this.gone === this.way);
     this.way = Math.max(0, headHeight! - barHeight!);
     if (wasGone) this.area.element!.scrollTop = this.way + this.placed;
     this.followArea();

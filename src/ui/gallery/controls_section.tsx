@@ -5,6 +5,7 @@ import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
+import { BannersSample, NoticesSample } from "./carousel_sample.tsx";
 import styles from "./gallery.module.css";
 import { Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
@@ -40,6 +41,12 @@ export function ControlsSection() {
       </Sample>
       <Sample name="AutoScrollStrip">
         <AutoScrollStrip text={longText} />
+      </Sample>
+      <Sample name="Carousel" note="两张, 五张, 一张, 竖向">
+        <BannersSample count={2} />
+        <BannersSample count={5} />
+        <BannersSample count={1} />
+        <NoticesSample />
       </Sample>
       <Sample name="TagStrip" height={64}>
         <div style={{ display: "grid", flex: 1, placeContent: "center", background: "#56607a" }}>

@@ -3,6 +3,7 @@ import { ColumnDivider, DashedLinePainter, InsetDivider, RowDivider } from "../l
 import { PagedIconGrid } from "../lists/paged_icon_grid.tsx";
 import { RowGridList } from "../lists/row_grid_list.tsx";
 import { LoadingState } from "../page_states/loading_state.ts";
+import { ChatSample } from "./chat_sample.tsx";
 import styles from "./gallery.module.css";
 import { MatchListSample } from "./match_list_sample.tsx";
 import { NewsListSample } from "./news_list_sample.tsx";
@@ -19,6 +20,7 @@ export const ListsSection = () => (
   <>
     <PageSample name="ListRows" note="2,000 场比赛, 分组, 每 5 秒更新" page={<MatchListSample />} />
     <PageSample name="PageStateView" note="下拉刷新, 上拉加载, 失败重试" page={<NewsListSample />} />
+    <PageSample name="UpwardList" note="聊天, 向上加载更早的消息" page={<ChatSample />} />
     <Sample name="PagedIconGrid" note="一页, 两页">
       <PagedIconGrid entries={menu.slice(0, 5)} onTap={({ title }) => showToastMessage(title)} />
       <PagedIconGrid entries={menu} onTap={({ title }) => showToastMessage(title)} activeDotWidth={10} />

@@ -6,6 +6,7 @@ import { TabController } from "../tabs/tab_controller.ts";
 import { TabPages } from "../tabs/tab_pages.tsx";
 import { TabShapePainter } from "../tabs/tab_shape.tsx";
 import { CollapsingSample } from "./collapsing_sample.tsx";
+import { FeedSample } from "./feed_sample.tsx";
 import { PageSample, Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
 
@@ -45,6 +46,7 @@ export function TabsSection() {
           ))}
         </TabPages>
       </Sample>
+      <PageSample name="TabPages" note="上下滑动, 不断增加" page={<FeedSample />} />
       <PageSample name="CollapsingHead" note="每个列表各自刷新" page={<CollapsingSample />} />
       <PageSample name="CollapsingHead" note="整页一起刷新" page={<CollapsingSample pullsPage />} />
       <Sample name="AnimatedTabBar" height={56}>

@@ -2,14 +2,15 @@ import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import type { ScrollDriver } from "./scroll_driver.ts";
+import { growsUpward } from "./scroll_room.ts";
 
 /** Gives the upper edge of a row on the screen, or undefined when the row isn't among its own. */
 type RowFinder = (key: Key) => number | undefined;
 
-/** The row that the list is on its way to. */
+/** What the list is on its way to. */
 interface Goal {
-  key: Key;
-  gap: number;
+  /** From where it stands now; above 0 when the goal lies further down. */
+  distance: () => number;
   glides: boolean;
 }
 
@@ -30,17 +31,22 @@ export class ScrollController {
   private lastTop = 0;
 
   toTop(): void {
-    if (!this.element) return;
-    this.goal = null;
-    const { scrollTop, clientHeight } = this.element;
-    // From far away the last screen is enough to see where it goes.
-    if (scrollTop > clientHeight) this.moveTo(clientHeight);
-    this.moveTo(0, "smooth");
+    if (this.driver?.isMoving(this)) {
+      this.isMoving = true;
+      this.driver.toTop();
+    } else {
+      this.glideToRest();
+    }
+  }
+
+  /** To the lower end of a list that grows upward. */
+  toNewest(): void {
+    this.glideToRest();
   }
 
   /** Moves the row to `gap` points below the upper edge of the list, as far as the list reaches. */
   toRow(key: Key, gap = 0, { glides = false } = {}): void {
-    this.goal = { key, gap, glides };
+    this.goal = { distance: () => this.distanceTo(key, gap), glides };
     this.approachGoal();
   }
 
@@ -92,6 +98,11 @@ export class ScrollController {
     };
   }
 
+  private glideToRest(): void {
+    this.goal = { distance: () => -this.element!.scrollTop, glides: true };
+    this.approachGoal();
+  }
+
   private reportScroll(top: number): void {
     const moved = top - this.lastTop;
     this.lastTop = top;
@@ -109,8 +120,8 @@ export class ScrollController {
     if (!this.element || !this.goal) return;
     const { scrollTop, scrollHeight, clientHeight } = this.element;
     const hidden = scrollHeight - clientHeight;
-    const first = getComputedStyle(this.element).flexDirection === "column-reverse" ? -hidden : 0;
-    const top = Math.min(Math.max(first, scrollTop + this.distanceTo(this.goal)), first + hidden);
+    const first = growsUpward(this.element) ? -hidden : 0;
+    const top = Math.min(Math.max(first, scrollTop + this.goal.distance()), first + hidden);
     const distance = top - scrollTop;
     if (Math.abs(distance) < 1) this.goal = null;
     else if (!this.goal.glides) this.moveTo(top);
@@ -125,7 +136,7 @@ export class ScrollController {
     else this.element?.scrollTo({ top, behavior });
   }
 
-  private distanceTo({ key, gap }: Goal): number {
+  private distanceTo(key: Key, gap: number): number {
     for (const find of this.finders) {
       const top = find(key);
       if (top !== undefined) return top - this.element!.getBoundingClientRect().top - gap;

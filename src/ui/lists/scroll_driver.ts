@@ -9,6 +9,8 @@ export interface ScrollDriver {
   add(list: ScrollController): Disposable;
   /** Whether the finger moves this list now, and not the one of another tab. */
   isMoving(list: ScrollController): boolean;
+  /** Shows the beginning of the page, and of the list that it moves. */
+  toTop(): void;
   move(list: ScrollController, top: number, behavior: ScrollBehavior): void;
 }
 

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { canScrollUp } from "../lists/scroll_room.ts";
 
 /** A sheet closes when it is let go below this share of its height … */
 const closingShare = 0.3;
@@ -58,7 +59,7 @@ export function useDragShut(panel: RefObject<HTMLElement | null>): void {
 /** A list that can still scroll up needs the pull itself, and so does one that keeps its scrolling to itself. */
 function hasOtherUseFor(target: EventTarget, sheet: Element): boolean {
   for (let at = target as Element | null; at && at !== sheet.parentElement; at = at.parentElement) {
-    if (at.scrollTop > 0) return true;
+    if (canScrollUp(at)) return true;
     if (at.scrollHeight > at.clientHeight && getComputedStyle(at).overscrollBehaviorY === "none") return true;
   }
   return false;

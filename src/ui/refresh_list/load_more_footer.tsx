@@ -6,11 +6,17 @@ import styles from "./refresh_list.module.css";
 
 interface LoadMoreFooterProps {
   refresher: PullRefreshController;
+  /** What a tap does while nothing is loading. */
+  moreText?: string;
   noMoreText?: string;
 }
 
 /** The end of a list: more rows come by themselves when the user gets near it, or at a tap. */
-export function LoadMoreFooter({ refresher, noMoreText = "没有更多内容了" }: LoadMoreFooterProps) {
+export function LoadMoreFooter({
+  refresher,
+  moreText = "上拉加载更多",
+  noMoreText = "没有更多内容了",
+}: LoadMoreFooterProps) {
   const state = useEmitter(refresher.changes, () =>
     refresher.isRefreshing ? "refreshing" : refresher.footer,
   );
@@ -34,7 +40,7 @@ export function LoadMoreFooter({ refresher, noMoreText = "没有更多内容了"
       )}
       {state === "idle" && (
         <button type="button" onClick={loadMore}>
-          上拉加载更多
+          {moreText}
           <Icon path="M8 13.5v-11M3.5 7 8 2.5 12.5 7" />
         </button>
       )}
@@ -60,7 +66,7 @@ function useLoadWhenNear(
       heightBefore.current = list.scrollHeight;
       refresher.loadMore();
     };
-    const observer = new IntersectionObserver(look, { root: list, rootMargin: "0px 0px 300px 0px" });
+    const observer = new IntersectionObserver(look, { root: list, rootMargin: "300px 0px" });
     observer.observe(end.current!);
     return () => observer.disconnect();
   }, [end, refresher, scroll, isIdle]);

@@ -1,4 +1,5 @@
 import type { ScrollController } from "../lists/scroll_controller.ts";
+import { canScrollUp } from "../lists/scroll_room.ts";
 import type { PullRefreshController } from "./pull_refresh_controller.ts";
 
 /** A pull that shows the whole header starts the refresh. */
@@ -15,7 +16,7 @@ const resist = (dragged: number) => farthest * (1 - farthest / (farthest + 0.8 *
 /** True when nothing under the finger can be scrolled back any more. */
 function isAtTop(target: EventTarget | null): boolean {
   for (let element = target as Element | null; element; element = element.parentElement) {
-    if (element.scrollTop > 0) return false;
+    if (canScrollUp(element)) return false;
   }
   return true;
 }

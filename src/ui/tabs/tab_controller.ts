@@ -1,6 +1,9 @@
 import { Emitter } from "../../kit/emitter.ts";
 
-/** Which of several tabs is selected, shared by a tab bar and its pages. It belongs to the controller of the page. */
+/**
+ * Which of several tabs is selected, shared by a tab bar and its pages. It belongs to the controller of the page, which
+ * raises `length` when more pages are added at the end.
+ */
 export class TabController {
   private static count = 0;
 
@@ -12,7 +15,7 @@ export class TabController {
   readonly swipes = new Emitter<number>();
 
   constructor(
-    readonly length: number,
+    public length: number,
     public index = 0,
   ) {}
 

@@ -10,32 +10,48 @@ interface TabPagesProps {
    * the user has been to, so that they stay as they were.
    */
   keep?: "none" | "neighbours" | "visited";
+  /** The next page lies below, as in a feed of videos. */
+  isVertical?: boolean;
+  /** Only the tabs change the page, no swipe. */
+  isLocked?: boolean;
   /** One page for each tab. */
   children: ReactNode;
 }
 
 /** The pages of a tab bar, side by side: a swipe or a tap on a tab moves from one to another. */
-export function TabPages({ controller, keep = "none", children }: TabPagesProps) {
+export function TabPages({
+  controller,
+  keep = "none",
+  isVertical = false,
+  isLocked = false,
+  children,
+}: TabPagesProps) {
   const pager = useRef<HTMLDivElement>(null);
   const selected = useEmitter(controller.changes, () => controller.index);
   const [onScreen, setOnScreen] = useState({ first: selected, last: selected });
   const isTravelling = useRef(false);
+  const placedFor = useRef<TabController>(null);
 
   useLayoutEffect(() => {
-    const { scrollLeft, clientWidth } = pager.current!;
-    const distance = Math.abs(selected * clientWidth - scrollLeft);
+    const { offset, size } = readPosition(pager.current!, isVertical);
+    const isFirstPlace = placedFor.current !== controller;
+    placedFor.current = controller;
+    const distance = Math.abs(selected * size - offset);
     if (distance < 1) return;
     isTravelling.current = true;
     // A page that is only passed by would load for nothing.
-    const behavior = distance > clientWidth ? "instant" : "smooth";
-    pager.current!.scrollTo({ left: selected * clientWidth, behavior });
-  }, [selected]);
+    const behavior = isFirstPlace || distance > size ? "instant" : "smooth";
+    pager.current!.scrollTo({ [isVertical ? "top" : "left"]: selected * size, behavior });
+  }, [controller, selected, isVertical]);
 
   useEffect(() => {
     const element = pager.current!;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
-    const position = () => element.scrollLeft / element.clientWidth || 0;
+    const position = () => {
+      const { offset, size } = readPosition(element, isVertical);
+      return offset / size || 0;
+    };
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
@@ -52,10 +68,10 @@ export function TabPages({ controller, keep = "none", children }: TabPagesProps)
     element.addEventListener("scrollend", settle, options);
     element.addEventListener("touchstart", () => (isTravelling.current = false), options);
     return () => ends.abort();
-  }, [controller]);
+  }, [controller, isVertical]);
 
   return (
-    <div ref={pager} className={styles.pager}>
+    <div ref={pager} className={styles.pager} data-vertical={isVertical} data-locked={isLocked}>
       {Children.map(children, (page, index) => {
         const isShown = index === selected || (onScreen.first <= index && index <= onScreen.last);
         const isNeighbour = keep === "neighbours" && Math.abs(index - selected) === 1;
@@ -76,6 +92,11 @@ export function TabPages({ controller, keep = "none", children }: TabPagesProps)
     </div>
   );
 }
+
+const readPosition = (pager: HTMLElement, isVertical: boolean) =>
+  isVertical
+    ? { offset: pager.scrollTop, size: pager.clientHeight }
+    : { offset: pager.scrollLeft, size: pager.clientWidth };
 
 interface KeptPageProps {
   isWanted: boolean;

@@ -5,7 +5,9 @@ const agreementUrl = (page: string) => `${Settings.agreementBase}/${page}.html?f
 export const serviceAgreementUrl = agreementUrl("serviceAgreement");
 export const privacyPolicyUrl = agreementUrl("privacyPolicy");
 export const minorPolicyUrl = agreementUrl("less18Policy");
-export const rechargeAgreementUrl = agreementUrl("payPolicy");
+
+/** What a user agrees to by paying. */
+export const rechargeAgreement = { title: "用户充值协议", url: agreementUrl("payPolicy") };
 
 /** What a user agrees to by signing in. */
 export const loginAgreements = [

@@ -1,13 +1,15 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceApi } from "../../core/config/resource_api.ts";
+import { optional } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { DeviceIdentityStore } from "../../core/net/device_identity.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
-import { Controller } from "../../kit/controller.ts";
+import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { Connectivity } from "../../platform/connectivity.ts";
+import { loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   storedLogin,
@@ -18,10 +20,10 @@ import {
 } from "./stored_login.ts";
 import { UserInfoModel } from "./user_models.ts";
 
-const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: UserInfoModel });
+const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
 
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
-export class UserService extends Controller {
+export class UserService extends Service {
   user: UserInfoModel | null = null;
   /** The user's coupons, by their status. */
   couponCountStatus0 = 0;
@@ -98,6 +100,18 @@ export class UserService extends Controller {
     this.notify("user");
   }
 
+  /** Counts the user's coupons. What can't be counted keeps its number. */
+  async refreshCouponCounts(): Promise<void> {
+    const { token } = Session;
+    if (token === "") return;
+    const [others, pending] = await Promise.all([loadMyCoupons(0), loadMyCoupons(1)]);
+    if (token !== Session.token) return;
+    this.setCouponCounts(
+      others.success ? (others.data?.length ?? 0) : this.couponCountStatus0,
+      pending.success ? (pending.data?.length ?? 0) : this.couponCountStatus1,
+    );
+  }
+
   private setUser(user: UserInfoModel | null): void {
     this.user = user;
     this.notify("user");
@@ -140,6 +154,7 @@ export class UserService extends Controller {
 
   /** The server's configuration depends on who asks. */
   private reloadForUser(): void {
+    void this.refreshCouponCounts();
     const config = Container.find(AppConfigStore);
     void config.shareDomains.refresh("", true);
     void ResourceApi.fetchList("app_login");

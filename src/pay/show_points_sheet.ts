@@ -1,1 +1,0 @@
-export const showPointsSheet = async (_: object): Promise<string> => "cancel";

@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { openApp } from "./app.ts";
+import { onTop } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+test("a chat rests at its newest message; nothing moves while one reads older ones", async () => {
+  const page = await openApp("/test");
+  await page.getByText("向上加载更早的消息").click();
+  const finger = await fingerOn(page);
+  const place = async (message: number) => {
+    const box = await onTop(page).locator(`[data-message="${message}"]`).boundingBox();
+    return Math.round(box!.y);
+  };
+  const input = onTop(page).getByRole("textbox");
+  await expect.poll(async () => (await input.boundingBox())?.x).toBe(0);
+
+  const newest = onTop(page).locator("[data-message]").last();
+  const messageEnd = async () => {
+    const { y, height } = (await newest.boundingBox())!;
+    return Math.round(y + height);
+  };
+  expect(await messageEnd()).toBe((await input.boundingBox())!.y - 6);
+
+  while ((await onTop(page).locator('[data-message="71"]').count()) === 0) {
+    await finger.drag({ from: [180, 200], to: [180, 700] });
+  }
+  await finger.drag({ from: [180, 400], to: [180, 410], holds: true }); // stops the list
+  await page.waitForTimeout(200);
+  await finger.lift();
+  const before = await place(74);
+  await page.getByText("2条新消息").waitFor();
+  await expect.poll(() => onTop(page).locator('[data-message="70"]').count()).toBe(1);
+  expect(Math.abs((await place(74)) - before)).toBeLessThanOrEqual(1);
+
+  await page.getByText("条新消息").tap();
+  await expect.poll(() => page.getByText("条新消息").count()).toBe(0);
+  await expect.poll(messageEnd).toBe((await input.boundingBox())!.y - 6);
+});
