@@ -9,7 +9,7 @@ import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { Connectivity } from "../../platform/connectivity.ts";
-import { loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
+import { type CouponListStatus, loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   storedLogin,
@@ -94,22 +94,21 @@ export class UserService extends Service {
     await this.loadUserInfo();
   }
 
-  setCouponCounts(status0: number, status1: number): void {
-    this.couponCountStatus0 = status0;
-    this.couponCountStatus1 = status1;
+  /** How many coupons a list of the user's has. */
+  setCouponCount(status: CouponListStatus, count: number): void {
+    if (status === 0) this.couponCountStatus0 = count;
+    else this.couponCountStatus1 = count;
     this.notify("user");
   }
 
   /** Counts the user's coupons. What can't be counted keeps its number. */
   async refreshCouponCounts(): Promise<void> {
     const { token } = Session;
-    if (token === "") return;
-    const [others, pending] = await Promise.all([loadMyCoupons(0), loadMyCoupons(1)]);
-    if (token !== Session.token) return;
-    this.setCouponCounts(
-      others.success ? (others.data?.length ?? 0) : this.couponCountStatus0,
-      pending.success ? (pending.data?.length ?? 0) : this.couponCountStatus1,
-    );
+    const count = async (status: CouponListStatus) => {
+      const { success, data } = await loadMyCoupons(status);
+      if (success && token === Session.token) this.setCouponCount(status, data?.length ?? 0);
+    };
+    if (token !== "") await Promise.all([count(1), count(0)]);
   }
 
   private setUser(user: UserInfoModel | null): void {
@@ -143,7 +142,8 @@ export class UserService extends Service {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
     this.setUser(null);
-    this.setCouponCounts(0, 0);
+    this.setCouponCount(0, 0);
+    this.setCouponCount(1, 0);
     await otherServices;
   }
 
