@@ -1,11 +1,7 @@
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { openBasketballFilter, openFootballFilter } from "./filter/open_league_filter.ts";
 import { BasketballMatches, FootballMatches, type MatchLists } from "./match_api.ts";
-import {
-  type BasketballMatchSummaryModel,
-  type ListedMatch,
-  MatchSportsType,
-  type MatchSummaryModel,
-} from "./match_models.ts";
+import type { BasketballMatchSummaryModel, ListedMatch, MatchSummaryModel } from "./match_models.ts";
 
 /** All in which the match lists of one sport differ from those of another. */
 export interface MatchSport<M extends ListedMatch = ListedMatch> {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { MatchSportsType } from "../match_models.ts";
 import type { MatchSubChannelController } from "../match_sub_channel_controller.ts";
 import { MatchFilterMenuType } from "./filter_modes.ts";
 import styles from "./floating_filter.module.css";

@@ -1,9 +1,10 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "../match_api.ts";
-import { type ListedMatch, type ListLeagueModel, MatchSportsType } from "../match_models.ts";
+import type { ListedMatch, ListLeagueModel } from "../match_models.ts";
 import type { MatchSport } from "../match_sports.ts";
 import { filterMatches, type MatchFilter } from "./filter_modes.ts";
 import { buildIndexGroups, type LeagueIndexGroup } from "./league_index.ts";

@@ -1,4 +1,4 @@
-import { Settings } from "../../../core/config/settings.ts";
+import { Settings } from "../../../core/environment/settings.ts";
 import { Controller } from "../../../kit/controller.ts";
 import type { StackRoute } from "../../../kit/page_stack.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
