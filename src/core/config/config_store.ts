@@ -10,7 +10,7 @@ import { ShareDomains } from "./share_domain.ts";
 const cacheKey = "app_start_data";
 
 /** The configuration that the server delivers at start; the last known one serves until then, and without network. */
-export class AppConfigStore extends Service {
+export class AppConfigStore extends Service<"marketing" | "odds"> {
   entries: readonly ResourceConfigItem[] = [];
   /** Pictures with a link that pages show; see `MarketingConfig`. */
   marketing: readonly ResourceConfigItem[] = [];

@@ -26,7 +26,9 @@ export const MatchHeaderMode = { animation: "animation", score: "score", video: 
 export type MatchHeaderMode = (typeof MatchHeaderMode)[keyof typeof MatchHeaderMode];
 
 /** The page of one match. Its tabs read here what the match is, and how it stands. */
-export class MatchDetailController extends Controller {
+export class MatchDetailController extends Controller<
+  "match_countdown" | "match_home" | "match_live_room" | "match_title"
+> {
   readonly sport: MatchSportsType;
   readonly matchId: number;
   /** Of the tabs: a head that the list has told stands there before. */

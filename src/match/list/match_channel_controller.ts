@@ -47,7 +47,7 @@ export class MatchChannelController extends Controller {
     const index = this.channels.findIndex(({ id }) => id === selected);
     this.tabs = new TabController(this.channels.length, index < 0 ? 1 : index);
     this.loadState = LoadingState.success;
-    this.notify("match_main_channel");
+    this.notify();
   }
 
   onTabChanged(index: number): void {

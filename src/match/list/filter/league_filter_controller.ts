@@ -39,7 +39,7 @@ export class LeagueFilterController extends Controller {
   }
 
   override onInit(): void {
-    this.own(this.tabs.changes.on(() => this.notify("match_filter")));
+    this.own(this.tabs.changes.on(() => this.notify()));
     void this.start();
   }
 
@@ -93,7 +93,7 @@ export class LeagueFilterController extends Controller {
     const startsFull = !selected || (selected.size === 0 && this.sport.id === MatchSportsType.basketball);
     this.selected = startsFull ? idsOf(this.leagues) : selected;
     this.loadState = this.leagues.length > 0 ? LoadingState.success : LoadingState.empty;
-    this.notify("match_filter");
+    this.notify();
   }
 
   private async loadLeagues() {
@@ -121,7 +121,7 @@ export class LeagueFilterController extends Controller {
     this.loads.cancel();
     this.selected = selected;
     this.isLevelOne = isLevelOne;
-    this.notify("match_filter");
+    this.notify();
   }
 }
 
