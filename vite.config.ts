@@ -4,6 +4,9 @@ import { defineConfig } from "vitest/config";
 import { demoBackend } from "./server/vite_plugin.ts";
 import { assetFiles } from "./vite/asset_files.ts";
 
+/** The hosts of the demo have no certificates. */
+let otherHosts = "https:";
+
 /**
  * What the built app may load. Scripts are its own alone. Pictures, streams and H5 pages come from hosts that only the
  * backend knows, and the app also fetches pictures and streams as data.
@@ -11,6 +14,9 @@ import { assetFiles } from "./vite/asset_files.ts";
 const contentSecurityPolicy: Plugin = {
   name: "content-security-policy",
   apply: "build",
+  configResolved: ({ env }) => {
+    if (env.VITE_BACKEND === "demo") otherHosts = "https: http:";
+  },
   transformIndexHtml: () => [
     {
       tag: "meta",
@@ -23,8 +29,8 @@ const contentSecurityPolicy: Plugin = {
           "style-src 'self' 'unsafe-inline'",
           "img-src 'self' https: data: blob:",
           "media-src 'self' https: blob:",
-          "connect-src 'self' https: wss:",
-          "frame-src 'self' https:",
+          `connect-src 'self' ${otherHosts} wss:`,
+          `frame-src 'self' ${otherHosts}`,
           "object-src 'none'",
           "base-uri 'none'",
           "form-action 'none'",

@@ -1,5 +1,6 @@
 import { Sockets } from "./protocol/sockets.ts";
 import { liveInTimeZone } from "./protocol/time_zone.ts";
+import type { FindOffer, SaleKind } from "./shop.ts";
 import { type User, type UserRecords, Users } from "./users.ts";
 import { createWorld, type World } from "./world/world.ts";
 
@@ -76,6 +77,7 @@ export class Backend {
   readonly endpoints = new Map<string, Endpoint>();
   readonly contents = new Map<string, (query: URLSearchParams) => Content>();
   readonly controls = new Map<string, Control>();
+  readonly offers = new Map<SaleKind, FindOffer>();
   readonly users: Users;
   readonly world: World;
 
@@ -100,6 +102,11 @@ export class Backend {
   /** Gives a browser something at an address. */
   serve(path: string, content: (query: URLSearchParams) => Content): void {
     addOnce(this.contents, path, content);
+  }
+
+  /** Puts something on sale: orders, payments, coupons and the wallet's records then take care of themselves. */
+  sell(kind: SaleKind, findOffer: FindOffer): void {
+    addOnce(this.offers, kind, findOffer);
   }
 
   /** Adds entries to the lists that the app asks for by id. `origin` is the backend's address as the app reaches it. */
@@ -156,7 +163,7 @@ export class Backend {
   }
 }
 
-function addOnce<T>(registered: Map<string, T>, path: string, value: T): void {
+function addOnce<K extends string, T>(registered: Map<K, T>, path: K, value: T): void {
   if (registered.has(path)) throw new Error(`${path} is registered twice`);
   registered.set(path, value);
 }

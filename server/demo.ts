@@ -8,9 +8,11 @@ import { homeEndpoints } from "./features/home.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { paymentEndpoints } from "./features/payments.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
+import { webPages } from "./features/web_pages.ts";
 
 const features = [
   accountEndpoints,
@@ -22,9 +24,11 @@ const features = [
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  paymentEndpoints,
   planEndpoints,
   uploadEndpoints,
   walletEndpoints,
+  webPages,
 ];
 
 /** The backend as it is at the start. Everything it remembers lives in what is made here. */

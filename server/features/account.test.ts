@@ -61,15 +61,12 @@ test("a deleted account leaves no login behind", async () => {
 });
 
 test("the wallet's records add up to the balance that the account shows", async () => {
-  const zhou = backend.users.findBy(({ name }) => name === "看球的老周")!;
+  const zhou = backend.users.findBy(({ phone }) => phone === "13800000001")!;
   const headers = { authorization: backend.users.signIn(zhou) };
-  const { d } = await call("/user/usr-do/gold/list", { page: 1, pageSize: 2 }, headers);
-  expect(d).toMatchObject({
-    rows: [
-      { goldSign: -1, goldChange: "23.5", goldAfter: "1288.5" },
-      { goldSign: 2, goldChange: "500" },
-    ],
-  });
-  expect(await call("/user/usr-do/userInfo", null, headers)).toMatchObject({ d: { paoGold: 1288.5 } });
+  const { d } = await call("/user/usr-do/gold/list", { page: 1, pageSize: 500 }, headers);
+  const { rows } = d as { rows: { goldSign: number; goldChange: string; goldAfter: string }[] };
+  const sum = rows.reduce((total, row) => total + Math.sign(row.goldSign) * Number(row.goldChange), 0);
+  expect(sum).toBeCloseTo(Number(rows[0]!.goldAfter));
+  expect(await call("/user/usr-do/userInfo", null, headers)).toMatchObject({ d: { paoGold: sum } });
   expect(await call("/user/usr-do/gold/list", { page: 1, pageSize: 2 })).toMatchObject({ c: 401 });
 });

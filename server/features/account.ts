@@ -1,6 +1,6 @@
 import { type Backend, Refusal } from "../backend.ts";
+import { diamondsOf } from "../books.ts";
 import type { User } from "../users.ts";
-import { diamondsOf } from "../wallet.ts";
 import { timeText } from "../world/days.ts";
 import { loginEndpoints } from "./login.ts";
 import { CodePurpose, SmsCodes } from "./sms_codes.ts";

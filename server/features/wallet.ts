@@ -1,25 +1,76 @@
 import { type Backend, Refusal } from "../backend.ts";
-import { type WalletRecord, walletOf } from "../wallet.ts";
+import { booksOf, type Coupon, type Entry, type Order } from "../books.ts";
+import { saleKinds } from "../shop.ts";
 import { timeText } from "../world/days.ts";
+
+interface PageCall {
+  page: number;
+  pageSize: number;
+  data?: { type?: number };
+}
+
+const pageOf = <T>(rows: readonly T[], { page, pageSize }: PageCall) =>
+  rows.slice((page - 1) * pageSize, page * pageSize);
 
 /** What members can look up about their money. */
 export function walletEndpoints(backend: Backend) {
-  backend.on("/user/usr-do/gold/list", ({ page, pageSize }, caller) => {
-    const records = walletOf(backend.member(caller));
-    return { rows: records.slice((page - 1) * pageSize, page * pageSize).map(goldRecord) };
-  });
+  backend.on("/user/usr-do/gold/list", (call: PageCall, caller) => ({
+    rows: pageOf(booksOf(backend.member(caller)).diamonds, call).map(goldRecord),
+  }));
 
   backend.on("/user/usr-do/gold/detailInfo", ({ goldId }, caller) => {
-    const record = walletOf(backend.member(caller)).find(({ id }) => id === goldId);
+    const record = booksOf(backend.member(caller)).diamonds.find(({ id }) => id === goldId);
     if (!record) throw new Refusal(404, "没有找到这笔订单");
     return goldRecord(record);
   });
 
-  // Nothing can be bought with 紫钻 yet.
-  backend.on("/activity/app-point/orderList", () => ({ rows: [] }));
+  backend.on("/activity/app-point/detailList", (call: PageCall, caller) => {
+    const user = backend.member(caller);
+    return {
+      rows: pageOf(booksOf(user).points, call).map(({ time, change, memo }) => ({
+        createTime: timeText(time),
+        message: memo,
+        points: Math.abs(change),
+        sign: Math.sign(change),
+        userId: user.id,
+      })),
+    };
+  });
+
+  const ordersOf =
+    (isPaid: (order: Order) => boolean) => (call: PageCall, caller: Parameters<typeof backend.member>[0]) =>
+      pageOf(
+        booksOf(backend.member(caller)).orders.filter(
+          (order) => isPaid(order) && (!call.data?.type || order.type === call.data.type),
+        ),
+        call,
+      ).map(orderRow);
+  backend.on(
+    "/user/usr-do/orderList",
+    ordersOf(({ points }) => points === undefined),
+  );
+  const pointsOrders = ordersOf(({ points }) => points !== undefined);
+  backend.on("/activity/app-point/orderList", (call, caller) => ({ rows: pointsOrders(call, caller) }));
+
+  backend.on("/user/usr-coupon-do/myCouponList", ({ status }, caller) => {
+    const isPending = (coupon: Coupon) => statusOf(coupon) === 0;
+    return booksOf(backend.member(caller))
+      .coupons.filter((coupon) => isPending(coupon) === (status === 1))
+      .map(couponRow);
+  });
+
+  backend.on("/user/usr-coupon-do/canUseCouponList", ({ otherId, shopId, gold }, caller) => {
+    const coupons = booksOf(backend.member(caller)).coupons.filter((coupon) => statusOf(coupon) === 0);
+    const rows = coupons.map((coupon) => {
+      const reason = whyNot(coupon, String(otherId), String(shopId), gold);
+      return { ...couponRow(coupon), canUse: reason === "" ? 1 : 0, reason };
+    });
+    const best = rows.filter(({ canUse }) => canUse === 1).sort((a, b) => b.gold - a.gold)[0];
+    return rows.map((row) => ({ ...row, autoSelect: row === best ? 1 : 0 }));
+  });
 }
 
-const goldRecord = ({ id, time, change, after, memo, payType }: WalletRecord) => ({
+const goldRecord = ({ id, time, change, after, memo, payType }: Entry) => ({
   id,
   goldId: id,
   createTime: timeText(time),
@@ -29,3 +80,39 @@ const goldRecord = ({ id, time, change, after, memo, payType }: WalletRecord) =>
   memo,
   payType,
 });
+
+const memberOf = (type: number) => Object.values(saleKinds).find(({ order }) => order === type)!.member;
+
+const orderRow = ({ id, type, time, seller, item, end, ...paid }: Order) => ({
+  ...paid,
+  type,
+  ...seller,
+  orderId: id,
+  orderTime: timeText(time),
+  endTime: end ? timeText(end) : "",
+  [memberOf(type)]: item,
+});
+
+/** 0 to be used, 1 used, 2 out of date. */
+const statusOf = ({ isUsed, end }: Coupon) => (isUsed ? 1 : end < Date.now() ? 2 : 0);
+
+const couponRow = (coupon: Coupon) => ({
+  id: coupon.id,
+  gold: coupon.gold,
+  typeUpper: String(coupon.gold),
+  typeLower: "钻",
+  name: coupon.name,
+  remark: coupon.remark,
+  condition: coupon.least > 0 ? `满${coupon.least}钻可用` : "无门槛",
+  conditionType: coupon.only?.type ?? 0,
+  conditionValue: coupon.only?.ids.join(",") ?? "",
+  endTime: timeText(coupon.end),
+  status: statusOf(coupon),
+});
+
+/** Why a coupon can't be used for a purchase; empty when it can. */
+function whyNot({ least, only }: Coupon, sellerId: string, itemId: string, price: number): string {
+  if (price < least) return `未满${least}钻`;
+  if (only && !only.ids.includes(only.type === 1 ? sellerId : itemId)) return "不适用于本商品";
+  return "";
+}

@@ -47,6 +47,11 @@ class BackButtonModule {
     });
   }
 
+  /** What a press does: a web page that is open in the app goes back within itself for as long as it can. */
+  press(): void {
+    history.back();
+  }
+
   /** While the way out is open, going back on the first page leaves the app. */
   openWayOut(isOpen: boolean): void {
     this.isWayOutOpen = isOpen;

@@ -11,7 +11,33 @@ export interface WeChatPayment {
   sign: string;
 }
 
+export interface SharedWebPage {
+  title: string;
+  description: string;
+  thumbnail?: Blob;
+  url: string;
+}
+
+export type WeChatScene = "chat" | "moments";
+
+const sceneTitles: Record<WeChatScene, string> = { chat: "发送给微信好友", moments: "分享到朋友圈" };
+
 export const WeChat = {
+  /** Without WeChat's own ways a browser has the phone's, on which WeChat stands among others. */
+  isInstalled: (): boolean => VendorScreens.areAvailable || "share" in navigator,
+
+  /** False when it could not be shared. A user who thinks better of it has not failed. */
+  async shareWebPage({ title, description, url }: SharedWebPage, scene: WeChatScene): Promise<boolean> {
+    if (VendorScreens.areAvailable)
+      return (
+        (await VendorScreens.ask({ title: sceneTitles[scene], acceptText: "发送" })).outcome !== "failed"
+      );
+    return navigator.share({ title, text: description, url }).then(
+      () => true,
+      (error) => error instanceof Error && error.name === "AbortError",
+    );
+  },
+
   /** Asks the user to sign in with WeChat. The code lets the backend see who it is. */
   authorise: (): Promise<VendorAnswer> => VendorScreens.ask({ title: "微信授权登录", acceptText: "同意" }),
 

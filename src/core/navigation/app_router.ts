@@ -8,7 +8,7 @@ import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
 import { AppRouteObserver } from "./route_observer.ts";
-import { fillLogin, isUrl } from "./web_address.ts";
+import { isUrl } from "./web_address.ts";
 
 type Arguments = Record<string, unknown>;
 
@@ -175,7 +175,7 @@ class Router {
   }
 
   private openAddress(address: string, args: Arguments, title: unknown = args.title): Promise<unknown> {
-    return this.open("/customModel", { ...args, url: fillLogin(address), title: title ?? "赛澜汇" });
+    return this.open("/customModel", { ...args, url: address, title: title ?? "赛澜汇" });
   }
 
   private pageFor(

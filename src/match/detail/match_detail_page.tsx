@@ -1,9 +1,11 @@
-import { useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import type { MatchArguments } from "../../pages/match_pages.ts";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { CollapsingHead } from "../../ui/collapsing/collapsing_head.tsx";
+import { HeadController } from "../../ui/collapsing/head_controller.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
@@ -45,27 +47,39 @@ const UnknownMatch = ({ match }: { match: MatchDetailController }) =>
     <MatchDetailHeaderBlock sport={match.sport} />
   );
 
-const MatchDetailPageBody = ({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) => (
-  <>
-    {match.headerMode === MatchHeaderMode.score ? (
-      <>
-        <div className={styles.bar}>
+function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
+  const [head] = useState(() => new HeadController());
+  useEffect(() => {
+    const changes = head.changes.on((gone) => match.onHeadScrolled(gone));
+    return () => changes.dispose();
+  }, [head, match]);
+  const isPlaying = match.headerMode !== MatchHeaderMode.score;
+  return (
+    <CollapsingHead
+      controller={head}
+      tabs={match.tabController}
+      // A player stays whole, so it is the bar, and the head only as high.
+      head={
+        isPlaying ? <div className={styles.below_player} /> : <MatchHeaderPanel match={match} facts={facts} />
+      }
+      bar={
+        isPlaying ? (
+          <ComingPlayer facts={facts} onClose={() => match.closePlayer()} />
+        ) : (
           <MatchHeaderBar match={match} facts={facts} />
-        </div>
-        <MatchHeaderPanel match={match} facts={facts} />
-      </>
-    ) : (
-      <ComingPlayer facts={facts} onClose={() => match.closePlayer()} />
-    )}
-    <PageStateView
-      state={match.loadState}
-      loadingView={<SkeletonView kind="matchDetail" />}
-      onRetry={() => match.startOver()}
+        )
+      }
     >
-      <MatchTabs match={match} />
-    </PageStateView>
-  </>
-);
+      <PageStateView
+        state={match.loadState}
+        loadingView={<SkeletonView kind="matchDetail" />}
+        onRetry={() => match.startOver()}
+      >
+        <MatchTabs match={match} />
+      </PageStateView>
+    </CollapsingHead>
+  );
+}
 
 function MatchTabs({ match }: { match: MatchDetailController }) {
   const { tabController, tabs } = match;

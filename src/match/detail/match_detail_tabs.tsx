@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand } from "../../kit/on_demand.tsx";
-import { MatchSportsType } from "../list/match_models.ts";
 import type { MatchHeadModel } from "./head_model.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 
@@ -31,7 +31,15 @@ const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => f
 
 /** Every tab of a match, in the order in which they stand. */
 const tabs: readonly TabOfSports[] = [
-  { id: 101, title: "直播", isOffered: ({ live }) => live, football: soon, basketball: soon },
+  {
+    id: 101,
+    title: "直播",
+    isOffered: ({ live }) => live,
+    football: onDemand(() => import("./live/football_live_tab.tsx").then((file) => file.FootballLiveTab)),
+    basketball: onDemand(() =>
+      import("./live/basketball_live_tab.tsx").then((file) => file.BasketballLiveTab),
+    ),
+  },
   { id: 102, title: "阵容", isOffered: ({ lineup }) => lineup, football: soon },
   { id: 102, title: "统计", isOffered: ({ lineup }) => lineup, basketball: soon },
   { id: 103, title: "伤禁", isOffered: ({ injure }) => injure, football: soon, basketball: soon },

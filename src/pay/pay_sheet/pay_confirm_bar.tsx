@@ -1,4 +1,5 @@
-import { openRechargeAgreement } from "../agreement.ts";
+import { AgreementLinks } from "../../ui/controls/agreement_row.tsx";
+import { rechargeAgreement } from "../../user/account/agreement_urls.ts";
 import styles from "./pay_sheet.module.css";
 
 interface PayConfirmBarProps {
@@ -22,10 +23,7 @@ export const PayConfirmBar = ({ text = "确认支付", isBusy, isFaded, onConfir
       {isBusy ? "支付中..." : text}
     </button>
     <p>
-      支付即代表您已同意
-      <button type="button" onClick={openRechargeAgreement}>
-        《用户充值协议》
-      </button>
+      <AgreementLinks lead="支付即代表您已同意" agreements={[rechargeAgreement]} />
     </p>
   </footer>
 );

@@ -8,14 +8,19 @@ interface Agreement {
   url: string;
 }
 
-interface AgreementRowProps {
+interface AgreementLinksProps {
   agreements: readonly Agreement[];
+  /** What the user does by going on. */
+  lead?: string;
+}
+
+interface AgreementRowProps extends AgreementLinksProps {
   agreed: boolean;
   onChange: (agreed: boolean) => void;
 }
 
 /** A box to tick beside the texts that the user has to agree to. */
-export function AgreementRow({ agreements, agreed, onChange }: AgreementRowProps) {
+export function AgreementRow({ agreed, onChange, ...links }: AgreementRowProps) {
   const icon = agreed ? "check_circle_selected" : "check_circle_unselected";
   return (
     <div className={styles.row}>
@@ -28,15 +33,15 @@ export function AgreementRow({ agreements, agreed, onChange }: AgreementRowProps
         onChange={() => onChange(!agreed)}
       />
       <span>
-        <AgreementLinks agreements={agreements} />
+        <AgreementLinks {...links} />
       </span>
     </div>
   );
 }
 
-export const AgreementLinks = ({ agreements }: Pick<AgreementRowProps, "agreements">) => (
+export const AgreementLinks = ({ agreements, lead = "我已阅读并同意" }: AgreementLinksProps) => (
   <>
-    我已阅读并同意
+    {lead}
     {agreements.map(({ title, url }, index) => (
       <Fragment key={url}>
         {index > 0 && "和"}

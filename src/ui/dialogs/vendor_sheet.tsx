@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { EnvConfig } from "../../core/environment/env_config.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { VendorOutcome, VendorScreen } from "../../platform/vendor_screens.ts";
@@ -14,12 +15,21 @@ export const showVendorSheet = async (screen: VendorScreen): Promise<VendorOutco
     background: "var(--surface)",
   })) ?? "cancelled";
 
-function VendorSheet({ title, acceptText, agreements }: VendorScreen) {
+const outcomes: readonly [text: string, outcome: VendorOutcome][] = [
+  ["取消", "cancelled"],
+  ["无法打开", "failed"],
+];
+
+function VendorSheet({ title, acceptText, agreements, payment }: VendorScreen) {
   const route = useRoute();
   const [agreed, setAgreed] = useState(false);
-  const accept = () => {
-    if (agreements && !agreed) showToastMessage("请先阅读并同意以下协议");
-    else route.close("accepted");
+  const accept = async () => {
+    if (agreements && !agreed) return showToastMessage("请先阅读并同意以下协议");
+    route.close(payment === undefined || (await reportPayment(payment)) ? "accepted" : "failed");
+  };
+  const payAndLeave = async () => {
+    await reportPayment(payment!);
+    route.close("unanswered");
   };
   return (
     <div className={styles.sheet}>
@@ -30,13 +40,31 @@ function VendorSheet({ title, acceptText, agreements }: VendorScreen) {
       <PrimaryButton onClick={accept}>{acceptText}</PrimaryButton>
       {agreements && <AgreementRow agreements={agreements} agreed={agreed} onChange={setAgreed} />}
       <div className={styles.others}>
-        <button type="button" onClick={() => route.close("cancelled")}>
-          取消
-        </button>
-        <button type="button" onClick={() => route.close("failed")}>
-          无法打开
-        </button>
+        {outcomes.map(([text, outcome]) => (
+          <button key={outcome} type="button" onClick={() => route.close(outcome)}>
+            {text}
+          </button>
+        ))}
       </div>
+      {payment !== undefined && (
+        <div className={styles.others}>
+          <button type="button" onClick={payAndLeave}>
+            付款后自行返回
+          </button>
+          <button type="button" onClick={() => route.close("unanswered")}>
+            未付款自行返回
+          </button>
+        </div>
+      )}
     </div>
   );
+}
+
+/** The vendor tells the backend. False when it has been paid before. */
+async function reportPayment(payment: string): Promise<boolean> {
+  const reply = await fetch(`${EnvConfig.baseUrl}/demo/pay`, {
+    method: "POST",
+    body: JSON.stringify({ payment }),
+  });
+  return (await reply.json()).isPaid;
 }

@@ -3,7 +3,7 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import * as clipboard from "../../platform/clipboard.ts";
-import * as preview from "../images/picture_preview.tsx";
+import * as preview from "../images/cached_image_preview.tsx";
 import { HtmlContentView } from "./html_content_view.tsx";
 import { sanitizeHtml } from "./sanitize_html.ts";
 
@@ -50,7 +50,7 @@ test.each([
 test("links go through the app, pictures open the preview", () => {
   const pushJson = vi.spyOn(AppRouter, "pushJson").mockResolvedValue(undefined);
   const copyText = vi.spyOn(clipboard, "copyText").mockResolvedValue(true);
-  const showPicture = vi.spyOn(preview, "showPicturePreview").mockResolvedValue(undefined);
+  const showPicture = vi.spyOn(preview, "showCachedImagePreview").mockResolvedValue(undefined);
   render(
     <HtmlContentView
       html={`<a href="https://example.com/a">网页</a> <b data-url="{'path':'/expert/detail'}">专家</b>

@@ -2,7 +2,7 @@ import { type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { copyText } from "../../platform/clipboard.ts";
-import { showPicturePreview } from "../images/picture_preview.tsx";
+import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
 import styles from "./html_content_view.module.css";
 import { sanitizeHtml } from "./sanitize_html.ts";
 
@@ -43,7 +43,7 @@ function handleTap(event: SyntheticEvent) {
   const { copy, url } = tapped.dataset;
   if (copy !== undefined) copyAndSaySo(copy);
   else if (url) AppRouter.pushJson(url.replaceAll("'", '"'));
-  else if (tapped instanceof HTMLImageElement) void showPicturePreview(tapped.src);
+  else if (tapped instanceof HTMLImageElement) void showCachedImagePreview(tapped.src);
   else AppRouter.pushJson(tapped.getAttribute("href") ?? "");
 }
 

@@ -1,11 +1,13 @@
-import { Settings } from "../../core/config/settings.ts";
+import { Settings } from "../../core/environment/settings.ts";
 
 const agreementUrl = (page: string) => `${Settings.agreementBase}/${page}.html?from=app`;
 
 export const serviceAgreementUrl = agreementUrl("serviceAgreement");
 export const privacyPolicyUrl = agreementUrl("privacyPolicy");
 export const minorPolicyUrl = agreementUrl("less18Policy");
-export const rechargeAgreementUrl = agreementUrl("payPolicy");
+
+/** What a user agrees to by paying. */
+export const rechargeAgreement = { title: "用户充值协议", url: agreementUrl("payPolicy") };
 
 /** What a user agrees to by signing in. */
 export const loginAgreements = [

@@ -3,6 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { openAccountDetail, openMyOrders, openPointsOrders } from "../../pages/wallet_pages.ts";
 import { copyText } from "../../platform/clipboard.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
@@ -10,8 +11,20 @@ import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/set
 import { WeChatRow } from "../account/security/wechat_row.tsx";
 import { useUserService } from "../account/user_service.ts";
 import styles from "./mine_page.module.css";
+import { MineWalletCard } from "./mine_wallet_card.tsx";
 
 const pages = [
+  { title: "我的订单", path: openMyOrders.path, icon: "assets/images/mine/mine_menu_hongzuandingdan.png" },
+  {
+    title: "账户明细",
+    path: openAccountDetail.path,
+    icon: "assets/images/mine/mine_menu_zhanghuomingxi.png",
+  },
+  {
+    title: "紫钻订单",
+    path: openPointsOrders.path,
+    icon: "assets/images/mine/mine_menu_huanledoudingdan.png",
+  },
   { title: "我的关注", path: "/my/focus", icon: "assets/images/mine/mine_menu_guanzhu.png" },
   { title: "账号与安全", path: "/my/accountSecurity", icon: "assets/images/mine/mine_menu_security.png" },
 ];
@@ -19,7 +32,11 @@ const pages = [
 export function MinePage() {
   const users = useUserService();
   useEffect(() => {
-    const listener = MainTabEvents.selected.on((path) => path === "/mine" && users.loadUserInfo());
+    const listener = MainTabEvents.selected.on((path) => {
+      if (path !== "/mine") return;
+      void users.loadUserInfo();
+      void users.refreshCouponCounts();
+    });
     return () => listener.dispose();
   }, [users]);
   return (
@@ -32,6 +49,7 @@ export function MinePage() {
       />
       <UserHeader />
       <div className={styles.rows}>
+        <MineWalletCard />
         <SettingsCard>
           {pages.map(({ title, path, icon }) => (
             <SettingsRow key={path} title={title} icon={icon} onTap={() => AppRouter.push(path)} />

@@ -1,30 +1,32 @@
+import type { ReactNode } from "react";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
-import { MatchSportsType } from "../../list/match_models.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts, SideFacts } from "../match_facts.ts";
 import styles from "./header_panels.module.css";
 import { RunningMinute } from "./running_minute.tsx";
 
-const backgrounds = {
-  [MatchSportsType.football]: "assets/images/match/common/match_home_bg.png",
-  [MatchSportsType.basketball]: "assets/images/match/common/match_home_bg_red.png",
+/** The room of the open head, with the picture of the sport behind it. */
+export const HeaderFrame = ({ sport, children }: { sport: MatchSportsType; children?: ReactNode }) => {
+  const isFootball = sport === MatchSportsType.football;
+  const picture = `assets/images/match/common/match_home_bg${isFootball ? "" : "_red"}.png`;
+  return (
+    <div className={`${styles.panel} ${isFootball ? styles.blue : styles.red}`}>
+      <img className={styles.background} src={assetUrl(picture)} alt="" />
+      {children}
+    </div>
+  );
 };
-
-/** The picture behind the head of a match. */
-export const HeaderBackground = ({ sport }: { sport: MatchSportsType }) => (
-  <img className={styles.background} src={assetUrl(backgrounds[sport])} alt="" />
-);
 
 /** The open head: the teams, how the match stands, and the ways to watch it. */
 export function MatchHeaderPanel({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
   const isFootball = match.sport === MatchSportsType.football;
   return (
-    <div className={styles.panel}>
-      <HeaderBackground sport={match.sport} />
+    <HeaderFrame sport={match.sport}>
       <div className={`${styles.teams} ${isFootball ? styles.football : styles.basketball}`}>
         <Team side={facts.sides[0]} />
         <div className={styles.centre}>
@@ -40,7 +42,7 @@ export function MatchHeaderPanel({ match, facts }: { match: MatchDetailControlle
         <Team side={facts.sides[1]} />
       </div>
       <WaysToWatch match={match} facts={facts} />
-    </div>
+    </HeaderFrame>
   );
 }
 

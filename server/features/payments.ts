@@ -1,0 +1,220 @@
+import { randomUUID } from "node:crypto";
+import { type Backend, Refusal } from "../backend.ts";
+import { book, booksOf } from "../books.ts";
+import { buy, buyWithPoints, discountOn, findOffer, type SaleKind, saleKinds } from "../shop.ts";
+import type { User } from "../users.ts";
+import { originOf } from "./config.ts";
+
+/** What an order sends. */
+interface OrderData {
+  id?: string;
+  couponId?: number;
+  saleCode?: string;
+  kefuId?: number;
+  /** Of an order that is paid through a channel: the channel, the amount, and what it also buys. */
+  bigType?: string;
+  payAmt: number;
+  itemId?: string;
+  buyId?: string;
+  buyType?: number;
+  buyCouponId?: number;
+}
+
+/** Money that comes in through a channel. */
+interface IncomingPayment {
+  id: string;
+  userId: string;
+  order: OrderData;
+  isPaid: boolean;
+}
+
+const products = [6, 30, 68, 128, 328, 648].map((price, index) => ({
+  id: String(index + 1),
+  productId: `diamonds_${price}`,
+  payAmt: price,
+  gold: price,
+}));
+
+const channelNames: Record<string, string> = { wechat: "微信支付", alipay: "支付宝", card: "银行卡" };
+const kinds = Object.entries(saleKinds) as [SaleKind, (typeof saleKinds)[SaleKind]][];
+
+/** Orders, and the money that comes in for them. */
+export function paymentEndpoints(backend: Backend) {
+  const payments: IncomingPayment[] = [];
+  /** The number of the way in which each channel is run at the moment. */
+  const payTypes: Record<string, number> = { wechat: 2, alipay: 1, card: 23 };
+
+  for (const [kind, { path }] of kinds.filter(([, { path }]) => path !== ""))
+    backend.on(path, (order: OrderData, caller) => {
+      const user = backend.member(caller);
+      buy(user, kind, findOffer(backend, kind, order.id, user), order);
+    });
+
+  backend.on("/activity/app-point/order", ({ goodId, type, goodType }, caller) => {
+    const user = backend.member(caller);
+    const kind = type === 2 ? "pack" : "plan";
+    const id = goodType === undefined ? goodId : `${goodId}-${goodType}`;
+    buyWithPoints(user, kind, findOffer(backend, kind, id, user));
+  });
+
+  backend.on("/user/app-pay/pay1", (order: OrderData, caller) => {
+    const user = backend.member(caller);
+    const type = payTypes[order.bigType ?? ""];
+    if (!type) throw new Refusal(400, "请选择支付方式");
+    if (!(order.payAmt > 0)) throw new Refusal(400, "支付金额有误");
+    const kind = kindBoughtBy(order);
+    if (kind) findOffer(backend, kind, order.buyId, user);
+    const payment = { id: randomUUID(), userId: user.id, order: { ...order }, isPaid: false };
+    payments.push(payment);
+    return { type, data: ticketFor(payment, type, originOf(caller)) };
+  });
+
+  /** A vendor reports a payment, by any text that holds its id. Reported again, it changes nothing. */
+  const receive = (text: string): boolean => {
+    const payment = payments.find(({ id }) => text.includes(id));
+    const user = payment && backend.users.find(payment.userId);
+    if (!user || payment.isPaid) return false;
+    payment.isPaid = true;
+    takeIn(backend, user, payment.order);
+    return true;
+  };
+  backend.control(
+    "POST /demo/pay",
+    '{"payment": "…"}: a vendor reports a payment, by a text that holds its id',
+    ({ payment }) => ({ isPaid: receive(payment) }),
+  );
+  backend.control(
+    "GET /demo/payments",
+    "the payments that were begun, and what became of them",
+    () => payments,
+  );
+  backend.control(
+    "POST /demo/pay_types",
+    '{"alipay": 100}: by which way a channel is run from now on; 200 and 100 are pages, 11 and 20 codes',
+    (types) => Object.assign(payTypes, types),
+  );
+
+  discountEndpoints(backend);
+  rechargeEndpoints(backend);
+  payPages(backend, receive, payments);
+}
+
+const kindBoughtBy = ({ buyType }: OrderData): SaleKind | undefined =>
+  kinds.find(([, { buyTypes }]) => (buyTypes as readonly number[]).includes(buyType ?? 0))?.[0];
+
+/** The diamonds come first: when the purchase fails, they stay with the user. */
+function takeIn(backend: Backend, user: User, order: OrderData): void {
+  const { payAmt, itemId, bigType = "" } = order;
+  const product = products.find(({ id }) => id === itemId);
+  book(user, product?.gold ?? payAmt, "充值", channelNames[bigType] ?? "");
+  const kind = kindBoughtBy(order);
+  if (!kind) return;
+  try {
+    const offer = findOffer(backend, kind, order.buyId, user);
+    buy(user, kind, offer, { ...order, couponId: order.buyCouponId });
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+  }
+}
+
+/** What the app hands to a channel. */
+function ticketFor({ id, order }: IncomingPayment, type: number, origin: string): string {
+  const page = `${origin}/h5/pay?payment=${id}`;
+  switch (type) {
+    case 2:
+      return JSON.stringify({
+        appid: "wx-demo",
+        partnerid: "demo",
+        prepayid: id,
+        package: "Sign=WXPay",
+        noncestr: id.slice(0, 8),
+        timestamp: String(Math.floor(Date.now() / 1000)),
+        sign: "demo",
+      });
+    case 1:
+      return new URLSearchParams({ out_trade_no: id, total_amount: String(order.payAmt) }).toString();
+    case 100:
+      return `<!doctype html><meta charset="utf-8"><script>location.replace(${JSON.stringify(page)})</script>`;
+    case 23:
+      return JSON.stringify({ payment: id });
+    default:
+      return page;
+  }
+}
+
+function discountEndpoints(backend: Backend) {
+  backend.on("/user/app-pay/freeAmt", ({ code, payAmt }, caller) => {
+    backend.member(caller);
+    const off = discountOn(payAmt, { kefuId: code });
+    return off > 0 ? { freeAmt: String(off), message: `客服专享立减${off}钻` } : {};
+  });
+  backend.on("/user/app-pay/freeAmtBySaleCode", ({ saleCode, payAmt }, caller) => {
+    backend.member(caller);
+    const off = discountOn(payAmt, { saleCode });
+    if (off === 0) throw new Refusal(400, "口令码不存在");
+    return off;
+  });
+}
+
+function rechargeEndpoints(backend: Backend) {
+  backend.on("/user/usr-do/payItem/rsp", () => products);
+
+  // A receipt of the demo's app store names its diamonds: "demo-30-" and something new each time.
+  backend.on("/user/app-pay/ios/notify", ({ receiptDate }: { receiptDate: string }, caller) => {
+    const user = backend.member(caller);
+    const gold = Number(/^demo-(\d+)-./.exec(receiptDate)?.[1]);
+    if (!gold) throw new Refusal(400, "票据无效");
+    const { receipts } = booksOf(user);
+    if (!receipts.has(receiptDate)) book(user, gold, "充值", "应用商店");
+    receipts.add(receiptDate);
+  });
+
+  const json = JSON.stringify;
+  backend.configure((origin) => ({
+    app_recharge: [
+      {
+        button: "wechat",
+        title: "微信支付",
+        content: json({ tip: "大额订单 单笔限额5000元", limit: "5000" }),
+      },
+      { button: "alipay", title: "支付宝", content: "" },
+      {
+        button: "card",
+        title: "银行卡",
+        content: json({ limit: 1000 }),
+        href: `${origin}/h5/pay/card?userId=USERID&token=TOKEN`,
+      },
+    ],
+    app_recharge_coupon: [
+      {
+        button: "saleCode",
+        content: json({ notice: "输入立减", toast: "口令码由专家或客服发放，付款时输入即可享受立减。" }),
+      },
+      { button: "kefu", content: json({ notice: "客服专享" }) },
+    ],
+  }));
+}
+
+/** Pages on which a payment is made; one whose address says "pay=success" has done its work. */
+function payPages(
+  backend: Backend,
+  receive: (payment: string) => boolean,
+  payments: readonly IncomingPayment[],
+) {
+  const page = (body: string) => ({
+    type: "text/html; charset=utf-8",
+    body: `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>支付</title>
+<body style="margin: 48px 24px; font: 16px/2 sans-serif; text-align: center">${body}</body></html>`,
+  });
+  backend.serve("/h5/pay", (query) => {
+    const payment = payments.find(({ id }) => id === query.get("payment"));
+    if (!payment) return page("没有找到这笔支付");
+    return page(
+      `<p>待支付 ¥${payment.order.payAmt}</p><a href="/h5/pay/done?pay=success&payment=${payment.id}">确认付款</a>`,
+    );
+  });
+  backend.serve("/h5/pay/done", (query) => {
+    receive(query.get("payment") ?? "-");
+    return page("支付成功");
+  });
+}

@@ -1,0 +1,138 @@
+/** The operator's pages of the demo. In the app they talk to it; in a browser they can only be looked at. */
+
+const heard = new Set();
+
+/** The app answers by calling this. */
+window.appSetJs = (text) => {
+  const reply = JSON.parse(text);
+  for (const listener of heard) listener(reply);
+};
+
+const tell = (message) => window.jsSetApp?.postMessage(JSON.stringify(message));
+const jump = (target) => window.WEB_SLH?.postMessage(JSON.stringify(target));
+const note = (text) => {
+  document.querySelector("#note").textContent = text;
+};
+
+/** What the app says of a payment. */
+const payNotes = (reply) => {
+  if (reply.type === 5 || reply.type === 8) note(reply.msg);
+};
+
+const pages = {
+  "/vip/center": {
+    title: "会员中心",
+    html: `<div class="card hero"><h1>赛澜汇会员</h1><p id="user">登录后查看会员权益</p></div>
+      ${[
+        ["month", "月卡", 18],
+        ["season", "季卡", 48],
+        ["year", "年卡", 168],
+      ]
+        .map(
+          ([id, name, price]) =>
+            `<div class="card row"><span>${name}　${price}钻</span><button data-id="${id}" data-price="${price}">开通${name}</button></div>`,
+        )
+        .join("")}<p id="note"></p>`,
+    hear(reply) {
+      payNotes(reply);
+      if (reply.type === 1 && reply.userId)
+        document.querySelector("#user").textContent = `用户 ${reply.userId}`;
+    },
+    start: () => tell({ type: 1 }),
+    tap: ({ id, price }) => {
+      const order = { id, price: Number(price), source: "vip" };
+      tell({ type: 8, params: order, d: { price: order.price }, couponsList: [] });
+    },
+  },
+
+  "/activity": {
+    title: "竞猜季活动",
+    html: `<div class="card hero"><h1>竞猜季</h1><p>三场全中，瓜分十万紫钻</p></div>
+      <div class="card"><img src="/h5/poster.svg" alt="活动海报" width="343" height="180" />
+        <button class="plain" data-type="5">保存海报</button></div>
+      <div class="card row"><span>数据模型体验卡　9.9钻</span><button data-buy="1">立即购买</button></div>
+      <div class="card"><button data-type="3">邀请好友</button>
+        <button class="plain" data-jump="/expert/expertrank">看看谁在榜上</button>
+        <a class="button plain" href="#/activity/rules">活动规则</a></div><p id="note"></p>`,
+    hear: payNotes,
+    tap: async ({ type, buy, jump: path }) => {
+      if (type === "3") tell({ type: 3, title: "竞猜季", content: "三场全中", url: location.href });
+      if (type === "5") tell({ type: 5, url: new URL("/h5/poster.svg", location.href).href });
+      if (path) jump({ path, soruceId: "7", sourceName: "竞猜季活动" });
+      if (buy) tell({ type: 2, orderId: (await (await fetch("/h5/order.json")).json()).id });
+    },
+  },
+  "/activity/rules": {
+    title: "活动规则",
+    html: `<div class="card"><h1>活动规则</h1><p>每天选三场比赛，全部猜中即可参与瓜分。</p></div>`,
+  },
+
+  "/helpFeedBack": {
+    title: "意见反馈",
+    html: `<div class="card"><h1>意见反馈</h1><textarea aria-label="反馈内容" placeholder="请描述您遇到的问题"></textarea>
+      <div id="pictures"></div><button class="plain" data-type="4">添加图片</button>
+      <button data-send="1">提交</button></div><p id="note"></p>`,
+    hear(reply) {
+      if (reply.type === 4) document.querySelector("#pictures").append(picture(reply.image));
+    },
+    tap: ({ type, send }) => {
+      if (type) tell({ type: Number(type) });
+      if (send) tell({ type: 6 });
+    },
+  },
+
+  "/cycle/detail": {
+    title: "计划单详情",
+    html: `<div class="card"><h1>足球计划单</h1><p>七天五单，不中退款。</p></div>`,
+  },
+
+  // For whoever builds pages: every message, and what the app answers.
+  "/bridge": {
+    title: "页面与应用",
+    html: `<div class="card">${[
+      { type: 1 },
+      { type: 1, login: 2 },
+      { type: 7 },
+      { type: 8, payType: "1", d: { data: "out_trade_no=demo" } },
+      { type: 9 },
+      { type: 10 },
+      { type: 11 },
+      { type: 14 },
+      { type: 15, style: "1" },
+      { type: 16, soruceId: "7", sourceName: "演示" },
+      { type: 99 },
+    ]
+      .map(
+        (message) =>
+          `<button class="plain" data-message='${JSON.stringify(message)}'>${JSON.stringify(message)}</button>`,
+      )
+      .join("")}<a class="button plain" href="weixin://dl/business">weixin://</a></div><p id="note"></p>`,
+    hear: (reply) => note(JSON.stringify(reply)),
+    tap: ({ message }) => tell(JSON.parse(message)),
+  },
+};
+
+function picture(address) {
+  const image = new Image();
+  image.src = address;
+  image.alt = "已上传的图片";
+  return image;
+}
+
+function show() {
+  const path = location.hash.slice(1).split("?")[0];
+  const page = pages[path] ?? {
+    title: "演示页面",
+    html: `<div class="card"><h1>演示页面</h1><p>${path.replace(/[^\w/-]/g, "")}</p></div>`,
+  };
+  document.title = page.title;
+  document.body.innerHTML = page.html;
+  heard.clear();
+  if (page.hear) heard.add(page.hear);
+  tell({ type: 14 });
+  page.start?.();
+  document.body.onclick = ({ target }) => target.matches("button") && page.tap?.(target.dataset);
+}
+
+addEventListener("hashchange", show);
+show();

@@ -1,0 +1,88 @@
+/**
+ * What belongs to a build and not to the code. A build replaces single values through Vite's environment, in a file
+ * such as `.env.production.local`:
+ *
+ * - VITE_BACKEND: "demo" (the app's own origin; the default of a development build) or "live"
+ * - VITE_CHANNEL: the channel through which this build is handed out
+ * - VITE_CAPTCHA_FREE_PHONE: the test number that needs no picture code
+ *
+ * The key pair for the backend lies in `public/assets/certificate/`, as "public.pem" and "private.pem".
+ */
+const environment: Partial<ImportMetaEnv> = import.meta.env ?? {};
+
+interface Hosts {
+  api: string;
+  socket: string;
+  /** The old H5 site lies below "/m", the new one at the top. */
+  web: string;
+  publisher: string;
+}
+
+function addressesOn({ api, socket, web, publisher }: Hosts) {
+  const oldWeb = `${web}/m/#`;
+  const newWeb = `${web}/#`;
+  const moduleLook = "from=app&hideNavi=1&stateStyle=1";
+  return {
+    BASE_URL: api,
+    SOCKET_URL: `${socket}/websocket`,
+    WEB_BASE: oldWeb,
+    NEWWEB_BASE: newWeb,
+    VIPCENTER_URL: `${newWeb}/vip/center?${moduleLook}`,
+    BAOLENG_URL: `${newWeb}/model/cool/list?${moduleLook}`,
+    FANGANFENBU_URL: `${newWeb}/model/expertPlan/list?${moduleLook}`,
+    JIHUADAN_URL: `${newWeb}/cycle/list-zq?${moduleLook}`,
+    YIJIANFANKUI_URL: `${oldWeb}/helpFeedBack?appLogin=true&from=app`,
+    FABUDUAN_BASE: `${publisher}/#`,
+  };
+}
+
+export type AddressName = keyof ReturnType<typeof addressesOn>;
+
+const ownOrigin = globalThis.location?.origin ?? "http://localhost";
+
+const demo: Hosts = {
+  api: ownOrigin,
+  socket: ownOrigin.replace(/^http/, "ws"),
+  web: `${ownOrigin}/h5`,
+  publisher: `${ownOrigin}/h5/publisher`,
+};
+const live: Hosts = {
+  api: "https://api.example.com",
+  socket: "wss://socket.example.com",
+  web: "https://web.example.com",
+  publisher: "https://publisher.example.com",
+};
+const test: Hosts = {
+  api: "https://api.test.example.com",
+  socket: "wss://socket.test.example.com",
+  web: "https://web.test.example.com",
+  publisher: "https://publisher.test.example.com",
+};
+
+const backend = environment.VITE_BACKEND ?? (environment.DEV ? "demo" : "live");
+const main = backend === "demo" ? demo : live;
+
+export const Settings = {
+  /** With the demo backend the app opens pages by their address, and shows its parts at "/#/test". */
+  isDemo: backend === "demo",
+  addresses: { prod: addressesOn(main), test: addressesOn(test) },
+  /** Agreements and policies stand below this address in every environment. */
+  agreementBase: `${main.web}/agreements`,
+  /** Where shared links lead as long as the backend names no other place. */
+  shareBase: backend === "demo" ? ownOrigin : "https://share.example.com",
+  appId: "pao-an",
+  channel: String(environment.VITE_CHANNEL ?? "official"),
+  captchaFreePhone: String(environment.VITE_CAPTCHA_FREE_PHONE ?? ""),
+  /** The backend's log reader has the same key; its first 32 characters count. */
+  logKey: "JwvDWRgqZDpKXddcdCeHYPXRfBcr7BZxL",
+  /** Lets a development build log from its first moment on, before the user has agreed to anything. */
+  logsBeforeConsent: environment.DEV === true,
+  /** The server writes share codes with these. */
+  shareCode: { key: "QmRwPsdlv%gb5912", iv: "8147Pemvod&rtxqz" },
+  weChat: { appId: "wx5c71ab30e94f1d82", universalLink: "https://link.example.com/app/" },
+  analyticsKey: "a0b91e7c2f35d8046ce1b7a9",
+  /** Whether the main tabs have 发现. */
+  isDiscoverTabOn: true,
+  /** The vendor's key for the login with the phone's own number. */
+  oneKeyLoginKey: "",
+};

@@ -1,0 +1,64 @@
+import { type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+
+/** The points of each quarter, of the overtime and altogether. */
+export const BasketballQuarterScoresModel = record({
+  awayOne: text,
+  awayTwo: text,
+  awayThree: text,
+  awayFour: text,
+  awayOt: text,
+  awayScore: text,
+  homeOne: text,
+  homeTwo: text,
+  homeThree: text,
+  homeFour: text,
+  homeOt: text,
+  homeScore: text,
+});
+export type BasketballQuarterScoresModel = Infer<typeof BasketballQuarterScoresModel>;
+
+/** How the lead went. */
+export const BasketballTrendModel = record({
+  /** Periods of the match. */
+  count: int,
+  /** Points in time of a period. */
+  per: int,
+  /** JSON: a list for each period with its leads, above 0 for the home team. */
+  data: text,
+});
+export type BasketballTrendModel = Infer<typeof BasketballTrendModel>;
+
+export const BasketballTextLiveLineModel = record({
+  data: text,
+  periodNumName: text,
+  scores: text,
+  /** 1 the home team, 2 the away team. */
+  teamType: int,
+  time: text,
+});
+export type BasketballTextLiveLineModel = Infer<typeof BasketballTextLiveLineModel>;
+
+/** The commentary of one period. */
+export const BasketballTextLiveModel = record({ name: text, data: listOf(BasketballTextLiveLineModel) });
+export type BasketballTextLiveModel = Infer<typeof BasketballTextLiveModel>;
+
+export const BasketballMatchDetailModel = record({
+  statusId: int,
+  awayTeamName: text,
+  awayTeamLogo: text,
+  homeTeamName: text,
+  homeTeamLogo: text,
+  appMatchScore: optional(BasketballQuarterScoresModel),
+  appMatchTlives: listOf(BasketballTextLiveModel),
+  appMatchTrends: listOf(BasketballTrendModel),
+});
+export type BasketballMatchDetailModel = Infer<typeof BasketballMatchDetailModel>;
+
+export const fetchBasketballMatchDetail = (matchQxbId: number) =>
+  AppNetwork.post("/basketball/app-basketball-match-do/detail", {
+    model: BasketballMatchDetailModel,
+    data: { matchQxbId },
+    showToast: false,
+    encrypted: false,
+  });

@@ -1,0 +1,68 @@
+import {
+  type Infer,
+  int,
+  listOf,
+  record,
+  type Schema,
+  text,
+  withDefault,
+} from "../../../core/json/schema.ts";
+import { AppNetwork } from "../../../core/net/api_client.ts";
+
+const noKind = withDefault(int, -1);
+
+/** Something that happened: what a player did, or the end of a period. */
+export const FootballEventModel = record({
+  /** The minute, such as "45+2". */
+  eventTime: text,
+  /** Both names of a substitution, with "↑" and "↓" between them. */
+  playerCh: text,
+  kind: noKind,
+  /** 1 for the home team. */
+  isHome: int,
+  /** What the end of a period says, such as its score. */
+  halfScore: text,
+});
+export type FootballEventModel = Infer<typeof FootballEventModel>;
+
+/** A line of the commentary. */
+export const TextLiveModel = record({ content: text, kind: noKind, processTime: text });
+export type TextLiveModel = Infer<typeof TextLiveModel>;
+
+/** A statistic of both teams; "-" is no value. */
+export const TechnicStatModel = record({ kind: int, technicCn: text, homeData: text, guestData: text });
+export type TechnicStatModel = Infer<typeof TechnicStatModel>;
+
+/** One statistic that can't be read doesn't take the others with it. */
+const readableOf = <T>(schema: Schema<T>): Schema<T[]> => ({
+  ...listOf(schema),
+  fromJson: (json) =>
+    (Array.isArray(json) ? json : []).flatMap((item) => {
+      try {
+        return [schema.fromJson(item)];
+      } catch {
+        return [];
+      }
+    }),
+});
+
+export const TechnicGroupModel = record({ title: text, technicDetail: readableOf(TechnicStatModel) });
+export type TechnicGroupModel = Infer<typeof TechnicGroupModel>;
+
+export const TechnicResult = record({
+  /** Those of the summary. */
+  topDetail: readableOf(TechnicStatModel),
+  technicDetail: readableOf(TechnicGroupModel),
+});
+export type TechnicResult = Infer<typeof TechnicResult>;
+
+/** What is loaded here comes again every 30 seconds: a failure shows on the page, if at all. */
+const post = <T>(path: string, model: Schema<T>, data: unknown) =>
+  AppNetwork.post(`/match/app-match-do/${path}`, { model, data, showToast: false, encrypted: false });
+
+export const fetchMatchEvents = (matchId: number) => post("event", listOf(FootballEventModel), matchId);
+
+export const fetchMatchTextLive = (matchId: number) =>
+  post("textLive", listOf(TextLiveModel), { qxbId: matchId, strategy: 0 });
+
+export const fetchMatchTechnic = (matchId: number) => post("technic", TechnicResult, matchId);

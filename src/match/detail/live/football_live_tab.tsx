@@ -1,0 +1,58 @@
+import { useRef } from "react";
+import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { useController, useView } from "../../../kit/use_controller.tsx";
+import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
+import { RefreshList } from "../../../ui/refresh_list/refresh_list.tsx";
+import { LiveSubTabButton } from "../../../ui/tabs/segment_tab_button.tsx";
+import { useSeen } from "../../../ui/use_seen.ts";
+import { countdownOver } from "../kickoff_countdown.ts";
+import type { MatchTabProps } from "../match_detail_tabs.tsx";
+import { FootballEventTimelineView } from "./event_timeline.tsx";
+import { FootballLiveController } from "./football_live_controller.ts";
+import { FootballLiveScoreBoard } from "./football_score_board.tsx";
+import { FootballTechnicStatsView } from "./football_technic_list.tsx";
+import { FootballTextLiveView } from "./football_text_live.tsx";
+import { FootballLiveClockView } from "./kickoff_clock.tsx";
+import styles from "./live_tab.module.css";
+import { MatchLiveRoomListView } from "./match_live_rooms.tsx";
+
+/** How a football match stands, and what happens in it. */
+export function FootballLiveTab({ match }: MatchTabProps) {
+  const controller = useController(FootballLiveController, () => new FootballLiveController(match));
+  useView(match, "match_home");
+  const tab = useRef<HTMLDivElement>(null);
+  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const { subTabs, subTabIndex, technic, refresher } = controller;
+  return (
+    <div ref={tab} className={styles.tab}>
+      <RefreshList refresher={refresher}>
+        <div className={styles.content}>
+          <PageBannerSlot page={MarketingPositionTag.matchLivePage} className={styles.banner} />
+          <MatchLiveRoomListView match={match} />
+          <FootballLiveScoreBoard top={technic.data?.topDetail ?? []} sides={match.facts!.sides} />
+          <div className={styles.segments} role="tablist">
+            {subTabs.map(({ title }, index) => (
+              <LiveSubTabButton
+                key={title}
+                title={title}
+                selected={index === subTabIndex}
+                width={359 / subTabs.length}
+                onTap={() => controller.setEventFilter(index)}
+              />
+            ))}
+          </div>
+          <SubTab controller={controller} />
+        </div>
+      </RefreshList>
+    </div>
+  );
+}
+
+function SubTab({ controller }: { controller: FootballLiveController }) {
+  const { match, subTabIndex, textLive, events, technic } = controller;
+  useView(match, "match_countdown");
+  if (match.countdownText !== countdownOver) return <FootballLiveClockView text={match.countdownText} />;
+  if (subTabIndex === 0) return <FootballTextLiveView lines={textLive} />;
+  if (subTabIndex === 1) return <FootballEventTimelineView events={events} />;
+  return <FootballTechnicStatsView technic={technic} />;
+}

@@ -1,0 +1,60 @@
+import { parseIntOrZero } from "../../../core/json/schema.ts";
+import type { Loaded } from "../../../ui/page_states/loaded.ts";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import type { TechnicResult, TechnicStatModel } from "./football_live_models.ts";
+import styles from "./football_technic_list.module.css";
+import { NothingYet } from "./nothing_yet.tsx";
+import { comparableStats, homeShareOf } from "./technic_shares.ts";
+
+/** All statistics of the match, in groups. */
+export function FootballTechnicStatsView({ technic }: { technic: Loaded<TechnicResult> }) {
+  const groups = (technic.data?.technicDetail ?? [])
+    .map(({ title, technicDetail }) => ({ title, stats: comparableStats(technicDetail) }))
+    .filter(({ stats }) => stats.length > 0);
+  const isEmpty = technic.state === LoadingState.success && groups.length === 0;
+  return (
+    <PageStateView
+      state={isEmpty ? LoadingState.empty : technic.state}
+      emptyView={<NothingYet />}
+      onRetry={() => technic.startOver()}
+    >
+      <div>
+        {groups.map(({ title, stats }) => (
+          <section key={title} className={styles.group}>
+            <h3>{title}</h3>
+            {stats.map((stat) => (
+              <StatRow key={stat.technicCn} stat={stat} />
+            ))}
+          </section>
+        ))}
+      </div>
+    </PageStateView>
+  );
+}
+
+function StatRow({ stat }: { stat: TechnicStatModel }) {
+  const [home, guest] = [stat.homeData, stat.guestData].map(parseIntOrZero) as [number, number];
+  const share = homeShareOf(stat);
+  return (
+    <div className={styles.row}>
+      <Value leads={home >= guest}>{stat.homeData}</Value>
+      <div className={styles.home}>
+        <Bar share={share} colour={home >= guest ? "var(--brand)" : "#e0e0e0"} />
+      </div>
+      <span className={styles.name}>{stat.technicCn}</span>
+      <div className={styles.guest}>
+        <Bar share={1 - share} colour={guest >= home ? "var(--blue)" : "#e0e0e0"} />
+      </div>
+      <Value leads={guest >= home}>{stat.guestData}</Value>
+    </div>
+  );
+}
+
+const Value = ({ leads, children }: { leads: boolean; children: string }) => (
+  <span className={leads ? styles.leading : styles.trailing}>{children}</span>
+);
+
+const Bar = ({ share, colour }: { share: number; colour: string }) => (
+  <i style={{ width: `${share * 100}%`, background: colour }} />
+);

@@ -1,0 +1,46 @@
+import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
+import { useView } from "../../../kit/use_controller.tsx";
+import type { LiveInfoModel } from "../../../live/room/live_room_api.ts";
+import { Analytics } from "../../../platform/analytics.ts";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
+import type { MatchDetailController } from "../match_detail_controller.ts";
+import styles from "./match_live_rooms.module.css";
+
+/** The rooms in which experts comment on the match, side by side. Without one it takes no room. */
+export function MatchLiveRoomListView({ match }: { match: MatchDetailController }) {
+  const { liveRooms } = useView(match, "match_live_room");
+  if (liveRooms.length === 0) return null;
+  return (
+    <div className={styles.strip}>
+      {liveRooms.map((room) => (
+        <RoomCard key={room.liveId} room={room} />
+      ))}
+    </div>
+  );
+}
+
+const onAir = 1;
+
+function RoomCard({ room }: { room: LiveInfoModel }) {
+  const { liveId, expertId, expertLogo, expertName, title, hot, status } = room;
+  const open = () => {
+    void AppRouter.push(liveRoomPath, { liveId, expertId, fromMatch: 1 });
+    Analytics.trackEvent("live_list_expert", `{expertId:  ${expertId}}`);
+  };
+  return (
+    <button type="button" className={styles.card} onClick={open}>
+      <span className={styles.title}>
+        {status === onAir && <AppImage src="assets/images/common/live_gif.gif" width={14} alt="直播中" />}
+        <span>{title}</span>
+      </span>
+      <span className={styles.expert}>
+        <ExpertAvatarImage src={expertLogo} diameter={14} />
+        <span className={styles.name}>{expertName}</span>
+        <AppImage src="assets/images/home/home_live_hot.png" width={11} height={10} alt="热度" />
+        {hot || ""}
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,87 @@
+import { isJsonMap } from "../core/json/schema.ts";
+import { AppLogger } from "../core/log/app_logger.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { showToastMessage } from "../kit/toast.ts";
+import { Photos } from "../platform/photos.ts";
+import { PictureEditor } from "../platform/picture_editor.ts";
+import { ensurePermission } from "../ui/dialogs/ensure_permission.tsx";
+import { AppImage } from "../ui/images/app_image.tsx";
+import { showLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
+
+/** A picture of the phone that the backend has now, too. */
+export interface PickedImage {
+  url: string;
+  /** In pixels. */
+  width: number;
+  height: number;
+  file: File;
+}
+
+type OnUploaded = (image: PickedImage) => unknown;
+
+/** Smaller files are uploaded as they are. In bytes. */
+const smallFile = 204_800;
+const firstQuality = 85;
+const firstSide = 1024;
+
+/** Gets a picture from the phone to the backend. What goes wrong on the way, the user is told here. */
+export const PhotoUtil = {
+  async pickAndUpload(onUploaded: OnUploaded): Promise<void> {
+    if (await ensurePermission("photos", "相册")) await upload(await Photos.pick(), onUploaded);
+  },
+
+  async takePhotoAndUpload(onUploaded: OnUploaded): Promise<void> {
+    await upload(await Photos.take(), onUploaded);
+  },
+};
+
+async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> {
+  if (!file) return;
+  const loading = showLoadingOverlay({
+    indicator: <AppImage src="assets/images/common/loading_a.gif" width={50} height={60} />,
+  });
+  try {
+    const picture = await readPicture(file);
+    if (!picture) return showToastMessage("图片读取失败，请换一张");
+    const url = await send(picture.bytes, picture.name);
+    if (url !== null) onUploaded({ url, file, width: picture.width, height: picture.height });
+  } finally {
+    loading.dispose();
+  }
+}
+
+/** Null when the phone can't read it. */
+async function readPicture(file: File) {
+  try {
+    const size = await PictureEditor.measure(file);
+    if (file.size <= smallFile) return { ...size, bytes: file, name: file.name };
+    return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/(\.\w+)?$/, ".jpg") };
+  } catch (error) {
+    AppLogger.warning("PhotoUtil", "获取文件失败", undefined, error);
+    return null;
+  }
+}
+
+/** The second pass makes up for what the first left too large; what it gives is taken as it is. */
+export async function compressForUpload(file: Blob): Promise<Blob> {
+  const compress = (share: number) => {
+    const side = Math.round(share * firstSide);
+    const quality = Math.round(share * firstQuality);
+    return PictureEditor.edit(file, { type: "image/jpeg", quality, maxWidth: side, maxHeight: side });
+  };
+  const first = await compress(1);
+  return first.size <= smallFile ? first : compress(smallFile / first.size);
+}
+
+/** The picture's new address; null when it wasn't taken, which the user has been told. */
+async function send(picture: Blob, name: string): Promise<string | null> {
+  const form = new FormData();
+  form.append("path", name);
+  form.append("files", picture, name);
+  const { success, data } = await AppNetwork.uploadImages(form);
+  if (!success) return null;
+  const first: unknown = Array.isArray(data) ? data[0] : data;
+  if (isJsonMap(first)) return String(first.url ?? "");
+  showToastMessage("上传失败");
+  return null;
+}

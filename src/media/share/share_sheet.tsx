@@ -1,0 +1,96 @@
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { showToastMessage } from "../../kit/toast.ts";
+import { openWebPage } from "../../pages/web_pages.ts";
+import { copyText } from "../../platform/clipboard.ts";
+import { WeChat, type WeChatScene } from "../../platform/wechat.ts";
+import { assetUrl } from "../../ui/images/asset_url.ts";
+import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
+import { buildInviteLink, complaintPageUrl, type ShareContent } from "./share_content.ts";
+import styles from "./share_sheet.module.css";
+import { loadShareThumbnail } from "./share_thumbnail.ts";
+
+interface ShareOptions {
+  /** The scene whose domain the link gets. */
+  shareKey?: string;
+  barrierColor?: string;
+}
+
+interface ShareEntry {
+  label: string;
+  /** The picture's name in its folder. */
+  icon: string;
+  run: () => unknown;
+}
+
+export const ShareSheet = {
+  /** Offers the ways to share something; without any content, the app itself. */
+  async show(
+    content: ShareContent = {},
+    { shareKey = "", barrierColor = "rgb(0 0 0 / 25%)" }: ShareOptions = {},
+  ): Promise<void> {
+    const entries = entriesFor(content, buildInviteLink(content, shareKey));
+    const chosen = await showAppGeneralDialog<ShareEntry>(<ShareEntries entries={entries} />, {
+      label: "分享",
+      background: "#ffffff",
+      barrierColour: barrierColor,
+    });
+    await chosen?.run();
+  },
+};
+
+function entriesFor(content: ShareContent, url: string): ShareEntry[] {
+  const thumbnail = loadShareThumbnail(content.image);
+  const share = async (scene: WeChatScene) => {
+    const isShared = await WeChat.shareWebPage(
+      {
+        title: content.title ?? "分享给你一个解读赛事的APP",
+        description: content.content ?? "赛澜汇，让赛事更简单。",
+        thumbnail: await thumbnail,
+        url,
+      },
+      scene,
+    );
+    if (!isShared) showToastMessage("分享失败");
+  };
+  const weChat = [
+    { label: "微信", icon: "share_wechat", run: () => share("chat") },
+    { label: "朋友圈", icon: "share_timeLine", run: () => share("moments") },
+  ];
+  return [
+    { label: "复制链接", icon: "share_copy_url", run: () => copyLink(url) },
+    ...(WeChat.isInstalled() ? weChat : []),
+    {
+      label: "举报",
+      icon: "share_jvbao",
+      run: () => openWebPage({ url: complaintPageUrl(), title: "举报" }),
+    },
+  ];
+}
+
+async function copyLink(url: string): Promise<void> {
+  showToastMessage((await copyText(url)) ? "已复制到剪贴板" : "复制失败");
+}
+
+function ShareEntries({ entries }: { entries: readonly ShareEntry[] }) {
+  const { close } = useRoute();
+  return (
+    <div className={styles.sheet}>
+      <div className={styles.entries}>
+        {entries.map((entry) => (
+          <button key={entry.label} type="button" className={styles.entry} onClick={() => close(entry)}>
+            <img
+              src={assetUrl(`assets/images/common/share/${entry.icon}.png`)}
+              alt=""
+              width={48}
+              height={48}
+            />
+            {entry.label}
+          </button>
+        ))}
+      </div>
+      <button type="button" className={styles.cancel} onClick={() => close()}>
+        取消
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,90 @@
+import { isJsonMap, listOf } from "../core/json/schema.ts";
+import { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import { CouponScene, fetchUsableCoupons } from "../user/wallet/coupons/coupons_api.ts";
+import { queryOutsideOrder } from "./pay_api.ts";
+import { runPayChannel } from "./pay_channels.ts";
+import {
+  PaymentType,
+  PayOrderType,
+  type PayResultType,
+  paymentTypeOf,
+  productTypeFromCode,
+} from "./pay_types.ts";
+import { showPaySheet } from "./show_pay_sheet.tsx";
+
+/*
+ * What web pages sell. Each answers how the purchase has ended; null when there was nothing to buy, or nobody knows.
+ */
+
+type JsonMap = Record<string, unknown>;
+
+const amountOf = (value: unknown): number => Number(value) || 0;
+
+/** Buys an order that a web page has made on the backend. `kefuId` names who led the user there. */
+export async function buyOutsideOrder(orderId: unknown, kefuId?: unknown): Promise<PayResultType | null> {
+  if (typeof orderId !== "string") return null;
+  const { data: order } = await queryOutsideOrder(orderId);
+  if (!order) return null;
+  const { id, price } = order;
+  return showPaySheet(await couponsFor(id, price), {
+    type: PayOrderType.outsideModel,
+    price: amountOf(price),
+    kefuId: typeof kefuId === "number" ? kefuId : undefined,
+    params: { id, orderId: id, price },
+  });
+}
+
+async function couponsFor(id: unknown, price: unknown): Promise<CouponModel[]> {
+  if (typeof id !== "string" || typeof price !== "number") return [];
+  const { data } = await fetchUsableCoupons({ otherId: id, gold: price, scene: CouponScene.outsideOrder });
+  return data ?? [];
+}
+
+/** What a page sends to have something paid. */
+export interface PagePayment {
+  /** The channel, as the backend numbers it, and its ticket when the page has ordered by itself. */
+  payType?: unknown;
+  d?: unknown;
+  /** What is to be ordered, and the coupons that it may take. */
+  params?: unknown;
+  couponsList?: unknown;
+}
+
+/** Pays for what a page describes, on the pay sheet or, when the page has the channel's ticket, through the channel. */
+export async function payForPage(
+  { payType, d, params, couponsList }: PagePayment,
+  { mayRunChannels }: { mayRunChannels: boolean },
+): Promise<PayResultType | null> {
+  const ticket = isJsonMap(d) ? d : {};
+  const type = paymentTypeOf(Number(payType));
+  const isTicket =
+    type !== PaymentType.none && type !== PaymentType.h5cardChannel && Object.keys(ticket).length > 0;
+  if (mayRunChannels && isTicket) {
+    const result = await runPayChannel({ ...ticket, type }, { params: {}, href: "" });
+    return result === "unknown" ? null : result;
+  }
+  const coupons = readCoupons(couponsList);
+  if (!coupons || !isJsonMap(params) || Object.keys(params).length === 0) return null;
+  const order: JsonMap = { ...params, price: ticket.price ?? params.price ?? 0 };
+  const payUrl = order.payUrl ?? "";
+  if (!isBackendPath(payUrl)) return null;
+  return showPaySheet(coupons, {
+    type: productTypeFromCode(order.source),
+    price: amountOf(order.price),
+    oldPrice: amountOf(order.oldPrice),
+    payUrl,
+    params: order,
+  });
+}
+
+function readCoupons(list: unknown): CouponModel[] | null {
+  try {
+    return listOf(CouponModel).fromJson(list);
+  } catch {
+    return null;
+  }
+}
+
+/** With anything else a page could send the order, and the login with it, to another host. */
+const isBackendPath = (path: unknown): path is string =>
+  path === "" || (typeof path === "string" && /^\/[^/\\]/.test(path));

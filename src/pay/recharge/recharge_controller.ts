@@ -1,0 +1,103 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { hideKeyboard } from "../../platform/keyboard.ts";
+import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { UserService } from "../../user/account/user_service.ts";
+import { InAppPurchaseService } from "../in_app_purchase_service.ts";
+import { showPaySheet } from "../show_pay_sheet.tsx";
+import type { RechargeProduct } from "./recharge_products.ts";
+
+const usualTips = "赛澜汇非购彩平台，一经充值成功，只可用于购买平台内容付费服务，不支持提现、购彩等操作；";
+
+/** Lets an edit through that leaves nothing or a whole number from 1 to 9999. */
+export const isRechargeAmount = (text: string): boolean => text === "" || /^[1-9]\d{0,3}$/.test(text);
+
+export class RechargeController extends Controller {
+  selectedProduct: RechargeProduct | null = null;
+  agreementAccepted = true;
+  customAmount = "";
+  couldNotLoad = false;
+
+  private readonly purchases = Container.find(InAppPurchaseService);
+  private readonly users = Container.find(UserService);
+  private readonly recharges = this.single();
+
+  get products(): readonly RechargeProduct[] {
+    return this.purchases.products;
+  }
+
+  get tips(): string {
+    return Container.find(AppConfigStore).findResource("recharge_tips")?.content || usualTips;
+  }
+
+  override onInit(): void {
+    void this.users.loadUserInfo();
+    void this.purchases.restoreReceipts();
+    if (this.products.length === 0) void this.loadProducts();
+  }
+
+  async loadProducts(): Promise<void> {
+    this.couldNotLoad = false;
+    this.notify();
+    this.couldNotLoad = !(await this.purchases.loadRechargeProducts());
+    this.notify();
+  }
+
+  toggleAgreement(): void {
+    this.agreementAccepted = !this.agreementAccepted;
+    this.notify();
+  }
+
+  enterAmount(text: string): void {
+    if (isRechargeAmount(text)) this.customAmount = text;
+    else showToastMessage("请输入1-9999的数字");
+    this.notify();
+  }
+
+  buyProduct(product: RechargeProduct): Promise<unknown> {
+    return this.recharges.run(async () => {
+      if (!(await this.isAgreed())) return;
+      this.selectProduct(product);
+      await this.recharge(product.payAmt, { itemId: product.id });
+    });
+  }
+
+  buyCustomAmount(): Promise<unknown> {
+    return this.recharges.run(async () => {
+      if (!(await this.isAgreed())) return;
+      if (this.customAmount === "") showToastMessage("请输入要充值的金额");
+      else await this.recharge(Number(this.customAmount));
+    });
+  }
+
+  private async recharge(amount: number, product: { itemId?: string } = {}): Promise<void> {
+    await showPaySheet([], {
+      type: "recharge",
+      price: amount,
+      params: { payAmt: amount, ...product, toBuy: 0 },
+    });
+    await this.users.loadUserInfo();
+    this.selectProduct(null);
+  }
+
+  private selectProduct(product: RechargeProduct | null): void {
+    this.selectedProduct = product;
+    this.notify();
+  }
+
+  private async isAgreed(): Promise<boolean> {
+    hideKeyboard();
+    if (this.agreementAccepted) return true;
+    const answer = await showConfirmSheet({
+      title: "提示",
+      content: "我已阅读并同意《用户充值协议》",
+      cancelText: "不同意",
+      confirmText: "同意并继续",
+    });
+    if (answer !== "confirm") return false;
+    if (!this.agreementAccepted) this.toggleAgreement();
+    return true;
+  }
+}

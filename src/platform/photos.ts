@@ -1,0 +1,32 @@
+/** The phone's pictures. */
+export const Photos = {
+  /** Lets the user choose one from the album; null when he chooses none. To be called soon after a tap. */
+  pick: (): Promise<File | null> => choose(),
+
+  /** Lets the user take one with the phone's own camera app, which needs no permission of ours. */
+  take: (): Promise<File | null> => choose("environment"),
+
+  /** Keeps a picture on the phone. A browser puts it among the downloads, from where phones show it in the album. */
+  async save(picture: Blob, name = `image_${Date.now()}`): Promise<void> {
+    const link = document.createElement("a");
+    link.href = URL.createObjectURL(picture);
+    link.download = `${name}.${picture.type.split(/[/+]/)[1] || "png"}`;
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(link.href), keptMs);
+  },
+};
+
+/** A browser reads the picture after the click, in its own time. */
+const keptMs = 60_000;
+
+function choose(camera?: string): Promise<File | null> {
+  const input = document.createElement("input");
+  input.type = "file";
+  input.accept = "image/*";
+  if (camera) input.capture = camera;
+  return new Promise((resolve) => {
+    input.onchange = () => resolve(input.files?.[0] ?? null);
+    input.oncancel = () => resolve(null);
+    input.click();
+  });
+}

@@ -1,0 +1,50 @@
+import { WorkerOnDemand } from "./ask_worker.ts";
+
+export interface PictureEdit {
+  type: "image/jpeg" | "image/png";
+  /** From 0 to 100, of a JPEG. */
+  quality?: number;
+  /** In pixels. The picture keeps its proportions and never grows. */
+  maxWidth?: number;
+  maxHeight?: number;
+  /** Written all over the picture, so that it can still be seen well. */
+  watermark?: string;
+}
+
+export interface PictureSize {
+  width: number;
+  height: number;
+}
+
+/** Sent to the worker; without an edit it only measures. */
+export interface PictureJob {
+  picture: Blob | ImageBitmap;
+  edit?: PictureEdit;
+}
+
+const worker = new WorkerOnDemand(
+  () => new Worker(new URL("./picture_worker.ts", import.meta.url), { type: "module" }),
+);
+
+/** Works on pictures beside the page, which goes on drawing. A picture that can't be read makes it fail. */
+export const PictureEditor = {
+  /** The picture turned upright, in pixels. */
+  measure: async (picture: Blob): Promise<PictureSize> => worker.ask({ picture: await readable(picture) }),
+
+  edit: async (picture: Blob, edit: PictureEdit): Promise<Blob> =>
+    worker.ask({ picture: await readable(picture), edit }),
+};
+
+/** Only a page can read drawings. */
+async function readable(picture: Blob): Promise<Blob | ImageBitmap> {
+  if (!picture.type.includes("svg")) return picture;
+  const image = new Image();
+  image.src = URL.createObjectURL(picture);
+  try {
+    await image.decode();
+    const { naturalWidth, naturalHeight } = image;
+    return await createImageBitmap(image, { resizeWidth: naturalWidth, resizeHeight: naturalHeight });
+  } finally {
+    URL.revokeObjectURL(image.src);
+  }
+}

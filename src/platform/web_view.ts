@@ -1,0 +1,143 @@
+import type { Disposable } from "../kit/disposable.ts";
+
+/** What the app hears of the page in a web view. An origin is vouched for by the browser. */
+export interface WebViewHost {
+  onLoadStart(): void;
+  /** A page that hasn't introduced itself may be one that refuses to be shown here: nobody can tell. */
+  onLoaded(hasIntroducedItself: boolean): void;
+  onLoadError(): void;
+  /** The page is at this address now. */
+  onPlace(place: WebPlace): void;
+  /** The page has written to one of the app's channels. */
+  onMessage(channel: string, text: string, origin: string): void;
+  /** The page wants to go to an address that belongs to another app. */
+  onOtherApp(address: string): void;
+}
+
+export interface WebPlace {
+  address: string;
+  title: string;
+  canGoBack: boolean;
+}
+
+export type WebContent =
+  | {
+      address: string;
+      /** Whether the page may ask the user for the camera, the microphone and the place where he is. */
+      mayUseDevices: boolean;
+    }
+  | { html: string };
+
+const patienceMs = 20_000;
+const introductionMs = 300;
+
+const rights = "allow-scripts allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox";
+
+/**
+ * Shows a page of the web inside the app. A browser lets an app see nothing of what it frames: a page speaks up by
+ * itself, through the file `web_bridge.js` that it loads.
+ */
+export class WebView implements Disposable {
+  private frame: HTMLIFrameElement | undefined;
+  private content: WebContent = { html: "" };
+  private hasIntroducedItself = false;
+  private givingUp: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(
+    private readonly room: HTMLElement,
+    private readonly host: WebViewHost,
+  ) {
+    addEventListener("message", this.hear);
+  }
+
+  /** Only addresses that begin with http have a page. */
+  open(content: WebContent): void {
+    this.content = content;
+    this.startLoad();
+    const frame = document.createElement("iframe");
+    frame.referrerPolicy = "strict-origin";
+    if ("html" in content) {
+      frame.setAttribute("sandbox", rights);
+      frame.src = "/inline_page.html";
+    } else {
+      frame.setAttribute("sandbox", `${rights} allow-same-origin allow-downloads`);
+      if (content.mayUseDevices) frame.allow = "camera; microphone; geolocation";
+      frame.src = content.address;
+    }
+    frame.onload = () => this.finishLoad();
+    this.frame = frame;
+    this.room.replaceChildren(frame);
+  }
+
+  /** Calls the page's function `appSetJs`, if the page is still of this origin. */
+  call(text: string, origin: string): void {
+    this.frame?.contentWindow?.postMessage({ kind: "call", text }, origin);
+  }
+
+  /** Only a page that has introduced itself can be sent back. */
+  goBack(): void {
+    this.frame?.contentWindow?.postMessage({ kind: "back" }, "*");
+  }
+
+  dispose(): void {
+    removeEventListener("message", this.hear);
+    clearTimeout(this.givingUp);
+    this.frame?.remove();
+    this.frame = undefined;
+  }
+
+  private startLoad(): void {
+    this.hasIntroducedItself = false;
+    clearTimeout(this.givingUp);
+    this.givingUp = setTimeout(() => this.host.onLoadError(), patienceMs);
+    this.host.onLoadStart();
+  }
+
+  /** A frame says that it has loaded also when there was nothing to load. */
+  private async finishLoad(): Promise<void> {
+    const { frame } = this;
+    clearTimeout(this.givingUp);
+    const isThere =
+      this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
+    if (!this.hasIntroducedItself) await new Promise((resolve) => setTimeout(resolve, introductionMs));
+    if (frame !== this.frame) return;
+    if (isThere || this.hasIntroducedItself)
+      this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);
+    else this.host.onLoadError();
+  }
+
+  private readonly hear = ({ source, origin, data }: MessageEvent): void => {
+    if (!this.frame || source !== this.frame.contentWindow) return;
+    if (data?.kind === "blank") this.fillIn(origin);
+    if (data?.kind === "place" && isPlace(data) && isAt(data.address, origin)) this.introduce(data);
+    if (data?.kind === "leaving") this.startLoad();
+    if (data?.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
+    if (data?.kind === "other_app") this.host.onOtherApp(String(data.address));
+  };
+
+  /** Once: the next page in this frame may be anybody's. */
+  private fillIn(origin: string): void {
+    if (!("html" in this.content) || origin !== "null" || this.hasIntroducedItself) return;
+    this.hasIntroducedItself = true;
+    this.frame!.contentWindow!.postMessage({ html: this.content.html }, "*");
+  }
+
+  private introduce(place: WebPlace): void {
+    this.hasIntroducedItself = true;
+    this.host.onPlace(place);
+  }
+}
+
+const isPlace = ({ address, title, canGoBack }: Record<keyof WebPlace, unknown>): boolean =>
+  typeof address === "string" && typeof title === "string" && typeof canGoBack === "boolean";
+
+/** What follows after inline HTML, such as the page of a bank, has no origin either. */
+const isAt = (address: string, origin: string): boolean =>
+  URL.canParse(address) && (origin === "null" || new URL(address).origin === origin);
+
+/** Whether anybody answers there; what he says stays hidden. */
+const isReachable = (address: string): Promise<boolean> =>
+  fetch(address, { mode: "no-cors", credentials: "omit", signal: AbortSignal.timeout(patienceMs) }).then(
+    () => true,
+    () => false,
+  );

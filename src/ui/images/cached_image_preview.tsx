@@ -1,0 +1,82 @@
+import { useEffect, useState } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { showAppDialog } from "../overlay/app_overlays.tsx";
+import { AppImage } from "./app_image.tsx";
+import { assetUrl } from "./asset_url.ts";
+import styles from "./image_preview.module.css";
+import { addWatermarkToImage, fetchPicture, saveImageBytesToGallery } from "./save_image.ts";
+import { Zoomable } from "./zoomable.tsx";
+
+interface CachedImagePreviewProps {
+  address: string;
+  /** Shown as it is, in place of what lies at the address. */
+  picture?: Blob;
+}
+
+/** Shows a picture as large as the screen allows, to be saved with the user's watermark. */
+export const showCachedImagePreview = (address: string, picture?: Blob): Promise<void> =>
+  showAppDialog<void>(<CachedImagePreview address={address} picture={picture} />, {
+    label: "图片",
+    barrierColour: "#000000",
+    useSafeArea: false,
+  });
+
+function CachedImagePreview({ address, picture }: CachedImagePreviewProps) {
+  const { close } = useRoute();
+  const { prepared, isPreparing } = usePrepared(address, picture);
+  return (
+    <>
+      <Zoomable onTap={() => close()}>
+        <AppImage src={prepared?.url ?? address} width="100%" height="100%" fit="contain" />
+      </Zoomable>
+      {isPreparing && (
+        <div className={styles.preparing} role="status">
+          <span className={styles.spinner} />
+          图片加载中...
+        </div>
+      )}
+      <div className={styles.buttons}>
+        <button type="button" className={styles.button} aria-label="关闭图片" onClick={() => close()}>
+          <img src={assetUrl("assets/images/common/close_white.png")} alt="" width={22} height={22} />
+        </button>
+        {prepared && (
+          <button
+            type="button"
+            className={styles.button}
+            aria-label="保存图片"
+            onClick={() => saveImageBytesToGallery(prepared.picture)}
+          >
+            <img src={assetUrl("assets/images/common/save_white.png")} alt="" width={22} height={22} />
+          </button>
+        )}
+      </div>
+    </>
+  );
+}
+
+/** The picture with its watermark. One whose host keeps it from apps can be looked at, but not saved. */
+function usePrepared(address: string, given: Blob | undefined) {
+  const [prepared, setPrepared] = useState<{ picture: Blob; url: string } | null>(null);
+  const [isPreparing, setPreparing] = useState(true);
+  useEffect(() => {
+    let url = "";
+    let isGone = false;
+    const prepare = async () => {
+      try {
+        const picture = given ?? (await addWatermarkToImage(await fetchPicture(address)));
+        if (isGone) return;
+        url = URL.createObjectURL(picture);
+        setPrepared({ picture, url });
+      } catch (error) {
+        console.log(`读取缓存图片失败：${error}`);
+      }
+      setPreparing(false);
+    };
+    void prepare();
+    return () => {
+      isGone = true;
+      URL.revokeObjectURL(url);
+    };
+  }, [address, given]);
+  return { prepared, isPreparing };
+}

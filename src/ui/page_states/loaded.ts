@@ -1,0 +1,53 @@
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Latest } from "../../kit/tasks.ts";
+import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
+import { LoadingState } from "./loading_state.ts";
+
+/**
+ * What a page has loaded from the backend. The newest load counts; one that fails keeps what is shown, and with nothing
+ * to show says so.
+ */
+export class Loaded<T> implements Disposable {
+  state = LoadingState.loading;
+  data: T | null = null;
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.load() });
+  private readonly loads = new Latest();
+
+  constructor(
+    private readonly fetch: () => Promise<ApiResponse<T>>,
+    private readonly onChange: () => void,
+  ) {}
+
+  async load(): Promise<void> {
+    const reply = await this.loads.run(this.fetch);
+    if (!reply) return;
+    if (reply.success) this.show(reply.data);
+    else if (this.data === null) this.state = LoadingState.failure;
+    this.onChange();
+  }
+
+  /** Forgets what is shown and loads as if for the first time. */
+  startOver(): void {
+    this.data = null;
+    this.state = LoadingState.loading;
+    this.onChange();
+    void this.load();
+  }
+
+  /** Shows this instead, after something in it was changed. */
+  setData(data: T): void {
+    this.show(data);
+    this.onChange();
+  }
+
+  dispose(): void {
+    this.loads.dispose();
+  }
+
+  private show(data: T): void {
+    this.data = data;
+    const isEmpty = data === null || (Array.isArray(data) && data.length === 0);
+    this.state = isEmpty ? LoadingState.empty : LoadingState.success;
+  }
+}

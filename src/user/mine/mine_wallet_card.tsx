@@ -1,0 +1,32 @@
+import { openMyCoupons, openPointsDetail, openRecharge } from "../../pages/wallet_pages.ts";
+import { formatCountWan, formatDecimal2 } from "../../ui/format/numbers.ts";
+import { useUserService } from "../account/user_service.ts";
+import styles from "./mine_wallet_card.module.css";
+
+/** What the user has, each with the page about it. */
+export function MineWalletCard() {
+  const { user, couponCountStatus1 } = useUserService();
+  const points = user?.points ?? 0;
+  const cells = [
+    { name: "余额", value: formatDecimal2(user?.paoGold ?? 0), open: openRecharge },
+    {
+      name: "紫钻",
+      value: points > 10_000 ? formatCountWan(points) : formatDecimal2(points),
+      open: openPointsDetail,
+    },
+    { name: "优惠券", value: String(couponCountStatus1), open: openMyCoupons },
+  ];
+  return (
+    <div className={styles.card}>
+      {cells.map(({ name, value, open }) => (
+        <button key={name} type="button" onClick={() => open()}>
+          <strong>{value}</strong>
+          {name}
+        </button>
+      ))}
+      <button type="button" className={styles.recharge} onClick={() => openRecharge()}>
+        充值
+      </button>
+    </div>
+  );
+}

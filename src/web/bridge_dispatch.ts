@@ -1,0 +1,84 @@
+import { tryDecodeJsonMap } from "../core/json/json_text.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { PageTrailService } from "../core/navigation/page_trail.ts";
+import { PageType } from "../core/navigation/page_type.ts";
+import { PhotoUtil } from "../media/photo_util.tsx";
+import { buyOutsideOrder, payForPage } from "../pay/h5_purchase.ts";
+import { saveImageUrlToGallery } from "../ui/images/save_image.ts";
+import type { CustomModelPageController } from "./custom_model_page_controller.ts";
+import type { WebPageController } from "./main_center_web_page_controller.ts";
+import type { JsonMap, WebPayController } from "./web_pay_controller.ts";
+
+/** `origin` is that of the page that has sent the message, and hears the answer. */
+type Action<Page> = (page: Page, message: JsonMap, origin: string) => unknown;
+type Actions<Page> = Record<number, Action<Page>>;
+
+const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
+
+/** What a page may ask for, by the type of its message. */
+const actions: Actions<WebPayController> = {
+  1: (page, message, origin) => page.sendLoginInfo(origin, message),
+  2: async (page, { orderId }, origin) => {
+    const result = await buyOutsideOrder(orderId, page.args.buyParams?.kefuId);
+    if (result) page.sendPayResult(origin, result);
+  },
+  3: (page, message) => page.shareFromPage(message),
+  4: (page, _, origin) =>
+    PhotoUtil.pickAndUpload(({ url }) => url !== "" && page.sendUploadedImage(origin, url)),
+  5: (_, { url }) => typeof url === "string" && saveImageUrlToGallery(url),
+  6: (page) => page.leave(),
+  7: (page, _, origin) => page.sendPayChannels(origin),
+  8: async (page, message, origin) => {
+    const result = await payForPage(message, { mayRunChannels: page.runsPayChannels });
+    if (result) page.sendPayResult(origin, result);
+  },
+  9: (page, _, origin) => page.sendStatusBarTop(origin),
+  10: (page, _, origin) => page.sendParams(origin),
+  11: (page) => page.goBack({ force: true, result: true }),
+};
+
+const actionsOfCustomModel: Actions<CustomModelPageController> = {
+  ...actions,
+  14: (page) => page.setReady(),
+  15: (page, { style }) => page.setStatusBarStyle(textOf(style) || "0"),
+  16: (page, { soruceId, sourceName }) => page.setSource(textOf(soruceId), textOf(sourceName)),
+  99: (page, _, origin) => page.sendWebParams(origin),
+};
+
+/** These touch nothing of the user's and order nothing. */
+const harmless: ReadonlySet<number> = new Set([6, 9, 10, 11, 14, 15, 99]);
+
+function dispatch<Page extends WebPayController>(
+  page: Page,
+  actions: Actions<Page>,
+  text: string,
+  origin: string,
+): void {
+  const message = tryDecodeJsonMap(text);
+  const type = Number.isInteger(message?.type) ? Number(message!.type) : 0;
+  const isAllowed = page.isTrusted(origin) || (harmless.has(type) && page.isOpenedPage(origin));
+  if (message && isAllowed) void actions[type]?.(page, message, origin);
+}
+
+/** The bridge of the page in the middle of the main tabs. */
+export const WebPayRequestHandler = {
+  handle(page: WebPageController, text: string, origin: string): void {
+    dispatch(page, actions, text, origin);
+  },
+
+  /** The page counts as a station on the user's way only while it leads somewhere. */
+  async jump(text: string): Promise<void> {
+    const { soruceId, sourceName } = tryDecodeJsonMap(text) ?? {};
+    const name = textOf(sourceName);
+    if (name !== "") PageTrailService.recordPage(PageType.custom, textOf(soruceId), name);
+    await AppRouter.pushJson(text);
+    if (name !== "") PageTrailService.leave(PageType.custom, textOf(soruceId));
+  },
+};
+
+/** The bridge of every other page. */
+export const CustomModelPayHandler = {
+  handle(page: CustomModelPageController, text: string, origin: string): void {
+    dispatch(page, actionsOfCustomModel, text, origin);
+  },
+};

@@ -1,0 +1,145 @@
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { PageTrailService } from "../core/navigation/page_trail.ts";
+import { PageType } from "../core/navigation/page_type.ts";
+import type { Disposable } from "../kit/disposable.ts";
+import type { StackRoute } from "../kit/page_stack.ts";
+import type { WebPageArguments } from "../pages/web_pages.ts";
+import { openPayScheme } from "../pay/pay_channels.ts";
+import { BackButton } from "../platform/back_button.ts";
+import type { WebPlace } from "../platform/web_view.ts";
+import { LoadingState } from "../ui/page_states/loading_state.ts";
+import { CustomModelPayHandler } from "./bridge_dispatch.ts";
+import {
+  decorateH5Url,
+  encodeAddress,
+  isAppAddress,
+  isWebAddress,
+  plainLook,
+  readLook,
+} from "./h5_address.ts";
+import { WebPayController } from "./web_pay_controller.ts";
+
+/** A page that doesn't say when it is ready has this long to draw itself. */
+const drawingMs = 2_000;
+const jumpPauseMs = 1_000;
+
+/** Shows a page of the web, or a piece of HTML such as a payment form. */
+export class CustomModelPageController extends WebPayController {
+  readonly runsPayChannels = true;
+  loadState = LoadingState.loading;
+  /** The page may be one that a browser doesn't show inside an app; there is no telling. */
+  isUncertain = false;
+
+  private pageReady = false;
+  private readyTimer: Disposable | undefined;
+  private sourceId = "";
+  private sourceName = "";
+
+  constructor(
+    args: WebPageArguments,
+    private readonly route: StackRoute,
+  ) {
+    super(args);
+  }
+
+  /** Whether the app covers the page. */
+  get isCovered(): boolean {
+    return this.args.showAppLoading !== false && !this.pageReady;
+  }
+
+  override onInit(): void {
+    super.onInit();
+    const { url, title = "", htmlCode } = this.args;
+    this.look = { ...plainLook, title };
+    if (htmlCode) this.address = url;
+    else if (isWebAddress(url)) {
+      this.address = encodeAddress(decorateH5Url(url));
+      this.look = { ...this.look, hideNavi: this.address.includes("hideNavi=1"), ...readLook(this.address) };
+    }
+  }
+
+  /** An address of another app has no page of its own. */
+  override async onReady(): Promise<void> {
+    const { url } = this.args;
+    if (this.address !== "" || !isAppAddress(url)) return;
+    await openPayScheme(url);
+    this.leave();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    if (this.sourceName !== "") PageTrailService.leave(PageType.custom, this.sourceId);
+  }
+
+  leave(result?: unknown): void {
+    this.route.close(result);
+  }
+
+  override onLoadStart(): void {
+    super.onLoadStart();
+    this.setLoadState(LoadingState.loading);
+  }
+
+  override onLoaded(hasIntroducedItself: boolean): void {
+    this.isUncertain = !hasIntroducedItself;
+    this.setLoadState(LoadingState.success);
+  }
+
+  override onLoadError(): void {
+    super.onLoadError();
+    this.setLoadState(LoadingState.failure);
+  }
+
+  override onPlace(place: WebPlace): void {
+    if (this.look.title === "") this.look = { ...this.look, title: place.title };
+    super.onPlace(place);
+  }
+
+  onMessage(channel: string, text: string, origin: string): void {
+    if (channel === "jsSetApp") CustomModelPayHandler.handle(this, text, origin);
+    else if (this.isTrusted(origin)) void this.jump(text, origin);
+  }
+
+  onOtherApp(address: string): void {
+    if (isAppAddress(address)) void openPayScheme(address);
+  }
+
+  setReady(): void {
+    this.readyTimer?.dispose();
+    this.pageReady = true;
+    this.notify();
+  }
+
+  setStatusBarStyle(style: string): void {
+    this.look = { ...this.look, stateStyle: style };
+    this.notify();
+  }
+
+  setSource(id: string, name: string): void {
+    this.sourceId = id;
+    this.sourceName = name;
+    if (name !== "") PageTrailService.recordPage(PageType.custom, id, name);
+  }
+
+  sendWebParams(origin: string): void {
+    this.reply(origin, 99, { params: this.args.webParams ?? {} });
+  }
+
+  protected goBackInPage(): void {
+    BackButton.press();
+  }
+
+  private setLoadState(state: LoadingState): void {
+    this.loadState = state;
+    if (state === LoadingState.loading) this.pageReady = false;
+    this.readyTimer?.dispose();
+    if (state === LoadingState.success && !this.pageReady)
+      this.readyTimer = this.after(drawingMs, () => this.setReady());
+    this.notify();
+  }
+
+  private async jump(text: string, origin: string): Promise<void> {
+    await AppRouter.pushJson(text);
+    this.after(jumpPauseMs, () => this.reply(origin, 13));
+  }
+}

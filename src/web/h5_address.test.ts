@@ -1,0 +1,78 @@
+import { beforeEach, expect, test } from "vitest";
+import { allowDomains } from "../core/environment/own_hosts.ts";
+import { Session } from "../core/session.ts";
+import {
+  decorateH5Url,
+  decorateH5UrlHideNavi,
+  encodeAddress,
+  isAppAddress,
+  isWebAddress,
+  readLook,
+} from "./h5_address.ts";
+
+beforeEach(() => {
+  allowDomains(["own.com"]);
+  Session.token = "a+$&b";
+  Session.userId = "9";
+  return () => {
+    Session.token = "";
+    Session.userId = "";
+  };
+});
+
+test.each([
+  ["https://a.com/x", "https://a.com/x?appLogin=true&from=app"],
+  ["https://a.com/x?y=1", "https://a.com/x?y=1&appLogin=true&from=app"],
+  ["https://a.com/#/x?from=app", "https://a.com/#/x?from=app"],
+  ["https://a.com/newh5/#/x", "https://a.com/#/x?appLogin=true&from=app"],
+  [
+    "https://own.com/newh5/#/x?uid=USERID&t=TOKEN&from=app",
+    "https://own.com/#/x?uid=9&t=a%2B%24%26b&from=app",
+  ],
+  ["https://evil.com/?t=TOKEN&u=USERID&from=app", "https://evil.com/?t=TOKEN&u=USERID&from=app"],
+  ["https://own.com@evil.com/?t=TOKEN&from=app", "https://own.com@evil.com/?t=TOKEN&from=app"],
+  ["alipays://pay?t=TOKEN", "alipays://pay?t=TOKEN"],
+])("%s is opened as %s", (address, decorated) => {
+  expect(encodeAddress(decorateH5Url(address))).toBe(decorated);
+});
+
+test("pages that bring their own title bar say so", () => {
+  expect(decorateH5UrlHideNavi("https://a.com/newh5/x?y=1")).toBe(
+    "https://a.com/x?y=1&appLogin=true&from=app&hideNavi=1&stateStyle=1",
+  );
+  expect(decorateH5UrlHideNavi("https://a.com/appLogin=true")).toBe(
+    "https://a.com/appLogin=true&hideNavi=1&stateStyle=1",
+  );
+});
+
+test("an address is escaped once", () => {
+  expect(encodeAddress("https://a.com/?t=详情&u=%E8%AF%A6&rate=5%")).toBe(
+    "https://a.com/?t=%E8%AF%A6%E6%83%85&u=%E8%AF%A6&rate=5%25",
+  );
+});
+
+test.each([
+  [
+    "https://a.com/?hideNavi=1&setTitle=%E8%AF%A6+1&titleSize=abc",
+    { hideNavi: true, title: "详 1", titleSize: 16 },
+  ],
+  ["https://a.com/?hideNavi=0&x=hideNavi=1&titleColor=&hideBack=TRUE", { hideNavi: false, hideBack: false }],
+  ["https://a.com/?a=1#/x?naviColor=%2380ff0000&stateStyle=1", { naviColor: "#ff000080", stateStyle: "1" }],
+  ["https://a.com/", {}],
+])("%s asks for %o", (address, look) => {
+  expect(readLook(address)).toEqual(look);
+});
+
+test.each([
+  ["https://a.com", true, false],
+  ["HTTP://a.com", true, false],
+  ["weixin://pay", false, true],
+  ["tel:10086", false, true],
+  ["javascript://%0aalert(1)", false, false],
+  ["file:///etc/passwd", false, false],
+  ["data:text/html,1", false, false],
+  ["<form>", false, false],
+  ["", false, false],
+])("%s is a page: %s, another app's: %s", (address, isWeb, isApp) => {
+  expect([isWebAddress(address), isAppAddress(address)]).toEqual([isWeb, isApp]);
+});

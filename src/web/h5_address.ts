@@ -1,0 +1,81 @@
+import { isOwnHost } from "../core/environment/own_hosts.ts";
+import { Session } from "../core/session.ts";
+import { parseHexColor } from "../ui/format/colour.ts";
+
+/** How the app frames a web page. The page's address can ask for it to be otherwise. */
+export interface WebPageLook {
+  hideNavi: boolean;
+  title: string;
+  titleColor: string;
+  titleSize: number;
+  naviColor: string;
+  /** Which icons the phone's status bar shows; each kind of page reads it in its own way. */
+  stateStyle: string;
+  hideBack: boolean;
+}
+
+export const plainLook: WebPageLook = {
+  hideNavi: false,
+  title: "",
+  titleColor: "#222222",
+  titleSize: 16,
+  naviColor: "#ffffff",
+  stateStyle: "0",
+  hideBack: false,
+};
+
+export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address);
+
+/** Schemes that lead into the browser itself. None of them is opened for a page. */
+const browserSchemes = /^(https?|wss?|about|blob|chrome|data|file|filesystem|javascript|view-source):/i;
+
+/** Whether an address belongs to another app, such as one to pay with. */
+export const isAppAddress = (address: string): boolean =>
+  /^[a-z][a-z\d+.-]*:/i.test(address) && !browserSchemes.test(address);
+
+const inApp = "appLogin=true&from=app";
+
+/** The address of a page of the operator's, which learns from it that it is open in the app, and for whom. */
+export function decorateH5Url(address: string): string {
+  if (!address.startsWith("http")) return address;
+  const marked = address.includes("from=app") ? address : withMembers(address, inApp);
+  return fillLogin(marked.replaceAll("/newh5/", "/"));
+}
+
+/** The same for a page that brings its own title bar. */
+export function decorateH5UrlHideNavi(address: string): string {
+  const isMarked = !address.includes("?") && address.includes("appLogin=true");
+  const marked = isMarked ? address : withMembers(address, inApp);
+  return fillLogin(`${marked}&hideNavi=1&stateStyle=1`.replaceAll("/newh5", ""));
+}
+
+/** Escapes what an address may not hold. What is escaped already stays as it is. */
+export const encodeAddress = (address: string): string =>
+  encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, "%");
+
+/** What the last query of an address says about the look of its page. */
+export function readLook(address: string): Partial<WebPageLook> {
+  const query = address.slice(address.lastIndexOf("?") + 1);
+  const options = Object.fromEntries(new URLSearchParams(query));
+  const { hideNavi, setTitle, titleColor, titleSize, naviColor, stateStyle, hideBack } = options;
+  return {
+    ...(hideNavi !== undefined && { hideNavi: hideNavi === "1" }),
+    ...(setTitle && { title: setTitle }),
+    ...(titleColor && { titleColor: parseHexColor(titleColor) }),
+    ...(titleSize && { titleSize: Number(titleSize) || plainLook.titleSize }),
+    ...(naviColor && { naviColor: parseHexColor(naviColor) }),
+    ...(stateStyle && { stateStyle }),
+    ...(hideBack && { hideBack: hideBack === "true" }),
+  };
+}
+
+const withMembers = (address: string, members: string): string =>
+  `${address}${address.includes("?") ? "&" : "?"}${members}`;
+
+/** Fills the places that an address leaves for the login. Other hosts get it as it is written. */
+function fillLogin(address: string): string {
+  if (!isOwnHost(address)) return address;
+  return address
+    .replaceAll("USERID", () => encodeURIComponent(Session.userId))
+    .replaceAll("TOKEN", () => encodeURIComponent(Session.token));
+}

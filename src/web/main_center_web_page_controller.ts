@@ -1,0 +1,48 @@
+import { openPayScheme } from "../pay/pay_channels.ts";
+import { WebPayRequestHandler } from "./bridge_dispatch.ts";
+import { encodeAddress, isAppAddress, isWebAddress, plainLook, readLook } from "./h5_address.ts";
+import { WebPayController } from "./web_pay_controller.ts";
+
+/** The page of the web in the middle of the main tabs. It has no end: what closes another page does nothing here. */
+export class WebPageController extends WebPayController {
+  readonly runsPayChannels = false;
+  hasFailed = false;
+
+  override onInit(): void {
+    super.onInit();
+    const { url, title = "", htmlCode } = this.args;
+    this.look = { ...plainLook, title };
+    if (htmlCode) this.address = url;
+    else if (isWebAddress(url)) {
+      this.address = encodeAddress(url);
+      this.look = { ...this.look, ...readLook(this.address) };
+    }
+  }
+
+  leave(): void {}
+
+  override onLoadStart(): void {
+    super.onLoadStart();
+    this.hasFailed = false;
+    this.notify();
+  }
+
+  override onLoadError(): void {
+    super.onLoadError();
+    this.hasFailed = true;
+    this.notify();
+  }
+
+  onMessage(channel: string, text: string, origin: string): void {
+    if (channel === "jsSetApp") WebPayRequestHandler.handle(this, text, origin);
+    else if (this.isTrusted(origin)) void WebPayRequestHandler.jump(text);
+  }
+
+  onOtherApp(address: string): void {
+    if (isAppAddress(address)) void openPayScheme(address);
+  }
+
+  protected goBackInPage(): void {
+    if (this.place?.canGoBack) this.webView?.goBack();
+  }
+}

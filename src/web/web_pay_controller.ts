@@ -1,0 +1,168 @@
+import { isOwnHost } from "../core/environment/own_hosts.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { Session } from "../core/session.ts";
+import { Controller } from "../kit/controller.ts";
+import { ShareSheet } from "../media/share/share_sheet.tsx";
+import type { WebPageArguments } from "../pages/web_pages.ts";
+import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
+import { StatusBar } from "../platform/status_bar.ts";
+import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
+import { plainLook, type WebPageLook } from "./h5_address.ts";
+
+export type JsonMap = Record<string, unknown>;
+
+/** The page's answers to a payment: the type of the reply, and what it says. */
+const payReplies: Record<PayResultType, [type: number, members: object]> = {
+  success: [8, { state: 200, msg: "支付成功" }],
+  failure: [8, { state: 400, msg: "支付失败" }],
+  cancel: [5, { state: 300, msg: "取消支付" }],
+};
+
+/** A page of the web inside the app, and what the app tells it. */
+export abstract class WebPayController extends Controller implements WebViewHost {
+  look: WebPageLook = plainLook;
+  /** Empty when there is nothing to show. */
+  address = "";
+  shareShown = false;
+  cycleDetail = false;
+
+  protected webView: WebView | null = null;
+  protected place: WebPlace | null = null;
+  private isAskingForLogin = false;
+
+  constructor(readonly args: WebPageArguments) {
+    super();
+  }
+
+  /** Whether the page may name the channel of a payment itself. */
+  abstract readonly runsPayChannels: boolean;
+
+  /** Closes the page, where it can be closed. */
+  abstract leave(result?: unknown): void;
+  /** Does what the phone's back button does. */
+  protected abstract goBackInPage(): void;
+
+  override onInit(): void {
+    this.own(Session.changes.on(() => this.tellLogin()));
+  }
+
+  override onClose(): void {
+    this.webView?.dispose();
+    this.webView = null;
+  }
+
+  attachWebView(webView: WebView): void {
+    this.webView = webView;
+    this.reload();
+  }
+
+  reload(): void {
+    this.place = null;
+    this.webView?.open(this.content);
+  }
+
+  goBack({ force = false, result }: { force?: boolean; result?: unknown } = {}): void {
+    const endsHere = this.place?.address.endsWith("/helpFeedBack") ?? false;
+    this.shareShown = false;
+    this.cycleDetail = false;
+    if (endsHere || force || this.args.htmlCode || !this.webView) this.leave(result);
+    else this.goBackInPage();
+  }
+
+  /**
+   * Whether a page may ask for what is the user's, and order something. What another page may do, if the app has opened
+   * it, is to take what was meant for it, and to leave.
+   */
+  isTrusted(origin: string): boolean {
+    return isOwnHost(origin);
+  }
+
+  isOpenedPage(origin: string): boolean {
+    return URL.canParse(this.address) && new URL(this.address).origin === origin;
+  }
+
+  onLoadStart(): void {
+    console.log("开始加载");
+  }
+
+  onLoaded(_hasIntroducedItself: boolean): void {
+    this.notify();
+  }
+
+  onLoadError(): void {
+    console.log("加载失败");
+  }
+
+  onPlace(place: WebPlace): void {
+    this.place = place;
+    console.log(`加载地址：${withoutToken(place.address)}`);
+    if (place.address.includes("pay=success")) this.leave(true);
+    if (place.address.includes("/cycle/detail")) {
+      this.shareShown = true;
+      this.cycleDetail = true;
+    }
+    this.notify();
+  }
+
+  abstract onMessage(channel: string, text: string, origin: string): void;
+  abstract onOtherApp(address: string): void;
+
+  /** Calls the page's function `appSetJs`; a page that has gone elsewhere meanwhile doesn't hear it. */
+  reply(origin: string, type: number, members: object = {}): void {
+    this.webView?.call(JSON.stringify({ type, ...members }), origin);
+  }
+
+  /** `login` 2 asks a visitor to sign in first. */
+  async sendLoginInfo(origin: string, { login }: JsonMap): Promise<void> {
+    if (login === 2) {
+      this.isAskingForLogin = true;
+      const isSignedIn = await Session.ensureLoggedIn();
+      this.isAskingForLogin = false;
+      if (!isSignedIn) return;
+    }
+    const { userId, token } = Session;
+    this.reply(origin, 1, { userId, token, headers: AppNetwork.headers });
+  }
+
+  sendUploadedImage(origin: string, image: string): void {
+    this.reply(origin, 4, { image });
+  }
+
+  sendPayChannels(origin: string): void {
+    this.reply(origin, 7, { list: paymentTypes });
+  }
+
+  sendStatusBarTop(origin: string): void {
+    this.reply(origin, 9, { top: StatusBar.height() });
+  }
+
+  sendParams(origin: string): void {
+    const { parameters = {} } = this.args;
+    if (Object.keys(parameters).length > 0) this.reply(origin, 10, { params: parameters });
+  }
+
+  sendPayResult(origin: string, result: PayResultType): void {
+    this.reply(origin, ...payReplies[result]);
+  }
+
+  shareFromPage({ title, content, url }: JsonMap): void {
+    const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
+    void ShareSheet.show({ title: textOf(title), content: textOf(content), url: textOf(url) });
+  }
+
+  private get content(): WebContent {
+    return this.args.htmlCode
+      ? { html: this.address }
+      : { address: this.address, mayUseDevices: isOwnHost(this.address) };
+  }
+
+  /** A page that has asked for the login itself gets its answer, and no second one. */
+  private tellLogin(): void {
+    if (this.isAskingForLogin || !this.place) return;
+    const { origin } = new URL(this.place.address);
+    if (this.isTrusted(origin)) void this.sendLoginInfo(origin, {});
+  }
+}
+
+const withoutToken = (address: string): string =>
+  Session.token === "" ? address : address.replaceAll(Session.token, "***");

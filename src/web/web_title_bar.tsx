@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import { ShareSheet } from "../media/share/share_sheet.tsx";
+import { BackArrowButton } from "../ui/bars/back_arrow_button.tsx";
+import { assetUrl } from "../ui/images/asset_url.ts";
+import styles from "./web_page.module.css";
+import type { WebPayController } from "./web_pay_controller.ts";
+
+/** Its colours and texts are those that the page's address asks for. */
+export function WebTitleBar({ page, children }: { page: WebPayController; children?: ReactNode }) {
+  const { title, titleColor, titleSize, naviColor, hideBack } = page.look;
+  return (
+    <header className={styles.bar} style={{ background: naviColor, color: titleColor, fontSize: titleSize }}>
+      <div className={styles.leading}>
+        {!hideBack && (
+          <>
+            <BackArrowButton tint="var(--text)" onTap={() => page.goBack()} />
+            <button type="button" className={styles.close} onClick={() => page.leave()}>
+              关闭
+            </button>
+          </>
+        )}
+      </div>
+      <h1 className={styles.title}>{title}</h1>
+      <div className={styles.trailing}>
+        {page.shareShown && (
+          <button type="button" className={styles.action} aria-label="分享" onClick={() => ShareSheet.show()}>
+            <img src={assetUrl("assets/images/common/share/share.png")} alt="" width={24} height={24} />
+          </button>
+        )}
+        {children}
+      </div>
+    </header>
+  );
+}
