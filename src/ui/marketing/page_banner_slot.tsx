@@ -26,7 +26,7 @@ export function PageBannerSlot({ page, target, className }: PageBannerSlotProps)
         style={{
           display: "block",
           width: `calc(100% - ${left + right}px)`,
-          maxWidth: width,
+          maxWidth: Number.isFinite(width) ? width : undefined,
           margin: `${top}px ${right}px ${bottom}px ${left}px`,
         }}
         onClick={() => AppRouter.pushJson(href)}
