@@ -27,6 +27,7 @@ export interface Coupon {
   least: number;
   /** Of these alone: 1 experts, 5 plans, 6 packs, by their ids. */
   only?: { type: 1 | 5 | 6; ids: string[] };
+  created?: number;
   end: number;
   isUsed: boolean;
 }

@@ -106,6 +106,7 @@ const couponRow = (coupon: Coupon) => ({
   condition: coupon.least > 0 ? `满${coupon.least}钻可用` : "无门槛",
   conditionType: coupon.only?.type ?? 0,
   conditionValue: coupon.only?.ids.join(",") ?? "",
+  createTime: timeText(coupon.created ?? 0),
   endTime: timeText(coupon.end),
   status: statusOf(coupon),
 });

@@ -1,6 +1,7 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
+import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
@@ -129,10 +130,19 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),
     "/user/page": page(soon, openExpert),
-    [openPlan.path]: page(soon, openPlan),
+    [openPlan.path]: page(
+      () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
+      openPlan,
+    ),
     "/planlist/detail": page(soon),
-    [openPack.path]: page(soon, openPack),
-    [openPackPurchase.path]: page(soon, openPackPurchase),
+    [openPack.path]: page(
+      () => import("../../expert/plans/pack/pack_detail_page.tsx").then((file) => file.PackDetailPage),
+      openPack,
+    ),
+    [openPackPurchase.path]: page(
+      () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      openPackPurchase,
+    ),
     [openExpertRanking.path]: page(soon, openExpertRanking),
     [openLeagueExperts.path]: page(soon, openLeagueExperts),
     "/expert/doc": page(soon),
@@ -147,7 +157,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/expertLive/expertLivePage": page(soon),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    "/messageCenter/detail": page(soon),
+    [openServiceChat.path]: page(soon, openServiceChat),
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos
