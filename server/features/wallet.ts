@@ -1,7 +1,9 @@
 import { type Backend, Refusal } from "../backend.ts";
 import { booksOf, type Coupon, type Entry, type Order } from "../books.ts";
+import { planItem } from "../past.ts";
 import { saleKinds } from "../shop.ts";
 import { timeText } from "../world/days.ts";
+import type { World } from "../world/world.ts";
 
 interface PageCall {
   page: number;
@@ -44,7 +46,7 @@ export function walletEndpoints(backend: Backend) {
           (order) => isPaid(order) && (!call.data?.type || order.type === call.data.type),
         ),
         call,
-      ).map(orderRow);
+      ).map((order) => orderRow(order, backend.world));
   backend.on(
     "/user/usr-do/orderList",
     ordersOf(({ points }) => points === undefined),
@@ -83,15 +85,21 @@ const goldRecord = ({ id, time, change, after, memo, payType }: Entry) => ({
 
 const memberOf = (type: number) => Object.values(saleKinds).find(({ order }) => order === type)!.member;
 
-const orderRow = ({ id, type, time, seller, item, end, ...paid }: Order) => ({
+const orderRow = ({ id, type, time, seller, item, end, ...paid }: Order, world: World) => ({
   ...paid,
   type,
   ...seller,
   orderId: id,
   orderTime: timeText(time),
   endTime: end ? timeText(end) : "",
-  [memberOf(type)]: item,
+  [memberOf(type)]: planItemNow(item, world) ?? item,
 });
+
+/** A plan that was open when it was bought has a result by now. */
+function planItemNow(item: { planId?: unknown; planStatus?: unknown }, world: World) {
+  const plan = item.planStatus === "0" ? world.plans.find(Number(item.planId)) : undefined;
+  return plan && planItem(plan, world.now());
+}
 
 /** 0 to be used, 1 used, 2 out of date. */
 const statusOf = ({ isUsed, end }: Coupon) => (isUsed ? 1 : end < Date.now() ? 2 : 0);

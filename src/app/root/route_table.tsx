@@ -8,7 +8,9 @@ import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages
 import {
   openAccountDetail,
   openMyCoupons,
+  openMyOrders,
   openPointsDetail,
+  openPointsOrders,
   openRecharge,
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -102,7 +104,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       ),
 
       // The wallet
-      "/my/order": page(soon),
+      [openMyOrders.path]: page(
+        () => import("../../user/wallet/orders/my_orders_page.tsx").then((file) => file.MyOrdersPage),
+        openMyOrders,
+      ),
       [openRecharge.path]: page(() =>
         import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
       ),
@@ -117,7 +122,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       [openPointsDetail.path]: page(() =>
         import("../../pay/wallet/points_detail_page.tsx").then((file) => file.PurpleDiamondDetailPage),
       ),
-      "/my/creditsOrder": page(soon),
+      [openPointsOrders.path]: page(() =>
+        import("../../user/wallet/orders/points_orders_page.tsx").then(
+          (file) => file.PurpleDiamondOrdersPage,
+        ),
+      ),
     }),
 
     // Matches and the data centre
