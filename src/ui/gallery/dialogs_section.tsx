@@ -6,7 +6,11 @@ import { ensurePermission } from "../dialogs/ensure_permission.tsx";
 import { showOptionPicker } from "../dialogs/option_picker.tsx";
 import { HtmlContentView } from "../html/html_content_view.tsx";
 import { showAppBottomSheet, showAppDialog, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
-import { dismissLoadingOverlay, showLoadingOverlay } from "../overlay/loading_overlay.tsx";
+import {
+  dismissLoadingOverlay,
+  type LoadingOverlayOptions,
+  showLoadingOverlay,
+} from "../overlay/loading_overlay.tsx";
 import styles from "./dialogs_section.module.css";
 import { Sample } from "./sample.tsx";
 
@@ -71,13 +75,14 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
   },
   showLoadingOverlay: {
     无文字: () => showLoadingForASecond(),
-    有文字: () => showLoadingForASecond("撤回中..."),
+    有文字: () => showLoadingForASecond({ status: "撤回中..." }),
+    不能触摸: () => showLoadingForASecond({ status: "支付中", mask: "rgb(0 0 0 / 20%)" }),
   },
   ensurePermission: { 相机: () => ensurePermission("camera", "相机") },
 };
 
-async function showLoadingForASecond(status?: string) {
-  showLoadingOverlay({ status });
+async function showLoadingForASecond(options?: LoadingOverlayOptions) {
+  showLoadingOverlay(options);
   await new Promise((resolve) => setTimeout(resolve, 1000));
   dismissLoadingOverlay();
 }
