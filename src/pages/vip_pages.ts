@@ -1,4 +1,4 @@
-import { EnvConfig } from "../core/config/env_config.ts";
+import { EnvConfig } from "../core/environment/env_config.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 
 /** Where one becomes a VIP. Whoever opens it looks afterwards what has changed. */

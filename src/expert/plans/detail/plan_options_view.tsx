@@ -1,4 +1,4 @@
-import { MatchSportsType } from "../../../match/list/match_models.ts";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { openMatch } from "../../../pages/match_pages.ts";
 import { formatDateLabel, formatHourMinute } from "../../../ui/format/date_text.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
