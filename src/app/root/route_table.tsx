@@ -94,7 +94,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
-        import("../../user/wallet/coupons/coupons_page.tsx").then((file) => file.CouponsPage),
+        import("../../user/wallet/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
       [openMyFocus.path]: page(() =>
         import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),

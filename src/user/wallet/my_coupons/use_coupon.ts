@@ -2,7 +2,7 @@ import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { openCouponPack } from "../../../expert/plans/pack/open_pack.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { openPlan } from "../../../pages/plan_pages.ts";
-import type { CouponModel } from "./coupon_models.ts";
+import type { CouponModel } from "../coupons/coupon_models.ts";
 
 /** What a coupon is for, as the backend numbers it. */
 const targets = new Map<number, (id: string) => unknown>([

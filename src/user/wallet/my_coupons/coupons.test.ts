@@ -5,8 +5,8 @@ import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_bac
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { UserService } from "../../account/user_service.ts";
+import { CouponModel } from "../coupons/coupon_models.ts";
 import { CouponListController } from "./coupon_list_controller.ts";
-import { CouponModel } from "./coupon_models.ts";
 import { goAndUse } from "./use_coupon.ts";
 
 beforeEach(() => {
