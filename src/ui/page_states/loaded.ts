@@ -15,7 +15,7 @@ export class Loaded<T> implements Disposable {
   private readonly loads = new Latest();
 
   constructor(
-    private readonly fetch: () => Promise<ApiResponse<T | null>>,
+    private readonly fetch: () => Promise<ApiResponse<T>>,
     private readonly onChange: () => void,
   ) {}
 

@@ -6,7 +6,7 @@ import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
-import { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";

@@ -3,7 +3,7 @@ import { Controller } from "../../../kit/controller.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
-import { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
 import type { ExpertPackModel } from "../models/pack_models.ts";

@@ -1,7 +1,7 @@
 import { tryParseDateTime } from "../../../core/date_time.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { packDetail } from "../plan_api.ts";
