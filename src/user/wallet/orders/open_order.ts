@@ -1,4 +1,4 @@
-import { EnvConfig } from "../../../core/config/env_config.ts";
+import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { tryDecodeJsonMap } from "../../../core/json/json_text.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { openPack, openPlan } from "../../../pages/plan_pages.ts";

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { EnvConfig } from "../../../core/config/env_config.ts";
+import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { accept, fakeBackend } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
