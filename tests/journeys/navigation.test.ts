@@ -96,6 +96,7 @@ test("going back on the first page asks, and going back again leaves", async () 
         timeout: 4_000,
       })
       .toBe(String(answer));
+  await page.getByRole("button", { name: "首页" }).tap(); // nobody is asked who has touched nothing
   await page.goBack();
   await isAsked(true);
   await isAsked(false);
