@@ -13,10 +13,6 @@ import {
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
-vi.mock("../environment/own_hosts.ts", () => ({
-  isOwnHost: (address: string) => address.includes("own.com"),
-}));
-
 const pages = new Set([
   "/main",
   "/login",
@@ -50,8 +46,6 @@ beforeEach(() => {
   tabs.path = "/home";
   AppRouter.use(floors);
   AppRouter.resetToMainPage();
-  Session.token = "";
-  Session.userId = "";
 });
 
 /** Where the router stands: the page on top and its arguments, or the tab, the room or the chat that was opened. */
@@ -190,12 +184,16 @@ test("there is one main page and one login page", async () => {
   expect(await Promise.all(answers)).toEqual([true, true, true]);
 });
 
-test("a login in an address goes into no log", () => {
+test("tokens and the user's id go into no log", () => {
   const log = vi.spyOn(AppLogger, "debug");
   AppRouter.pushJson(
     JSON.stringify({ path: "https://own.com/?token=secret", arguments: { token: "secret" } }),
   );
-  expect(JSON.stringify(log.mock.calls)).not.toContain("secret");
+  Session.userId = "9";
+  AppRouter.push("/match/filter", { userId: "9", author: "9", rank: 99 });
+  const logged = JSON.stringify(log.mock.calls);
+  expect(logged).not.toMatch(/secret|\b9\b/);
+  expect(logged).toMatch(/\b99\b/);
 });
 
 test("titles of web pages", () => {
