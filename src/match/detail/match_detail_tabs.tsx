@@ -47,7 +47,14 @@ const tabs: readonly TabOfSports[] = [
       import("./lineup/football_lineup_tab.tsx").then((file) => file.FootballLineupTab),
     ),
   },
-  { id: 102, title: "统计", isOffered: ({ lineup }) => lineup, basketball: soon },
+  {
+    id: 102,
+    title: "统计",
+    isOffered: ({ lineup }) => lineup,
+    basketball: onDemand(() =>
+      import("./statistics/basketball_statistics_tab.tsx").then((file) => file.BasketballStatisticsTab),
+    ),
+  },
   {
     id: 103,
     title: "伤禁",
@@ -55,7 +62,9 @@ const tabs: readonly TabOfSports[] = [
     football: onDemand(() =>
       import("./injury/football_injury_tab.tsx").then((file) => file.FootballInjuryTab),
     ),
-    basketball: soon,
+    basketball: onDemand(() =>
+      import("./injury/basketball_injury_tab.tsx").then((file) => file.BasketballInjuryTab),
+    ),
   },
   {
     id: 105,
