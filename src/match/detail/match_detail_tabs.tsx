@@ -74,7 +74,14 @@ const tabs: readonly TabOfSports[] = [
     basketball: soon,
   },
   { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
-  { id: 104, title: "数据", isOffered: ({ data }) => data, football: soon },
+  {
+    id: 104,
+    title: "数据",
+    isOffered: ({ data }) => data,
+    football: onDemand(() =>
+      import("./analysis/football_analysis_tab.tsx").then((file) => file.FootballAnalysisTab),
+    ),
+  },
   { id: 106, title: "情报", isOffered: ({ info }) => info, football: soon, basketball: soon },
 ];
 
