@@ -178,7 +178,7 @@ const absences = [
 ];
 
 /** Only those who hardly play are ever missing. */
-function absentFrom(match: BasketballMatch, side: Side) {
+export function absentFrom(match: BasketballMatch, side: Side) {
   const dice = new Dice(match.id, side, "absent");
   return squadOf(match[side])
     .slice(rotation)

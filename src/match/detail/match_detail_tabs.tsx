@@ -28,6 +28,10 @@ interface TabOfSports {
 /** For the tabs that have not been built. */
 const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
 
+const matchInfo: TabView = onDemand(() =>
+  import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
+);
+
 /** Every tab of a match, in the order in which they stand. */
 const tabs: readonly TabOfSports[] = [
   {
@@ -82,7 +86,7 @@ const tabs: readonly TabOfSports[] = [
       import("./analysis/football_analysis_tab.tsx").then((file) => file.FootballAnalysisTab),
     ),
   },
-  { id: 106, title: "情报", isOffered: ({ info }) => info, football: soon, basketball: soon },
+  { id: 106, title: "情报", isOffered: ({ info }) => info, football: matchInfo, basketball: matchInfo },
 ];
 
 /** Shown first, when it is there, for a match that has not begun. */

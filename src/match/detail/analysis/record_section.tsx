@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
 import { Sideways } from "../cards/sideways.tsx";
+import { TeamHeading } from "../cards/team_heading.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import type { AnalysisMatchModel } from "./analysis_models.ts";
 import { CheckOptionChip, FilterCheckLabel } from "./filter_chips.tsx";
@@ -14,7 +15,6 @@ import {
   summaryOf,
 } from "./past_matches.ts";
 import styles from "./record_section.module.css";
-import { TeamHeading } from "./team_heading.tsx";
 
 const windows = [6, 10, 20];
 const moments: { value: OddsMoment; label: string }[] = [

@@ -1,7 +1,7 @@
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
+import { TeamHeading } from "../cards/team_heading.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import type { UpcomingMatchModel } from "./analysis_models.ts";
-import { TeamHeading } from "./team_heading.tsx";
 import styles from "./upcoming_fixtures_table.module.css";
 
 interface AnalysisFixtureTableViewProps {
