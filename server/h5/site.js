@@ -131,7 +131,9 @@ function show() {
   if (page.hear) heard.add(page.hear);
   tell({ type: 14 });
   page.start?.();
-  document.body.onclick = ({ target }) => target.matches("button") && page.tap?.(target.dataset);
+  document.body.onclick = ({ target }) => {
+    if (target.matches("button")) page.tap?.(target.dataset);
+  };
 }
 
 addEventListener("hashchange", show);
