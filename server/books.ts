@@ -110,7 +110,7 @@ function livePast(books: Books): void {
   const dice = new Dice("past purchases");
   const sellers = experts.filter(({ price }) => price > 0);
   for (let day = pastDays; day > 0; day -= 1 + dice.int(0, 5)) {
-    const time = subDays(Date.now(), day).getTime();
+    const time = subDays(Date.now(), day).getTime() - dice.int(0, 600) * 60_000;
     const expert = dice.pick(sellers);
     const isPack = dice.chance(0.2);
     const price = isPack ? 188 : expert.price;

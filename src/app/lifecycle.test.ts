@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
+import { livePlayback } from "../core/live_playback.ts";
 import { AppState } from "../platform/app_state.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher } from "./lifecycle.ts";
 
@@ -34,14 +35,14 @@ test.each([
 
 test("the monitor tells the live playback, whose failures stay its own", async () => {
   const onEnterForeground = vi.fn(async (_secondsAway: number | null) => {});
-  AppLifecycleMonitor.handInLive({
+  livePlayback.fill(() => ({
     hasLiveController: true,
     pausedForDisabledBackgroundAudio: false,
     onLifecycleState: () => {},
     onEnterBackground: () => Promise.reject(new Error("no window")),
     onEnterForeground,
     onDetached: async () => {},
-  });
+  }));
   AppLifecycleMonitor.add();
   AppLifecycleMonitor.add();
   AppState.changes.emit("resumed");

@@ -1,22 +1,10 @@
 import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
+import { type LivePlayback, livePlayback } from "../core/live_playback.ts";
 import { AppLogger, type LogData } from "../core/log/app_logger.ts";
 import { logTime } from "../core/log/log_record.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import type { Disposable } from "../kit/disposable.ts";
 import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
-
-/** What the live player, the background sound and the live room do when the app goes and comes. */
-export interface LivePlayback {
-  /** Whether a live room is open. */
-  readonly hasLiveController: boolean;
-  /** Whether leaving the app paused the player because it may not sound in the background. */
-  readonly pausedForDisabledBackgroundAudio: boolean;
-  onLifecycleState(state: AppLifecycleState): void;
-  onEnterBackground(): Promise<void>;
-  /** `secondsAway` is null when the app had not been in the background. */
-  onEnterForeground(secondsAway: number | null): Promise<void>;
-  onDetached(): Promise<void>;
-}
 
 const failures: Record<AppLifecycleState, string> = {
   paused: "处理应用进入后台失败",
@@ -27,11 +15,9 @@ const failures: Record<AppLifecycleState, string> = {
 class LifecycleMonitor {
   private listening: Disposable | null = null;
   private backgroundAt: Date | null = null;
-  private live: LivePlayback | null = null;
 
-  /** Handed in by the live player when it is there. */
-  handInLive(live: LivePlayback): void {
-    this.live = live;
+  private get live(): LivePlayback | null {
+    return livePlayback.isFilled() ? livePlayback() : null;
   }
 
   add(): void {

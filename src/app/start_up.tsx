@@ -3,7 +3,10 @@ import { AppConfigStore } from "../core/config/config_store.ts";
 import { EnvConfig } from "../core/config/env_config.ts";
 import { Settings } from "../core/config/settings.ts";
 import { ShowRuleService } from "../core/config/show_rules.ts";
-import { DebugFloatButtonService } from "../core/devtools/debug_float_button_service.ts";
+import {
+  DebugFloatButtonService,
+  showDebugFloatButton,
+} from "../core/devtools/debug_float_button_service.ts";
 import { DeveloperModeService } from "../core/devtools/developer_mode_service.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
@@ -11,8 +14,6 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
-import { MatchFocusService } from "../match/list/match_focus_service.ts";
-import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
@@ -21,7 +22,7 @@ import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./
 import { AppRoot } from "./root/app_root.tsx";
 import { startNavigation } from "./root/start_navigation.ts";
 
-const socketDelayMs = 3_000;
+const backgroundDelayMs = 3_000;
 
 /**
  * Starts the app, in an order that matters: each step may use what the steps before it have set up. The first page
@@ -34,17 +35,17 @@ export async function startUp(): Promise<void> {
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   void attempt("backend keys", () => PayloadCipher.loadKeys());
-  AppNetwork.handInRealNameStep(askForRealName);
-  if (Settings.isDemo) VendorScreens.handInStandIn(showVendorSheet);
+  AppNetwork.askForRealName.fill(askForRealName);
+  if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
   await attempt("services", registerServices);
   startNavigation();
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
 }
 
 async function registerServices(): Promise<void> {
-  const config = Container.put(AppConfigStore, new AppConfigStore());
-  const user = Container.put(UserService, new UserService());
-  const rules = Container.put(ShowRuleService, new ShowRuleService());
+  const config = Container.find(AppConfigStore);
+  const user = Container.find(UserService);
+  const rules = Container.find(ShowRuleService);
   config.afterLoad = async () => {
     await Promise.all([rules.refresh(), config.loadRechargeNoticeRules()]);
   };
@@ -52,15 +53,21 @@ async function registerServices(): Promise<void> {
   await attempt("show rules", () => rules.restore());
   void attempt("configuration", () => config.loadStartData());
   void attempt("marketing", () => config.loadMarketing());
-  Container.put(InAppPurchaseService, new InAppPurchaseService());
-  Container.put(MatchFocusService, new MatchFocusService()).followUser();
-  Container.put(DeveloperModeService, new DeveloperModeService());
-  Container.put(DebugFloatButtonService, new DebugFloatButtonService(showDebugFloatButton));
+  Container.find(DeveloperModeService);
+  showDebugFloatButton.fill(drawDebugFloatButton);
+  Container.find(DebugFloatButtonService);
 
   AppLifecycleMonitor.add();
   BackgroundReconnectWatcher.start();
   traceWindow();
-  setTimeout(() => AppSocketClient.connect(), socketDelayMs);
+  setTimeout(() => attempt("background services", startBackgroundServices), backgroundDelayMs);
+}
+
+/** What works without being asked for. It loads once the first page is there. */
+async function startBackgroundServices(): Promise<void> {
+  AppSocketClient.connect();
+  const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");
+  Container.find(InAppPurchaseService);
 }
 
 async function attempt(step: string, run: () => unknown): Promise<void> {
@@ -72,7 +79,7 @@ async function attempt(step: string, run: () => unknown): Promise<void> {
   }
 }
 
-async function showDebugFloatButton(): Promise<void> {
+async function drawDebugFloatButton(): Promise<void> {
   const button = await import("./devtools/debug_float_button.tsx");
   button.showDebugFloatButton();
 }

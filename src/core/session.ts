@@ -1,5 +1,6 @@
 import { type Disposable, disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
+import { handIn } from "../kit/hand_in.ts";
 
 /**
  * Who is signed in, as far as the floors below the account need to know. The user service keeps it up to date.
@@ -7,13 +8,14 @@ import { Emitter } from "../kit/emitter.ts";
 class CurrentSession {
   token = "";
   userId = "";
+  /** Opens the login page and gives its answer. */
+  readonly askForLogin = handIn("the login page", async () => false);
   /** After every login, logout and change of account. */
   readonly changes = new Emitter();
 
   /** The last one that the backend took for expired. */
   private refusedToken = "";
   private readonly clearers = new Set<() => unknown>();
-  private login: () => Promise<boolean> = async () => false;
 
   get isSignedIn(): boolean {
     return this.token !== "";
@@ -31,12 +33,7 @@ class CurrentSession {
 
   /** True when a user is signed in, if need be after the login page. */
   async ensureLoggedIn(): Promise<boolean> {
-    return (this.isSignedIn && !this.hasExpired) || this.login();
-  }
-
-  /** Handed down at start: opens the login page and gives its answer. */
-  handInLogin(login: () => Promise<boolean>): void {
-    this.login = login;
+    return (this.isSignedIn && !this.hasExpired) || this.askForLogin();
   }
 
   /** The one place where a service says how it forgets what belonged to the user. */

@@ -1,14 +1,17 @@
 import { Controller } from "./controller.ts";
+import { Service } from "./service.ts";
 
 // biome-ignore lint/suspicious/noExplicitAny: any class may be looked up, whatever its constructor takes
 export type Type<T> = abstract new (...args: any[]) => T;
 
 /**
- * Holds long-lived services by type, and page controllers by type and tag.
+ * Holds services by type, and page controllers by type and tag. A service is made for the first who looks for it.
  * A controller is opened when it is put in and closed when it is deleted.
  */
 class DependencyContainer {
   private readonly instances = new Map<Type<unknown>, Map<string | undefined, unknown>>();
+  /** The services that were made here. */
+  readonly made: Type<unknown>[] = [];
 
   put<T>(type: Type<T>, instance: T, tag?: string): T {
     const tagged = this.instances.get(type) ?? new Map<string | undefined, unknown>();
@@ -22,9 +25,9 @@ class DependencyContainer {
 
   find<T>(type: Type<T>, tag?: string): T {
     const instance = this.findOrNull(type, tag);
-    if (instance === null)
-      throw new Error(`${type.name}${tag === undefined ? "" : `(${tag})`} is not registered`);
-    return instance;
+    if (instance !== null) return instance;
+    if (type.prototype instanceof Service) return this.make(type);
+    throw new Error(`${type.name}${tag === undefined ? "" : `(${tag})`} is not registered`);
   }
 
   findOrNull<T>(type: Type<T>, tag?: string): T | null {
@@ -44,6 +47,17 @@ class DependencyContainer {
   /** Empties the container, for tests. */
   reset(): void {
     for (const [type, tagged] of this.instances) for (const tag of [...tagged.keys()]) this.delete(type, tag);
+    this.made.length = 0;
+  }
+
+  /** Closes the services that were made since there were `count` of them, for tests. */
+  closeMadeSince(count: number): void {
+    for (const type of this.made.splice(count)) this.delete(type);
+  }
+
+  private make<T>(type: Type<T>): T {
+    this.made.push(type);
+    return this.put(type, new (type as new () => T)());
   }
 }
 

@@ -2,8 +2,8 @@ import { AppNetwork } from "../core/net/api_client.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
-import { Controller } from "../kit/controller.ts";
 import { Emitter } from "../kit/emitter.ts";
+import { Service } from "../kit/service.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { type StorePurchase, StorePurchases } from "../platform/store_purchases.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
@@ -21,7 +21,7 @@ const verifyReceipt = ({ orderId, text }: Receipt) =>
 const storeFailure = ApiResponse.failed(-9999, "支付失败", "支付失败");
 
 /** Brings what was paid in the phone's app store to the backend, which credits the diamonds for the receipt. */
-export class InAppPurchaseService extends Controller {
+export class InAppPurchaseService extends Service {
   /** The packages of diamonds, as they were last loaded. */
   products: readonly RechargeProduct[] = [];
   /** How purchases of the store have ended. */

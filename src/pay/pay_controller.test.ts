@@ -40,7 +40,7 @@ beforeEach(() => {
   };
   calls = fakeBackend(replies);
   vendor = () => "accepted";
-  VendorScreens.handInStandIn(async () => vendor());
+  VendorScreens.standIn.fill(async () => vendor());
   Session.token = "t";
   Container.put(UserService, new UserService());
   AppRouter.stack.reset({ name: "/shop", kind: "page", render: () => null });

@@ -1,3 +1,4 @@
+import { handIn } from "../kit/hand_in.ts";
 import { randomUuid } from "./random_uuid.ts";
 
 /** A screen on which another company's app asks the user to vouch for something. */
@@ -21,23 +22,19 @@ export type VendorOutcome =
 export type VendorAnswer =
   { outcome: "accepted" /** Good for one use. */; code: string } | { outcome: "cancelled" | "failed" };
 
-type Opener = (screen: VendorScreen) => Promise<VendorOutcome>;
-
 /** A browser has no vendor's app. In the demo a sheet stands in for each, in which a person chooses the outcome. */
 class VendorScreenModule {
-  private standIn: Opener | undefined;
+  readonly standIn = handIn(
+    "a stand-in for vendors' screens",
+    async (_screen: VendorScreen): Promise<VendorOutcome> => "failed",
+  );
 
   get areAvailable(): boolean {
-    return this.standIn !== undefined;
-  }
-
-  /** Handed down at start. */
-  handInStandIn(open: Opener): void {
-    this.standIn = open;
+    return this.standIn.isFilled();
   }
 
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
-    const outcome = (await this.standIn?.(screen)) ?? "failed";
+    const outcome = await this.standIn(screen);
     if (outcome === "unanswered") return new Promise(() => {});
     return outcome === "accepted" ? { outcome, code: `demo-${randomUuid()}` } : { outcome };
   }

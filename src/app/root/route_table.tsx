@@ -4,8 +4,14 @@ import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
-import { openRecharge } from "../../pages/wallet_pages.ts";
+import {
+  openAccountDetail,
+  openMyCoupons,
+  openPointsDetail,
+  openRecharge,
+} from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
+import { openGoldRecord } from "../../pay/wallet/open_gold_record.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
 
@@ -84,7 +90,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/editUser": page(soon),
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
-      "/my/coupons": page(soon),
+      [openMyCoupons.path]: page(() =>
+        import("../../user/wallet/coupons/coupons_page.tsx").then((file) => file.CouponsPage),
+      ),
       [openMyFocus.path]: page(() =>
         import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),
       ),
@@ -97,9 +105,17 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       [openRecharge.path]: page(() =>
         import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
       ),
-      "/mine/recharge/rechageDetailPage": page(soon),
-      "/myGoldDetailsInfo": page(soon),
-      "/my/credits": page(soon),
+      [openAccountDetail.path]: page(() =>
+        import("../../pay/wallet/account_detail_page.tsx").then((file) => file.AccountDetailPage),
+      ),
+      [openGoldRecord.path]: page(
+        () =>
+          import("../../pay/wallet/gold_record_detail_page.tsx").then((file) => file.GoldRecordDetailPage),
+        openGoldRecord,
+      ),
+      [openPointsDetail.path]: page(() =>
+        import("../../pay/wallet/points_detail_page.tsx").then((file) => file.PurpleDiamondDetailPage),
+      ),
       "/my/creditsOrder": page(soon),
     }),
 

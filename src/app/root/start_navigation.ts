@@ -15,7 +15,7 @@ export function startNavigation(): void {
     mainTabs: () => Container.findOrNull(MainTabController),
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
-  Session.handInLogin(askForLogin);
+  Session.askForLogin.fill(askForLogin);
   Session.changes.on(() => {
     if (!Session.isSignedIn) AppRouter.closeMemberPages();
   });

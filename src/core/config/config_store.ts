@@ -1,4 +1,4 @@
-import { Controller } from "../../kit/controller.ts";
+import { Service } from "../../kit/service.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { StorageService } from "../storage/storage_service.ts";
@@ -10,7 +10,7 @@ import { ShareDomains } from "./share_domain.ts";
 const cacheKey = "app_start_data";
 
 /** The configuration that the server delivers at start; the last known one serves until then, and without network. */
-export class AppConfigStore extends Controller {
+export class AppConfigStore extends Service {
   entries: readonly ResourceConfigItem[] = [];
   /** Pictures with a link that pages show; see `MarketingConfig`. */
   marketing: readonly ResourceConfigItem[] = [];

@@ -1,5 +1,5 @@
 import { Container } from "../../kit/container.ts";
-import { Controller } from "../../kit/controller.ts";
+import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { StorageService } from "../storage/storage_service.ts";
 import { ResourceApi } from "./resource_api.ts";
@@ -27,7 +27,7 @@ const textOf = (rule: ShowRuleKey) => `show_rule_${rule}`;
 const configKey = "showRuleConfig";
 const contentKey = "showRuleContent";
 
-export class ShowRuleService extends Controller {
+export class ShowRuleService extends Service {
   /** The rules that are on, each with its text. */
   private rules: ReadonlyMap<ShowRuleKey, string> = new Map();
   private readonly loads = this.latest();

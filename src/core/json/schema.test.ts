@@ -4,11 +4,13 @@ import {
   bool,
   bulkRecord,
   int,
+  jsonMap,
   listOf,
   optional,
   orMember,
   record,
   renamed,
+  type Schema,
   text,
   UnreadableJson,
 } from "./schema.ts";
@@ -18,20 +20,31 @@ const MatchModel = record({ status: anyAsText, teams: listOf(TeamModel) });
 
 test("missing and null members are empty", () => {
   expect(MatchModel.fromJson({ status: null })).toEqual({ status: "", teams: [] });
-  expect(TeamModel.fromJson({})).toEqual({ id: 0, name: "", isHome: false, rank: null });
+  const team = { id: 0, name: "", isHome: false, rank: null };
+  expect(TeamModel.fromJson({})).toEqual(team);
+  const PairModel = record({ home: TeamModel, guest: optional(TeamModel), more: jsonMap });
+  expect(PairModel.create()).toEqual({ home: team, guest: null, more: {} });
+  expect(PairModel.create().more).not.toBe(PairModel.create().more);
 });
 
 test("a bulk record is read like any other", () => {
-  const fields = { id: int, status: anyAsText, teams: listOf(TeamModel) };
-  const read = (model: typeof MatchModel, json: object) => {
+  const fields = {
+    id: int,
+    status: renamed("state", anyAsText),
+    minute: orMember("remaining", int),
+    first: TeamModel,
+    teams: listOf(TeamModel),
+  };
+  const read = (model: Schema<{ [name in keyof typeof fields]: unknown }>, json: object) => {
     try {
-      return model.fromJson(json);
+      const { id, status, minute, first, teams } = model.fromJson(json);
+      return { id, status, minute, first, teams };
     } catch (error) {
       return String(error);
     }
   };
   for (const json of [
-    () => ({ id: null, status: 3 }),
+    () => ({ id: null, state: 3, remaining: 2 }),
     () => ({ teams: [{ id: 1 }] }),
     () => ({ id: "1" }),
     () => [],
@@ -57,4 +70,5 @@ test("a member of another type makes the whole reply unreadable and is named", (
     new UnreadableJson("a whole number", "2", ["teams", "1", "id"]),
   );
   expect(() => MatchModel.fromJson([])).toThrow("the value is a list instead of an object");
+  expect(() => TeamModel.fromJson({ id: 2 ** 53 })).toThrow("id is number instead of a whole number");
 });

@@ -4,7 +4,8 @@
  *     export const TeamModel = record({ id: int, name: text, logo: renamed("logo_url", text) });
  *     export type TeamModel = Infer<typeof TeamModel>;
  *
- * The rule of this app: a missing or null member is empty, a member of another type makes the whole reply unreadable.
+ * The rule of this app: what is missing or null is empty, be it a member or a whole record, and null when it is
+ * `optional`. A member of another type makes the whole reply unreadable.
  * A day of 2,000 matches is read again every few seconds, so a reader is plain code without any bookkeeping.
  */
 export interface Schema<T> {
@@ -39,9 +40,11 @@ export class UnreadableJson extends Error {
 
 const same = (value: unknown): unknown => value;
 
+const isMissing = (json: unknown): json is undefined | null => json === undefined || json === null;
+
 /** A kind of field: `read` gets a value that is neither missing nor null. */
 function field<T>(empty: T, read: (json: unknown) => T): Schema<T> {
-  return { fromJson: (json) => (json === undefined || json === null ? empty : read(json)), toJson: same };
+  return { fromJson: (json) => (isMissing(json) ? empty : read(json)), toJson: same };
 }
 
 function expected(what: string, found: unknown): never {
@@ -50,7 +53,7 @@ function expected(what: string, found: unknown): never {
 
 const readText = (json: unknown): string => (typeof json === "string" ? json : expected("a text", json));
 const readInt = (json: unknown): number =>
-  typeof json === "number" && Number.isInteger(json) ? json : expected("a whole number", json);
+  Number.isSafeInteger(json) ? (json as number) : expected("a whole number", json);
 const readNumber = (json: unknown): number => (typeof json === "number" ? json : expected("a number", json));
 const readBool = (json: unknown): boolean =>
   typeof json === "boolean" ? json : expected("true or false", json);
@@ -58,6 +61,7 @@ const readAsText = (json: unknown): string =>
   typeof json === "object" ? JSON.stringify(json) : String(json);
 
 export const text: Schema<string> = field("", readText);
+/** Above 2^53 a number has lost its last digits before it gets here: better no reply than the wrong id. */
 export const int: Schema<number> = field(0, readInt);
 export const decimal: Schema<number> = field(0, readNumber);
 export const bool: Schema<boolean> = field(false, readBool);
@@ -72,14 +76,15 @@ export const anyAsDecimal: Schema<number> = field(0, (json) => Number.parseFloat
 /** The value as it came. */
 export const anything: Schema<unknown> = { fromJson: (json) => json ?? null, toJson: same };
 /** An object whose members nobody has named. */
-export const jsonMap: Schema<Record<string, unknown>> = field({}, (json) =>
-  isJsonMap(json) ? json : expected("an object", json),
-);
+export const jsonMap: Schema<Record<string, unknown>> = {
+  fromJson: (json) => (isMissing(json) ? {} : isJsonMap(json) ? json : expected("an object", json)),
+  toJson: same,
+};
 
 /** Keeps the difference between a missing member (null) and an empty one. */
 export function optional<T>(schema: Schema<T>): Schema<T | null> {
   return {
-    fromJson: (json) => (json === undefined || json === null ? null : schema.fromJson(json)),
+    fromJson: (json) => (isMissing(json) ? null : schema.fromJson(json)),
     toJson: (value) => (value === null ? null : schema.toJson(value)),
   };
 }
@@ -88,7 +93,7 @@ export function optional<T>(schema: Schema<T>): Schema<T | null> {
 export function withDefault<T>(schema: Schema<T>, value: T): Schema<T> {
   return {
     ...schema,
-    fromJson: (json) => (json === undefined || json === null ? value : schema.fromJson(json)),
+    fromJson: (json) => (isMissing(json) ? value : schema.fromJson(json)),
   };
 }
 
@@ -104,7 +109,7 @@ export function orMember<T>(fallbackKey: string, schema: Schema<T>): Schema<T> {
 export function listOf<T>(schema: Schema<T>): Schema<T[]> {
   return {
     fromJson(json) {
-      if (json === undefined || json === null) return [];
+      if (isMissing(json)) return [];
       if (!Array.isArray(json)) return expected("a list", json);
       return json.map((item, index) => readMember(schema, item, String(index)));
     },
@@ -121,15 +126,19 @@ export interface RecordSchema<T> extends Schema<T> {
   create(values?: Partial<T>): T;
 }
 
-export function record<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
-  type T = RecordOf<F>;
-  const members = Object.entries(fields).map(([name, schema]) => ({
+const membersOf = (fields: Fields) =>
+  Object.entries(fields).map(([name, schema]) => ({
     name,
     key: schema.key ?? name,
     fallbackKey: schema.fallbackKey,
     schema,
   }));
-  const fromJson = (json: unknown): T => {
+
+export function record<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
+  type T = RecordOf<F>;
+  const members = membersOf(fields);
+  const fromJson = (given: unknown): T => {
+    const json = given ?? {};
     if (!isJsonMap(json)) return expected("an object", json);
     const value: Record<string, unknown> = {};
     for (const { name, key, fallbackKey, schema } of members) {
@@ -149,17 +158,18 @@ export function record<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
 }
 
 /**
- * For records that come by the thousand: the JSON itself becomes the record, which takes a third of the time. The fields
- * have the names of the members.
+ * For records that come by the thousand: the JSON itself becomes the record, which takes a third of the time. Members with
+ * another name stay beside the fields that are read from them.
  */
 export function bulkRecord<F extends Fields>(fields: F): RecordSchema<RecordOf<F>> {
-  const members = Object.entries(fields);
+  const members = membersOf(fields);
   return {
     ...record(fields),
-    fromJson(json) {
+    fromJson(given) {
+      const json = given ?? {};
       if (!isJsonMap(json)) return expected("an object", json);
-      for (const [name, schema] of members) {
-        const value = readMember(schema, json[name], name);
+      for (const { name, key, fallbackKey, schema } of members) {
+        const value = readMember(schema, json[key] ?? (fallbackKey && json[fallbackKey]), key);
         if (value !== json[name]) json[name] = value;
       }
       return json as RecordOf<F>;

@@ -144,7 +144,7 @@ test("push gives what the page answered", async () => {
 
 test("what needs a login isn't opened without one", async () => {
   const login = vi.fn(async () => false);
-  Session.handInLogin(login);
+  Session.askForLogin.fill(login);
   for (const needLogin of [true, 1, 2]) await AppRouter.push("/my/vip", { needLogin });
   await AppRouter.pushJson("/my/vip", { requireLogin: true });
   expect(login).toHaveBeenCalledTimes(4);
@@ -156,7 +156,7 @@ test("what needs a login isn't opened without one", async () => {
 test("a page for members waits for the login and goes with the logout, from wherever it lies", async () => {
   const { observer, stack } = AppRouter;
   const dialog = (name: string) => stack.push({ name, kind: "dialog", render: () => null });
-  Session.handInLogin(async () => {
+  Session.askForLogin.fill(async () => {
     Session.token = "a";
     return true;
   });
@@ -168,7 +168,7 @@ test("a page for members waits for the login and goes with the logout, from wher
   AppRouter.closeMemberPages();
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
   Session.token = "";
-  Session.handInLogin(async () => false);
+  Session.askForLogin.fill(async () => false);
   await AppRouter.replace("/my/order");
   await navigateToRoute("/my/order");
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);

@@ -29,7 +29,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   vi.unstubAllGlobals();
-  AppNetwork.handInRealNameStep(async () => {});
+  AppNetwork.askForRealName.fill(async () => {});
 });
 
 const reply = (json: unknown) => () => new Response(JSON.stringify(json));
@@ -47,7 +47,7 @@ const brokenBody = () =>
 test.each([
   ["a list", reply({ c: 200, d: [{ id: 7 }] }), { code: 200, success: true, data: [{ id: 7 }] }],
   ["an empty list", reply({ c: 200, d: [] }), { success: true, data: [] }],
-  ["nothing", reply({ c: 200 }), { success: true, data: null, message: "", tip: "" }],
+  ["nothing", reply({ c: 200 }), { success: true, data: [], message: "", tip: "" }],
   ["no code", reply({}), { code: 0, success: false }],
   ["a refusal", reply({ c: 500, m: "m", t: "x", d: "" }), { code: 500, message: "m", tip: "x", data: null }],
   ["no JSON", () => new Response("<html>"), unreadable],
@@ -129,7 +129,7 @@ test("files go to the backend as a form, and a failure is told", async () => {
 test("the user reads the server's tip, or is led to the real-name check", async () => {
   const show = vi.spyOn(Toasts, "show");
   const realNameStep = vi.fn(async () => {});
-  AppNetwork.handInRealNameStep(realNameStep);
+  AppNetwork.askForRealName.fill(realNameStep);
   const refuse = async (json: object, showToast = true) => {
     answer = reply(json);
     await AppNetwork.post("/plan/buy", { encrypted: false, showToast });
@@ -169,7 +169,7 @@ test("an encrypted call that needs the real name says so, since nothing leads th
 
 test("a refused token signs nobody out, but the next thing for members asks for a login", async () => {
   const login = vi.fn(async () => false);
-  Session.handInLogin(login);
+  Session.askForLogin.fill(login);
   Session.token = "old";
   answer = () => {
     Session.token = "new"; // the user was quicker

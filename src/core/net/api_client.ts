@@ -1,3 +1,4 @@
+import { handIn } from "../../kit/hand_in.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
@@ -43,8 +44,9 @@ type JsonMap = Record<string, unknown>;
 class NetworkClient {
   /** Sent with every call; pages in the web container get them too. */
   readonly headers = this.defaultHeaders();
+  /** Tells the user that a call needs the real-name check, and leads there. */
+  readonly askForRealName = handIn("the real-name check", async (): Promise<unknown> => undefined);
   private readonly realNameStep = new Single();
-  private askForRealName: () => Promise<unknown> = async () => {};
 
   defaultHeaders(): Record<string, string> {
     const headers = { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
@@ -67,11 +69,6 @@ class NetworkClient {
     this.setHeader("uuid", uuid);
     this.setHeader("slhid", installId);
     this.setHeader("version", PackageInfo.version);
-  }
-
-  /** Handed down at start: tells the user that a call needs the real-name check, and leads there. */
-  handInRealNameStep(step: () => Promise<unknown>): void {
-    this.askForRealName = step;
   }
 
   post<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {

@@ -1,13 +1,13 @@
 import { int, type Schema, text } from "../json/schema.ts";
 
-/** What every call of the backend gives. `success` tells a failed call from an empty answer. */
-export interface ApiResponse<T> {
+/** What every call of the backend gives. `success` tells a failed call from an empty answer, and that there is data. */
+export type ApiResponse<T> = Reply & ({ success: true; data: T } | { success: false; data: T | null });
+
+interface Reply {
   code: number;
   message: string;
   /** The text for the user; `AppNetwork` has shown it already unless it was told not to. */
   tip: string;
-  success: boolean;
-  data: T | null;
 }
 
 const successCode = 200;
@@ -18,14 +18,10 @@ export const ApiResponse = {
   /** Throws `UnreadableJson` when a successful reply holds something else than the model. */
   fromEnvelope<T = unknown>(envelope: Record<string, unknown>, model?: Schema<T>): ApiResponse<T> {
     const code = int.fromJson(envelope.c);
-    const success = code === successCode;
-    return {
-      code,
-      message: text.fromJson(envelope.m),
-      tip: text.fromJson(envelope.t),
-      success,
-      data: readData(envelope.d ?? null, success, model),
-    };
+    const reply = { code, message: text.fromJson(envelope.m), tip: text.fromJson(envelope.t) };
+    const read = () => (model ? model.fromJson(envelope.d) : ((envelope.d ?? null) as T));
+    if (code === successCode) return { ...reply, success: true, data: read() };
+    return { ...reply, success: false, data: envelope.d ? readable(read) : null };
   },
 
   failed(code: number, message: string, tip = ""): ApiResponse<never> {
@@ -40,13 +36,12 @@ export const ApiResponse = {
   }),
 };
 
-function readData<T>(data: unknown, success: boolean, model?: Schema<T>): T | null {
-  if (data === null || !model) return data as T | null;
+/** What comes with a refusal matters less than its code and its text for the user. */
+function readable<T>(read: () => T): T | null {
   try {
-    return model.fromJson(data);
-  } catch (error) {
-    if (success) throw error;
-    return null; // what comes with a refusal matters less than its code and its text for the user
+    return read();
+  } catch {
+    return null;
   }
 }
 

@@ -1,4 +1,5 @@
 import { vi } from "vitest";
+import type { Schema } from "../json/schema.ts";
 import { AppNetwork } from "../net/api_client.ts";
 import { ApiResponse } from "../net/api_response.ts";
 
@@ -12,11 +13,16 @@ export const unreachable = ApiResponse.failed(-1, "网络错误，请检查网�
 /** Answers a test's calls by their paths, which nobody else does, and gives the data of each call. */
 export function fakeBackend(replies: Record<string, (data: unknown) => Reply>) {
   const calls: [path: string, data: unknown][] = [];
-  vi.spyOn(AppNetwork, "post").mockImplementation(async (path, { data } = {}) => {
+  vi.spyOn(AppNetwork, "post").mockImplementation(async (path, { data, model } = {}) => {
     calls.push([path, data]);
-    return ((await replies[path]?.(data)) ?? unreachable) as ApiResponse<never>;
+    return readWith(model, (await replies[path]?.(data)) ?? unreachable);
   });
   return calls;
+}
+
+/** What the app gets of a reply, which is written as the backend sends it. */
+function readWith<T>(model: Schema<T> | undefined, reply: ApiResponse<unknown>): ApiResponse<T> {
+  return (reply.success && model ? { ...reply, data: model.fromJson(reply.data) } : reply) as ApiResponse<T>;
 }
 
 /**
@@ -24,14 +30,17 @@ export function fakeBackend(replies: Record<string, (data: unknown) => Reply>) {
  * whose path ends so, with null as if there were no network.
  */
 export function slowBackend() {
-  const calls: { path: string; data: unknown; resolve: (reply: ApiResponse<never>) => void }[] = [];
+  const calls: { path: string; data: unknown; answer: (reply: ApiResponse<unknown>) => void }[] = [];
   vi.spyOn(AppNetwork, "post").mockImplementation(
-    (path, { data } = {}) => new Promise((resolve) => calls.push({ path, data, resolve })),
+    (path, { data, model } = {}) =>
+      new Promise((resolve) =>
+        calls.push({ path, data, answer: (reply) => resolve(readWith(model, reply)) }),
+      ),
   );
   const answer = async (path: string, data: unknown) => {
     const index = calls.findIndex((call) => call.path.endsWith(`/${path}`));
     if (index < 0) throw new Error(`Nobody has called ${path}`);
-    calls.splice(index, 1)[0]!.resolve((data === null ? unreachable : accept(data)) as ApiResponse<never>);
+    calls.splice(index, 1)[0]!.answer(data === null ? unreachable : accept(data));
     await vi.advanceTimersByTimeAsync(0);
   };
   return { calls, answer };

@@ -1,4 +1,4 @@
-import { type Infer, int, listOf, record } from "../../core/json/schema.ts";
+import { type Infer, int, listOf, optional, record } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ExpertPackModel } from "./models/pack_models.ts";
 import { ExpertPlanModel } from "./models/plan_models.ts";
@@ -8,7 +8,11 @@ export const PlanPage = record({ total: int, rows: listOf(ExpertPlanModel) });
 export type PlanPage = Infer<typeof PlanPage>;
 
 export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId: number }) =>
-  AppNetwork.post("/plan/app-plan-do/planInfo", { model: ExpertPlanModel, data: plan, encrypted: false });
+  AppNetwork.post("/plan/app-plan-do/planInfo", {
+    model: optional(ExpertPlanModel),
+    data: plan,
+    encrypted: false,
+  });
 
 export const hotPlanPageSize = 20;
 
@@ -25,4 +29,8 @@ export const fetchHotPlans = (
   });
 
 export const packDetail = (packId: number) =>
-  AppNetwork.post("/plan/app-pack/packDetail", { model: ExpertPackModel, data: packId, encrypted: false });
+  AppNetwork.post("/plan/app-pack/packDetail", {
+    model: optional(ExpertPackModel),
+    data: packId,
+    encrypted: false,
+  });

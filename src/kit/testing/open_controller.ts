@@ -3,20 +3,20 @@ import { Container, type Type } from "../container.ts";
 import type { Controller } from "../controller.ts";
 import { Emitter } from "../emitter.ts";
 
-/** What a controller can leave behind: listeners, and timers while the clock is a fake one. */
+/** What a controller can leave behind: listeners, and timers while the clock is a fake one. Services stay by design. */
 const running = () => ({
   listeners: Emitter.listening,
   timers: vi.isFakeTimers() ? vi.getTimerCount() : 0,
 });
 
-const opened: { controller: Controller; before: ReturnType<typeof running> }[] = [];
+const opened: { controller: Controller; services: number; before: ReturnType<typeof running> }[] = [];
 
 /**
  * Opens a controller for a test. After the test it is closed, and the test fails when it left a timer or a listener
  * behind. With a type it is also put into the container.
  */
 export function openController<T extends Controller>(controller: T, type?: Type<T>, tag?: string): T {
-  opened.push({ controller, before: running() });
+  opened.push({ controller, services: Container.made.length, before: running() });
   if (type) Container.put(type, controller, tag);
   else controller.open();
   controller.ready();
@@ -24,8 +24,9 @@ export function openController<T extends Controller>(controller: T, type?: Type<
 }
 
 export function closeOpenedControllers(): void {
-  for (const { controller, before } of opened.splice(0).reverse()) {
+  for (const { controller, services, before } of opened.splice(0).reverse()) {
     controller.close();
+    Container.closeMadeSince(services);
     expect(running(), `${controller.constructor.name} left something behind`).toEqual(before);
   }
 }

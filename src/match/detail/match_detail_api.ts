@@ -1,4 +1,4 @@
-import { anyAsText, type Infer, listOf, record } from "../../core/json/schema.ts";
+import { anyAsText, type Infer, listOf, optional, record } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { MatchSportsType } from "../list/match_models.ts";
 import { MatchHeadModel } from "./head_model.ts";
@@ -8,9 +8,13 @@ const options = { encrypted: false, showToast: false };
 
 export const fetchMatchHead = (sport: MatchSportsType, matchId: number) =>
   sport === MatchSportsType.football
-    ? AppNetwork.post("/match/app-match-do/info", { model: MatchHeadModel, data: matchId, ...options })
+    ? AppNetwork.post("/match/app-match-do/info", {
+        model: optional(MatchHeadModel),
+        data: matchId,
+        ...options,
+      })
     : AppNetwork.post("/basketball/app-basketball-match-do/head", {
-        model: MatchHeadModel,
+        model: optional(MatchHeadModel),
         data: { matchQxbId: matchId },
         ...options,
       });

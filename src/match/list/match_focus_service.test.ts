@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { MatchFocusService } from "./match_focus_service.ts";
 import { MatchSportsType } from "./match_models.ts";
@@ -77,7 +78,7 @@ test("a load from before the change doesn't bring the old star back", async () =
 });
 
 test("nothing stays for the next user", async () => {
-  service.followUser();
+  openController(service);
   void service.toggleFocus(football, 2);
   await Session.forgetUser();
   Object.assign(Session, { userId: "8", token: "u" });

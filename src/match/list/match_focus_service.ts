@@ -1,6 +1,7 @@
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { Service } from "../../kit/service.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
@@ -23,7 +24,7 @@ class FocusedMatches {
 }
 
 /** The matches that the user follows. Every star reads them here, so that one set on a page is set on all. */
-export class MatchFocusService {
+export class MatchFocusService extends Service {
   readonly changes = new Emitter();
   /** The backend has taken a change: lists of followed matches have to be loaded anew. */
   readonly saved = new Emitter();
@@ -32,11 +33,10 @@ export class MatchFocusService {
     [MatchSportsType.basketball]: new FocusedMatches(),
   };
 
-  /** Called once, at start. */
-  followUser(): void {
-    Session.changes.on(() => this.loadAll());
-    Session.whenUserLeaves(() => this.clear());
-    Connectivity.changes.on((isOnline) => isOnline && this.loadAll());
+  override onInit(): void {
+    this.own(Session.changes.on(() => this.loadAll()));
+    this.own(Session.whenUserLeaves(() => this.clear()));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadAll()));
     this.loadAll();
   }
 

@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   vi.spyOn(Toasts, "show").mockImplementation(() => {});
   ({ calls, answer } = slowBackend());
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.find(MatchFocusService);
   openController(new MatchMainController(), MatchMainController);
 });
 
@@ -186,7 +186,7 @@ test("关注 belongs to the user", async () => {
   };
   enter("7");
   const { shown } = openList(1001);
-  expect(calls[0]!.data).toEqual({ id: "7" });
+  expect(calls.map(({ data }) => data)).toContainEqual({ id: "7" });
   await answer("matchFocus", [match(1)]);
   expect(shown()).toEqual([1]);
   enter("8");
@@ -198,7 +198,7 @@ test("关注 belongs to the user", async () => {
   expect(shown()).toEqual([9]);
   enter("");
   await vi.advanceTimersByTimeAsync(0);
-  expect([shown(), calls.length]).toEqual(["empty", 0]);
+  expect([shown(), calls.filter(({ path }) => path.endsWith("/matchFocus"))]).toEqual(["empty", []]);
 });
 
 test("the channels of the editors are known from the last time", async () => {

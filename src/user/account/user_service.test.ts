@@ -55,7 +55,8 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
   const clear = vi.fn(() => AppNetwork.headers.Authorization);
   const registration = Session.whenUserLeaves(clear);
   await signIn(users, "t");
-  users.setCouponCounts(2, 3);
+  users.setCouponCount(0, 2);
+  users.setCouponCount(1, 3);
   const uuid = AppNetwork.headers.uuid;
 
   let reply = (_: ApiResponse<unknown>) => {};

@@ -1,14 +1,15 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceApi } from "../../core/config/resource_api.ts";
+import { optional } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { DeviceIdentityStore } from "../../core/net/device_identity.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
-import { Controller } from "../../kit/controller.ts";
+import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { Connectivity } from "../../platform/connectivity.ts";
-import { loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
+import { type CouponListStatus, loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   storedLogin,
@@ -19,10 +20,10 @@ import {
 } from "./stored_login.ts";
 import { UserInfoModel } from "./user_models.ts";
 
-const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: UserInfoModel });
+const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
 
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
-export class UserService extends Controller {
+export class UserService extends Service {
   user: UserInfoModel | null = null;
   /** The user's coupons, by their status. */
   couponCountStatus0 = 0;
@@ -93,22 +94,21 @@ export class UserService extends Controller {
     await this.loadUserInfo();
   }
 
-  setCouponCounts(status0: number, status1: number): void {
-    this.couponCountStatus0 = status0;
-    this.couponCountStatus1 = status1;
+  /** How many coupons a list of the user's has. */
+  setCouponCount(status: CouponListStatus, count: number): void {
+    if (status === 0) this.couponCountStatus0 = count;
+    else this.couponCountStatus1 = count;
     this.notify("user");
   }
 
   /** Counts the user's coupons. What can't be counted keeps its number. */
   async refreshCouponCounts(): Promise<void> {
     const { token } = Session;
-    if (token === "") return;
-    const [others, pending] = await Promise.all([loadMyCoupons(0), loadMyCoupons(1)]);
-    if (token !== Session.token) return;
-    this.setCouponCounts(
-      others.success ? (others.data?.length ?? 0) : this.couponCountStatus0,
-      pending.success ? (pending.data?.length ?? 0) : this.couponCountStatus1,
-    );
+    const count = async (status: CouponListStatus) => {
+      const { success, data } = await loadMyCoupons(status);
+      if (success && token === Session.token) this.setCouponCount(status, data?.length ?? 0);
+    };
+    if (token !== "") await Promise.all([count(1), count(0)]);
   }
 
   private setUser(user: UserInfoModel | null): void {
@@ -142,7 +142,8 @@ export class UserService extends Controller {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
     this.setUser(null);
-    this.setCouponCounts(0, 0);
+    this.setCouponCount(0, 0);
+    this.setCouponCount(1, 0);
     await otherServices;
   }
 

@@ -18,7 +18,7 @@ import { FootballMatchRow } from "./football_match_row.tsx";
 beforeEach(() => {
   Container.put(ShowRuleService, new ShowRuleService());
   Container.put(AppConfigStore, new AppConfigStore());
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.find(MatchFocusService);
 });
 
 const football = (values: Partial<MatchSummaryModel>) =>

@@ -26,7 +26,7 @@ beforeEach(() => {
   Container.put(UserService, users);
   vi.spyOn(users, "onLoggedIn").mockResolvedValue();
   vi.spyOn(Toasts, "show").mockReturnValue();
-  VendorScreens.handInStandIn(standIn.mockReset().mockResolvedValue("accepted"));
+  VendorScreens.standIn.fill(standIn.mockReset().mockResolvedValue("accepted"));
 });
 
 function openLogin({ agreed = true } = {}) {

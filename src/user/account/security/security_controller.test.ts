@@ -37,7 +37,7 @@ beforeEach(() => {
     [unbindPath]: () => answer,
   });
   vi.spyOn(Toasts, "show").mockReturnValue();
-  VendorScreens.handInStandIn(async () => outcome);
+  VendorScreens.standIn.fill(async () => outcome);
   AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
   AppRouter.resetToMainPage();
   return () => {

@@ -1,0 +1,31 @@
+import { useController } from "../../kit/use_controller.tsx";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { MonthlyRecords, RecordRow } from "./monthly_records.tsx";
+import { openGoldRecord } from "./open_gold_record.ts";
+import { GoldDetailController } from "./record_controllers.ts";
+
+const signs = new Map([
+  [2, "+"],
+  [-1, "-"],
+] as const);
+
+/** What users have recharged and spent. */
+export function AccountDetailPage() {
+  const { records } = useController(GoldDetailController, () => new GoldDetailController());
+  return (
+    <PlainPage title="账户明细" scrolls={false}>
+      <MonthlyRecords of={records} emptyText="没有充值/消费记录">
+        {(record) => (
+          <RecordRow
+            title={record.memo}
+            time={record.createTime}
+            sign={signs.get(record.goldSign as 2) ?? ""}
+            amount={record.goldChange}
+            note={record.goldAfter && `余额${record.goldAfter}`}
+            onTap={() => openGoldRecord(record)}
+          />
+        )}
+      </MonthlyRecords>
+    </PlainPage>
+  );
+}

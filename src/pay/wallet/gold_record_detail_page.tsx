@@ -1,0 +1,36 @@
+import { useController } from "../../kit/use_controller.tsx";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { formatDecimal2 } from "../../ui/format/numbers.ts";
+import styles from "./gold_record_detail_page.module.css";
+import { GoldRecordDetailController } from "./record_controllers.ts";
+import type { GoldRecord } from "./wallet_records.ts";
+
+export function GoldRecordDetailPage(given: GoldRecord) {
+  const { record } = useController(GoldRecordDetailController, () => new GoldRecordDetailController(given));
+  const lines = [
+    ["当前状态", "成功"],
+    ["交易种类", record.memo],
+    ["交易时间", record.createTime],
+    ["支付方式", record.payType],
+    ["交易单号", record.goldId],
+    ["余额", record.goldAfter],
+  ];
+  return (
+    <PlainPage title="订单详情" background="var(--surface)" className={styles.page}>
+      <p className={styles.memo}>{record.memo}</p>
+      <p className={styles.amount}>
+        {record.goldSign === 2 && "+"}
+        {formatDecimal2(Number(record.goldChange) || 0)}
+        <small>钻</small>
+      </p>
+      <dl className={styles.lines}>
+        {lines.map(([name, value]) => (
+          <div key={name}>
+            <dt>{name}</dt>
+            <dd>{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </PlainPage>
+  );
+}

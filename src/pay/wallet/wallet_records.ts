@@ -1,0 +1,59 @@
+import { anyAsText, decimal, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { Session } from "../../core/session.ts";
+
+/** A change of the user's diamonds. */
+export const GoldRecord = record({
+  createTime: text,
+  /** The balance after it. */
+  goldAfter: anyAsText,
+  goldChange: anyAsText,
+  /** 2 for what came in, -1 for what went out. */
+  goldSign: int,
+  id: text,
+  /** What it was, such as the thing that was bought. */
+  memo: text,
+  status: anyAsText,
+  type: int,
+  userId: text,
+  payType: text,
+  /** The number of the transaction. */
+  goldId: text,
+});
+export type GoldRecord = Infer<typeof GoldRecord>;
+
+/** A change of the user's 紫钻. */
+export const PointsRecord = record({
+  createTime: text,
+  expireTime: text,
+  message: text,
+  otherId: text,
+  points: decimal,
+  /** 1 for what came in, -1 for what went out. */
+  sign: int,
+  type: int,
+  userId: text,
+});
+export type PointsRecord = Infer<typeof PointsRecord>;
+
+export const recordPageSize = 20;
+
+const pageCall = (page: number) => ({ data: { userId: Session.userId }, page, pageSize: recordPageSize });
+
+export const fetchGoldRecords = (page: number) =>
+  AppNetwork.post("/user/usr-do/gold/list", {
+    model: record({ rows: listOf(GoldRecord) }),
+    data: pageCall(page),
+  });
+
+export const fetchGoldRecordDetail = (id: string) =>
+  AppNetwork.post("/user/usr-do/gold/detailInfo", {
+    model: GoldRecord,
+    data: { goldId: id, userId: Session.userId },
+  });
+
+export const fetchPointsRecords = (page: number) =>
+  AppNetwork.post("/activity/app-point/detailList", {
+    model: record({ rows: listOf(PointsRecord) }),
+    data: pageCall(page),
+  });
