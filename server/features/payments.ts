@@ -204,6 +204,7 @@ function payPages(
   const page = (body: string) => ({
     type: "text/html; charset=utf-8",
     body: `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>支付</title>
+<script src="/web_bridge.js"></script>
 <body style="margin: 48px 24px; font: 16px/2 sans-serif; text-align: center">${body}</body></html>`,
   });
   backend.serve("/h5/pay", (query) => {

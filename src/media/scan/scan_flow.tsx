@@ -4,6 +4,7 @@ import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
+import { handIn } from "../../kit/hand_in.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { defaultScanError, isScanTextSupported, parseScanResult, type ScanAction } from "./scan_parser.ts";
 
@@ -45,15 +46,11 @@ export async function openQrScan(): Promise<void> {
     await performScanAction(parseScanResult(text), tips.error);
 }
 
-let openGroupApply = async (_groupDialogId: number): Promise<boolean> => {
+/** The chats stand above this feature: theirs asks for admission to a group. True when it has led there. */
+export const openGroupApply = handIn("the way into a group", async (_groupDialogId: number) => {
   showToastMessage("暂不支持加入群聊");
   return false;
-};
-
-/** Handed in by the chats: asks for admission to a group. */
-export function handInGroupApply(open: typeof openGroupApply): void {
-  openGroupApply = open;
-}
+});
 
 /** True when it led somewhere. */
 export async function performScanAction(action: ScanAction, errorText: string): Promise<boolean> {
