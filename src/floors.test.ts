@@ -2,15 +2,46 @@ import { readdirSync, readFileSync } from "node:fs";
 import { join, relative } from "node:path";
 import { expect, test } from "vitest";
 
-/** From the ground up; features share a floor. */
-const floors = [["platform", "kit"], ["core"], ["pages"], ["ui"], ["features"], ["app"]];
+/** From the ground up. Folders of one line may use each other; a folder without a line stands with the one around it. */
+const floors = [
+  ["platform", "kit"],
+  ["core/json"],
+  ["core/storage"],
+  ["core/environment"],
+  ["core/crypto"],
+  ["core"],
+  ["core/log"],
+  ["core/net"],
+  ["core/config"],
+  ["core/navigation", "core/devtools", "core/image_cache", "core/testing"],
+  ["pages"],
+  ["ui"],
+  ["realtime/socket"],
+  ["user/account", "user/follow", "user/wallet/coupons"],
+  ["media"],
+  ["pay"],
+  ["web"],
+  ["expert"],
+  ["chat"],
+  ["live"],
+  ["match"],
+  ["data_centre"],
+  ["realtime"],
+  ["user"],
+  ["home"],
+  ["app"],
+];
 
 const root = import.meta.dirname;
-const floorOf = (path: string) => {
-  const folder = path.split("/")[0]!;
-  const floor = floors.findIndex((names) => names.includes(folder));
-  return floor < 0 ? floors.findIndex(([name]) => name === "features") : floor;
-};
+
+function floorOf(path: string): number {
+  for (let folder = path; folder.includes("/"); ) {
+    folder = folder.slice(0, folder.lastIndexOf("/"));
+    const floor = floors.findIndex((names) => names.includes(folder));
+    if (floor >= 0) return floor;
+  }
+  throw new Error(`${path} stands on no floor`);
+}
 
 test("imports go down, never up", () => {
   const files = readdirSync(root, { recursive: true, encoding: "utf8" }).filter((path) =>

@@ -1,13 +1,13 @@
 import { createRoot } from "react-dom/client";
 import { AppConfigStore } from "../core/config/config_store.ts";
-import { EnvConfig } from "../core/config/env_config.ts";
-import { Settings } from "../core/config/settings.ts";
 import { ShowRuleService } from "../core/config/show_rules.ts";
 import {
   DebugFloatButtonService,
   showDebugFloatButton,
 } from "../core/devtools/debug_float_button_service.ts";
 import { DeveloperModeService } from "../core/devtools/developer_mode_service.ts";
+import { EnvConfig } from "../core/environment/env_config.ts";
+import { Settings } from "../core/environment/settings.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";

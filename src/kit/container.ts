@@ -19,7 +19,7 @@ class DependencyContainer {
     const former = tagged.get(tag);
     tagged.set(tag, instance);
     if (former !== instance && former instanceof Controller) former.close();
-    if (instance instanceof Controller) instance.open();
+    if (instance instanceof Controller) this.open(type, instance, tag);
     return instance;
   }
 
@@ -55,9 +55,20 @@ class DependencyContainer {
     for (const type of this.made.splice(count)) this.delete(type);
   }
 
+  /** One that could not start isn't kept: whoever asks again gets the error, or a new one. */
+  private open(type: Type<unknown>, controller: Controller, tag?: string): void {
+    try {
+      controller.open();
+    } catch (error) {
+      this.delete(type, tag);
+      throw error;
+    }
+  }
+
   private make<T>(type: Type<T>): T {
+    const service = this.put(type, new (type as new () => T)());
     this.made.push(type);
-    return this.put(type, new (type as new () => T)());
+    return service;
   }
 }
 

@@ -6,9 +6,9 @@ import { Latest, Single } from "./tasks.ts";
  *
  * A controller has three moments: `onInit` when it is created, `onReady` after the first frame of its view and
  * `onClose` when nobody holds it any more. Timers, listeners and loads that it starts through the methods below
- * end with it.
+ * end with it. A controller whose views redraw apart names their ids: `extends Controller<"head" | "list">`.
  */
-export abstract class Controller {
+export abstract class Controller<ViewId extends string = string> {
   private readonly owned = new DisposableStore();
   private readonly views = new Map<string, Set<() => void>>();
   private readonly versions = new Map<string, number>();
@@ -25,7 +25,7 @@ export abstract class Controller {
   }
 
   /** Redraws the views with these ids; without ids, every view of this controller. */
-  notify(...ids: string[]): void {
+  notify(...ids: ViewId[]): void {
     if (this.isClosed) return;
     this.versionOfEverything++;
     if (ids.length === 0) this.versionOfAll++;
@@ -40,8 +40,8 @@ export abstract class Controller {
     else redraw();
   }
 
-  /** For the hooks in use_controller.ts. */
-  subscribe(id: string, redraw: () => void): () => void {
+  /** For the hooks in use_controller.ts, and for others who follow this controller; "" stands for every change. */
+  subscribe(id: ViewId | "", redraw: () => void): () => void {
     const views = this.views.get(id) ?? new Set();
     this.views.set(id, views.add(redraw));
     return () => views.delete(redraw);

@@ -12,8 +12,10 @@ import type { Controller } from "./controller.ts";
 import { RouteContext } from "./page_stack_view.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
-/** Redraws the calling view whenever `controller` notifies `id`. */
-export function useView<T extends Controller>(controller: T, id = everything): T {
+type ViewIdOf<T> = T extends Controller<infer ViewId> ? ViewId : never;
+
+/** Redraws the calling view whenever `controller` notifies `id`; without one, with every change. */
+export function useView<T extends Controller>(controller: T, id: ViewIdOf<T> | "" = everything): T {
   const subscribe = useCallback((redraw: () => void) => controller.subscribe(id, redraw), [controller, id]);
   useSyncExternalStore(subscribe, () => controller.versionOf(id));
   return controller;
@@ -22,9 +24,9 @@ export function useView<T extends Controller>(controller: T, id = everything): T
 /** The view id of views that are redrawn with every change. */
 const everything = "";
 
-interface Sharing {
+interface Sharing<T> {
   /** Without it the calling view is redrawn with every change. */
-  id?: string;
+  id?: ViewIdOf<T>;
   /** Views with the same tag share the controller; without one those of the same open page do. */
   tag?: string;
   /** One for the whole app, to be found in the container. */
@@ -38,7 +40,7 @@ interface Sharing {
 export function useController<T extends Controller>(
   type: Type<T>,
   factory: () => T,
-  { id, tag: ownTag, isShared = false }: Sharing = {},
+  { id, tag: ownTag, isShared = false }: Sharing<T> = {},
 ): T {
   const page = useContext(RouteContext);
   const tag = ownTag ?? (isShared ? undefined : page?.key.toString());
@@ -61,6 +63,6 @@ export function ViewOwnedControllerBuilder<T extends Controller>({
   factory,
   builder,
   ...sharing
-}: Sharing & { type: Type<T>; factory: () => T; builder: (controller: T) => ReactNode }): ReactNode {
+}: Sharing<T> & { type: Type<T>; factory: () => T; builder: (controller: T) => ReactNode }): ReactNode {
   return builder(useController(type, factory, sharing));
 }

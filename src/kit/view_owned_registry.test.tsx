@@ -1,8 +1,9 @@
 import { act, render } from "@testing-library/react";
 import { StrictMode } from "react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { Container } from "./container.ts";
 import { Controller } from "./controller.ts";
+import { PageBoundary } from "./page_boundary.tsx";
 import { useController, ViewOwnedControllerBuilder } from "./use_controller.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
@@ -68,6 +69,37 @@ test("an instance that somebody else put in, replaced or shared is refused", asy
   expect(() => look("a")).toThrow("ScoreController(a) 已被其他实例替换");
   Container.delete(ScoreController, "a");
   expect(() => look("a")).toThrow("ScoreController(a) 的注册状态已失效");
+});
+
+test("a page whose controller can't start shows that, and starts when it is tried again", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  let isBroken = true;
+  class BrokenController extends Controller {
+    override onInit() {
+      if (isBroken) throw new Error("no network");
+    }
+  }
+  const view = render(
+    <PageBoundary
+      render={() => (
+        <ViewOwnedControllerBuilder
+          type={BrokenController}
+          factory={() => new BrokenController()}
+          builder={() => "started"}
+        />
+      )}
+      loading="loading"
+      renderFailure={(retry) => (
+        <button type="button" onClick={retry}>
+          failed
+        </button>
+      )}
+    />,
+  );
+  expect(view.container.textContent).toBe("failed");
+  isBroken = false;
+  act(() => view.getByText("failed").click());
+  expect(view.container.textContent).toBe("started");
 });
 
 test("the builder draws from its controller", async () => {

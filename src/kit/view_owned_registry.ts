@@ -37,9 +37,9 @@ class Registry {
     const controller = factory();
     const owner = this.entries.find((other) => other.controller === controller);
     if (owner) throw new Error(`${nameOf(key)} 不能复用 ${nameOf(owner)} 的实例`);
+    Container.put(type, controller, tag);
     const fresh: Entry = { ...key, controller, shares: 0 };
     this.entries.push(fresh);
-    Container.put(type, controller, tag);
     setTimeout(() => this.closeUnheld(fresh), unheldMs);
     return controller;
   }

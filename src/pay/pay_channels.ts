@@ -1,4 +1,4 @@
-import { isOwnHost } from "../core/config/own_hosts.ts";
+import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../core/json/json_text.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { allowDomains } from "../core/config/own_hosts.ts";
+import { allowDomains } from "../core/environment/own_hosts.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { Session } from "../core/session.ts";

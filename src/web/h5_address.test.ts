@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { allowDomains } from "../core/config/own_hosts.ts";
+import { allowDomains } from "../core/environment/own_hosts.ts";
 import { Session } from "../core/session.ts";
 import {
   decorateH5Url,

@@ -1,4 +1,4 @@
-import { isOwnHost } from "../core/config/own_hosts.ts";
+import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { Session } from "../core/session.ts";
 import { parseHexColor } from "../ui/format/colour.ts";
 

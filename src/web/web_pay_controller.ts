@@ -1,4 +1,4 @@
-import { isOwnHost } from "../core/config/own_hosts.ts";
+import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";

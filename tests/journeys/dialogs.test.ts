@@ -42,3 +42,15 @@ test("a list in a sheet scrolls back to its top before the sheet follows", async
   await drag(200, 700);
   expect(await openSheets()).toBe(0);
 });
+
+test("while a payment is under way the page takes no touch", async () => {
+  const button = page.getByRole("button", { name: "不能触摸" });
+  await button.tap();
+  await page.getByText("支付中").waitFor();
+  const { x, y } = (await button.boundingBox())!;
+  await finger.drag({ from: [x + 10, y + 10], to: [x + 10, y - 200] });
+  expect((await button.boundingBox())!.y).toBe(y);
+  await expect.poll(() => page.getByText("支付中").count(), { timeout: 3_000 }).toBe(0);
+  await finger.drag({ from: [x + 10, y + 10], to: [x + 10, y - 200] });
+  await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(y);
+});

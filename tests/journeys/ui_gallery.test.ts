@@ -74,7 +74,7 @@ test("the end of a list loads more, offers to try again and says when there is n
   await retry.click();
   await scrollUntil(() => page.getByText("没有更多内容了").isVisible());
   await scrollUntil(async () =>
-    (await onTop(page).locator("article").last().textContent())!.startsWith("60"),
+    (await onTop(page).locator("article").last().textContent())!.startsWith("59"),
   );
 });
 
@@ -87,6 +87,30 @@ test("a swipe moves to the next tab", async () => {
   await finger.drag({ from: [x + width - 40, line], to: [x + 40, line] });
   await expect.poll(() => tabs.getByRole("tab", { selected: true }).textContent()).toBe("进行中");
   await expect.poll(async () => (await tabs.getByRole("tabpanel").allTextContents()).join("")).toBe("进行中");
+});
+
+test("a feed goes on below its last page", async () => {
+  await page.getByText("上下滑动").click();
+  const shown = () => onTop(page).locator("[role=tabpanel]:not([inert])").textContent();
+  for (const video of [1, 2, 3, 4]) {
+    await expect.poll(shown).toBe(`视频 ${video}`);
+    await expect.poll(async () => (await page.getByText(`视频 ${video}`).boundingBox())!.y).toBe(0);
+    await finger.drag({ from: [180, 750], to: [180, 100] });
+  }
+});
+
+test("a carousel turns by itself and follows a finger, also back from its first slide", async () => {
+  const carousel = page.locator("figure", { hasText: "两张, 五张" });
+  await carousel.scrollIntoViewIfNeeded();
+  await page.waitForTimeout(500);
+  const second = () => carousel.locator("div:nth-of-type(2) [aria-hidden=false]").first().textContent();
+  await expect.poll(second, { timeout: 8_000 }).toBe("横幅 2");
+  const { y } = (await carousel.boundingBox())!;
+  const swipeBack = () => finger.drag({ from: [80, y + 180], to: [300, y + 180] });
+  await swipeBack();
+  await expect.poll(second).toBe("横幅 1");
+  await swipeBack();
+  await expect.poll(second).toBe("横幅 5");
 });
 
 test("nothing is wider than its place on a narrow screen, however long its text", async () => {

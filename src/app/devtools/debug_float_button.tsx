@@ -12,7 +12,7 @@ export const showDebugFloatButton = () => showFloating(<DebugFloatButton />);
 const tremblePoints = 4;
 
 function DebugFloatButton() {
-  const service = useView(Container.find(DebugFloatButtonService), "debug_button");
+  const service = useView(Container.find(DebugFloatButtonService));
   const { x, y } = service.position;
   const start = useRef({ x, y, clientX: 0, clientY: 0 });
   const take = ({ clientX, clientY, currentTarget, pointerId }: PointerEvent<HTMLElement>) => {

@@ -1,5 +1,5 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { Settings } from "../../core/config/settings.ts";
+import { Settings } from "../../core/environment/settings.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";

@@ -1,4 +1,4 @@
-import { Settings } from "../../core/config/settings.ts";
+import { Settings } from "../../core/environment/settings.ts";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";

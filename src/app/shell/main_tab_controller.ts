@@ -70,7 +70,7 @@ export class MainTabController extends Controller {
   override onInit(): void {
     this.openStartTab();
     // On a first start the rules come from the network, when the main page is there already.
-    this.own(disposable(Container.find(ShowRuleService).subscribe("rules", () => this.openStartTab())));
+    this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.openStartTab())));
   }
 
   override onReady(): void {
@@ -87,7 +87,7 @@ export class MainTabController extends Controller {
     const startTab = tryDecodeJsonMap(rule)?.mainTag;
     if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
     this.visited.add(this.path);
-    this.notify("main");
+    this.notify();
   }
 
   /** The user has begun to use what is shown: no other tab may take its place by itself. */
@@ -122,7 +122,7 @@ export class MainTabController extends Controller {
     this.isVideoSectionActive = false; // the page that shows videos says so again
     const event = trackedTabs[chosen.path];
     if (event) Analytics.trackEvent(event);
-    this.notify("main");
+    this.notify();
     MainTabEvents.selected.emit(chosen.path);
     this.makeSureOfConfiguration();
   }
@@ -138,11 +138,11 @@ export class MainTabController extends Controller {
     const next = isActive && this.path === discoverPath;
     if (next === this.isVideoSectionActive) return;
     this.isVideoSectionActive = next;
-    this.notify("main");
+    this.notify();
   }
 
   closeLoginTip(): void {
     this.isLoginTipAllowed = false;
-    this.notify("main");
+    this.notify();
   }
 }

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { isOwnHost } from "../environment/own_hosts.ts";
 import { accept, fakeBackend, unreachable } from "../testing/fake_backend.ts";
 import { AppConfigStore, configItemJsonMap } from "./config_store.ts";
-import { isOwnHost } from "./own_hosts.ts";
 import { ShowRuleKey, ShowRuleService } from "./show_rules.ts";
 
 const listPath = "/resource/app-do/list";

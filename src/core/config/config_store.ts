@@ -1,16 +1,16 @@
 import { Service } from "../../kit/service.ts";
+import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { type NoticeRuleModel, readNoticeRule } from "./notice_rules.ts";
-import { allowDomains } from "./own_hosts.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
 import { ShareDomains } from "./share_domain.ts";
 
 const cacheKey = "app_start_data";
 
 /** The configuration that the server delivers at start; the last known one serves until then, and without network. */
-export class AppConfigStore extends Service {
+export class AppConfigStore extends Service<"marketing" | "odds"> {
   entries: readonly ResourceConfigItem[] = [];
   /** Pictures with a link that pages show; see `MarketingConfig`. */
   marketing: readonly ResourceConfigItem[] = [];

@@ -85,5 +85,5 @@ function isSame(a: ReadonlyMap<ShowRuleKey, string>, b: ReadonlyMap<ShowRuleKey,
 
 /** Whether a rule is on; the calling view is redrawn when that changes. */
 export function useShowRule(rule: ShowRuleKey): boolean {
-  return useView(Container.find(ShowRuleService), "rules").flag(rule);
+  return useView(Container.find(ShowRuleService)).flag(rule);
 }

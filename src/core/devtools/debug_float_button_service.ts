@@ -19,6 +19,6 @@ export class DebugFloatButtonService extends Service {
 
   moveTo(x: number, y: number): void {
     this.position = { x, y };
-    this.notify("debug_button");
+    this.notify();
   }
 }

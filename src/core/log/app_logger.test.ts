@@ -60,7 +60,7 @@ test("a script outside the app reads the log file, and the login isn't in it", a
 
   const file = join(mkdtempSync(join(tmpdir(), "log-")), "file.slh");
   writeFileSync(file, content);
-  const { Settings } = await import("../config/settings.ts");
+  const { Settings } = await import("../environment/settings.ts");
   const text = execFileSync("node", ["scripts/read_log.mjs", file, Settings.logKey], { encoding: "utf8" });
   expect(text).toContain("[2025-03-01T20:15:00.000][info][Test] 打开 https://example.com/?token=***\n");
   expect(text).toContain('Data: {"headers":{"Authorization":"***"}}');

@@ -1,4 +1,4 @@
-import { EnvConfig } from "../config/env_config.ts";
+import { EnvConfig } from "../environment/env_config.ts";
 import { Session } from "../session.ts";
 import { complain, LogFiles } from "./log_files.ts";
 import { type LogRecord, logTime } from "./log_record.ts";

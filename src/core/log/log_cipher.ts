@@ -1,5 +1,5 @@
-import { logKeyBytes } from "../net/aes_envelope.ts";
-import { bytesToBase64 } from "../net/base64.ts";
+import { logKeyBytes } from "../crypto/aes_envelope.ts";
+import { bytesToBase64 } from "../crypto/base64.ts";
 
 /** AES-256 in CBC mode, with a fresh IV for every record. `decryptEnvelope` reads it. */
 export async function encryptLogRecord(text: string): Promise<{ iv: string; cipher: string }> {

@@ -1,6 +1,6 @@
 import { format } from "date-fns";
+import { decryptEnvelope } from "../crypto/aes_envelope.ts";
 import { anyAsText, type Infer, jsonMap, optional, record, text } from "../json/schema.ts";
-import { decryptEnvelope } from "../net/aes_envelope.ts";
 
 /** One line of the log, in the form in which it is also stored and sent. */
 export const LogRecord = record({

@@ -13,7 +13,9 @@ import {
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
-vi.mock("../config/own_hosts.ts", () => ({ isOwnHost: (address: string) => address.includes("own.com") }));
+vi.mock("../environment/own_hosts.ts", () => ({
+  isOwnHost: (address: string) => address.includes("own.com"),
+}));
 
 const pages = new Set([
   "/main",

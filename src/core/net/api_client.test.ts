@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Toasts } from "../../kit/toast.ts";
-import { EnvConfig } from "../config/env_config.ts";
+import { EnvConfig } from "../environment/env_config.ts";
 import { int, listOf, record } from "../json/schema.ts";
 import { Session } from "../session.ts";
 import { AppNetwork } from "./api_client.ts";

@@ -24,6 +24,9 @@ export const ApiResponse = {
     return { ...reply, success: false, data: envelope.d ? readable(read) : null };
   },
 
+  /** For what needs no call. */
+  of: <T>(data: T): ApiResponse<T> => ({ code: successCode, message: "", tip: "", success: true, data }),
+
   failed(code: number, message: string, tip = ""): ApiResponse<never> {
     return { code, message, tip, success: false, data: null };
   },

@@ -1,4 +1,4 @@
-import { bytesToBase64 } from "./base64.ts";
+import { bytesToBase64 } from "../crypto/base64.ts";
 import {
   blockBytes,
   decryptBlock,
@@ -6,7 +6,7 @@ import {
   type PrivateKey,
   type PublicKey,
   roomInBlock,
-} from "./rsa.ts";
+} from "../crypto/rsa.ts";
 
 /** The blocks of a text, each in Base64. A block ends between two characters, never inside one. */
 export function encryptText(key: PublicKey, text: string): string {

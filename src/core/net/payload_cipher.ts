@@ -1,9 +1,9 @@
 import { WorkerPool } from "../../platform/worker_pool.ts";
+import { base64ToBytes } from "../crypto/base64.ts";
+import { readPrivateKey, readPublicKey } from "../crypto/pem_key.ts";
+import { blockBytes } from "../crypto/rsa.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
-import { base64ToBytes } from "./base64.ts";
 import { decryptBlocks, encryptText } from "./payload_blocks.ts";
-import { readPrivateKey, readPublicKey } from "./pem_key.ts";
-import { blockBytes } from "./rsa.ts";
 import { requestText } from "./text_request.ts";
 
 /** A worker that gets fewer blocks costs more than it saves. */

@@ -1,5 +1,6 @@
 import { isJsonMap } from "../../core/json/schema.ts";
-import { BasketballMatchSummaryModel, MatchSportsType, MatchSummaryModel } from "../list/match_models.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { BasketballMatchSummaryModel, MatchSummaryModel } from "../list/match_models.ts";
 import { MatchBaseInfoModel, MatchHeadModel } from "./head_model.ts";
 
 /**

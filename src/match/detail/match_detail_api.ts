@@ -1,6 +1,6 @@
 import { anyAsText, type Infer, listOf, optional, record } from "../../core/json/schema.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import { MatchSportsType } from "../list/match_models.ts";
 import { MatchHeadModel } from "./head_model.ts";
 
 /** What is loaded here comes again every 30 seconds: a failure shows on the page, if at all. */

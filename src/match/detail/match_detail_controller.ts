@@ -1,4 +1,5 @@
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
+import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
@@ -13,7 +14,6 @@ import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { MatchFocusService } from "../list/match_focus_service.ts";
-import type { MatchSportsType } from "../list/match_models.ts";
 import type { MatchHeadModel } from "./head_model.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
@@ -26,7 +26,9 @@ export const MatchHeaderMode = { animation: "animation", score: "score", video: 
 export type MatchHeaderMode = (typeof MatchHeaderMode)[keyof typeof MatchHeaderMode];
 
 /** The page of one match. Its tabs read here what the match is, and how it stands. */
-export class MatchDetailController extends Controller {
+export class MatchDetailController extends Controller<
+  "match_countdown" | "match_home" | "match_live_room" | "match_title"
+> {
   readonly sport: MatchSportsType;
   readonly matchId: number;
   /** Of the tabs: a head that the list has told stands there before. */

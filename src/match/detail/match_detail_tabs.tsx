@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand } from "../../kit/on_demand.tsx";
-import { MatchSportsType } from "../list/match_models.ts";
 import type { MatchHeadModel } from "./head_model.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 

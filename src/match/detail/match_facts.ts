@@ -1,4 +1,4 @@
-import { MatchSportsType } from "../list/match_models.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { basketballStatusText, footballStatusText } from "../list/status_texts.ts";
 import type { MatchHeadModel } from "./head_model.ts";
 

@@ -1,13 +1,9 @@
 import { int, listOf, record, type Schema } from "../../core/json/schema.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
-import {
-  BasketballMatchSummaryModel,
-  LeagueFilterGroups,
-  MatchSportsType,
-  MatchSummaryModel,
-} from "./match_models.ts";
+import { BasketballMatchSummaryModel, LeagueFilterGroups, MatchSummaryModel } from "./match_models.ts";
 
 /** The lists of one sport. Days are written "yyyy-MM-dd". */
 export type MatchLists<T> = ReturnType<typeof matchLists<T>>;

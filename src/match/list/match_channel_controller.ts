@@ -1,5 +1,6 @@
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -8,7 +9,6 @@ import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
-import { MatchSportsType } from "./match_models.ts";
 import type { MatchSport } from "./match_sports.ts";
 import { showTeamFocusTip } from "./team_focus_tip.ts";
 
@@ -47,7 +47,7 @@ export class MatchChannelController extends Controller {
     const index = this.channels.findIndex(({ id }) => id === selected);
     this.tabs = new TabController(this.channels.length, index < 0 ? 1 : index);
     this.loadState = LoadingState.success;
-    this.notify("match_main_channel");
+    this.notify();
   }
 
   onTabChanged(index: number): void {

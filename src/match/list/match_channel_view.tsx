@@ -43,15 +43,19 @@ interface ChannelPageProps {
 
 /** One channel: a list, or one for each day. What floats over the lists of the channel stands here. */
 function ChannelPage({ parent, channel }: ChannelPageProps) {
-  const page = useController(
+  const subChannel = useController(
     MatchSubChannelController,
     () => new MatchSubChannelController(parent, channel),
     { tag: `${parent.sport.id}_${channel.id}`, id: "match_main_sub_channel" },
   );
   return (
     <div className={styles.channel}>
-      {page.days.length > 0 ? <MatchDateStripView page={page} /> : <MatchListPage page={page} />}
-      {!channel.isPersonal && <MatchFloatingFilterView page={page} />}
+      {subChannel.days.length > 0 ? (
+        <MatchDateStripView subChannel={subChannel} />
+      ) : (
+        <MatchListPage subChannel={subChannel} />
+      )}
+      {!channel.isPersonal && <MatchFloatingFilterView subChannel={subChannel} />}
     </div>
   );
 }

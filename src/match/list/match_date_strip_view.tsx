@@ -7,8 +7,8 @@ import { MatchListPage } from "./match_list_page.tsx";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
 /** The days of a channel, with a list for each. */
-export function MatchDateStripView({ page }: { page: MatchSubChannelController }) {
-  const { days, tabs } = page;
+export function MatchDateStripView({ subChannel }: { subChannel: MatchSubChannelController }) {
+  const { days, tabs } = subChannel;
   const pickDay = async () => {
     const index = await showOptionPicker(
       days.map(({ dateLabel, weekLabel }) => `${dateLabel}  ${weekLabel}`),
@@ -32,7 +32,7 @@ export function MatchDateStripView({ page }: { page: MatchSubChannelController }
           labelStyle={{ color: "var(--text_hint)" }}
           selectedLabelStyle={{ color: "var(--brand)" }}
           indicator={<div className={styles.mark} />}
-          onIndexChanged={() => page.onDayChanged()}
+          onIndexChanged={() => subChannel.onDayChanged()}
         />
         <button type="button" className={styles.calendar} aria-label="选择日期" onClick={pickDay}>
           <AppImage src="assets/images/match/common/match_calendar_icon.png" width={24} />
@@ -40,7 +40,7 @@ export function MatchDateStripView({ page }: { page: MatchSubChannelController }
       </div>
       <TabPages controller={tabs} keep="neighbours">
         {days.map((day) => (
-          <MatchListPage key={day.dateId} page={page} day={day} />
+          <MatchListPage key={day.dateId} subChannel={subChannel} day={day} />
         ))}
       </TabPages>
     </>

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { MatchFocusService } from "./match_focus_service.ts";
-import { MatchSportsType } from "./match_models.ts";
 
 const { football, basketball } = MatchSportsType;
 

@@ -1,3 +1,4 @@
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Emitter } from "../../kit/emitter.ts";
@@ -7,7 +8,6 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { fetchFocusedMatchIds, updateMatchFocus } from "./match_api.ts";
-import { MatchSportsType } from "./match_models.ts";
 
 /** The followed matches of one sport. */
 class FocusedMatches {

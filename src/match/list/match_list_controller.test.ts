@@ -42,13 +42,13 @@ const match = (id: number, values: Partial<MatchSummaryModel> = {}) =>
 function openList(channelId: number) {
   const parent = new MatchChannelController(football);
   const channel = channelsWith([]).find(({ id }) => id === channelId)!;
-  const page = openController(new MatchSubChannelController(parent, channel));
-  const list = openController(new MatchListController(page, page.days[0]));
+  const subChannel = openController(new MatchSubChannelController(parent, channel));
+  const list = openController(new MatchListController(subChannel, subChannel.days[0]));
   const goesTo = vi.fn();
   vi.spyOn(list.scroll, "toRow").mockImplementation((id) => goesTo(id));
   /** What the user sees: the state, or the ids of the matches. */
   const shown = () => (list.loadState === "success" ? list.matches.map(({ id }) => id) : list.loadState);
-  return { page, list, goesTo, shown };
+  return { subChannel, list, goesTo, shown };
 }
 
 test("the newest reply is shown, and a failed reload changes nothing", async () => {
@@ -92,11 +92,11 @@ test("a list keeps itself current while it is seen, and catches up when the user
 });
 
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
-  const { page, list, goesTo } = openList(1003);
+  const { subChannel, list, goesTo } = openList(1003);
   const ended = { status: "7" };
   /** Where the list has gone since the last time. The view calls the controller when it has drawn new rows. */
   const goals = () => {
-    if (list.matches.length > 0) list.scrollToFocusIfWanted();
+    if (list.matches.length > 0) list.scrollToUnfinishedIfWanted();
     return goesTo.mock.calls.splice(0).flat();
   };
   expect(goals()).toEqual([]);
@@ -109,7 +109,7 @@ test("it goes to the first unfinished match when it opens, is refreshed or filte
   MainTabEvents.tappedTwice.emit(matchTab);
   await answer("matchAll", [match(1, ended), match(2, ended), match(3), match(4)]);
   expect(goals()).toEqual([2, 3]);
-  page.applyFilter({ mode: MatchFilterMenuType.all });
+  subChannel.applyFilter({ mode: MatchFilterMenuType.all });
   expect(goals()).toEqual([3]);
   await answer("matchAll", [match(1, ended)]);
   void list.refresher.refresh();
@@ -119,7 +119,7 @@ test("it goes to the first unfinished match when it opens, is refreshed or filte
 });
 
 test("a filter applies at once, to what is shown and to what is on its way", async () => {
-  const { page, list, shown } = openList(1003);
+  const { subChannel, list, shown } = openList(1003);
   await answer("matchAll", [
     match(1, { planCnt: 0 }),
     match(2),
@@ -128,55 +128,59 @@ test("a filter applies at once, to what is shown and to what is on its way", asy
   expect([shown(), list.hiddenCount]).toEqual([[2, 3], 1]);
   list.setSeen(true);
   void list.load();
-  await page.applyFilterMode(MatchFilterMenuType.lottery);
+  await subChannel.applyFilterMode(MatchFilterMenuType.lottery);
   expect([shown(), list.hiddenCount]).toEqual([[3], 2]);
   await answer("matchAll", [match(1)]);
   await answer("matchAll", [match(1), match(4, { jcMatchNo: "周六002" })]);
   expect(shown()).toEqual([4]);
-  page.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
+  subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
   expect(shown()).toBe("empty");
 });
 
 test("一级 asks for its leagues once, and gives way when they don't come or the user chooses again", async () => {
-  const { page, shown } = openList(1003);
+  const { subChannel, shown } = openList(1003);
   await answer("matchAll", [match(1), match(2, { leagueId: 2, planCnt: 0 })]);
   const { one, plan, all } = MatchFilterMenuType;
-  void page.applyFilterMode(one);
-  expect(page.filterMode).toBe(one);
+  void subChannel.applyFilterMode(one);
+  expect(subChannel.filterMode).toBe(one);
   await answer("leagues", null);
-  expect([page.filterMode, shown()]).toEqual([plan, [1]]);
+  expect([subChannel.filterMode, shown()]).toEqual([plan, [1]]);
 
-  void page.applyFilterMode(one);
-  await page.applyFilterMode(all);
+  void subChannel.applyFilterMode(one);
+  await subChannel.applyFilterMode(all);
   await answer("leagues", { level1List: [{ leagueId: 2 }] });
-  expect([page.filterMode, shown()]).toEqual([all, [1, 2]]);
+  expect([subChannel.filterMode, shown()]).toEqual([all, [1, 2]]);
 
-  await page.applyFilterMode(one);
-  expect([page.filterMode, shown()]).toEqual([one, [2]]);
+  await subChannel.applyFilterMode(one);
+  expect([subChannel.filterMode, shown()]).toEqual([one, [2]]);
 });
 
 test("on another day the filter stays, unless it picks leagues of the day before", () => {
-  const { page } = openList(1005);
-  page.onDayChanged();
-  expect(page.filter.mode).toBe("plan");
-  page.applyFilter({ mode: MatchFilterMenuType.one, leagues: new Set([2]) });
-  page.onDayChanged();
-  expect(page.filter).toEqual({ mode: "one", leagues: new Set([2]) });
-  page.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
-  page.onDayChanged();
-  expect(page.filter).toEqual({ mode: "all" });
+  const { subChannel } = openList(1005);
+  subChannel.onDayChanged();
+  expect(subChannel.filter.mode).toBe("plan");
+  subChannel.applyFilter({ mode: MatchFilterMenuType.one, leagues: new Set([2]) });
+  subChannel.onDayChanged();
+  expect(subChannel.filter).toEqual({ mode: "one", leagues: new Set([2]) });
+  subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
+  subChannel.onDayChanged();
+  expect(subChannel.filter).toEqual({ mode: "all" });
 });
 
 test("the days move on over night", async () => {
-  const { page, list } = openList(1006);
+  const { subChannel, list } = openList(1006);
   await answer("matchResult", []);
-  page.tabs.select(2);
+  subChannel.tabs.select(2);
   list.setSeen(true);
-  expect(page.tabs.index).toBe(2);
+  expect(subChannel.tabs.index).toBe(2);
   vi.setSystemTime(new Date("2026-03-08T08:00:00"));
   list.setSeen(true);
-  expect(page.days[page.tabs.index]).toEqual({ dateLabel: "03/08", weekLabel: "今天", dateId: "2026-03-08" });
-  expect(page.days.map(({ dateLabel }) => dateLabel).slice(0, 2)).toEqual(["03/02", "03/03"]);
+  expect(subChannel.days[subChannel.tabs.index]).toEqual({
+    dateLabel: "03/08",
+    weekLabel: "今天",
+    dateId: "2026-03-08",
+  });
+  expect(subChannel.days.map(({ dateLabel }) => dateLabel).slice(0, 2)).toEqual(["03/02", "03/03"]);
 });
 
 test("关注 belongs to the user", async () => {

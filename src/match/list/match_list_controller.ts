@@ -5,6 +5,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { TeamFollows } from "../../user/follow/follows.ts";
@@ -27,28 +28,33 @@ const pullHeaderMs = 600;
 const tabsHeight = 84;
 const daysHeight = 38;
 
-type WayToFocus = "jump" | "glide";
+type WayToScroll = "jump" | "glide";
 
 /** One list of matches: that of a channel, or of one of its days. */
 export class MatchListController extends Controller {
-  loadState = LoadingState.loading;
   /** What the filter lets through. */
   matches: readonly ListedMatch[] = [];
   groups: readonly MatchDateGroup[] = [];
   readonly scroll = new ScrollController();
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
 
-  /** The last reply, whole. */
-  private loaded: readonly ListedMatch[] = [];
+  /** What the backend gave, whole. */
+  private readonly loaded = this.own(
+    new Loaded<readonly ListedMatch[]>(
+      () => this.subChannel.channel.load(this.subChannel.sport.lists, this.day?.dateId ?? ""),
+      () => this.onLoaded(),
+    ),
+  );
+  /** What of it is shown. */
+  private filtered: readonly ListedMatch[] | null = null;
   private loadedAt = 0;
   private isSeen = false;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
-  private needsScrollToFocus: WayToFocus | null = "jump";
+  private needsScrollToUnfinished: WayToScroll | null = "jump";
   private reloading: Disposable | undefined;
-  private readonly loads = this.latest();
 
   constructor(
-    readonly page: MatchSubChannelController,
+    readonly subChannel: MatchSubChannelController,
     readonly day?: MatchDayItem,
   ) {
     super();
@@ -56,15 +62,20 @@ export class MatchListController extends Controller {
 
   /** How many matches the filter leaves out. */
   get hiddenCount(): number {
-    return this.loaded.length - this.matches.length;
+    return (this.loaded.data?.length ?? 0) - this.matches.length;
+  }
+
+  get loadState(): LoadingState {
+    const { state } = this.loaded;
+    return state === LoadingState.success && this.matches.length === 0 ? LoadingState.empty : state;
   }
 
   override onInit(): void {
     this.own(this.scroll.userScrolls.on((moved) => this.onUserScroll(moved)));
-    this.own(this.page.filterChanges.on(() => this.onFilterChanged()));
-    this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToFocus()));
-    this.own(registerBackgroundReconnect(() => this.returnToFocus()));
-    if (this.page.channel.isPersonal) {
+    this.own(this.subChannel.filterChanges.on(() => this.onFilterChanged()));
+    this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
+    this.own(registerBackgroundReconnect(() => this.returnToUnfinished()));
+    if (this.subChannel.channel.isPersonal) {
       this.own(Session.changes.on(() => this.startOver()));
       this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
       this.own(TeamFollows.changes.on(() => this.load()));
@@ -78,87 +89,85 @@ export class MatchListController extends Controller {
     this.reloading?.dispose();
     if (!isSeen) return;
     Container.find(MatchMainController).list = this;
-    this.page.renewDays();
+    this.subChannel.renewDays();
     if (this.loadState !== LoadingState.loading && Date.now() - this.loadedAt > freshMs) void this.load();
-    if (this.page.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
+    if (this.subChannel.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
   }
 
-  async load(): Promise<void> {
-    const { channel, sport } = this.page;
-    const reply = await this.loads.run(() => channel.load(sport.lists, this.day?.dateId ?? ""));
-    if (!reply) return; // overtaken, or the list is gone
-    this.loadedAt = Date.now();
-    if (reply.success) this.show(reply.data ?? []);
-    else if (this.loaded.length === 0) this.loadState = LoadingState.failure;
-    else this.needsScrollToFocus = null; // the list stays as it is
-    this.notify("match_list");
+  load(): Promise<void> {
+    return this.loaded.load();
   }
 
-  /** Forgets what is shown and loads the list as if for the first time. */
   startOver(): void {
-    this.show([]);
-    this.loadState = LoadingState.loading;
-    this.notify("match_list");
-    void this.load();
+    this.loaded.startOver();
   }
 
   /** Opens the page on which the user picks leagues of this list. */
   async pickLeagues(): Promise<void> {
-    const { sport, filter } = this.page;
+    const { sport, filter } = this.subChannel;
     const answer = await sport.pickLeagues({
       sportsId: sport.id,
-      all: this.loaded,
+      all: this.loaded.data ?? [],
       selected: new Set(this.matches.map(({ leagueId }) => leagueId)),
       type: filter.mode,
     });
-    if (answer) this.page.applyFilter(answer);
+    if (answer) this.subChannel.applyFilter(answer);
   }
 
   /** For the view, when new rows are on the page. */
-  scrollToFocusIfWanted(): void {
-    if (this.needsScrollToFocus) this.scrollToFocus(this.needsScrollToFocus);
-    this.needsScrollToFocus = null;
+  scrollToUnfinishedIfWanted(): void {
+    if (this.needsScrollToUnfinished) this.scrollToUnfinished(this.needsScrollToUnfinished);
+    this.needsScrollToUnfinished = null;
   }
 
-  private scrollToFocus(way: WayToFocus): void {
-    const { sport } = this.page;
+  private scrollToUnfinished(way: WayToScroll): void {
+    const { sport } = this.subChannel;
     const match = this.matches.find((other) => sport.isUnfinished(other));
     if (!match) return;
-    const gap = sport.focusTop - tabsHeight - (this.day ? daysHeight : 0);
+    const gap = sport.unfinishedTop - tabsHeight - (this.day ? daysHeight : 0);
     this.scroll.toRow(match.id, gap, { glides: way === "glide" });
   }
 
   /** What a pull does. */
   private async refresh(): Promise<void> {
-    await Promise.all([Container.find(MatchFocusService).loadFocusedIds(this.page.sport.id), this.load()]);
-    this.needsScrollToFocus = "glide";
-    this.after(pullHeaderMs, () => this.scrollToFocusIfWanted());
+    await Promise.all([
+      Container.find(MatchFocusService).loadFocusedIds(this.subChannel.sport.id),
+      this.load(),
+    ]);
+    this.needsScrollToUnfinished = "glide";
+    this.after(pullHeaderMs, () => this.scrollToUnfinishedIfWanted());
   }
 
   /** Goes to the first unfinished match at once, and on to the next one when the reply says that it has ended. */
-  private returnToFocus(): void {
+  private returnToUnfinished(): void {
     if (!this.isSeen) return;
-    this.scrollToFocus("glide");
-    this.needsScrollToFocus = "glide";
+    this.scrollToUnfinished("glide");
+    this.needsScrollToUnfinished = "glide";
     void this.load();
   }
 
   private onUserScroll(moved: number): void {
-    this.needsScrollToFocus = null;
+    this.needsScrollToUnfinished = null;
     Container.find(MatchMainController).showSportTabs(moved < 0);
   }
 
   private onFilterChanged(): void {
-    this.needsScrollToFocus = "jump";
-    if (this.loaded.length > 0) this.show(this.loaded);
-    this.notify("match_list");
+    this.needsScrollToUnfinished = "jump";
+    this.show();
+    this.notify();
     if (this.isSeen) void this.load();
   }
 
-  private show(loaded: readonly ListedMatch[]): void {
-    this.loaded = loaded;
-    this.matches = filterMatches(this.page.sport, loaded, this.page.filter);
+  private onLoaded(): void {
+    this.loadedAt = Date.now();
+    if (this.loaded.data !== this.filtered) this.show();
+    else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
+    this.notify();
+  }
+
+  private show(): void {
+    this.filtered = this.loaded.data;
+    this.matches = filterMatches(this.subChannel.sport, this.filtered ?? [], this.subChannel.filter);
     this.groups = groupByDay(this.matches);
-    this.loadState = this.matches.length > 0 ? LoadingState.success : LoadingState.empty;
   }
 }

@@ -18,26 +18,26 @@ import { MatchRow } from "./match_row.tsx";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
 interface MatchListPageProps {
-  page: MatchSubChannelController;
+  subChannel: MatchSubChannelController;
   /** For a channel with a list for each day. */
   day?: MatchDayItem;
 }
 
 /** A list of matches, by days. */
-export function MatchListPage({ page, day }: MatchListPageProps) {
-  const controller = useController(MatchListController, () => new MatchListController(page, day), {
-    tag: [page.sport.id, page.channel.id, day?.dateLabel].filter(Boolean).join("_"),
+export function MatchListPage({ subChannel, day }: MatchListPageProps) {
+  const controller = useController(MatchListController, () => new MatchListController(subChannel, day), {
+    tag: [subChannel.sport.id, subChannel.channel.id, day?.dateLabel].filter(Boolean).join("_"),
   });
   const list = useRef<HTMLDivElement>(null);
   useSeen(list, (isSeen) => controller.setSeen(isSeen));
   const { matches } = controller;
   useEffect(() => {
-    if (matches.length > 0) controller.scrollToFocusIfWanted();
+    if (matches.length > 0) controller.scrollToUnfinishedIfWanted();
   }, [controller, matches]);
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
   return (
     <div ref={list} className={styles.list}>
-      {page.channel.isPersonal && !isSignedIn ? (
+      {subChannel.channel.isPersonal && !isSignedIn ? (
         <LoginRequiredView />
       ) : (
         <PageStateView
@@ -56,15 +56,19 @@ export function MatchListPage({ page, day }: MatchListPageProps) {
   );
 }
 
-const NoMatches = ({ controller: { page, day } }: { controller: MatchListController }) => (
+const NoMatches = ({ controller: { subChannel, day } }: { controller: MatchListController }) => (
   <PageEmptyView text={day ? "没有比赛" : "暂无比赛"} topSpacing="calc(min(100vh, 814px) / 2 - 250px)">
-    {page.channel.isPersonal && <p className={styles.hint}>点亮比赛左侧的星标，比赛就会出现在这里</p>}
+    {subChannel.channel.isPersonal && <p className={styles.hint}>点亮比赛左侧的星标，比赛就会出现在这里</p>}
   </PageEmptyView>
 );
 
-function MatchGroups({ controller: { page, day, groups, matches } }: { controller: MatchListController }) {
+function MatchGroups({
+  controller: { subChannel, day, groups, matches },
+}: {
+  controller: MatchListController;
+}) {
   useView(Container.find(AppConfigStore), "marketing");
-  const { pageTag } = page.channel;
+  const { pageTag } = subChannel.channel;
   const belowBanner = matches[MarketingConfig.resolveForPage(pageTag).position];
   return (
     <div className={day ? styles.day : styles.days}>

@@ -10,7 +10,7 @@ import { matchSports } from "./match_sports.ts";
 export const matchTab = "/match";
 
 /** The match tab: its sports, and what its lists have in common. */
-export class MatchMainController extends Controller {
+export class MatchMainController extends Controller<"match_main" | "match_tab"> {
   readonly tabs = new TabController(matchSports.length);
   /** The header makes room while the user scrolls towards the end of a list. */
   sportTabsVisible = true;

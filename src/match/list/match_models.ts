@@ -11,10 +11,6 @@ import {
   withDefault,
 } from "../../core/json/schema.ts";
 
-/** The sports of the app, with the codes that requests send. */
-export const MatchSportsType = { football: 1, basketball: 2 } as const;
-export type MatchSportsType = (typeof MatchSportsType)[keyof typeof MatchSportsType];
-
 export const MatchOddsRowModel = bulkRecord({
   /** The odds company. */
   c: int,

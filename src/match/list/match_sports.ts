@@ -1,11 +1,7 @@
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { openBasketballFilter, openFootballFilter } from "./filter/open_league_filter.ts";
 import { BasketballMatches, FootballMatches, type MatchLists } from "./match_api.ts";
-import {
-  type BasketballMatchSummaryModel,
-  type ListedMatch,
-  MatchSportsType,
-  type MatchSummaryModel,
-} from "./match_models.ts";
+import type { BasketballMatchSummaryModel, ListedMatch, MatchSummaryModel } from "./match_models.ts";
 
 /** All in which the match lists of one sport differ from those of another. */
 export interface MatchSport<M extends ListedMatch = ListedMatch> {
@@ -16,7 +12,7 @@ export interface MatchSport<M extends ListedMatch = ListedMatch> {
   customChannels: string;
   pickLeagues: typeof openFootballFilter;
   /** Where a list puts its first unfinished match, in points below the screen's upper edge. */
-  focusTop: number;
+  unfinishedTop: number;
   /** Not started, or in play. */
   isUnfinished(match: M): boolean;
   /** Its number in the lottery of the sport; empty when it has none. */
@@ -29,7 +25,7 @@ const football: MatchSport<MatchSummaryModel> = {
   lists: FootballMatches,
   customChannels: "match_hot",
   pickLeagues: openFootballFilter,
-  focusTop: 200,
+  unfinishedTop: 200,
   isUnfinished: ({ status }) => ["1", "2", "3", "4", "5", "6"].includes(status),
   lotteryNumber: ({ jcMatchNo }) => jcMatchNo,
 };
@@ -40,7 +36,7 @@ const basketball: MatchSport<BasketballMatchSummaryModel> = {
   lists: BasketballMatches,
   customChannels: "basket_hot",
   pickLeagues: openBasketballFilter,
-  focusTop: 220,
+  unfinishedTop: 220,
   isUnfinished: ({ statusId }) => statusId >= 1 && statusId <= 9,
   lotteryNumber: ({ jcNo }) => jcNo,
 };

@@ -1,5 +1,5 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { EnvConfig } from "../../core/config/env_config.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";

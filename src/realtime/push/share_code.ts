@@ -1,5 +1,5 @@
-import { Settings } from "../../core/config/settings.ts";
-import { decryptAesText } from "../../core/net/aes_envelope.ts";
+import { decryptAesText } from "../../core/crypto/aes_envelope.ts";
+import { Settings } from "../../core/environment/settings.ts";
 
 /** The text of a share code that somebody copied from a message. */
 export function decryptShareCode(cipherText: string): Promise<string> {

@@ -55,7 +55,7 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 async function newClient() {
-  const { EnvConfig } = await import("../../core/config/env_config.ts");
+  const { EnvConfig } = await import("../../core/environment/env_config.ts");
   await EnvConfig.load();
   const { AppSocketClient } = await import("./app_socket_client.ts");
   const { AppState } = await import("../../platform/app_state.ts");

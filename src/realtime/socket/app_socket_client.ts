@@ -1,5 +1,5 @@
-import { EnvConfig } from "../../core/config/env_config.ts";
-import { Settings } from "../../core/config/settings.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
+import { Settings } from "../../core/environment/settings.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { DeviceIdentityStore } from "../../core/net/device_identity.ts";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { EnvConfig } from "../../core/config/env_config.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { VendorOutcome, VendorScreen } from "../../platform/vendor_screens.ts";

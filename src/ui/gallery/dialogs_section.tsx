@@ -8,7 +8,11 @@ import { showOptionPicker } from "../dialogs/option_picker.tsx";
 import { HtmlContentView } from "../html/html_content_view.tsx";
 import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
 import { showAppBottomSheet, showAppDialog, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
-import { dismissLoadingOverlay, showLoadingOverlay } from "../overlay/loading_overlay.tsx";
+import {
+  dismissLoadingOverlay,
+  type LoadingOverlayOptions,
+  showLoadingOverlay,
+} from "../overlay/loading_overlay.tsx";
 import styles from "./dialogs_section.module.css";
 import { Sample } from "./sample.tsx";
 
@@ -73,15 +77,16 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
   },
   showLoadingOverlay: {
     无文字: () => showLoadingForASecond(),
-    有文字: () => showLoadingForASecond("撤回中..."),
+    有文字: () => showLoadingForASecond({ status: "撤回中..." }),
+    不能触摸: () => showLoadingForASecond({ status: "支付中", mask: "rgb(0 0 0 / 20%)" }),
   },
   ensurePermission: { 相机: () => ensurePermission("camera", "相机") },
   showCachedImagePreview: { 图片: () => showCachedImagePreview("/icon_512.png") },
   openDebugWebUrl: { 打开网页: openDebugWebUrl },
 };
 
-async function showLoadingForASecond(status?: string) {
-  showLoadingOverlay({ status });
+async function showLoadingForASecond(options?: LoadingOverlayOptions) {
+  showLoadingOverlay(options);
   await new Promise((resolve) => setTimeout(resolve, 1000));
   dismissLoadingOverlay();
 }

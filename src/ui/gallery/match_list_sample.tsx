@@ -42,7 +42,7 @@ class MatchListSampleController extends Controller {
       (match): SampleMatch => ({ ...match, score: [match.score[0], (match.score[1] + 1) % 6] }),
     );
     this.matches = [...matches.slice(8), ...matches.slice(0, 8)];
-    this.notify("match_list_sample");
+    this.notify();
   }
 }
 

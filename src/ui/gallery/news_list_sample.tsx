@@ -34,8 +34,7 @@ class NewsListSampleController extends Controller {
       return ApiResponse.failed(500, "The second page didn't come");
     }
     const length = page < lastPage ? pageSize : pageSize - 1;
-    const numbers = Array.from({ length }, (_, index) => (page - 1) * pageSize + index + 1);
-    return ApiResponse.fromEnvelope({ c: 200, d: numbers });
+    return ApiResponse.of(Array.from({ length }, (_, index) => (page - 1) * pageSize + index + 1));
   }
 }
 

@@ -3,23 +3,34 @@ import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { showFloating } from "./floating_layer.tsx";
 import styles from "./notice_box.module.css";
 
-interface LoadingOverlayOptions {
+export interface LoadingOverlayOptions {
   status?: string;
   /** Takes the place of the spinner. */
   indicator?: ReactNode;
+  /** A colour, or "transparent": lies over the app, which takes no touch until the work has ended. */
+  mask?: string;
 }
 
 let shown: Disposable | undefined;
 
-/** Shows that something is under way, over everything; the page below stays usable. Only one is ever visible. */
-export function showLoadingOverlay({ status, indicator }: LoadingOverlayOptions = {}): Disposable {
+/**
+ * Shows that something is under way, over everything; without a `mask` the page below stays usable. Only one is ever
+ * visible.
+ */
+export function showLoadingOverlay({ status, indicator, mask }: LoadingOverlayOptions = {}): Disposable {
   dismissLoadingOverlay();
-  shown = showFloating(
+  const box = (
     <div className={`${styles.box} ${styles.centre}`} role="status">
       {indicator ?? <span className={styles.spinner} />}
       {status || <span className={styles.unseen}>加载中</span>}
-    </div>,
+    </div>
   );
+  const layer = mask && (
+    <div className={styles.mask} style={{ background: mask }}>
+      {box}
+    </div>
+  );
+  shown = showFloating(layer || box);
   return shown;
 }
 

@@ -8,9 +8,9 @@ import { LoadingState } from "./loading_state.ts";
 type Page<T> = readonly T[] | { readonly rows: readonly T[] };
 
 /** Asks for one page: by its number, from 1, or by the last of the rows before it, which are none for the first. */
-type FetchPage<T> = (page: number, before: readonly T[]) => Promise<ApiResponse<Page<T>>>;
+export type FetchPage<T> = (page: number, before: readonly T[]) => Promise<ApiResponse<Page<T>>>;
 
-interface PageRules<T> {
+export interface PageRules<T> {
   /** Tells the rows apart: one that is known already isn't added again. */
   rowKey: (row: T) => Key;
   /** A page with fewer rows is the last. Without it an empty one is. */
@@ -81,11 +81,15 @@ export class LoadedPages<T> implements Disposable {
 
   /** Shows these rows instead, after one of them was changed, removed or added. */
   setRows(rows: readonly T[]): void {
+    if (this.pages === none) return;
     // What follows removed rows moves up to earlier pages.
     const read = Math.min(this.pages.read, Math.floor(rows.length / this.pageSize));
-    const isPageComing = this.refresher.footer === "loading";
+    const { footer } = this.refresher;
     this.show({ ...this.pages, rows, read });
-    if (isPageComing) void this.refresher.loadMore(); // it continued the rows as they were
+    if (footer === "failed") this.refresher.setFooter(footer);
+    if (footer === "loading")
+      void this.refresher.loadMore(); // the page on its way continues the rows as they were
+    else if (rows.length === 0 && this.pages.hasMore) void this.load();
   }
 
   dispose(): void {

@@ -3,7 +3,7 @@ import { ListRows } from "../lists/list_rows.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
-import type { Loaded } from "./loaded_data.ts";
+import type { Loaded } from "./loaded.ts";
 import type { LoadedPages } from "./loaded_pages.ts";
 import type { LoadingState } from "./loading_state.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "./state_views.tsx";
@@ -33,7 +33,7 @@ export function LoadedView<T>({
   of: loaded,
   children,
   ...views
-}: LoadedViewProps & { of: Loaded<T>; children: (data: T) => ReactNode }) {
+}: LoadedViewProps & { of: Loaded<T>; children: (data: NonNullable<T>) => ReactNode }) {
   return (
     <PageStateView
       state={loaded.state}
@@ -41,17 +41,20 @@ export function LoadedView<T>({
       onRetry={() => loaded.startOver()}
       {...views}
     >
-      {loaded.data !== null && children(loaded.data)}
+      {loaded.data != null && children(loaded.data)}
     </PageStateView>
   );
 }
 
+interface LoadedPagesViewProps<T> extends LoadedViewProps {
+  of: LoadedPages<T>;
+  /** For the space around the rows. */
+  className?: string;
+  children: (row: T, index: number) => ReactNode;
+}
+
 /** Shows a list that is loaded page by page, row by row. */
-export function LoadedPagesView<T>({
-  of: loaded,
-  children,
-  ...views
-}: LoadedViewProps & { of: LoadedPages<T>; children: (row: T, index: number) => ReactNode }) {
+export function LoadedPagesView<T>({ of: loaded, className, children, ...views }: LoadedPagesViewProps<T>) {
   return (
     <PageStateView
       state={loaded.state}
@@ -59,9 +62,11 @@ export function LoadedPagesView<T>({
       onRetry={() => loaded.startOver()}
       {...views}
     >
-      <ListRows items={loaded.rows} rowKey={loaded.rowKey}>
-        {children}
-      </ListRows>
+      <div className={className}>
+        <ListRows items={loaded.rows} rowKey={loaded.rowKey}>
+          {children}
+        </ListRows>
+      </div>
     </PageStateView>
   );
 }

@@ -1,4 +1,4 @@
-import { Settings } from "../../core/config/settings.ts";
+import { Settings } from "../../core/environment/settings.ts";
 
 const agreementUrl = (page: string) => `${Settings.agreementBase}/${page}.html?from=app`;
 

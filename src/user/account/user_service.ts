@@ -98,7 +98,7 @@ export class UserService extends Service {
   setCouponCount(status: CouponListStatus, count: number): void {
     if (status === 0) this.couponCountStatus0 = count;
     else this.couponCountStatus1 = count;
-    this.notify("user");
+    this.notify();
   }
 
   /** Counts the user's coupons. What can't be counted keeps its number. */
@@ -113,7 +113,7 @@ export class UserService extends Service {
 
   private setUser(user: UserInfoModel | null): void {
     this.user = user;
-    this.notify("user");
+    this.notify();
   }
 
   /** Somebody has signed in or out in another window of the app. */
@@ -148,7 +148,7 @@ export class UserService extends Service {
   }
 
   private announce(): void {
-    this.notify("user");
+    this.notify();
     Session.changes.emit();
   }
 
@@ -163,5 +163,5 @@ export class UserService extends Service {
 }
 
 export function useUserService(): UserService {
-  return useView(Container.find(UserService), "user");
+  return useView(Container.find(UserService));
 }

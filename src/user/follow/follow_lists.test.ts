@@ -74,54 +74,54 @@ const endpoints: Record<string, (data: never) => unknown> = {
 const settle = () => vi.advanceTimersByTimeAsync(slowMs);
 
 test("all followed experts come, though the backend's pages move up when some are left", async () => {
-  const list = openController(new MyFocusExpertController());
+  const list = openController(new MyFocusExpertController()).experts;
   await settle();
-  expect(list.items).toHaveLength(20);
+  expect(list.rows).toHaveLength(20);
   for (const id of ["e1", "e2"]) {
     void ExpertFollows.set(id, false);
     void ExpertFollows.set(id, false); // a double tap
   }
   await settle();
-  expect(list.items.filter(({ focus }) => focus === 0).map(({ id }) => id)).toEqual(["e1", "e2"]);
+  expect(list.rows.filter(({ focus }) => focus === 0).map(({ id }) => id)).toEqual(["e1", "e2"]);
   expect(calls.filter((name) => name === "unbind")).toHaveLength(2);
 
   for (let pull = 0; pull < 4; pull++) {
     void list.refresher.loadMore();
     await settle();
   }
-  expect(list.items.map(({ id }) => id)).toEqual(Array.from({ length: 45 }, (_, index) => `e${index + 1}`));
+  expect(list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 45 }, (_, index) => `e${index + 1}`));
   expect(list.refresher.footer).toBe("noMore");
   void list.refresher.refresh();
   await settle();
-  expect(list.items[0]!.id).toBe("e3");
+  expect(list.rows[0]!.id).toBe("e3");
 });
 
 test("a failure is no empty list, and keeps what is shown", async () => {
   isDown = true;
-  const list = openController(new MyFocusExpertController());
+  const list = openController(new MyFocusExpertController()).experts;
   await settle();
-  expect(list.loadState).toBe("failure");
+  expect(list.state).toBe("failure");
   isDown = false;
   list.startOver();
-  expect(list.loadState).toBe("loading");
+  expect(list.state).toBe("loading");
   await settle();
   isDown = true;
   void list.load();
   void list.refresher.loadMore();
   void ExpertFollows.set("e1", false);
   await settle();
-  expect([list.loadState, list.items.length, list.items[0]!.focus]).toEqual(["success", 20, 1]);
+  expect([list.state, list.rows.length, list.rows[0]!.focus]).toEqual(["success", 20, 1]);
   expect(toasts).toEqual(["请求失败"]);
   expect(list.refresher.footer).toBe("failed");
 });
 
 test("each user sees his own, and a stranger nothing", async () => {
-  const list = openController(new MyFocusExpertController());
+  const list = openController(new MyFocusExpertController()).experts;
   await settle();
   await Session.forgetUser();
   Session.changes.emit();
   await settle();
-  expect([list.loadState, list.items, calls]).toEqual(["empty", [], ["my"]]);
+  expect([list.state, list.rows, calls]).toEqual(["empty", [], ["my"]]);
 
   const login = vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(false);
   expect(await ExpertFollows.set("e1", false)).toBeUndefined();
@@ -132,7 +132,7 @@ test("each user sees his own, and a stranger nothing", async () => {
   experts = ["e9"];
   Session.changes.emit();
   await settle();
-  expect(list.items.map(({ id }) => id)).toEqual(["e9"]);
+  expect(list.rows.map(({ id }) => id)).toEqual(["e9"]);
 });
 
 test("a team followed in the picker is followed everywhere", async () => {
@@ -141,23 +141,25 @@ test("a team followed in the picker is followed everywhere", async () => {
   const picker = openController(new TeamPickerController());
   await settle();
   const followed = () =>
-    picker.leagues.map(({ teamList }) => teamList.filter(({ focus }) => focus === 1).map(({ id }) => id));
+    picker.leagues.data!.map(({ teamList }) =>
+      teamList.filter(({ focus }) => focus === 1).map(({ id }) => id),
+    );
   expect(followed()).toEqual([["1"], []]);
 
-  void picker.load(); // its reply is older than the change and comes later
+  void picker.leagues.load(); // its reply is older than the change and comes later
   void TeamFollows.set("2", true);
   await settle();
   expect(followed()).toEqual([["1", "2"], ["2"]]);
   void TeamFollows.set("1", false);
   await settle();
   expect(followed()).toEqual([["2"], ["2"]]);
-  expect(list.items).toMatchObject([{ id: "1", focus: 0 }]);
+  expect(list.teams.data!).toMatchObject([{ id: "1", focus: 0 }]);
 
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(true);
   void list.openTeamPicker();
   await settle();
   expect(push).toHaveBeenCalledWith("/my/focus/teamList", undefined);
-  expect(list.items.map(({ id }) => id)).toEqual(["2"]);
+  expect(list.teams.data!.map(({ id }) => id)).toEqual(["2"]);
 });
 
 test("the first follow asks whether experts may send notifications, once and for all", async () => {

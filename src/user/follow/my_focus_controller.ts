@@ -1,104 +1,65 @@
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
-import { LoadingState } from "../../ui/page_states/loading_state.ts";
-import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import type { FocusItem } from "./focus_models.ts";
 import { expertPageSize, fetchMyFocusExperts, fetchMyFocusTeams } from "./follow_api.ts";
-import { ExpertFollows, type FollowChange, type Follows, TeamFollows, withChanges } from "./follows.ts";
+import { ExpertFollows, TeamFollows, withChanges, withLateChanges } from "./follows.ts";
 
-/** What the user follows of one kind. What is left stays in the list until the next load, to be followed again. */
-abstract class MyFocusController extends Controller {
-  loadState = LoadingState.loading;
-  items: readonly FocusItem[] = [];
-  abstract readonly refresher: PullRefreshController;
-  protected readonly loads = this.latest();
-  /** Since the last load began: its reply may be older. */
-  private changes: FollowChange[] = [];
-
-  constructor(readonly follows: Follows) {
-    super();
-  }
-
-  /** Null when it failed. */
-  protected abstract fetch(): Promise<readonly FocusItem[] | null>;
+/** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
+export class MyFocusExpertController extends Controller {
+  readonly experts = this.own(
+    new LoadedPages(
+      (_page, before: readonly FocusItem[]) => this.fetchAfter(before),
+      () => this.notify(),
+      { rowKey: ({ id }) => id, pageSize: expertPageSize },
+    ),
+  );
 
   override onInit(): void {
-    this.own(this.follows.changes.on((change) => this.onFollowChanged(change)));
-    this.own(Session.changes.on(() => this.startOver()));
-    void this.load();
-  }
-
-  async load(): Promise<void> {
-    this.changes = [];
-    const items = await this.loads.run(async () => (Session.isSignedIn ? this.fetch() : []));
-    if (items) this.show(items);
-    else if (items === null && this.items.length === 0) this.setState(LoadingState.failure);
-  }
-
-  /** Forgets what is shown and loads the list as if for the first time. */
-  startOver(): void {
-    this.items = [];
-    this.setState(LoadingState.loading);
-    void this.load();
-  }
-
-  protected show(items: readonly FocusItem[]): void {
-    this.items = withChanges(items, this.changes);
-    this.setState(items.length > 0 ? LoadingState.success : LoadingState.empty);
-  }
-
-  private onFollowChanged(change: FollowChange): void {
-    this.changes.push(change);
-    if (this.items.length > 0) this.show(this.items);
-  }
-
-  private setState(state: LoadingState): void {
-    this.loadState = state;
-    this.notify("my_focus");
-  }
-}
-
-export class MyFocusExpertController extends MyFocusController {
-  readonly refresher = new PullRefreshController({
-    onRefresh: () => this.load(),
-    onLoadMore: () => this.loadMore(),
-  });
-
-  constructor() {
-    super(ExpertFollows);
-  }
-
-  protected async fetch(page = 1): Promise<readonly FocusItem[] | null> {
-    const { success, data } = await fetchMyFocusExperts(page);
-    return success ? (data?.rows ?? []) : null;
+    const { experts } = this;
+    this.own(ExpertFollows.changes.on((change) => experts.setRows(withChanges(experts.rows, [change]))));
+    this.own(Session.changes.on(() => experts.startOver()));
+    void experts.load();
   }
 
   /** The backend's pages move up when experts are left, so those that are still followed tell which one comes next. */
-  private async loadMore(): Promise<void> {
-    const followed = this.items.filter(({ focus }) => focus === 1).length;
-    const items = await this.loads.run(() => this.fetch(Math.floor(followed / expertPageSize) + 1));
-    if (items === undefined) return;
-    const known = new Set(this.items.map(({ id }) => id));
-    const more = items?.filter(({ id }) => !known.has(id)) ?? [];
-    if (more.length > 0) this.show([...this.items, ...more]);
-    else this.refresher.setFooter(items ? "noMore" : "failed");
+  private async fetchAfter(before: readonly FocusItem[]): Promise<ApiResponse<{ rows: FocusItem[] }>> {
+    if (!Session.isSignedIn) return ApiResponse.of({ rows: [] });
+    const followed = before.filter(({ focus }) => focus === 1).length;
+    const page = Math.floor(followed / expertPageSize) + 1;
+    return withLateChanges(
+      ExpertFollows,
+      () => fetchMyFocusExperts(page),
+      ({ rows }, changes) => ({ rows: withChanges(rows, changes) }),
+    );
   }
 }
 
-export class MyFocusTeamController extends MyFocusController {
-  readonly refresher = new PullRefreshController({ onRefresh: () => this.load() });
+/** The teams that the user follows, which stay in the list like the experts. */
+export class MyFocusTeamController extends Controller {
+  readonly teams = this.own(
+    new Loaded<FocusItem[]>(
+      async () =>
+        Session.isSignedIn
+          ? withLateChanges(TeamFollows, fetchMyFocusTeams, withChanges)
+          : ApiResponse.of([]),
+      () => this.notify(),
+    ),
+  );
 
-  constructor() {
-    super(TeamFollows);
-  }
-
-  protected async fetch(): Promise<readonly FocusItem[] | null> {
-    const { success, data } = await fetchMyFocusTeams();
-    return success ? (data ?? []) : null;
+  override onInit(): void {
+    const { teams } = this;
+    this.own(
+      TeamFollows.changes.on((change) => teams.data && teams.setData(withChanges(teams.data, [change]))),
+    );
+    this.own(Session.changes.on(() => teams.startOver()));
+    void teams.load();
   }
 
   async openTeamPicker(): Promise<void> {
-    if (await openTeamPicker()) await this.load();
+    if (await openTeamPicker()) await this.teams.load();
   }
 }

@@ -4,8 +4,10 @@ import { useEmitter } from "../../kit/use_emitter.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
-import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import type { FocusLeagueTeamsModel } from "./focus_models.ts";
 import { FocusRow } from "./focus_row.tsx";
 import { TeamFollows } from "./follows.ts";
 import { TeamPickerController } from "./team_picker_controller.ts";
@@ -15,33 +17,35 @@ import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
 /** Lets the user follow teams, league by league. */
 export function TeamPickerPage() {
   useFollowChangesAsAnswer(useRouteOf(openTeamPicker));
-  const controller = useController(TeamPickerController, () => new TeamPickerController());
+  const { leagues, tabs } = useController(TeamPickerController, () => new TeamPickerController());
   return (
     <PlainPage title="关注球队" background="var(--surface)" scrolls={false}>
-      <PageStateView
-        state={controller.loadState}
-        emptyText="暂无球队"
-        onRetry={() => controller.startOver()}
-        refresher={controller.refresher}
-      >
-        <div className={styles.leagues}>
-          <LeagueTabs controller={controller} />
-          <TabPages controller={controller.tabs}>
-            {controller.leagues.map(({ leagueId, teamList }) => (
-              <ScrollArea key={leagueId}>
-                {teamList.map((team) => (
-                  <FocusRow key={team.id} item={team} kind="team" follows={TeamFollows} />
-                ))}
-              </ScrollArea>
-            ))}
-          </TabPages>
-        </div>
-      </PageStateView>
+      <LoadedView of={leagues} emptyText="暂无球队">
+        {(leagues) => (
+          <div className={styles.leagues}>
+            <LeagueTabs tabs={tabs} leagues={leagues} />
+            <TabPages controller={tabs}>
+              {leagues.map(({ leagueId, teamList }) => (
+                <ScrollArea key={leagueId}>
+                  {teamList.map((team) => (
+                    <FocusRow key={team.id} item={team} kind="team" follows={TeamFollows} />
+                  ))}
+                </ScrollArea>
+              ))}
+            </TabPages>
+          </div>
+        )}
+      </LoadedView>
     </PlainPage>
   );
 }
 
-function LeagueTabs({ controller: { tabs, leagues } }: { controller: TeamPickerController }) {
+interface LeagueTabsProps {
+  tabs: TabController;
+  leagues: readonly FocusLeagueTeamsModel[];
+}
+
+function LeagueTabs({ tabs, leagues }: LeagueTabsProps) {
   useEmitter(tabs.changes, () => tabs.index);
   return (
     <div className={styles.tabs} role="tablist" aria-orientation="vertical">

@@ -1,4 +1,4 @@
-import { EnvConfig } from "../../../src/core/config/env_config.ts";
+import { EnvConfig } from "../../../src/core/environment/env_config.ts";
 import { AppNetwork } from "../../../src/core/net/api_client.ts";
 import { PayloadCipher } from "../../../src/core/net/payload_cipher.ts";
 

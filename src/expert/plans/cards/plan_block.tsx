@@ -1,5 +1,5 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useEmitter } from "../../../kit/use_emitter.ts";
-import { MatchSportsType } from "../../../match/list/match_models.ts";
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
 import { formatDateLabel, formatRelativeTime } from "../../../ui/format/date_text.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";

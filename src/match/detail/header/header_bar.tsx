@@ -1,8 +1,8 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { toggleFocus, useMatchFocus } from "../../list/match_focus_service.ts";
-import { MatchSportsType } from "../../list/match_models.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts } from "../match_facts.ts";
 import styles from "./header_bar.module.css";

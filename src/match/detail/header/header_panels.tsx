@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
-import { MatchSportsType } from "../../list/match_models.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts, SideFacts } from "../match_facts.ts";
 import styles from "./header_panels.module.css";

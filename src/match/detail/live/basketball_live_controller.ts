@@ -1,6 +1,6 @@
 import { Controller } from "../../../kit/controller.ts";
 import { KeptCurrent } from "../../../ui/kept_current.ts";
-import { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { PullRefreshController } from "../../../ui/refresh_list/pull_refresh_controller.ts";
 import { fetchBasketballMatchDetail } from "../basketball_match_detail.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { CustomSwitch } from "../../../ui/controls/switch.tsx";
-import type { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import type { Loaded } from "../../../ui/page_states/loaded.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { eventKindName } from "../../list/event_kinds.ts";
 import { EventIcon } from "./event_icon.tsx";

@@ -1,7 +1,7 @@
 import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { KeptCurrent } from "../../../ui/kept_current.ts";
-import { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { PullRefreshController } from "../../../ui/refresh_list/pull_refresh_controller.ts";
 import { countdownOver } from "../kickoff_countdown.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";

@@ -1,5 +1,5 @@
 import { parseIntOrZero } from "../../../core/json/schema.ts";
-import type { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import type { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import type { TechnicResult, TechnicStatModel } from "./football_live_models.ts";

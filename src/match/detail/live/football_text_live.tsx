@@ -1,5 +1,5 @@
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import type { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import type { Loaded } from "../../../ui/page_states/loaded.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { eventIconAsset, eventKindName } from "../../list/event_kinds.ts";
 import type { TextLiveModel } from "./football_live_models.ts";

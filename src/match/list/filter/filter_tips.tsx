@@ -22,7 +22,7 @@ export function MatchFilterTipsView({ list }: { list: MatchListController }) {
       <button
         type="button"
         className={styles.reset}
-        onClick={() => list.page.applyFilter({ mode: MatchFilterMenuType.all })}
+        onClick={() => list.subChannel.applyFilter({ mode: MatchFilterMenuType.all })}
       >
         恢复默认比赛
       </button>

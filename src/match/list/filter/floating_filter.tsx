@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { MatchSportsType } from "../match_models.ts";
 import type { MatchSubChannelController } from "../match_sub_channel_controller.ts";
 import { MatchFilterMenuType } from "./filter_modes.ts";
 import styles from "./floating_filter.module.css";
@@ -29,8 +29,8 @@ const menuOf = (sport: MatchSportsType): MatchFilterMenuItem[] => [
 const unfoldedMs = 3_000;
 
 /** A button at the edge of a channel's lists that unfolds into the ways to filter them. */
-export function MatchFloatingFilterView({ page }: { page: MatchSubChannelController }) {
-  const { filterMode } = useView(page, "match_filter_floating");
+export function MatchFloatingFilterView({ subChannel }: { subChannel: MatchSubChannelController }) {
+  const { filterMode } = useView(subChannel, "match_filter_floating");
   const [isUnfolded, setUnfolded] = useState(false);
   useEffect(() => {
     if (!isUnfolded) return;
@@ -38,12 +38,12 @@ export function MatchFloatingFilterView({ page }: { page: MatchSubChannelControl
     return () => clearTimeout(folding);
   }, [isUnfolded]);
 
-  const menu = menuOf(page.sport.id);
+  const menu = menuOf(subChannel.sport.id);
   // Picked leagues have no item of their own.
   const selected = menu.find(({ mode }) => mode === filterMode) ?? menu[0]!;
   const choose = (mode: MatchFilterMenuType) => {
     setUnfolded(false);
-    void page.applyFilterMode(mode);
+    void subChannel.applyFilterMode(mode);
   };
   return (
     <div className={styles.box} data-unfolded={isUnfolded}>

@@ -1,9 +1,10 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "../match_api.ts";
-import { type ListedMatch, type ListLeagueModel, MatchSportsType } from "../match_models.ts";
+import type { ListedMatch, ListLeagueModel } from "../match_models.ts";
 import type { MatchSport } from "../match_sports.ts";
 import { filterMatches, type MatchFilter } from "./filter_modes.ts";
 import { buildIndexGroups, type LeagueIndexGroup } from "./league_index.ts";
@@ -38,7 +39,7 @@ export class LeagueFilterController extends Controller {
   }
 
   override onInit(): void {
-    this.own(this.tabs.changes.on(() => this.notify("match_filter")));
+    this.own(this.tabs.changes.on(() => this.notify()));
     void this.start();
   }
 
@@ -92,7 +93,7 @@ export class LeagueFilterController extends Controller {
     const startsFull = !selected || (selected.size === 0 && this.sport.id === MatchSportsType.basketball);
     this.selected = startsFull ? idsOf(this.leagues) : selected;
     this.loadState = this.leagues.length > 0 ? LoadingState.success : LoadingState.empty;
-    this.notify("match_filter");
+    this.notify();
   }
 
   private async loadLeagues() {
@@ -120,7 +121,7 @@ export class LeagueFilterController extends Controller {
     this.loads.cancel();
     this.selected = selected;
     this.isLevelOne = isLevelOne;
-    this.notify("match_filter");
+    this.notify();
   }
 }
 

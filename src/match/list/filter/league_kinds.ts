@@ -1,4 +1,5 @@
-import { type ListedMatch, MatchSportsType } from "../match_models.ts";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import type { ListedMatch } from "../match_models.ts";
 import type { MatchFilter } from "./filter_modes.ts";
 
 /** A league with those of its matches that the list has loaded. */

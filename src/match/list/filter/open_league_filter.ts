@@ -1,5 +1,6 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { pageOpener } from "../../../core/navigation/page_opener.ts";
-import { type ListedMatch, MatchSportsType } from "../match_models.ts";
+import type { ListedMatch } from "../match_models.ts";
 import type { MatchFilter } from "./filter_modes.ts";
 
 /** What a list tells the page on which the user picks its leagues. */

@@ -1,4 +1,5 @@
-import { type BasketballMatchSummaryModel, MatchSportsType } from "../match_models.ts";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import type { BasketballMatchSummaryModel } from "../match_models.ts";
 import styles from "./basketball_match_row.module.css";
 import { MatchCard } from "./match_card.tsx";
 import { MatchRowHeader, serverColour } from "./match_row_header.tsx";

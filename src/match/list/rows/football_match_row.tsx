@@ -1,5 +1,6 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { MatchSportsType, type MatchSummaryModel } from "../match_models.ts";
+import type { MatchSummaryModel } from "../match_models.ts";
 import styles from "./football_match_row.module.css";
 import { FootballRowCounts } from "./football_row_counts.tsx";
 import { FootballRowFoot } from "./football_row_foot.tsx";

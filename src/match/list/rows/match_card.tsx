@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import type { ListedMatch, MatchSportsType } from "../match_models.ts";
+import type { MatchSportsType } from "../../../core/match_sports_type.ts";
+import type { ListedMatch } from "../match_models.ts";
 import { openMatchFromList } from "../open_match_from_list.ts";
 import styles from "./match_card.module.css";
 import { MatchStar } from "./match_star.tsx";

@@ -1,6 +1,6 @@
+import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { toggleFocus, useMatchFocus } from "../match_focus_service.ts";
-import type { MatchSportsType } from "../match_models.ts";
 import styles from "./match_card.module.css";
 
 interface MatchStarProps {

@@ -19,7 +19,7 @@ export class BindExpertCodeController extends Controller {
 
   enterCode(text: string): void {
     this.codeInput = text;
-    this.notify("bind_expert_code");
+    this.notify();
   }
 
   async submit(): Promise<void> {

@@ -1,4 +1,4 @@
-import { EnvConfig } from "../../../core/config/env_config.ts";
+import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { randomUuid } from "../../../platform/random_uuid.ts";
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { Settings } from "../../../core/config/settings.ts";
+import { Settings } from "../../../core/environment/settings.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../../core/testing/fake_backend.ts";
 import { PageStack } from "../../../kit/page_stack.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";

@@ -1,4 +1,4 @@
-import { Settings } from "../../../core/config/settings.ts";
+import { Settings } from "../../../core/environment/settings.ts";
 import { Controller } from "../../../kit/controller.ts";
 import type { StackRoute } from "../../../kit/page_stack.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
@@ -20,12 +20,12 @@ export class CaptchaController extends Controller {
 
   enterCode(text: string): void {
     this.codeInput = text;
-    this.notify("captcha");
+    this.notify();
   }
 
   loadImage(): void {
     this.captcha = newCaptcha();
-    this.notify("captcha");
+    this.notify();
   }
 
   async confirm(): Promise<void> {
@@ -45,6 +45,6 @@ export class CaptchaController extends Controller {
 
   private refuse(): void {
     this.showError = true;
-    this.notify("captcha");
+    this.notify();
   }
 }

@@ -46,23 +46,23 @@ export class LoginPageController extends Controller {
 
   override async onReady(): Promise<void> {
     this.oneKeyAvailable = await OneKeyLogin.isAvailable();
-    this.notify("login");
+    this.notify();
   }
 
   showPhoneForm(): void {
     this.viewType = "mobile";
     this.agreed = false;
-    this.notify("login");
+    this.notify();
   }
 
   enterPhone(text: string): void {
     this.phoneInput = text;
-    this.notify("login");
+    this.notify();
   }
 
   setAgreed(agreed: boolean): void {
     this.agreed = agreed;
-    this.notify("login");
+    this.notify();
   }
 
   async login(type: LoginType): Promise<void> {

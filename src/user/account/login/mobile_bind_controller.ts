@@ -20,7 +20,7 @@ export class MobileBindController extends Controller {
 
   enterPhone(text: string): void {
     this.phoneInput = text;
-    this.notify("mobile_bind");
+    this.notify();
   }
 
   async next(): Promise<void> {

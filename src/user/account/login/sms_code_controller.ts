@@ -24,7 +24,7 @@ export const smsCodeLength = 6;
 const resendTimes = new Map<string, number>();
 
 /** The sheet on which a user enters the code that came by SMS. It answers true once the code has served its purpose. */
-export class SmsCodeController extends Controller {
+export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_time"> {
   codeInput = "";
 
   /** In seconds. The first wait of a sheet is one shorter than the later ones. */

@@ -29,7 +29,7 @@ async function proveRealName(form: RealNameForm): Promise<boolean> {
 }
 
 /** What is entered here is kept nowhere else, and ends with the page. */
-export class RealNameFormController extends Controller {
+export class RealNameFormController extends Controller<"realname_code" | "realname_form"> {
   inputs: RealNameForm = { name: "", idNumber: "", smsCode: "" };
 
   private nextCodeAt = 0;

@@ -71,7 +71,7 @@ function InputRow({ label, ...input }: ComponentProps<typeof AppTextInput> & { l
 /** Where the code goes, and the button that sends it there. */
 function PhoneRow({ form }: { form: RealNameFormController }) {
   const { countdown } = useView(form, "realname_code");
-  const security = useSecuritySettings("realname_page");
+  const security = useSecuritySettings();
   const { phone, maskedPhone } = security;
   const isBound = phone !== "";
   return (

@@ -5,7 +5,7 @@ import { SettingsAction, SettingsCard, SettingsRow } from "../../../ui/settings/
 import { useSecuritySettings } from "./use_security_settings.ts";
 
 export function AccountSecurityPage() {
-  const controller = useSecuritySettings("security_page");
+  const controller = useSecuritySettings();
   const bindPhone = () => controller.openPhoneBinding();
   return (
     <PlainPage title="账号与安全">

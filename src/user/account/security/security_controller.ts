@@ -25,7 +25,7 @@ export class SecuritySettingsController extends Controller {
   private readonly weChatSteps = this.single();
 
   override onInit(): void {
-    this.own(disposable(this.users.subscribe("user", () => this.notify())));
+    this.own(disposable(this.users.subscribe("", () => this.notify())));
   }
 
   /** Of the user's record: a member without one has just signed in over a bad line. */
@@ -109,11 +109,11 @@ export class SecuritySettingsController extends Controller {
 
   private setLoaded(hasLoaded: boolean): void {
     this.hasLoaded = hasLoaded;
-    this.notify("security_page");
+    this.notify();
   }
 
   private setWeChatName(name: string): void {
     this.wechatName = name;
-    this.notify("setting_page");
+    this.notify();
   }
 }

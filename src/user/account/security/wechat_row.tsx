@@ -3,7 +3,7 @@ import { useSecuritySettings } from "./use_security_settings.ts";
 
 /** Binds and unbinds WeChat. For users who are signed in. */
 export function WeChatRow() {
-  const controller = useSecuritySettings("setting_page");
+  const controller = useSecuritySettings();
   const { wechatName } = controller;
   return (
     <SettingsRow

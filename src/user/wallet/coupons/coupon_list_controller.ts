@@ -1,6 +1,6 @@
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { Loaded } from "../../../ui/page_states/loaded_data.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { UserService } from "../../account/user_service.ts";
 import type { CouponModel } from "./coupon_models.ts";
 import { type CouponListStatus, loadMyCoupons } from "./coupons_api.ts";

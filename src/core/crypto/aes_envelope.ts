@@ -1,4 +1,4 @@
-import { Settings } from "../config/settings.ts";
+import { Settings } from "../environment/settings.ts";
 import { text } from "../json/schema.ts";
 import { base64ToBytes } from "./base64.ts";
 

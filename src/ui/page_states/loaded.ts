@@ -35,11 +35,17 @@ export class Loaded<T> implements Disposable {
     void this.load();
   }
 
+  /** Shows this instead, after something in it was changed. */
+  setData(data: T): void {
+    this.show(data);
+    this.onChange();
+  }
+
   dispose(): void {
     this.loads.dispose();
   }
 
-  private show(data: T | null): void {
+  private show(data: T): void {
     this.data = data;
     const isEmpty = data === null || (Array.isArray(data) && data.length === 0);
     this.state = isEmpty ? LoadingState.empty : LoadingState.success;

@@ -1,6 +1,6 @@
 import { createCipheriv, randomBytes } from "node:crypto";
 import { expect, test } from "vitest";
-import { Settings } from "../config/settings.ts";
+import { Settings } from "../environment/settings.ts";
 import { decryptEnvelope } from "./aes_envelope.ts";
 
 test("an envelope is opened with the log key", async () => {

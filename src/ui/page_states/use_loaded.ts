@@ -1,0 +1,32 @@
+import { useId } from "react";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { useController } from "../../kit/use_controller.tsx";
+import { Loaded } from "./loaded.ts";
+import { type FetchPage, LoadedPages, type PageRules } from "./loaded_pages.ts";
+
+class LoadingController<L extends Disposable & { load(): Promise<void> }> extends Controller {
+  readonly loaded: L;
+
+  constructor(make: (onChange: () => void) => L) {
+    super();
+    this.loaded = this.own(make(() => this.notify()));
+  }
+
+  override onInit(): void {
+    void this.loaded.load();
+  }
+}
+
+/** For a page that only shows what it loads; one that does more has a controller of its own. */
+export function useLoaded<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
+  const make = () => new LoadingController((onChange) => new Loaded(fetch, onChange));
+  return useController(LoadingController<Loaded<T>>, make, { tag: useId() }).loaded;
+}
+
+/** The same for a list that comes page by page. */
+export function useLoadedPages<T>(fetch: FetchPage<T>, rules: PageRules<T>): LoadedPages<T> {
+  const make = () => new LoadingController((onChange) => new LoadedPages(fetch, onChange, rules));
+  return useController(LoadingController<LoadedPages<T>>, make, { tag: useId() }).loaded;
+}
