@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
-import { EnvConfig } from "../../core/config/env_config.ts";
-import { allowDomains } from "../../core/config/own_hosts.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
+import { allowDomains } from "../../core/environment/own_hosts.ts";
 import { scanTipsFromText } from "./scan_flow.tsx";
 import { defaultScanError, parseScanResult } from "./scan_parser.ts";
 

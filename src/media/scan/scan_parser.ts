@@ -1,5 +1,5 @@
-import { EnvConfig } from "../../core/config/env_config.ts";
-import { isOwnHost } from "../../core/config/own_hosts.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
+import { isOwnHost } from "../../core/environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { currentUserIdSuffix, isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
-import { Settings } from "../../core/config/settings.ts";
+import { Settings } from "../../core/environment/settings.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";

@@ -1,4 +1,4 @@
-import { EnvConfig } from "../../core/config/env_config.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
