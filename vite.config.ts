@@ -54,6 +54,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "code",
+          isolate: false,
           include: ["src/**/*.test.ts", "server/**/*.test.ts"],
           setupFiles: ["src/kit/testing/setup.ts", "src/core/testing/setup.ts"],
         },
@@ -62,6 +63,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "views",
+          isolate: false,
           environment: "happy-dom",
           include: ["src/**/*.test.tsx"],
           setupFiles: [

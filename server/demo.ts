@@ -9,6 +9,7 @@ import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
+import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -26,6 +27,7 @@ const features = [
   matchEndpoints,
   paymentEndpoints,
   planEndpoints,
+  planSales,
   uploadEndpoints,
   walletEndpoints,
   webPages,

@@ -37,6 +37,7 @@ export function matchEndpoints(backend: Backend): void {
     app_marking: [
       {
         button: "/matchResultPage",
+        title: "昨天谁看得最准？看看专家战绩榜",
         classId: "app_marking",
         imgUrl: banner,
         href: JSON.stringify({ path: "/expert/expertrank" }),

@@ -158,19 +158,21 @@ export function packRow(pack: Pack, { user, world }: Reader) {
   };
 }
 
+/** Comes with a pack that is bought again for at least `min`. */
+export const renewalGift = { gold: 20, min: 80, name: "续订礼券", remark: "30天内有效" };
+
 /** Who holds a pack is offered a gift for buying on, until the end of the day. */
 function renewalOffer(isHeld: boolean, now: number) {
   if (!isHeld) return { rebuy: 0 };
+  const { gold, ...gift } = renewalGift;
   return {
     rebuy: 1,
-    payAgainGold: 20,
+    payAgainGold: gold,
     payAgainMsg1: "续订立得GOLD钻礼券",
     payAgainMsg2: "TIME结束",
     payAgainTime: timeText(timeOn(dayOf(now) + 1, "0:00")),
     payAgainRemark: "礼券在支付后自动发放到您的账户。",
-    payAgainList: [
-      { content: "20", min: 80, max: 1000, name: "续订礼券", num: 1, remark: "30天内有效", type: 1 },
-    ],
+    payAgainList: [{ ...gift, content: String(gold), max: 1000, num: 1, type: 1 }],
   };
 }
 

@@ -2,9 +2,10 @@ import { type Backend, type Caller, Refusal } from "../backend.ts";
 import type { User } from "../users.ts";
 import { experts } from "../world/experts.ts";
 import { findPack, packsOf } from "../world/packs.ts";
+import { activityPicture, drawActivity } from "../world/pictures.ts";
 import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { followsOf } from "./follows.ts";
-import { packDetail, packRow, planDetail, planRow, type Reader } from "./plan_rows.ts";
+import { hasActivity, packDetail, packRow, planDetail, planRow, type Reader } from "./plan_rows.ts";
 
 interface PageQuery<T> {
   data: T;
@@ -26,6 +27,8 @@ export function planEndpoints(backend: Backend): void {
     total: plans.length,
     rows: plans.slice((page - 1) * pageSize, page * pageSize).map((plan) => planRow(plan, readerOf(caller))),
   });
+
+  planTexts(backend);
 
   backend.on("/plan/app-plan-do/planInfo", ({ planId }, caller) => {
     const plan = world.plans.find(Number(planId));
@@ -102,6 +105,33 @@ export function planEndpoints(backend: Backend): void {
     const expert = expertNamed(expertId);
     return expert ? packsOf(expert).map((pack) => packRow(pack, readerOf(caller))) : [];
   });
+}
+
+const json = JSON.stringify;
+
+function planTexts(backend: Backend): void {
+  backend.serve(activityPicture, () => ({ type: "image/svg+xml", body: drawActivity() }));
+  backend.configure((origin) => ({
+    app_start: [
+      {
+        title: "plan_tips",
+        content: json({ title: "温馨提示", text: "方案内容仅代表专家个人观点，供参考，请理性阅读。" }),
+      },
+      {
+        title: "pack_tips",
+        content: json({ text: "套餐内容由专家本人更新，到期后不再更新，请留意有效期。" }),
+      },
+      {
+        title: "pack_buy_tips",
+        content: json({ title: "购买说明", text: "购买后立即生效。如有疑问，请联系客服。" }),
+      },
+    ],
+    expert_activity_alert: experts.filter(hasActivity).map(({ id }) => ({
+      button: id,
+      imgUrl: origin + activityPicture,
+      href: json({ path: "/my/coupons" }),
+    })),
+  }));
 }
 
 const readingUser = (backend: Backend, { userId }: Caller): User | null =>

@@ -68,3 +68,14 @@ export const drawBanner = () => `<svg xmlns="http://www.w3.org/2000/svg" viewBox
 <text x="20" y="54" font-size="12" opacity=".85">看看专家战绩榜</text>
 <g opacity=".9"><path d="M268 40h22v32h-22zM292 24h22v48h-22zM316 48h22v24h-22z"/></g></g>
 </svg>`;
+
+/** What an expert gives to those who have bought something. */
+export const activityPicture = "/demo/activity.svg";
+
+export const drawActivity = () => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 280 300">
+<linearGradient id="a" x2="0" y2="1"><stop stop-color="#f0734f"/><stop offset="1" stop-color="#b3202f"/></linearGradient>
+<rect width="280" height="300" rx="20" fill="url(#a)"/><rect x="24" y="104" width="232" height="112" rx="12" fill="#fff3e3"/>
+<g text-anchor="middle" font-family="sans-serif"><text x="140" y="66" font-size="26" font-weight="700" fill="#fff">购买专享礼</text>
+<text x="140" y="170" font-size="34" font-weight="700" fill="#b3202f">专家礼券</text>
+<rect x="60" y="236" width="160" height="40" rx="20" fill="#ffd27a"/>
+<text x="140" y="262" font-size="16" font-weight="700" fill="#7c3d35">去看看</text></g></svg>`;

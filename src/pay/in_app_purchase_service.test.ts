@@ -21,7 +21,7 @@ beforeEach(async () => {
       isVerified((data as { receiptDate: string }).receiptDate) ? accept() : refuse("票据无效"),
   });
   completed.mockClear();
-  StorePurchases.handInStore(completed);
+  StorePurchases.complete.fill(completed);
   Session.token = "t";
   Session.userId = "7";
   Container.put(UserService, new UserService());

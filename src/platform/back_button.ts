@@ -2,6 +2,10 @@
  * The phone's back button. The browser's history holds one entry for each open page and dialog, so that its back
  * button, and the phone's, take them away one by one. Below them lies one more, which catches the press on the first
  * page.
+ *
+ * The button skips the entries of a page that adds one although nobody has touched it since the last press, and leaves
+ * the app. So what opens by itself has no entry of its own until the next touch, and an entry that a press has left
+ * while its page stays is entered again.
  */
 export interface BackButtonHost {
   /** How many pages and dialogs are open now. */
@@ -10,31 +14,52 @@ export interface BackButtonHost {
   back(): void;
 }
 
-/** A browser forgets all but the newest fifty entries, and says nothing when it can't go back as far as it was told. */
-const longestTravelMs = 500;
+/** What the history remembers for us. */
+interface Entry {
+  entry: number;
+  /** Whether the window had shown something before the app. */
+  isGuest: boolean;
+}
+
+interface Journey {
+  from: number;
+  to: number;
+}
+
+const touches = ["pointerup", "click", "keydown"];
 
 class BackButtonModule {
   private host: BackButtonHost | null = null;
   /** The number of the entry at which the browser's history stands. */
   private entry = 0;
+  /** The newest entry that there is: going back leaves some above. */
+  private newest = 0;
   /** The number of the entry below that of the first page. */
   private floor = 0;
-  /** How far the browser was told to go back and hasn't yet: it does so later. Until then changes wait. */
-  private owed = 0;
-  private givingUp: ReturnType<typeof setTimeout> | undefined;
+  /** The browser moves later than it is told. Until then changes wait. */
+  private journey: Journey | null = null;
+  private isGuest = false;
+  private isTouched = false;
   private isWaiting = false;
   private isWayOutOpen = false;
 
   follow(host: BackButtonHost): void {
     this.host = host;
     // After a reload the history still holds the entries of the pages that were open.
-    this.standAt(entryOf(history.state) ?? 0);
-    addEventListener("popstate", ({ state }) => {
-      const entry = entryOf(state);
-      if (entry === undefined) this.takeIn();
-      else this.arrived(entry);
+    const before = history.state as Entry | null;
+    this.isGuest = before?.isGuest ?? history.length > 1;
+    this.standAt(before?.entry ?? 0);
+    addEventListener("popstate", ({ state }: { state: Entry | null }) => {
+      if (state) this.arrived(state.entry);
+      else this.takeIn();
     });
+    for (const touch of touches) addEventListener(touch, () => this.onTouch(), { capture: true });
     this.sync();
+  }
+
+  /** Whether `leaveApp` can do what it says. A window that was opened for the app alone is closed by its user. */
+  get canLeaveApp(): boolean {
+    return this.isGuest || window.opener !== null;
   }
 
   /** To be called after every change of what is open. */
@@ -43,7 +68,8 @@ class BackButtonModule {
     this.isWaiting = true;
     queueMicrotask(() => {
       this.isWaiting = false;
-      if (this.host && this.owed === 0) this.adapt(this.host.depth() - (this.isWayOutOpen ? 1 : 0));
+      if (this.host && !this.journey)
+        this.adapt(this.floor + this.host.depth() - (this.isWayOutOpen ? 1 : 0));
     });
   }
 
@@ -58,22 +84,39 @@ class BackButtonModule {
     this.sync();
   }
 
-  /** Leaves the app. A browser lets it happen only when there was something before it, or a page that opened it. */
   leaveApp(): void {
     window.close();
-    history.go(-this.entry - 1);
+    history.go(this.floor - this.entry - 1);
   }
 
-  private adapt(depth: number): void {
-    while (this.entry < this.floor + depth) history.pushState({ entry: ++this.entry }, "");
-    const from = this.entry;
-    this.owed = from - this.floor - depth;
-    if (this.owed === 0) return;
-    history.go(-this.owed);
-    this.givingUp = setTimeout(() => {
-      if (this.entry === from) this.floor += this.owed;
-      this.endTravel();
-    }, longestTravelMs);
+  private onTouch(): void {
+    if (!navigator.userActivation.isActive) return; // as after the escape key
+    this.isTouched = true;
+    this.sync();
+  }
+
+  private adapt(wanted: number): void {
+    while (this.isTouched && this.entry < wanted) {
+      history.pushState({ entry: ++this.entry, isGuest: this.isGuest } satisfies Entry, "");
+      this.newest = this.entry;
+    }
+    const to = Math.min(wanted, this.newest);
+    if (to !== this.entry) void this.travel({ from: this.entry, to });
+  }
+
+  private async travel(journey: Journey): Promise<void> {
+    this.journey = journey;
+    await goInHistory(journey.to - journey.from);
+    if (this.journey !== journey) return;
+    this.journey = null;
+    if (this.entry === journey.from) this.giveUp(journey);
+    this.sync();
+  }
+
+  /** The entry isn't there: a browser forgets all but the newest fifty, and those above when a frame adds one. */
+  private giveUp({ from, to }: Journey): void {
+    if (to < from) this.floor += from - to;
+    else this.newest = from;
   }
 
   /** Somebody changed the address by hand: the new entry is the next, and becomes that of the page that opens for it. */
@@ -82,18 +125,20 @@ class BackButtonModule {
     setTimeout(() => this.sync());
   }
 
+  /** Whatever lies between the entry where we wanted to be and this one was pressed by the user. */
   private arrived(entry: number): void {
-    const gone = this.entry - entry;
+    const { journey } = this;
+    const hasEnded = journey !== null && entry <= journey.to;
+    const wanted = hasEnded ? Math.min(journey.to, this.entry) : this.entry;
+    if (hasEnded) this.journey = null;
     this.standAt(entry);
-    const wasTold = this.owed > 0 && gone >= this.owed;
-    const presses = wasTold ? gone - this.owed : gone;
-    if (wasTold) this.endTravel();
-    this.goBack(presses);
+    this.goBack(wanted - entry);
     this.sync();
   }
 
   /** The list of a browser's back button goes back several pages at once. A page that stays ends that. */
   private goBack(presses: number): void {
+    if (presses > 0) this.isTouched = false;
     for (let press = 0; press < presses; press++) {
       const before = this.host!.depth();
       this.host!.back();
@@ -101,18 +146,28 @@ class BackButtonModule {
     }
   }
 
-  private endTravel(): void {
-    clearTimeout(this.givingUp);
-    this.owed = 0;
-    this.sync();
-  }
-
   private standAt(entry: number): void {
     this.entry = entry;
-    if (entryOf(history.state) !== entry) history.replaceState({ entry }, "");
+    this.newest = Math.max(this.newest, entry);
+    if (!history.state) history.replaceState({ entry, isGuest: this.isGuest } satisfies Entry, "");
   }
 }
 
-const entryOf = (state: unknown): number | undefined => (state as { entry?: number } | null)?.entry;
+const longestTravelMs = 500;
+
+/**
+ * Done when the browser stands there, or can't go so far. Web pages in a frame add entries of their own between ours:
+ * only `navigation` finds the way past them.
+ */
+async function goInHistory(distance: number): Promise<void> {
+  if (!("navigation" in window)) {
+    history.go(distance);
+    return new Promise((resolve) => setTimeout(resolve, longestTravelMs));
+  }
+  const { currentEntry } = navigation;
+  const there = navigation.entries()[currentEntry!.index + distance];
+  if (there) await navigation.traverseTo(there.key).finished?.catch(() => {});
+  await new Promise((resolve) => setTimeout(resolve)); // the event comes first
+}
 
 export const BackButton = new BackButtonModule();

@@ -1,4 +1,5 @@
 import { Emitter } from "../kit/emitter.ts";
+import { handIn } from "../kit/hand_in.ts";
 
 export interface StorePurchase {
   status: "pending" | "purchased" | "restored" | "error" | "canceled";
@@ -11,15 +12,7 @@ export interface StorePurchase {
 /** The phone's app store. A browser has none; where the app is installed from one, its shell hands the purchases in. */
 class StorePurchaseModule {
   readonly updates = new Emitter<readonly StorePurchase[]>();
-  private finish: (purchase: StorePurchase) => Promise<void> = async () => {};
-
-  handInStore(finish: (purchase: StorePurchase) => Promise<void>): void {
-    this.finish = finish;
-  }
-
-  complete(purchase: StorePurchase): Promise<void> {
-    return this.finish(purchase);
-  }
+  readonly complete = handIn("the phone's app store", async (_purchase: StorePurchase) => {});
 }
 
 export const StorePurchases = new StorePurchaseModule();

@@ -1,13 +1,16 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
+import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import {
   openAccountDetail,
   openMyCoupons,
+  openMyOrders,
   openPointsDetail,
+  openPointsOrders,
   openRecharge,
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -91,7 +94,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
-        import("../../user/wallet/coupons/coupons_page.tsx").then((file) => file.CouponsPage),
+        import("../../user/wallet/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
       [openMyFocus.path]: page(() =>
         import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),
@@ -101,7 +104,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       ),
 
       // The wallet
-      "/my/order": page(soon),
+      [openMyOrders.path]: page(
+        () => import("../../user/wallet/orders/my_orders_page.tsx").then((file) => file.MyOrdersPage),
+        openMyOrders,
+      ),
       [openRecharge.path]: page(() =>
         import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
       ),
@@ -116,7 +122,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       [openPointsDetail.path]: page(() =>
         import("../../pay/wallet/points_detail_page.tsx").then((file) => file.PurpleDiamondDetailPage),
       ),
-      "/my/creditsOrder": page(soon),
+      [openPointsOrders.path]: page(() =>
+        import("../../user/wallet/orders/points_orders_page.tsx").then(
+          (file) => file.PurpleDiamondOrdersPage,
+        ),
+      ),
     }),
 
     // Matches and the data centre
@@ -129,10 +139,19 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),
     "/user/page": page(soon, openExpert),
-    [openPlan.path]: page(soon, openPlan),
+    [openPlan.path]: page(
+      () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
+      openPlan,
+    ),
     "/planlist/detail": page(soon),
-    [openPack.path]: page(soon, openPack),
-    [openPackPurchase.path]: page(soon, openPackPurchase),
+    [openPack.path]: page(
+      () => import("../../expert/plans/pack/pack_detail_page.tsx").then((file) => file.PackDetailPage),
+      openPack,
+    ),
+    [openPackPurchase.path]: page(
+      () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      openPackPurchase,
+    ),
     [openExpertRanking.path]: page(soon, openExpertRanking),
     [openLeagueExperts.path]: page(soon, openLeagueExperts),
     "/expert/doc": page(soon),
@@ -147,7 +166,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/expertLive/expertLivePage": page(soon),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    "/messageCenter/detail": page(soon),
+    [openServiceChat.path]: page(soon, openServiceChat),
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos

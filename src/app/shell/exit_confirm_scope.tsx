@@ -31,9 +31,11 @@ export function ExitConfirmScope({ children }: { children: ReactNode }) {
       {children}
       <div className={styles.bar} data-shown={isAsking} inert={!isAsking} role="alert">
         确定要退出应用吗？
-        <button type="button" className={styles.confirm} onClick={() => BackButton.leaveApp()}>
-          确定
-        </button>
+        {BackButton.canLeaveApp && (
+          <button type="button" className={styles.confirm} onClick={() => BackButton.leaveApp()}>
+            确定
+          </button>
+        )}
       </div>
     </>
   );

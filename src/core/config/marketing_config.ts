@@ -42,6 +42,8 @@ const screenWidth = 375;
 export interface MarketingElementConfig {
   href: string;
   imgUrl: string;
+  /** What the picture says, for those who can't see it. */
+  title: string;
   /** Infinity for as wide as there is room. */
   width: number;
   height: number;
@@ -89,7 +91,7 @@ function findEntry(page: MarketingPositionTag, target: string): ResourceConfigIt
 }
 
 /** Null when the editors left something that can't be read. */
-function readElement({ classId, content, extInfo, href, imgUrl }: ResourceConfigItem) {
+function readElement({ classId, content, extInfo, href, imgUrl, title }: ResourceConfigItem) {
   const isForExperts = classId === "expert_marketing";
   const config = isForExperts
     ? tryDecodeJsonMap(content)
@@ -111,6 +113,7 @@ function readElement({ classId, content, extInfo, href, imgUrl }: ResourceConfig
   return {
     href,
     imgUrl,
+    title,
     width: width > 0 ? width : Number.POSITIVE_INFINITY,
     height: height < 0 ? 80 : height,
     margin,

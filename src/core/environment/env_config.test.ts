@@ -30,17 +30,22 @@ test("the stored name chooses the environment, a stored address replaces one of 
 test("only the app's own hosts are told who is signed in", async () => {
   await StorageService.setString("custom_base_url", "https://api.sport.example:8443/base");
   await EnvConfig.load();
+  await StorageService.setString("custom_web_base", "http://10.0.0.2:3000/m");
+  await EnvConfig.load();
   allowDomains([" Friends.example ", ""]);
   const own = [
     "https://api.sport.example:8443/page?x=1",
     EnvConfig.socketUrl,
     EnvConfig.newWebBase,
+    "http://10.0.0.2:3000/page",
     "https://friends.example/a",
     "https://m.FRIENDS.example",
   ];
   const foreign = [
     "https://api.sport.example",
     "https://sport.example:8443",
+    "http://api.sport.example:8443/page",
+    "http://friends.example/a",
     "https://friends.example.evil.example",
     "https://notfriends.example",
     "https://friends.example@evil.example/",

@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { Database } from "../../platform/database.ts";
 import { Files } from "../../platform/files.ts";
 import { ImageCache } from "./image_cache.ts";
@@ -22,7 +22,6 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 0, toFake: ["Date"] });
   pictures.clear();
 });
-afterEach(() => vi.unstubAllGlobals());
 
 test("a picture is fetched once, for callers at the same time and later ones", async () => {
   pictures.set("/a", png("a"));

@@ -13,10 +13,6 @@ import {
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
-vi.mock("../environment/own_hosts.ts", () => ({
-  isOwnHost: (address: string) => address.includes("own.com"),
-}));
-
 const pages = new Set([
   "/main",
   "/login",
@@ -50,8 +46,6 @@ beforeEach(() => {
   tabs.path = "/home";
   AppRouter.use(floors);
   AppRouter.resetToMainPage();
-  Session.token = "";
-  Session.userId = "";
 });
 
 /** Where the router stands: the page on top and its arguments, or the tab, the room or the chat that was opened. */
@@ -176,12 +170,30 @@ test("a page for members waits for the login and goes with the logout, from wher
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
 });
 
-test("a login in an address goes into no log", () => {
+test("there is one main page and one login page", async () => {
+  const { observer, stack } = AppRouter;
+  void AppRouter.push("/match/filter");
+  void AppRouter.push("/main");
+  expect(observer.routeHistory).toEqual(["/main"]);
+  const answers = [AppRouter.push("/login"), AppRouter.push("/login")];
+  stack.push({ name: "code", kind: "dialog", render: () => null });
+  answers.push(AppRouter.push("/login"));
+  expect(observer.routeHistory).toEqual(["/main", "/login", "code"]);
+  stack.pop();
+  stack.pop(true);
+  expect(await Promise.all(answers)).toEqual([true, true, true]);
+});
+
+test("tokens and the user's id go into no log", () => {
   const log = vi.spyOn(AppLogger, "debug");
   AppRouter.pushJson(
     JSON.stringify({ path: "https://own.com/?token=secret", arguments: { token: "secret" } }),
   );
-  expect(JSON.stringify(log.mock.calls)).not.toContain("secret");
+  Session.userId = "9";
+  AppRouter.push("/match/filter", { userId: "9", author: "9", rank: 99 });
+  const logged = JSON.stringify(log.mock.calls);
+  expect(logged).not.toMatch(/secret|\b9\b/);
+  expect(logged).toMatch(/\b99\b/);
 });
 
 test("titles of web pages", () => {

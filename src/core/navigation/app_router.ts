@@ -3,7 +3,7 @@ import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
 import { AppLogger } from "../log/app_logger.ts";
-import { maskTokens } from "../net/mask_tokens.ts";
+import { maskLogin } from "../net/mask_login.ts";
 import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
@@ -22,6 +22,8 @@ export interface PushOptions {
 /** A row of the route table. */
 export interface TablePage {
   render: (args: unknown) => ReactNode;
+  /** Loads its code ahead. */
+  prepare?: () => void;
   transitionMs?: number;
   /** Shows what belongs to a user: a visitor signs in first, and it closes with the logout. */
   forMembers?: boolean;
@@ -49,6 +51,7 @@ export interface UpperFloors {
 }
 
 const mainPath = "/main";
+const loginPath = "/login";
 
 const tabPaths = new Map([
   ["首页", "/home"],
@@ -105,6 +108,11 @@ class Router {
     return this.above.findPage(path) !== undefined;
   }
 
+  /** For a page that the user will most likely open next. */
+  prepare(path: string): void {
+    this.above.findPage(path)?.prepare?.();
+  }
+
   /** Opens `path`, a page's path or a web address, and gives what the page answered when it closed. */
   async push(
     path: string,
@@ -127,7 +135,7 @@ class Router {
   /** Opens what a server text names: a JSON record with path and arguments, a bare path or a web address. */
   async pushJson(text: string, options: PushOptions & { requireLogin?: boolean } = {}): Promise<unknown> {
     if (options.requireLogin && !(await Session.ensureLoggedIn())) return undefined;
-    AppLogger.debug("Router", `push json : ${maskTokens(text)}`);
+    AppLogger.debug("Router", `push json : ${maskLogin(text)}`);
     const jump = readJump(text);
     return jump ? this.push(jump.path, jump.args, options) : undefined;
   }
@@ -135,6 +143,10 @@ class Router {
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
+    const isOpen = ({ name }: StackRoute) => name === pathOf(path);
+    if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);
+    if (pathOf(path) === loginPath && this.stack.routes.some(isOpen))
+      return this.stack.routes.find(isOpen)!.result;
     const page = this.pageFor(path, args, parameters);
     return page ? this.stack.push(page).result : this.refuse(path);
   }
@@ -200,7 +212,7 @@ class Router {
 
   /** A path that no page has: a newer server may know more than this app. */
   private refuse(path: string): undefined {
-    AppLogger.debug("Router", `Unknown route accessed: ${maskTokens(path)}`);
+    AppLogger.debug("Router", `Unknown route accessed: ${maskLogin(path)}`);
     if (!this.isRouteInHistory(mainPath)) this.resetToMainPage();
     if (path !== "") showToastMessage("页面不存在");
   }
@@ -226,7 +238,7 @@ function addressOf(route: StackRoute | undefined): string {
 }
 
 function describe(path: string, args: unknown, parameters: Record<string, string>): string {
-  return maskTokens(`push path : ${path} arguments : ${asText(args)} parameters : ${asText(parameters)}`);
+  return maskLogin(`push path : ${path} arguments : ${asText(args)} parameters : ${asText(parameters)}`);
 }
 
 function asText(value: unknown): string {

@@ -1,6 +1,6 @@
 import type { PageStack, StackChange } from "../../kit/page_stack.ts";
 import { AppLogger } from "../log/app_logger.ts";
-import { maskTokens } from "../net/mask_tokens.ts";
+import { maskLogin } from "../net/mask_login.ts";
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
@@ -41,7 +41,7 @@ export class AppRouteObserver {
   }
 
   private follow(change: StackChange): void {
-    AppLogger.debug("Router", maskTokens(`Routing: ${this.currentRoute()}`));
+    AppLogger.debug("Router", maskLogin(`Routing: ${this.currentRoute()}`));
     if (change.kind !== "pop") return;
     this.lastPoppedRouteName = change.route.name;
     this.lastPoppedRouteAt = new Date();

@@ -27,10 +27,7 @@ beforeEach(async () => {
   });
 });
 
-afterEach(() => {
-  vi.unstubAllGlobals();
-  AppNetwork.askForRealName.fill(async () => {});
-});
+afterEach(() => AppNetwork.askForRealName.fill(async () => {}));
 
 const reply = (json: unknown) => () => new Response(JSON.stringify(json));
 
@@ -110,8 +107,10 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
     address: `${EnvConfig.baseUrl}/h5/pao/inter`,
     body: { uri: "/match/list", m: "sealed null" },
   });
+  const forgetKeys = vi.spyOn(PayloadCipher, "forgetKeys");
   vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce(null);
   expect(await AppNetwork.post("/match/list")).toEqual(unreadable);
+  expect([forgetKeys.mock.calls.length, sent.length]).toEqual([1, 3]); // the next call gets new keys
 });
 
 test("files go to the backend as a form, and a failure is told", async () => {

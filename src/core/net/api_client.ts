@@ -73,9 +73,12 @@ class NetworkClient {
 
   post<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const { model, data = null, encrypted = true, showToast = true } = options;
-    return withoutThrowing(async () => {
+    return withoutThrowing(path, async () => {
       const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
-      if (!envelope) return unreadableReply;
+      if (!envelope) {
+        console.debug(`AppNetwork.post error: ${path}, no JSON object`);
+        return unreadableReply;
+      }
       const reply = ApiResponse.fromEnvelope(envelope, model);
       // Reading so much has used up this frame: the page draws it in the next.
       if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await nextTask();
@@ -95,7 +98,7 @@ class NetworkClient {
 
   /** Sends pictures and other files; the reply's data tells their addresses. */
   async uploadImages(form: FormData): Promise<ApiResponse<unknown>> {
-    const reply = await withoutThrowing(async () => {
+    const reply = await withoutThrowing(uploadPath, async () => {
       const envelope = tryDecodeJsonMap(
         await this.send(uploadPath, { body: form, patienceMs: uploadPatienceMs }),
       );
@@ -111,7 +114,13 @@ class NetworkClient {
 
   private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
     const body = JSON.stringify({ uri: path, m: await PayloadCipher.encryptPayload(data) });
-    return PayloadCipher.decryptToMap(await this.send(gatewayPath, { body, businessPath: path }));
+    let reply: JsonMap | null = null;
+    try {
+      reply = await PayloadCipher.decryptToMap(await this.send(gatewayPath, { body, businessPath: path }));
+      return reply;
+    } finally {
+      if (!reply) PayloadCipher.forgetKeys(); // the backend may have new ones
+    }
   }
 
   private send(path: string, { body, businessPath = path, patienceMs }: Sending): Promise<string> {
@@ -132,22 +141,24 @@ interface Sending {
   patienceMs?: number;
 }
 
-async function withoutThrowing<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+type Call<T> = () => Promise<ApiResponse<T>>;
+
+async function withoutThrowing<T>(path: string, call: Call<T>): Promise<ApiResponse<T>> {
   const { token } = Session;
-  const reply = await replyOrFailure(call);
+  const reply = await replyOrFailure(path, call);
   if (reply.code === expiredLoginCode) Session.noteRefused(token);
   return reply;
 }
 
-async function replyOrFailure<T>(call: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+async function replyOrFailure<T>(path: string, call: Call<T>): Promise<ApiResponse<T>> {
   try {
     return await call();
   } catch (error) {
     if (error instanceof TransportError) {
-      console.debug(`AppNetwork.post DioException: ${error.message}, status=${error.status}`);
+      console.debug(`AppNetwork.post DioException: ${path}, ${error.message}, status=${error.status}`);
       return ApiResponse.failed(error.status ?? noAnswerCode, error.message);
     }
-    console.debug(`AppNetwork.post error: ${error}`);
+    console.debug(`AppNetwork.post error: ${path}, ${error}`);
     return ApiResponse.failed(unreadableCode, failureText);
   }
 }

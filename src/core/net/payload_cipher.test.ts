@@ -45,7 +45,7 @@ const base64 = (blocks: Buffer[]) => Buffer.concat(blocks).toString("base64");
 test.each([
   [1024, "short"],
   [2048, "long"],
-  [4096, "long"],
+  [3072, "long"],
 ] as const)(
   "the backend reads what the app writes, and the other way round (%i bits)",
   async (bits, form) => {
@@ -59,7 +59,7 @@ test.each([
       expect(await cipher.decryptToMap(base64(blocksOf(json)))).toEqual({ d: data });
     }
   },
-  30_000, // a busy machine takes long to make a key of 4096 bits
+  30_000, // a busy machine takes long to make a long key
 );
 
 test("a reply that was changed on its way is no reply", async () => {
@@ -81,4 +81,12 @@ test("keys that could not be loaded are loaded with the next call", async () => 
   await expect(cipher.encryptPayload(1)).rejects.toThrow("This is no RSA key in a PEM file");
   vi.stubGlobal("fetch", answer);
   expect(await cipher.encryptPayload(1)).toHaveLength(172);
+});
+
+test("after a failed call the backend's new keys are used", async () => {
+  const { cipher, read: readOld } = cipherWithKeys(1024);
+  readOld(await cipher.encryptPayload(1));
+  const { read } = cipherWithKeys(1024);
+  cipher.forgetKeys();
+  expect(String(read(await cipher.encryptPayload(1))[0])).toBe('{"d":1}');
 });

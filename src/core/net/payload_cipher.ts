@@ -6,13 +6,14 @@ import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { decryptBlocks, encryptText } from "./payload_blocks.ts";
 import { requestText } from "./text_request.ts";
 
-/** A worker that gets fewer blocks costs more than it saves. */
+/** A worker that gets fewer blocks costs more than it saves; one that gets more keeps short replies waiting. */
 const fewestBlocks = 8;
+const mostBlocks = 32;
 
-async function fetchKeys() {
+async function fetchKeys(cache: RequestCache) {
   const [publicPem, privatePem] = await Promise.all([
-    requestText("/assets/certificate/public.pem"),
-    requestText("/assets/certificate/private.pem"),
+    requestText("/assets/certificate/public.pem", { cache }),
+    requestText("/assets/certificate/private.pem", { cache }),
   ]);
   return { publicKey: readPublicKey(publicPem), privateKey: readPrivateKey(privatePem) };
 }
@@ -20,6 +21,7 @@ async function fetchKeys() {
 /** Encrypts what goes through the backend's gateway, and decrypts what comes back. */
 export class GatewayCipher {
   private keys: ReturnType<typeof fetchKeys> | undefined;
+  private keysInCache: RequestCache = "default";
   private readonly workers = new WorkerPool(
     () => new Worker(new URL("./payload_worker.ts", import.meta.url), { type: "module" }),
     decryptBlocks,
@@ -28,11 +30,17 @@ export class GatewayCipher {
   /** Start-up does this before the first call. Where it failed, each call tries again. */
   loadKeys(): ReturnType<typeof fetchKeys> {
     this.workers.prepare();
-    this.keys ??= fetchKeys().catch((error) => {
+    this.keys ??= fetchKeys(this.keysInCache).catch((error) => {
       this.keys = undefined;
       throw error;
     });
     return this.keys;
+  }
+
+  /** The next call loads them anew. */
+  forgetKeys(): void {
+    this.keys = undefined;
+    this.keysInCache = "reload";
   }
 
   async encryptPayload(data: unknown): Promise<string> {
@@ -44,10 +52,12 @@ export class GatewayCipher {
     const { privateKey: key } = await this.loadKeys();
     const bytes = base64ToBytes(text);
     const length = blockBytes(key);
-    const share = Math.max(fewestBlocks, Math.ceil(bytes.length / length / this.workers.size)) * length;
+    const fairShare = Math.ceil(bytes.length / length / this.workers.size);
+    const share = Math.min(Math.max(fewestBlocks, fairShare), mostBlocks) * length;
+    const isShort = bytes.length <= share;
     const jobs = [];
     for (let at = 0; at < bytes.length; at += share) {
-      jobs.push(this.workers.run({ key, blocks: bytes.slice(at, at + share) }));
+      jobs.push(this.workers.run({ key, blocks: bytes.slice(at, at + share) }, { isShort }));
     }
     const utf8 = new TextDecoder("utf-8", { fatal: true });
     const parts = (await Promise.all(jobs)).map((part) => utf8.decode(part, { stream: true }));

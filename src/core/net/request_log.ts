@@ -1,5 +1,5 @@
 import { AppLogger, type LogData } from "../log/app_logger.ts";
-import { maskTokens } from "./mask_tokens.ts";
+import { maskLogin } from "./mask_login.ts";
 import type { TransportError } from "./text_request.ts";
 
 /** What a live page asks for again and again; logged in short form. */
@@ -66,7 +66,7 @@ export const RequestLog = new RequestLogger();
 
 const dataOf = ({ address, businessPath }: LoggedRequest, details: LogData): LogData => ({
   method: "POST",
-  url: maskTokens(address),
+  url: maskLogin(address),
   ...details,
   businessPath,
   polling: pollingPaths.includes(businessPath),
@@ -74,13 +74,13 @@ const dataOf = ({ address, businessPath }: LoggedRequest, details: LogData): Log
 
 const contentOf = ({ address, headers, body }: LoggedRequest): LogData => ({
   headers: { ...headers, Authorization: "***" },
-  query: Object.fromEntries(new URLSearchParams(maskTokens(address).split("?")[1])),
+  query: Object.fromEntries(new URLSearchParams(maskLogin(address).split("?")[1])),
   ...previewOf("body", body),
 });
 
 /** The beginning of a long text, for reading, and as much of it as a log may hold. */
 export function previewOf(prefix: string, content: string): LogData {
-  const text = maskTokens(content);
+  const text = maskLogin(content);
   return {
     [`${prefix}Preview`]: text.length > previewLength ? `${text.slice(0, previewLength)}...` : text,
     [`${prefix}Full`]: text.slice(0, fullLength),

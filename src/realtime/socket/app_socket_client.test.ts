@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { SocketFrame } from "./socket_types.ts";
 
 /** The browser's websocket; the server is reachable while `isUp`. */
@@ -51,8 +51,6 @@ beforeEach(() => {
   FakeWebSocket.isUp = true;
   FakeWebSocket.all = [];
 });
-
-afterEach(() => vi.unstubAllGlobals());
 
 async function newClient() {
   const { EnvConfig } = await import("../../core/environment/env_config.ts");
@@ -111,6 +109,34 @@ test("the next attempt comes at once when the app or the network is back", async
     await vi.advanceTimersByTimeAsync(10);
     expect(AppSocketClient.state).toBe("connected");
   }
+});
+
+test("a network that returns during a handshake is used at once", async () => {
+  const { AppSocketClient, Connectivity } = await connectedClient();
+  const openSocket = vi.spyOn(FakeWebSocket.prototype, "open").mockReturnValue(); // lost in the tunnel
+  FakeWebSocket.last.end();
+  await seconds(3);
+  expect(AppSocketClient.state).toBe("connecting");
+  openSocket.mockRestore();
+  Connectivity.changes.emit(true);
+  await vi.advanceTimersByTimeAsync(10);
+  expect(AppSocketClient.state).toBe("connected");
+});
+
+test("after a logout the phone connects under its new uuid", async () => {
+  await connectedClient();
+  const { Session } = await import("../../core/session.ts");
+  const { DeviceIdentityStore } = await import("../../core/net/device_identity.ts");
+  const uuidOf = (socket: FakeWebSocket) => socket.url.searchParams.get("uuid");
+  Session.changes.emit();
+  await seconds(1);
+  expect(FakeWebSocket.all).toHaveLength(1);
+  await DeviceIdentityStore.forgetUuid();
+  Session.changes.emit();
+  await seconds(1);
+  expect(FakeWebSocket.all).toHaveLength(2);
+  expect(uuidOf(FakeWebSocket.last)).toBe(await DeviceIdentityStore.uuid());
+  expect(uuidOf(FakeWebSocket.last)).not.toBe(uuidOf(FakeWebSocket.all[0]!));
 });
 
 test("frames that fail to go out keep their place before the others", async () => {

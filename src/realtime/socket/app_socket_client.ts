@@ -3,6 +3,7 @@ import { Settings } from "../../core/environment/settings.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { DeviceIdentityStore } from "../../core/net/device_identity.ts";
+import { Session } from "../../core/session.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { Latest } from "../../kit/tasks.ts";
@@ -47,6 +48,8 @@ class SocketClient {
   private readonly frames = new Emitter<{ type: SocketEventType; frame: SocketFrame }>();
   private readonly attempts = new Latest();
   private socket: Socket | null = null;
+  /** Under which the backend knows this connection. */
+  private uuid = "";
   private queue: string[] = [];
   private heartbeatParams: SocketFrame = {};
   private readonly pendingHeartbeats = new Set<number>();
@@ -60,6 +63,7 @@ class SocketClient {
   constructor() {
     AppState.changes.on((state) => state === "resumed" && this.startOver());
     Connectivity.changes.on((isOnline) => isOnline && this.startOver());
+    Session.changes.on(() => this.followUser());
   }
 
   async connect(force = false): Promise<void> {
@@ -73,6 +77,7 @@ class SocketClient {
     try {
       const headers = await this.attempts.run(buildHeaders);
       if (!headers) return; // a newer attempt is on its way
+      this.uuid = headers.uuid;
       log(`连接地址: ${EnvConfig.socketUrl}, 请求头: ${JSON.stringify(headers)}`);
       this.attemptTimer = setTimeout(() => this.fail("连接失败: 超时"), handshakeMs);
       this.socket = new Socket(EnvConfig.socketUrl, headers, {
@@ -137,11 +142,18 @@ class SocketClient {
     this.attemptTimer = setTimeout(() => this.connect(true), seconds * 1_000);
   }
 
-  /** The app came back, or the network: no reason to wait any longer. */
+  /** The app came back, or the network: no reason to wait any longer, nor for a handshake that began before. */
   private startOver(): void {
-    if (this.state !== SocketConnectionState.reconnecting) return;
+    const { connecting, reconnecting } = SocketConnectionState;
+    if (this.state !== reconnecting && this.state !== connecting) return;
     this.failedAttempts = 0;
     this.connect(true);
+  }
+
+  /** After a logout this phone has another uuid, and the next user gets no frames of the last one. */
+  private async followUser(): Promise<void> {
+    if (this.state === SocketConnectionState.disconnected) return;
+    if ((await DeviceIdentityStore.uuid()) !== this.uuid) this.connect(true);
   }
 
   private resetConnection(): void {

@@ -11,8 +11,11 @@ interface BackArrowButtonProps {
 export function BackArrowButton({ tint = "#ffffff", onTap }: BackArrowButtonProps) {
   const route = useRoute();
   const shape = `url("${assetUrl("assets/images/common/arrow/arrow_left.png")}") center / contain no-repeat`;
+  const goBack = () => {
+    if (route.mayLeave()) route.close();
+  };
   return (
-    <button type="button" aria-label="返回" className={styles.back} onClick={onTap ?? (() => route.close())}>
+    <button type="button" aria-label="返回" className={styles.back} onClick={onTap ?? goBack}>
       <span style={{ background: tint, mask: shape }} />
     </button>
   );

@@ -17,16 +17,17 @@ export function PageBannerSlot({ page, target, className }: PageBannerSlotProps)
   useView(Container.find(AppConfigStore), "marketing");
   const element = MarketingConfig.lookup(page, target);
   if (!element) return null;
-  const { href, imgUrl, width, height, margin, radius } = element;
+  const { href, imgUrl, title, width, height, margin, radius } = element;
   const [left = 0, top = 0, right = 0, bottom = 0] = margin;
   return (
     <div className={className}>
       <button
         type="button"
+        aria-label={title || "活动"}
         style={{
           display: "block",
           width: `calc(100% - ${left + right}px)`,
-          maxWidth: width,
+          maxWidth: Number.isFinite(width) ? width : undefined,
           margin: `${top}px ${right}px ${bottom}px ${left}px`,
         }}
         onClick={() => AppRouter.pushJson(href)}

@@ -54,9 +54,10 @@ export const ExpertFollows = new Follows(async (id, follows) => {
 
 /** Follows a selection that the app has proposed, without any question. */
 export async function followExperts(ids: readonly string[]): Promise<boolean> {
-  const { success } = await addExpertFocus(ids, { encrypted: false });
-  if (success) for (const id of ids) ExpertFollows.changes.emit({ id, follows: true });
-  return success;
+  const reply = await addExpertFocus(ids, { encrypted: false });
+  if (reply.success) for (const id of ids) ExpertFollows.changes.emit({ id, follows: true });
+  else showFailure(reply);
+  return reply.success;
 }
 
 /** What `load` brings, with the changes that were made while it was on its way: the reply may be older. */

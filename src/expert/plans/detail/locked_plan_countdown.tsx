@@ -1,0 +1,30 @@
+import { CountdownDigits } from "../../../ui/countdown_digits.tsx";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import { useSecondsUntil } from "../../../ui/use_seconds_until.ts";
+import type { ExpertPlanModel } from "../models/plan_models.ts";
+import styles from "./locked_plan_countdown.module.css";
+
+interface PlanDetailSectionProps {
+  plan: ExpertPlanModel;
+  /** Epoch milliseconds. */
+  startTime: number;
+  /** The match begins now. */
+  onStart: () => void;
+}
+
+/** In place of what hasn't been bought: for how long one can still be early, and whether it can be bought at all. */
+export function PlanDetailSection({ plan, startTime, onStart }: PlanDetailSectionProps) {
+  const secondsLeft = useSecondsUntil(startTime, onStart);
+  const isOnSale = plan.isCanPay === 1;
+  const isOver = !isOnSale && plan.matchBries.length > 1;
+  return (
+    <section className={styles.section}>
+      <span>{isOver ? "比赛已结束" : "距比赛开始"}</span>
+      <CountdownDigits seconds={secondsLeft} />
+      <span className={styles.note}>
+        <AppImage src="assets/images/plan/expert_plan_lock.png" width={12} />
+        {isOnSale ? "付费后可查看详细分析" : "本方案不可购买"}
+      </span>
+    </section>
+  );
+}

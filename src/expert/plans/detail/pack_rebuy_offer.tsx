@@ -1,0 +1,34 @@
+import { formatDateWithToday } from "../../../ui/format/date_text.ts";
+import { assetBackground } from "../../../ui/images/asset_background.ts";
+import type { ExpertPackModel } from "../models/pack_models.ts";
+import { RenewalOffer, useRenewalOffer } from "../renewal_offer.tsx";
+import styles from "./pack_rebuy_offer.module.css";
+
+/** The expert's pack on the page of a plan, with the offer to buy it again above it. */
+export function PlanDetailSectionB({ pack, onTap }: { pack: ExpertPackModel; onTap: () => void }) {
+  const timeLeft = useRenewalOffer(pack);
+  const isHeld = pack.buy === 1;
+  return (
+    <section className={styles.section}>
+      {timeLeft !== null && (
+        <div className={styles.offer}>
+          <RenewalOffer pack={pack} timeLeft={timeLeft} short />
+        </div>
+      )}
+      <button
+        type="button"
+        className={styles.pack}
+        style={assetBackground("assets/images/pack/expert_plan_pack_bg.png")}
+        onClick={onTap}
+      >
+        <span className={styles.texts}>
+          <span className={styles.title}>{pack.title}</span>
+          <span className={styles.subtitle}>
+            {isHeld ? `${formatDateWithToday(pack.endTime, "yy-MM-dd")}到期` : pack.title2}
+          </span>
+        </span>
+        <span className={styles.action}>{isHeld ? "立即续订" : "立即订阅"}</span>
+      </button>
+    </section>
+  );
+}

@@ -1,0 +1,145 @@
+import { PageTrailService } from "../../../core/navigation/page_trail.ts";
+import { PageType } from "../../../core/navigation/page_type.ts";
+import { Session } from "../../../core/session.ts";
+import { Controller } from "../../../kit/controller.ts";
+import { openServiceChat } from "../../../pages/chat_pages.ts";
+import { openExpert } from "../../../pages/expert_pages.ts";
+import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
+import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { ExpertFollows } from "../../../user/follow/follows.ts";
+import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
+import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import type { ExpertPlanModel } from "../models/plan_models.ts";
+import { fetchPlanInfo } from "../plan_api.ts";
+import { amountOf } from "../plan_rules.ts";
+import { chooseCoupon, noCoupons } from "../sale_terms.ts";
+
+export type PlanArguments = ReturnType<typeof openPlan.read>;
+
+/** The page of one plan. What it costs and how it is paid stands in `plan_purchase.ts`. */
+export class PlanDetailController extends Controller {
+  readonly scroll = new ScrollController();
+  readonly loaded = this.own(
+    new Loaded(
+      () => fetchPlanInfo(this.args),
+      () => this.onPlanLoaded(),
+    ),
+  );
+  coupons = noCoupons;
+  couponsLoaded: Promise<void> = Promise.resolve();
+  /** One tap is one order, whichever button it was on. */
+  readonly purchases = this.single();
+  isFollowingExpert = false;
+  /** When the first match begins, in epoch milliseconds. */
+  startTime = 0;
+  /** Something was paid here, so that the expert's pack is worth an offer when the user leaves. */
+  purchased = false;
+
+  private shown: ExpertPlanModel | null = null;
+  private readonly couponLoads = this.latest();
+
+  constructor(readonly args: PlanArguments) {
+    super();
+  }
+
+  get plan(): ExpertPlanModel | null {
+    return this.loaded.data;
+  }
+
+  get buyParams(): BuyParams {
+    const { buyParams } = this.args;
+    return Object.keys(buyParams).length > 0 ? buyParams : (this.plan?.buyParam ?? {});
+  }
+
+  /** Asked anew at every tap: the page may have been open for long. */
+  get hasMatchStarted(): boolean {
+    return Date.now() >= this.startTime;
+  }
+
+  override onInit(): void {
+    PageTrailService.recordPage(PageType.planDetail, this.args.planId);
+    this.own(
+      ExpertFollows.changes.on(({ id, follows }) => {
+        if (id !== this.plan?.expertId) return;
+        this.isFollowingExpert = follows;
+        this.notify();
+      }),
+    );
+    // What one user has bought isn't for the next.
+    this.own(Session.changes.on(() => this.loaded.startOver()));
+    void this.loaded.load();
+  }
+
+  override onClose(): void {
+    PageTrailService.leave(PageType.planDetail, this.args.planId);
+  }
+
+  /** Loads the plan again, which keeps what is shown when that fails, and tells whether the user has it now. */
+  async checkIsBought(): Promise<boolean> {
+    await this.loaded.load();
+    return this.plan?.buy === true;
+  }
+
+  async toggleFollowExpert(): Promise<void> {
+    if (this.plan) await ExpertFollows.set(this.plan.expertId, !this.isFollowingExpert);
+  }
+
+  /** Who was sent here to buy something stays here. */
+  openExpertHome(): void {
+    if (this.plan && Object.keys(this.buyParams).length === 0)
+      void openExpert({ expertId: this.plan.expertId });
+  }
+
+  async openPrivateChat(): Promise<void> {
+    const { plan } = this;
+    if (!plan || !(await Session.ensureLoggedIn())) return;
+    void openServiceChat({
+      serviceId: plan.csServiceId,
+      serviceName: plan.expertName,
+      serviceLogo: plan.expertLogo,
+      from: "expertPlan",
+      sourceData: String(plan.planId),
+    });
+  }
+
+  /** A pack may open this plan. */
+  async openPackPay(packId: number): Promise<void> {
+    await openPackPurchase({ packId, buyParams: this.buyParams });
+    await this.loaded.load();
+  }
+
+  private onPlanLoaded(): void {
+    const { plan, shown } = this;
+    if (plan !== shown) {
+      this.shown = plan;
+      this.isFollowingExpert = plan?.isFocus === 1;
+      this.startTime = Date.now() + (plan?.startCountdown ?? 0) * 1000;
+      if (plan?.kefuPop && plan.buy && shown && !shown.buy) this.after(100, () => this.showActivity(plan));
+      this.couponsLoaded = this.loadCoupons();
+    }
+    this.notify();
+  }
+
+  private async loadCoupons(): Promise<void> {
+    const { plan } = this;
+    const price = amountOf(plan?.price ?? null);
+    const reply = await this.couponLoads.run(async () =>
+      plan?.isCanPay && price > 0 && Session.isSignedIn
+        ? fetchUsableCoupons({
+            otherId: plan.expertId,
+            shopId: String(plan.planId),
+            scene: CouponScene.plan,
+            gold: price,
+          })
+        : null,
+    );
+    if (reply === undefined) return;
+    this.coupons = chooseCoupon(reply?.data ?? []);
+    this.notify();
+  }
+
+  private showActivity({ expertId, planId }: ExpertPlanModel): void {
+    void showExpertActivityAlert({ expertId, id: planId, kind: ActivityAlertViewType.plan });
+  }
+}

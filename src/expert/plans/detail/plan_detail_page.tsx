@@ -1,0 +1,145 @@
+import { useEffect, useState } from "react";
+import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useController } from "../../../kit/use_controller.tsx";
+import { useEmitter } from "../../../kit/use_emitter.ts";
+import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
+import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
+import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
+import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { ExpertFollowButton, PrivateMessageButton } from "../../experts/expert_buttons.tsx";
+import { ActivityAlertViewType } from "../../experts/home/expert_activity.tsx";
+import { ExpertActivityAlertButton } from "../activity_alert_button.tsx";
+import { BoughtContent } from "../bought_content.ts";
+import { PlanCard } from "../cards/plan_card.tsx";
+import type { ExpertPlanModel } from "../models/plan_models.ts";
+import { useResourceNote } from "../resource_note.ts";
+import { PlanDetailSection } from "./locked_plan_countdown.tsx";
+import { PlanDetailSectionB } from "./pack_rebuy_offer.tsx";
+import { offerPackOnLeave } from "./pack_upsell.tsx";
+import { hasContent, PlanContentSection, PlanDetailPartD } from "./plan_content.tsx";
+import { type PlanArguments, PlanDetailController } from "./plan_detail_controller.ts";
+import { PlanDetailHeader } from "./plan_detail_header.tsx";
+import styles from "./plan_detail_page.module.css";
+import { PlanOptionsView } from "./plan_options_view.tsx";
+import { PlanUnlockPanel } from "./plan_unlock_panel.tsx";
+
+/** One plan: what it is about, what the expert has picked, and the ways to buy it. */
+export function PlanDetailPage(args: PlanArguments) {
+  const controller = useController(PlanDetailController, () => new PlanDetailController(args));
+  usePackOfferOnLeave(controller);
+  const { plan, loaded, scroll } = controller;
+  const isBought = useEmitter(BoughtContent.changes, () => plan !== null && BoughtContent.has(plan));
+  const hasMissingContent = plan !== null && isBought && !plan.buy;
+  const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !isBought;
+  return (
+    <div className={styles.page}>
+      <PlanDetailBar controller={controller} />
+      <LoadedView of={loaded} scroll={scroll}>
+        {(shown) => (
+          <div className={styles.content} data-above-panel={isForSale || hasMissingContent}>
+            <PlanSections plan={shown} controller={controller} />
+          </div>
+        )}
+      </LoadedView>
+      {isForSale && <PlanUnlockPanel plan={plan} controller={controller} />}
+      {hasMissingContent && (
+        <button type="button" className={styles.reload} onClick={() => loaded.load()}>
+          方案已解锁，点击加载内容
+        </button>
+      )}
+      {plan?.kefuPop && plan.buy && (
+        <ExpertActivityAlertButton
+          expertId={plan.expertId}
+          id={plan.planId}
+          kind={ActivityAlertViewType.plan}
+        />
+      )}
+    </div>
+  );
+}
+
+/** Once the head of the plan has gone, its expert stands in the bar. */
+function PlanDetailBar({ controller }: { controller: PlanDetailController }) {
+  const isPastHead = useIsScrolledPast(controller, 150);
+  const { plan } = controller;
+  const showsExpert = isPastHead && plan !== null;
+  const title = showsExpert ? (
+    <button type="button" className={styles.expert} onClick={() => controller.openExpertHome()}>
+      <ExpertAvatarImage src={plan.expertLogo} diameter={26} />
+      <span>{plan.expertName}</span>
+    </button>
+  ) : (
+    "方案详情"
+  );
+  const actions = showsExpert && (
+    <div className={styles.actions}>
+      {plan.csServiceId !== 0 && <PrivateMessageButton small onTap={() => controller.openPrivateChat()} />}
+      <ExpertFollowButton
+        small
+        isFollowed={controller.isFollowingExpert}
+        onTap={() => controller.toggleFollowExpert()}
+      />
+    </div>
+  );
+  return <CommonAppBar title={title} actions={actions} />;
+}
+
+function useIsScrolledPast({ scroll }: PlanDetailController, top: number): boolean {
+  const [isPast, setPast] = useState(false);
+  useEffect(() => {
+    const list = scroll.element!;
+    const look = () => setPast(list.scrollTop >= top);
+    list.addEventListener("scroll", look, { passive: true });
+    return () => list.removeEventListener("scroll", look);
+  }, [scroll, top]);
+  return isPast;
+}
+
+/** Who has paid for a plan is told once of the pack that would have been cheaper. */
+function usePackOfferOnLeave(controller: PlanDetailController): void {
+  const route = useRoute();
+  useEffect(() => {
+    const guard = route.guardBack(() => !controller.purchased || !offerPackOnLeave(controller));
+    return () => guard.dispose();
+  }, [route, controller]);
+}
+
+function PlanSections({ plan, controller }: { plan: ExpertPlanModel; controller: PlanDetailController }) {
+  const [pack] = plan.packList;
+  const tips = useResourceNote("plan_tips");
+  return (
+    <>
+      <PageBannerSlot page={MarketingPositionTag.plan} target={plan.expertId} />
+      <PlanDetailHeader plan={plan} controller={controller} />
+      {pack && <PlanDetailSectionB pack={pack} onTap={() => controller.openPackPay(pack.id)} />}
+      {plan.planTitle2 !== "" && <p className={styles.subtitle}>{plan.planTitle2}</p>}
+      <PlanOptionsView plan={plan} />
+      <section className={styles.texts}>
+        {plan.advert !== "" && <PlanDetailPartD plan={plan} />}
+        {hasContent(plan) && <PlanContentSection plan={plan} />}
+        {plan.buy === false && (
+          <PlanDetailSection
+            plan={plan}
+            startTime={controller.startTime}
+            onStart={() => controller.loaded.load()}
+          />
+        )}
+      </section>
+      {tips !== "" && <p className={styles.tips}>{tips}</p>}
+      <OtherPlansSection plans={plan.hotPlanList} />
+    </>
+  );
+}
+
+function OtherPlansSection({ plans }: { plans: readonly ExpertPlanModel[] }) {
+  if (plans.length === 0) return null;
+  return (
+    <section className={styles.others}>
+      <h2>其它方案</h2>
+      {plans.map((plan) => (
+        <PlanCard key={plan.planId} plan={plan} />
+      ))}
+    </section>
+  );
+}

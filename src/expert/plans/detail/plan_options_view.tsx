@@ -1,0 +1,96 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { openMatch } from "../../../pages/match_pages.ts";
+import { formatDateLabel, formatHourMinute } from "../../../ui/format/date_text.ts";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import type { ExpertPlanModel, PlanMatchModel, PlanPickModel } from "../models/plan_models.ts";
+import { PlanResultBadge } from "../plan_result_badge.tsx";
+import { useAllowsPlanBadge } from "../plan_rules.ts";
+import styles from "./plan_options_view.module.css";
+import { PlayBlocks } from "./play_blocks.tsx";
+
+/** The matches of a plan, each with the expert's picks. */
+export function PlanOptionsView({ plan }: { plan: ExpertPlanModel }) {
+  const isAllowed = useAllowsPlanBadge(plan);
+  if (!isAllowed || plan.matchBries.length === 0) return null;
+  return (
+    <section className={styles.card}>
+      {plan.matchBries.map((match, index) => (
+        <MatchEntry
+          key={`${match.sportsId}_${match.matchId}`}
+          plan={plan}
+          match={match}
+          pick={plan.itemShow[index]}
+        />
+      ))}
+    </section>
+  );
+}
+
+interface MatchEntryProps {
+  plan: ExpertPlanModel;
+  match: PlanMatchModel;
+  pick: PlanPickModel | undefined;
+}
+
+function MatchEntry({ plan, match, pick }: MatchEntryProps) {
+  const { matchId, sportsId, jcMatchNo, leagueName, matchTime, weatherCn } = match;
+  const open = () => {
+    if (matchId !== 0 && (sportsId === 1 || sportsId === 2)) void openMatch({ id: matchId, sportsId });
+  };
+  return (
+    <div className={styles.entry}>
+      <button type="button" className={styles.match} onClick={open}>
+        <span className={styles.title}>
+          <span>[{sportsId === MatchSportsType.football ? "足" : "篮"}]</span>
+          {jcMatchNo !== "" && <span>{jcMatchNo}</span>}
+          <span>{leagueName}</span>
+          <span>
+            {formatDateLabel(matchTime, "MM-dd")} {formatHourMinute(matchTime)}
+          </span>
+          <span className={styles.weather}>{weatherCn}</span>
+        </span>
+        <Teams match={match} />
+        {pick && <PlayBlocks plan={plan} pick={pick} />}
+        {pick && (
+          <span className={styles.result}>
+            <PlanResultBadge status={pick.status} />
+          </span>
+        )}
+      </button>
+      {match.reverse === 1 && (
+        <p className={styles.reverse}>注：本场主客队与竞彩对阵相反，故主胜客胜与竞彩也相反。</p>
+      )}
+    </div>
+  );
+}
+
+/** In basketball the guests stand first. */
+function Teams({ match }: { match: PlanMatchModel }) {
+  const home = { name: match.homeName, logo: match.homeLogo };
+  const guest = { name: match.guestName, logo: match.guestLogo };
+  const isFootball = match.sportsId === MatchSportsType.football;
+  const [left, right] = isFootball ? [home, guest] : [guest, { ...home, name: `${home.name}[主]` }];
+  const score = scoreOf(match);
+  return (
+    <span className={styles.teams}>
+      <span className={styles.left}>{left.name}</span>
+      <TeamLogo src={left.logo} />
+      <span className={styles.score} data-known={score !== null}>
+        {score ?? "vs"}
+      </span>
+      <TeamLogo src={right.logo} />
+      <span className={styles.right}>{right.name}</span>
+    </span>
+  );
+}
+
+const TeamLogo = ({ src }: { src: string }) => (
+  <AppImage src={src} placeholder="assets/images/common/placeholder/placeholder_team_logo.png" width={30} />
+);
+
+/** Null before the match. */
+function scoreOf({ sportsId, status, homeScore90, guestScore90, homeScore, guestScore }: PlanMatchModel) {
+  if (sportsId === MatchSportsType.football)
+    return status >= 2 && status <= 7 ? `${homeScore90}:${guestScore90}` : null;
+  return homeScore === null || guestScore === null ? null : `${guestScore}:${homeScore}`;
+}

@@ -1,0 +1,114 @@
+import { AppNetwork } from "../../../core/net/api_client.ts";
+import { showFailure } from "../../../core/net/error_text.ts";
+import { Session } from "../../../core/session.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
+import { openVipCentre } from "../../../pages/vip_pages.ts";
+import { createOrder } from "../../../pay/pay_api.ts";
+import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
+import { showPointsSheet } from "../../../pay/points_sheet.tsx";
+import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { offerExpertSubscription } from "../../../user/follow/expert_subscription.ts";
+import { followExperts } from "../../../user/follow/follows.ts";
+import { BoughtContent } from "../bought_content.ts";
+import type { ExpertPlanModel } from "../models/plan_models.ts";
+import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";
+import { amountOf } from "../plan_rules.ts";
+import { saleContext } from "../sale_terms.ts";
+import type { PlanDetailController } from "./plan_detail_controller.ts";
+import { askToBuyAfterStart, askToFollowFirst, askToUnlockAsVip } from "./purchase_questions.ts";
+
+/** With 红钻, with 紫钻, or with one of a VIP's free unlocks. */
+export type MatchPlanPayType = "gold" | "dou" | "vip";
+
+type Page = PlanDetailController;
+
+/** What the buttons of the page do: one thing at a time, and during the match only after a question. */
+const tapped = (page: Page, action: () => Promise<unknown>) =>
+  page.purchases.run(async () => {
+    if (!page.hasMatchStarted || (await askToBuyAfterStart())) await action();
+  });
+
+export const startPlanPurchase = (page: Page, kind: MatchPlanPayType) =>
+  tapped(page, async () => {
+    const plan = await planForSale(page);
+    if (!plan) return;
+    const needsFollow = plan.activityId === PlanActivity.fanRefund && !page.isFollowingExpert;
+    const follows = needsFollow && (await askToFollowFirst());
+    if (follows === undefined) return;
+    if (follows && !(await showLoadingWhile(followExperts([plan.expertId])))) return;
+    await payPlan[kind](page, plan);
+    // A buyer who is shown the expert's activity can be asked another time.
+    if (follows && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
+  });
+
+/** A free plan costs one of the day's free views. */
+export const unlockPlanWithFreeView = (page: Page) =>
+  tapped(page, async () => {
+    if (page.plan?.freeCnt === 0) return;
+    const plan = await planForSale(page);
+    if (!plan || plan.freeCnt === 0) return;
+    const reply = await showLoadingWhile(createOrder(orderOf(page, plan)));
+    if (!(await finish(page, plan, reply.success, "解锁成功"))) showFailure(reply);
+  });
+
+export const becomeVip = (page: Page) =>
+  tapped(page, async () => {
+    await openVipCentre();
+    await page.loaded.load();
+  });
+
+/** The plan as it is for the user who pays: a visitor may have bought it already. */
+async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
+  const wasSignedIn = Session.isSignedIn;
+  if (!(await Session.ensureLoggedIn())) return null;
+  if (!wasSignedIn) await showLoadingWhile(page.loaded.load());
+  return page.plan?.buy ? null : page.plan;
+}
+
+const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
+  async gold(page, plan) {
+    await showLoadingWhile(page.couponsLoaded);
+    const result = await showPaySheet(page.coupons.usable, orderOf(page, plan));
+    if (await finish(page, plan, result === "success", "支付成功")) page.purchased = true;
+  },
+
+  async vip(page, plan) {
+    const left = vipUnlocksLeft(plan);
+    if (left === 0) return showToastMessage("VIP解锁次数已用完");
+    if (!(await askToUnlockAsVip(left))) return;
+    const reply = await showLoadingWhile(requestVipPlanUnlock(String(plan.planId)));
+    const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
+    if (!isUnlocked && reply.tip === "") showToastMessage("解锁失败");
+  },
+
+  async dou(page, plan) {
+    const result = await showPointsSheet({ goodId: plan.planId, points: plan.points });
+    await finish(page, plan, result === "success", "支付成功");
+  },
+};
+
+const requestVipPlanUnlock = (planId: string) =>
+  AppNetwork.post("/plan/app-plan-do/vipPlanOrder", { data: { planId } });
+
+function orderOf({ buyParams }: Page, { planId, price, priceOld }: ExpertPlanModel): PayOrderRequest {
+  const { params, kefuId } = saleContext(buyParams);
+  return {
+    type: PayOrderType.plan,
+    price: amountOf(price),
+    oldPrice: amountOf(priceOld),
+    params: { planId, id: planId, gold: price, ...params },
+    kefuId,
+  };
+}
+
+/** Looks what the user has now, whatever was heard of the order: its reply may have been lost on the way. */
+async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: string): Promise<boolean> {
+  if (isPaid) {
+    BoughtContent.addPlan(plan);
+    showToastMessage(text);
+  }
+  const isOpen = await page.checkIsBought();
+  if (isOpen && !isPaid) showToastMessage("该方案已解锁");
+  return isPaid || isOpen;
+}

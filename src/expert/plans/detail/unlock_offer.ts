@@ -1,0 +1,37 @@
+import { AppConfigStore } from "../../../core/config/config_store.ts";
+import { Container } from "../../../kit/container.ts";
+import { isDateTimePast } from "../../../ui/format/date_time.ts";
+import type { ExpertPlanModel } from "../models/plan_models.ts";
+import { PlanActivity } from "../plan_activity.ts";
+import { amountOf } from "../plan_rules.ts";
+
+/** What stands above the price: why to buy now, or a cheaper way. */
+export type UnlockOffer = "vip" | "refund" | "vipRefund" | "freeView" | "pack" | "none";
+
+export function unlockOfferOf(plan: ExpertPlanModel): UnlockOffer {
+  const { isVipConfigOn } = Container.find(AppConfigStore);
+  const { vipUnlock, vipRefund, firstOrderRefund, fanRefund, refund } = PlanActivity;
+  const { activityId } = plan;
+  if (activityId === vipUnlock && isVipConfigOn) return "vip";
+  if (activityId === firstOrderRefund || activityId === fanRefund || activityId === refund) return "refund";
+  if (activityId === vipRefund && isVipConfigOn) return "vipRefund";
+  if (amountOf(plan.price) <= 0) return "freeView";
+  return packOfferOf(plan) ? "pack" : "none";
+}
+
+/** What a plan costs as part of the expert's pack, and what that saves; null when it saves nothing. */
+export function packOfferOf({
+  price,
+  pack,
+}: ExpertPlanModel): { pricePerPlan: number; saving: number } | null {
+  if (!pack || pack.buy || pack.day <= 0 || pack.num <= 0) return null;
+  const pricePerPlan = Math.trunc(((pack.price / pack.day) * 30) / pack.num);
+  const saving = Math.trunc(amountOf(price) - pricePerPlan);
+  return saving > 0 ? { pricePerPlan, saving } : null;
+}
+
+export const isVipActive = ({ vip, vipEndTime }: ExpertPlanModel): boolean =>
+  vip && !isDateTimePast(vipEndTime);
+
+export const isVipExpired = ({ vipEndTime }: ExpertPlanModel): boolean =>
+  vipEndTime !== "" && isDateTimePast(vipEndTime);

@@ -1,0 +1,89 @@
+import { Session } from "../../../core/session.ts";
+import { Controller } from "../../../kit/controller.ts";
+import { openServiceChat } from "../../../pages/chat_pages.ts";
+import { openExpert } from "../../../pages/expert_pages.ts";
+import { type openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { ExpertFollows } from "../../../user/follow/follows.ts";
+import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import type { ExpertPackModel } from "../models/pack_models.ts";
+import { packDetail } from "../plan_api.ts";
+
+export type PackArguments = ReturnType<typeof openPack.read>;
+
+/** The page of a pack that has updates of its own. */
+export class PackDetailController extends Controller {
+  readonly loaded = this.own(
+    new Loaded(
+      () => packDetail(this.args.packId),
+      () => this.onPackLoaded(),
+    ),
+  );
+  isFollowingExpert = false;
+  private shown: ExpertPackModel | null = null;
+
+  constructor(private readonly args: PackArguments) {
+    super();
+  }
+
+  get pack(): ExpertPackModel | null {
+    return this.loaded.data;
+  }
+
+  override onInit(): void {
+    this.own(
+      ExpertFollows.changes.on(({ id, follows }) => {
+        if (id !== this.pack?.expertId) return;
+        this.isFollowingExpert = follows;
+        this.notify();
+      }),
+    );
+    // What one user has bought isn't for the next.
+    this.own(Session.changes.on(() => this.loaded.startOver()));
+    void this.loaded.load();
+  }
+
+  async toggleFollow(): Promise<void> {
+    if (this.pack) await ExpertFollows.set(this.pack.expertId, !this.isFollowingExpert);
+  }
+
+  /** Who was sent here to buy something stays here. */
+  openExpertHome(): void {
+    if (this.pack?.expertId && Object.keys(this.args.buyParams).length === 0)
+      void openExpert({ expertId: this.pack.expertId });
+  }
+
+  async openServiceChat(): Promise<void> {
+    const { pack } = this;
+    if (!pack || !(await Session.ensureLoggedIn())) return;
+    void openServiceChat({
+      serviceId: pack.csServiceId,
+      serviceName: pack.expertName,
+      serviceLogo: pack.expertLogo,
+      from: "expertPack",
+      sourceData: String(pack.id),
+    });
+  }
+
+  async openPurchase(): Promise<void> {
+    if (!(await Session.ensureLoggedIn())) return;
+    await openPackPurchase(this.args);
+    await this.loaded.load();
+  }
+
+  private onPackLoaded(): void {
+    const { pack, shown } = this;
+    if (pack !== shown) {
+      this.shown = pack;
+      this.isFollowingExpert = pack?.expertFocus === 1;
+      // A later end means that it was bought.
+      if (pack?.kefuPop && shown && pack.endTime !== shown.endTime)
+        this.after(100, () => this.showActivity(pack));
+    }
+    this.notify();
+  }
+
+  private showActivity({ expertId, id }: ExpertPackModel): void {
+    void showExpertActivityAlert({ expertId, id, kind: ActivityAlertViewType.pack });
+  }
+}

@@ -1,0 +1,71 @@
+import { differenceInSeconds } from "date-fns";
+import { tryParseDateTime } from "../../../core/date_time.ts";
+import { Session } from "../../../core/session.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
+import { PayOrderType } from "../../../pay/pay_types.ts";
+import { showPointsSheet } from "../../../pay/points_sheet.tsx";
+import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
+import { showAppBottomSheet } from "../../../ui/overlay/app_overlays.tsx";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { loadMyCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
+import { BoughtContent } from "../bought_content.ts";
+import type { ExpertPackModel } from "../models/pack_models.ts";
+import { saleContext } from "../sale_terms.ts";
+import { PackPurchaseSuccessSheet } from "./pack_purchase_success_sheet.tsx";
+import { giftsFor, type PackTerm } from "./pack_terms.ts";
+import type { PackageBuyController } from "./package_buy_controller.ts";
+
+type Page = PackageBuyController;
+
+export const buyWithDiamonds = (page: Page) =>
+  buy(page, async (pack, { number, price, oldPrice }) => {
+    await showLoadingWhile(page.couponsLoaded);
+    const { params, kefuId } = saleContext(page.args.buyParams);
+    return showPaySheet(page.coupons.usable, {
+      type: PayOrderType.pack,
+      price,
+      oldPrice,
+      params: { id: `${pack.id}-${number}`, packId: pack.id, price, type: number, ...params },
+      kefuId,
+    });
+  });
+
+const packGoods = 2;
+
+export const buyWithPoints = (page: Page) =>
+  buy(page, (pack, { number, points }) =>
+    showPointsSheet({ goodId: pack.id, points, type: packGoods, goodType: number }),
+  );
+
+const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise<string>) =>
+  page.purchases.run(async () => {
+    const wasSignedIn = Session.isSignedIn;
+    if (!(await Session.ensureLoggedIn())) return;
+    // A visitor may have bought it already, and has coupons.
+    if (!wasSignedIn) await showLoadingWhile(page.loaded.load());
+    const { pack, term } = page;
+    if (!pack || !term) return;
+    const result = await pay(pack, term);
+    // A reply may have been lost on its way: a later end tells that the pack was bought.
+    const isBought = result === "success" || (await hasLaterEnd(page, pack));
+    if (!isBought) return;
+    BoughtContent.addPack(pack);
+    if (pack.type === 1 && giftsFor(pack, term.price).length > 0 && (await hasRecentNewCoupon()))
+      await showAppBottomSheet(<PackPurchaseSuccessSheet />);
+    else showToastMessage("支付成功");
+    page.finish();
+  });
+
+async function hasLaterEnd(page: Page, before: ExpertPackModel): Promise<boolean> {
+  await page.loaded.load();
+  return page.pack !== null && page.pack.endTime > before.endTime;
+}
+
+/** Whether a coupon has come with what was just bought. */
+async function hasRecentNewCoupon(): Promise<boolean> {
+  const { data } = await loadMyCoupons();
+  return (data ?? []).some(({ createTime }) => {
+    const created = tryParseDateTime(createTime);
+    return created !== null && differenceInSeconds(new Date(), created) <= 120;
+  });
+}

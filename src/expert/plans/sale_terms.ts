@@ -1,0 +1,33 @@
+import type { BuyParams } from "../../pages/plan_pages.ts";
+import type { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
+
+/** What an order tells of the conversation or live room under which something is sold. */
+export function saleContext({ kefuId, roomId }: BuyParams) {
+  return {
+    params: { ...(kefuId != null && { kefuId }), ...(roomId != null && { roomId }) },
+    kefuId: Number(kefuId) || undefined,
+  };
+}
+
+export interface Coupons {
+  /** For the pay sheet, which begins with the one that has `autoSelect`. */
+  usable: readonly CouponModel[];
+  selected: CouponModel | null;
+}
+
+export const noCoupons: Coupons = { usable: [], selected: null };
+
+/** The page and its pay sheet count the same coupon: the one that the backend proposes, else the first. */
+export function chooseCoupon(coupons: readonly CouponModel[]): Coupons {
+  const usable = coupons.filter(({ canUse }) => canUse === 1);
+  const selected = usable.findLast(({ autoSelect }) => autoSelect === 1) ?? usable[0];
+  if (!selected) return noCoupons;
+  return {
+    usable: usable.map((coupon) => ({ ...coupon, autoSelect: Number(coupon === selected) })),
+    selected,
+  };
+}
+
+/** A coupon may be worth more than what it is used for. */
+export const priceWith = (price: number, coupon: CouponModel | null): number =>
+  Math.max(0, price - (coupon?.gold ?? 0));

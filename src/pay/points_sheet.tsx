@@ -1,0 +1,138 @@
+import { AppConfigStore } from "../core/config/config_store.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
+import { showFailure } from "../core/net/error_text.ts";
+import { Session } from "../core/session.ts";
+import { Container } from "../kit/container.ts";
+import { Controller } from "../kit/controller.ts";
+import { useRoute } from "../kit/page_stack_view.tsx";
+import { showToastMessage } from "../kit/toast.ts";
+import { useController } from "../kit/use_controller.tsx";
+import { formatDecimal2 } from "../ui/format/numbers.ts";
+import { AppImage } from "../ui/images/app_image.tsx";
+import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
+import { UserService } from "../user/account/user_service.ts";
+import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
+import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
+import styles from "./pay_sheet/pay_sheet.module.css";
+import type { PayResultType } from "./pay_types.ts";
+
+/** What is paid with 紫钻. */
+export interface PointsGoods {
+  goodId: number;
+  points: number;
+  /** 1 a plan, 2 a pack. */
+  type?: number;
+  /** Of a pack: the number of its duration. */
+  goodType?: number;
+}
+
+/** Lets the user pay with 紫钻. A user who isn't signed in comes by the login page. */
+export async function showPointsSheet(goods: PointsGoods): Promise<PayResultType> {
+  if (!(await Session.ensureLoggedIn())) return "cancel";
+  const options = { name: "dou_pay", background: "var(--surface)" };
+  return (await showAppGeneralDialog<PayResultType>(<PaySheetPage {...goods} />, options)) ?? "cancel";
+}
+
+const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResponse<unknown>> =>
+  AppNetwork.post("/activity/app-point/order", { data: { ...goods, type }, encrypted: false });
+
+export class PurpleDiamondPayController extends Controller {
+  balance: number | null = null;
+  readonly orders = this.single();
+  /** What there was before an order of which nobody has told how it ended. */
+  private balanceBefore: number | null = null;
+
+  constructor(
+    private readonly goods: PointsGoods,
+    private readonly finish: (result: PayResultType) => void,
+  ) {
+    super();
+  }
+
+  override onInit(): void {
+    void this.loadBalance();
+  }
+
+  async confirm(): Promise<void> {
+    const confirming = this.orders.run(() => this.order());
+    this.notify();
+    await confirming;
+    this.notify();
+  }
+
+  private async order(): Promise<void> {
+    if (this.balance === null && !(await this.loadBalance())) return showToastMessage("余额加载失败，请重试");
+    if (this.balanceBefore !== null && !(await this.isLastOrderOver())) return;
+    this.balanceBefore = this.balance;
+    const reply = await createPointsOrder(this.goods);
+    if (reply.success) return this.finish("success");
+    if (isOutcomeOpen(reply)) {
+      await this.isLastOrderOver();
+      return;
+    }
+    this.balanceBefore = null;
+    showFailure(reply);
+  }
+
+  /** Looks in the balance what has become of an order whose reply was lost. True when nothing was paid. */
+  private async isLastOrderOver(): Promise<boolean> {
+    const hasLoaded = await this.loadBalance();
+    const isPaid = hasLoaded && this.balance! < this.balanceBefore!;
+    if (isPaid) this.finish("success");
+    else if (!hasLoaded) showToastMessage("支付结果待确认，请稍后再试");
+    else this.balanceBefore = null;
+    return hasLoaded && !isPaid;
+  }
+
+  private async loadBalance(): Promise<boolean> {
+    const user = await Container.find(UserService).loadUserInfo();
+    if (user) this.balance = user.points;
+    this.notify();
+    return user !== null;
+  }
+}
+
+/** What something costs in 紫钻, and what there is of them. Closes with a `PayResultType`. */
+function PaySheetPage(goods: PointsGoods) {
+  const route = useRoute();
+  const controller = useController(
+    PurpleDiamondPayController,
+    () => new PurpleDiamondPayController(goods, route.close),
+  );
+  return (
+    <div className={styles.sheet}>
+      <SheetTitle text="紫钻支付" onClose={() => route.close("cancel")} />
+      <header className={styles.summary}>
+        <p className={styles.amount}>
+          {formatDecimal2(goods.points)}
+          <small>紫钻</small>
+        </p>
+      </header>
+      <div className={styles.row}>
+        紫钻余额
+        <span className={styles.value}>{controller.balance ?? "--"}</span>
+      </div>
+      <ActivityRow />
+      <PayConfirmBar isBusy={controller.orders.isRunning} onConfirm={() => controller.confirm()} />
+    </div>
+  );
+}
+
+/** How one comes by more of them, when the editors say so. */
+function ActivityRow() {
+  const activity = Container.find(AppConfigStore).findConfig("pay_activity_info");
+  if (!activity?.extInfo) return null;
+  return (
+    <button
+      type="button"
+      className={styles.row}
+      disabled={activity.href === ""}
+      onClick={() => AppRouter.pushJson(activity.href)}
+    >
+      <span className={styles.reduced}>{activity.extInfo}</span>
+      <AppImage src="assets/images/common/arrow/arrow_right_red.png" width={14} />
+    </button>
+  );
+}

@@ -1,0 +1,80 @@
+import { expect, test, vi } from "vitest";
+import { demo } from "./app.ts";
+import { openRealPhone } from "./real_phone.ts";
+
+vi.setConfig({ expect: { poll: { timeout: 10_000 } } });
+
+const tabs = "nav button";
+const database = "header[data-shown] button:last-child";
+
+async function openPhone() {
+  const phone = await openRealPhone();
+  const { ask, page } = phone;
+  /** The open pages and dialogs over the main page; undefined when the app has been left. */
+  const expectOpen = (...names: string[]) =>
+    expect
+      .poll(() =>
+        ask(
+          `[...document.querySelectorAll("[data-route]:not([data-state=leaving])")].map((layer) => layer.dataset.route).join()`,
+        ),
+      )
+      .toBe(["/main", ...names].join());
+  const isAsked = (answer: boolean) =>
+    expect.poll(() => ask(`document.querySelector("[role=alert]")?.dataset.shown`)).toBe(String(answer));
+  const expectLeft = () => expect.poll(() => page.url()).toBe("about:blank");
+  await expect.poll(() => ask(`document.querySelectorAll("${tabs}").length`)).toBeGreaterThan(3);
+  return { ...phone, expectOpen, isAsked, expectLeft };
+}
+
+test("the back button closes what opened by itself, and asks each time before it leaves the app", async () => {
+  const phone = await openPhone();
+  await phone.tap(`${tabs}:nth-child(2)`);
+  await expect.poll(() => phone.ask(`document.querySelectorAll("article").length`)).toBeGreaterThan(0);
+  await phone.tap(database);
+  await phone.expectOpen("/data");
+  await phone.page.waitForTimeout(5_000); // then the list below is loaded again when it is seen
+  await demo("fault", { path: "/match/", kind: "refuse", code: 1003, tip: "" });
+  await phone.pressBack();
+  await phone.expectOpen(""); // the list needs a proved name, says the backend
+  await phone.pressBack();
+  await phone.expectOpen();
+
+  for (let time = 0; time < 3; time++) {
+    await phone.pressBack();
+    await phone.isAsked(true);
+    await phone.isAsked(false);
+  }
+  await phone.expectOpen();
+  await phone.pressBack();
+  await phone.isAsked(true);
+  await phone.pressBack();
+  await phone.expectLeft();
+});
+
+test("what a web page in a frame adds to the history stands in nobody's way", async () => {
+  const phone = await openPhone();
+  const frame = `document.querySelector("iframe").contentWindow.location`;
+  await phone.tap(`${tabs}:nth-child(2)`);
+  for (const leave of [phone.pressBack, () => phone.tap("[data-state=top] [aria-label=返回]")]) {
+    await phone.tap(database);
+    await phone.expectOpen("/data");
+    await phone.ask(`document.querySelector("[data-state=top]").append(
+      Object.assign(document.createElement("iframe"), { src: "/icon.svg" }))`);
+    await expect.poll(() => phone.ask(`${frame}.pathname`)).toBe("/icon.svg");
+    for (const hash of ["#a", "#b"]) {
+      await phone.tap("[data-state=top] iframe");
+      await phone.ask(`${frame}.hash = "${hash}"`);
+    }
+    await phone.pressBack();
+    await expect.poll(() => phone.ask(`${frame}.hash`)).toBe("#a");
+    await phone.expectOpen("/data");
+    if (leave === phone.pressBack) {
+      await leave();
+      await expect.poll(() => phone.ask(`${frame}.hash`)).toBe("");
+    }
+    await leave();
+    await phone.expectOpen();
+  }
+  await phone.pressBack();
+  await phone.isAsked(true);
+});
