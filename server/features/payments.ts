@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { type Backend, Refusal } from "../backend.ts";
-import { book, booksOf } from "../books.ts";
+import { book, booksOf, diamondsOf } from "../books.ts";
 import { buy, buyWithPoints, discountOn, findOffer, type SaleKind, saleKinds } from "../shop.ts";
 import type { User } from "../users.ts";
 import { originOf } from "./config.ts";
@@ -87,6 +87,14 @@ export function paymentEndpoints(backend: Backend) {
     "GET /demo/payments",
     "the payments that were begun, and what became of them",
     () => payments,
+  );
+  backend.control("GET /demo/books", "by phone: what a user has, and how many orders were paid", () =>
+    Object.fromEntries(
+      backend.users.records.users.map((user) => [
+        user.phone,
+        { diamonds: diamondsOf(user), points: user.points, orders: booksOf(user).orders.length },
+      ]),
+    ),
   );
   backend.control(
     "POST /demo/pay_types",

@@ -49,6 +49,21 @@ export class Calendar<C extends Course> {
     return Array.from({ length: last - first + 1 }, (_, index) => this.on(first + index)).flat();
   }
 
+  /**
+   * The matches of a team from one day to another, backwards if that lies before. Only days on which it may play are
+   * looked at, so that whoever takes a few has them at once.
+   */
+  *ofTeam(team: Team, first: number, last: number, against?: Team): Generator<Match<C>> {
+    const step = first <= last ? 1 : -1;
+    const leagues = this.sport.leagues.filter(({ teams }) => teams.includes(team));
+    const isWanted = ({ home, away }: Pick<Fixture, "home" | "away">) =>
+      (home === team && (!against || away === against)) || (away === team && (!against || home === against));
+    for (let day = first; day !== last + step; day += step) {
+      if (!leagues.some((league) => pairsOn(league, day, this.sport.roundDays).some(isWanted))) continue;
+      yield* this.on(day).filter(isWanted);
+    }
+  }
+
   /** Fills the day of `now` with so many matches, all of them in play if wanted. 0 gives the usual day back. */
   crowd(count: number, now: number, inPlay: boolean): void {
     const day = dayOf(now);

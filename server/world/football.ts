@@ -119,7 +119,7 @@ function eventIn(
 ): FootballEvent {
   const at = period.start + dice.next() * (period.end - period.start);
   const team = isHome === (kind !== EventKind.ownGoal) ? home : away;
-  return { kind, isHome, player: squadOf(team)[dice.int(0, 10)]!.name, at, minute: minuteOfPlay(period, at) };
+  return { kind, isHome, player: squadOf(team)[dice.int(1, 10)]!.name, at, minute: minuteOfPlay(period, at) };
 }
 
 function minuteOfPlay(period: Period, at: number): string {

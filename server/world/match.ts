@@ -60,6 +60,10 @@ export function publishedPlans(match: Match, now: number): number {
 
 export const minutesSinceStart = (match: Match, now: number): number => (now - match.start) / 60_000;
 
+/** The minutes since the start of a match that is played; below 0 before it, and when it was called off. */
+export const minutesOf = (match: Match, now: number): number =>
+  match.calledOff ? -1 : minutesSinceStart(match, now);
+
 export function phaseOf(match: Match, now: number): "before" | "inPlay" | "over" {
   const minutes = minutesSinceStart(match, now);
   if (minutes < 0) return "before";
