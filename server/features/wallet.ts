@@ -1,5 +1,5 @@
 import { type Backend, type Caller, Refusal } from "../backend.ts";
-import { booksOf, type Coupon, diamondsOf, type Entry, type Order } from "../books.ts";
+import { booksOf, type Coupon, type Entry, type Order } from "../books.ts";
 import { planItem } from "../past.ts";
 import { saleKinds } from "../shop.ts";
 import { timeText } from "../world/days.ts";
@@ -16,15 +16,6 @@ const pageOf = <T>(rows: readonly T[], { page, pageSize }: PageCall) =>
 
 /** What members can look up about their money. */
 export function walletEndpoints(backend: Backend) {
-  backend.control("GET /demo/books", "what every user has, by phone number", () =>
-    Object.fromEntries(
-      backend.users.records.users.map((user) => [
-        user.phone,
-        { diamonds: diamondsOf(user), points: user.points, orders: booksOf(user).orders.length },
-      ]),
-    ),
-  );
-
   backend.on("/user/usr-do/gold/list", (call: PageCall, caller) => ({
     rows: pageOf(booksOf(backend.member(caller)).diamonds, call).map(goldRecord),
   }));
