@@ -1,8 +1,8 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
+import { TitledCard } from "../cards/card.tsx";
 import { stateOfParts } from "../cards/state_of_parts.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
-import { TitledCard } from "../cards/titled_card.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { FootballAnalysisModel } from "./analysis_models.ts";
 import { FootballAnalysisController } from "./football_analysis_controller.ts";

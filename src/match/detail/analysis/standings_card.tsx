@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
+import { TitledCard } from "../cards/card.tsx";
 import { PillSwitch } from "../cards/pill_switch.tsx";
-import { TitledCard } from "../cards/titled_card.tsx";
 import { CheckOptionChip } from "./filter_chips.tsx";
 import type { MatchStandingsModel, StandingRowModel } from "./standings_api.ts";
 import styles from "./standings_card.module.css";

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { PageEmptyView } from "../../../ui/page_states/state_views.tsx";
-import { SegmentedCard } from "../cards/segmented_card.tsx";
+import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
+import { Card } from "../cards/card.tsx";
 import { BulletList } from "./bullet_list.tsx";
 import styles from "./favourable_card.module.css";
 import type { TeamInfo } from "./team_info.ts";
@@ -15,11 +16,12 @@ export function MatchInfoItemListView({ teams: [left, right], neutral }: MatchIn
   const [segment, setSegment] = useState(0);
   const team = [left, null, right][segment];
   return (
-    <SegmentedCard
-      titles={[left.side.name, "中立", right.side.name]}
-      selected={segment}
-      onSelect={setSegment}
-    >
+    <Card>
+      <SegmentTabs
+        titles={[left.side.name, "中立", right.side.name]}
+        selected={segment}
+        onSelect={setSegment}
+      />
       <div className={styles.content}>
         {team ? (
           <>
@@ -33,7 +35,7 @@ export function MatchInfoItemListView({ teams: [left, right], neutral }: MatchIn
           <Nothing />
         )}
       </div>
-    </SegmentedCard>
+    </Card>
   );
 }
 

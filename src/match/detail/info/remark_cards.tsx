@@ -1,6 +1,6 @@
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
-import { TitledCard } from "../cards/titled_card.tsx";
+import { TitledCard } from "../cards/card.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import styles from "./remark_cards.module.css";
 import type { TeamInfo } from "./team_info.ts";

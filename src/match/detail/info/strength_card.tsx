@@ -1,5 +1,5 @@
+import { TitledCard } from "../cards/card.tsx";
 import { TeamHeading } from "../cards/team_heading.tsx";
-import { TitledCard } from "../cards/titled_card.tsx";
 import { BulletList } from "./bullet_list.tsx";
 import styles from "./strength_card.module.css";
 import type { TeamInfo } from "./team_info.ts";

@@ -1,6 +1,6 @@
+import { TitledCard } from "../cards/card.tsx";
 import { PlayerRow, TwoColumns } from "../cards/player_row.tsx";
 import { firstTeamColour, secondTeamColour } from "../cards/side_colours.ts";
-import { TitledCard } from "../cards/titled_card.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import type {
   BasketballInjuryModel,

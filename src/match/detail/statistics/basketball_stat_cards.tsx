@@ -1,8 +1,8 @@
 import { parseIntOrZero } from "../../../core/json/schema.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import type { BasketballStatCompareModel } from "../basketball_match_detail.ts";
+import { TitledCard } from "../cards/card.tsx";
 import { ComparedBars } from "../cards/compared_bars.tsx";
-import { TitledCard } from "../cards/titled_card.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import type { BasketballPlayerBriefModel, BasketballTopPlayersPair } from "./basketball_player_models.ts";
 import styles from "./basketball_stat_cards.module.css";
