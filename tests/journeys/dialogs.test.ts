@@ -54,3 +54,20 @@ test("while a payment is under way the page takes no touch", async () => {
   await finger.drag({ from: [x + 10, y + 10], to: [x + 10, y - 200] });
   await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(y);
 });
+
+test("a form that is higher than the room above the keyboard scrolls to its button and back", async () => {
+  await page.getByRole("button", { name: "拖得动的表单" }).tap();
+  await expect.poll(openSheets).toBe(1);
+  await page.setViewportSize({ width: 375, height: 400 });
+  const button = page.getByRole("button", { name: "提交" });
+  const buttonEnd = async () => {
+    const { y, height } = (await button.boundingBox())!;
+    return y + height;
+  };
+  await expect.poll(buttonEnd).toBeGreaterThan(400);
+  await drag(350, 100);
+  expect(await buttonEnd()).toBeLessThan(400);
+  await drag(100, 350);
+  expect(await openSheets()).toBe(1);
+  expect(await buttonEnd()).toBeGreaterThan(400);
+});

@@ -8,7 +8,9 @@ import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages
 import {
   openAccountDetail,
   openMyCoupons,
+  openMyOrders,
   openPointsDetail,
+  openPointsOrders,
   openRecharge,
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -92,7 +94,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
-        import("../../user/wallet/coupons/coupons_page.tsx").then((file) => file.CouponsPage),
+        import("../../user/wallet/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
       [openMyFocus.path]: page(() =>
         import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),
@@ -102,7 +104,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       ),
 
       // The wallet
-      "/my/order": page(soon),
+      [openMyOrders.path]: page(
+        () => import("../../user/wallet/orders/my_orders_page.tsx").then((file) => file.MyOrdersPage),
+        openMyOrders,
+      ),
       [openRecharge.path]: page(() =>
         import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
       ),
@@ -117,7 +122,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       [openPointsDetail.path]: page(() =>
         import("../../pay/wallet/points_detail_page.tsx").then((file) => file.PurpleDiamondDetailPage),
       ),
-      "/my/creditsOrder": page(soon),
+      [openPointsOrders.path]: page(() =>
+        import("../../user/wallet/orders/points_orders_page.tsx").then(
+          (file) => file.PurpleDiamondOrdersPage,
+        ),
+      ),
     }),
 
     // Matches and the data centre

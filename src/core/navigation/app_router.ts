@@ -22,6 +22,8 @@ export interface PushOptions {
 /** A row of the route table. */
 export interface TablePage {
   render: (args: unknown) => ReactNode;
+  /** Loads its code ahead. */
+  prepare?: () => void;
   transitionMs?: number;
   /** Shows what belongs to a user: a visitor signs in first, and it closes with the logout. */
   forMembers?: boolean;
@@ -103,6 +105,11 @@ class Router {
 
   isRegisteredRoute(path: string): boolean {
     return this.above.findPage(path) !== undefined;
+  }
+
+  /** For a page that the user will most likely open next. */
+  prepare(path: string): void {
+    this.above.findPage(path)?.prepare?.();
   }
 
   /** Opens `path`, a page's path or a web address, and gives what the page answered when it closed. */

@@ -19,6 +19,7 @@ import { MatchHeaderPanel } from "./header/header_panels.tsx";
 import { MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
 import { MatchDetailController, MatchHeaderMode } from "./match_detail_controller.ts";
 import styles from "./match_detail_page.module.css";
+import { prepareLiveTab } from "./match_detail_tabs.tsx";
 import type { MatchFacts } from "./match_facts.ts";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
@@ -28,6 +29,7 @@ export function MatchDetailPage(opening: MatchArguments) {
   });
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => match.current.setSeen(isSeen));
+  useEffect(() => prepareLiveTab(match.sport), [match]);
   const { facts } = match;
   return (
     <div ref={page} className={styles.page}>

@@ -1,6 +1,5 @@
-import type { ReactNode } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { onDemand } from "../../kit/on_demand.tsx";
+import { onDemand, type ViewOnDemand } from "../../kit/on_demand.tsx";
 import type { MatchHeadModel } from "./head_model.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 
@@ -9,7 +8,7 @@ export interface MatchTabProps {
   match: MatchDetailController;
 }
 
-type TabView = (props: MatchTabProps) => ReactNode;
+type TabView = ViewOnDemand<MatchTabProps>;
 
 export interface MatchTab {
   id: number;
@@ -58,9 +57,14 @@ const tabs: readonly TabOfSports[] = [
 /** Shown first, when it is there, for a match that has not begun. */
 export const dataTab = 104;
 
-export function matchTabsOf(sport: MatchSportsType, head: MatchHeadModel): MatchTab[] {
-  return tabs.flatMap(({ id, title, isOffered, football, basketball }) => {
-    const view = sport === MatchSportsType.football ? football : basketball;
-    return view && isOffered(head) ? [{ id, title, view }] : [];
+const viewFor = (sport: MatchSportsType, { football, basketball }: TabOfSports) =>
+  sport === MatchSportsType.football ? football : basketball;
+
+export const matchTabsOf = (sport: MatchSportsType, head: MatchHeadModel): MatchTab[] =>
+  tabs.flatMap((tab) => {
+    const view = viewFor(sport, tab);
+    return view && tab.isOffered(head) ? [{ id: tab.id, title: tab.title, view }] : [];
   });
-}
+
+/** Most matches open on their live tab: its file comes while the head is still on its way. */
+export const prepareLiveTab = (sport: MatchSportsType): void => viewFor(sport, tabs[0]!)!.prepare();

@@ -5,6 +5,8 @@ import type { ListedMatch } from "./match_models.ts";
 
 /** The matches of one day. */
 export interface MatchDateGroup {
+  /** "yyyy-MM-dd"; stays the same when "今天" has become yesterday. */
+  day: string;
   label: string;
   matches: ListedMatch[];
 }
@@ -26,7 +28,7 @@ export function groupByDay(matches: readonly ListedMatch[]): MatchDateGroup[] {
     labels.set(day, label);
     const group = groups.get(label);
     if (group) group.matches.push(match);
-    else groups.set(label, { label, matches: [match] });
+    else groups.set(label, { day, label, matches: [match] });
   }
   return [...groups.values()];
 }

@@ -78,7 +78,7 @@ export class MatchListController extends Controller {
     if (this.subChannel.channel.isPersonal) {
       this.own(Session.changes.on(() => this.startOver()));
       this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
-      this.own(TeamFollows.changes.on(() => this.load()));
+      this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
     }
     void this.load();
   }
@@ -88,7 +88,9 @@ export class MatchListController extends Controller {
     this.isSeen = isSeen;
     this.reloading?.dispose();
     if (!isSeen) return;
-    Container.find(MatchMainController).list = this;
+    const main = Container.find(MatchMainController);
+    main.list = this;
+    main.showSportTabs(true); // this list may be too short to bring them back
     this.subChannel.renewDays();
     if (this.loadState !== LoadingState.loading && Date.now() - this.loadedAt > freshMs) void this.load();
     if (this.subChannel.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
@@ -108,7 +110,7 @@ export class MatchListController extends Controller {
     const answer = await sport.pickLeagues({
       sportsId: sport.id,
       all: this.loaded.data ?? [],
-      selected: new Set(this.matches.map(({ leagueId }) => leagueId)),
+      selected: filter.leagues,
       type: filter.mode,
     });
     if (answer) this.subChannel.applyFilter(answer);
@@ -128,8 +130,15 @@ export class MatchListController extends Controller {
     this.scroll.toRow(match.id, gap, { glides: way === "glide" });
   }
 
+  /** The matches of a team that was just followed begin days ago. */
+  private onTeamsChanged(): void {
+    this.needsScrollToUnfinished = "jump";
+    void this.load();
+  }
+
   /** What a pull does. */
   private async refresh(): Promise<void> {
+    Container.find(MatchMainController).showSportTabs(true);
     await Promise.all([
       Container.find(MatchFocusService).loadFocusedIds(this.subChannel.sport.id),
       this.load(),

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MarketingConfig } from "../../core/config/marketing_config.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
@@ -69,11 +70,12 @@ function MatchGroups({
 }) {
   useView(Container.find(AppConfigStore), "marketing");
   const { pageTag } = subChannel.channel;
-  const belowBanner = matches[MarketingConfig.resolveForPage(pageTag).position];
+  const hasBanner = subChannel.sport.id === MatchSportsType.football;
+  const belowBanner = hasBanner && matches[MarketingConfig.resolveForPage(pageTag).position];
   return (
     <div className={day ? styles.day : styles.days}>
       {groups.map((group) => (
-        <section key={group.label}>
+        <section key={group.day}>
           {!day && <h2 className={styles.date}>{group.label}</h2>}
           <ListRows items={group.matches} rowKey={(match) => match.id}>
             {(match) => (

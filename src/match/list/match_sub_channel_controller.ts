@@ -1,3 +1,4 @@
+import { differenceInMilliseconds, startOfTomorrow } from "date-fns";
 import { Controller } from "../../kit/controller.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -35,18 +36,25 @@ export class MatchSubChannelController extends Controller<
 
   override onInit(): void {
     this.renewDays();
+    if (this.channel.days) this.renewAtMidnight();
   }
 
-  /** Another day has begun since the app was opened: the days move on, and today is shown. */
-  renewDays(): void {
+  /** When another day has begun the days move on. The day on the screen stays there if `keepsDay`, else it is today. */
+  renewDays({ keepsDay = false } = {}): void {
     const days = this.channel.days?.() ?? [];
     if (days[0]?.dateId === this.days[0]?.dateId) return;
+    const shown = keepsDay ? this.days[this.tabs.index]?.dateId : undefined;
+    const index = days.findIndex(({ dateId }) => dateId === shown);
     this.days = days;
-    this.tabs = new TabController(
-      days.length,
-      days.findIndex(({ weekLabel }) => weekLabel === "今天"),
-    );
+    this.tabs = new TabController(days.length, index < 0 ? indexOfToday(days) : index);
     this.notify("match_main_sub_channel");
+  }
+
+  private renewAtMidnight(): void {
+    this.after(differenceInMilliseconds(startOfTomorrow(), new Date()), () => {
+      this.renewDays({ keepsDay: true });
+      this.renewAtMidnight();
+    });
   }
 
   /** Leagues that were picked for one day say nothing about another. */
@@ -73,3 +81,6 @@ export class MatchSubChannelController extends Controller<
     this.filterChanges.emit();
   }
 }
+
+const indexOfToday = (days: readonly MatchDayItem[]): number =>
+  days.findIndex(({ weekLabel }) => weekLabel === "今天");

@@ -7,6 +7,7 @@ import { MatchChannelView } from "./match_channel_view.tsx";
 import { MatchMainController } from "./match_main_controller.ts";
 import { matchSports } from "./match_sports.ts";
 import styles from "./match_tab_page.module.css";
+import { useMatchPageAhead } from "./open_match_from_list.ts";
 
 /** The match tab: the sports, each with its channels. */
 export function MatchTabPage() {
@@ -14,6 +15,7 @@ export function MatchTabPage() {
     isShared: true,
     id: "match_tab",
   });
+  useMatchPageAhead();
   return (
     <div className={styles.page}>
       <Header controller={controller} />

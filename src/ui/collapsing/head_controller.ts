@@ -46,7 +46,7 @@ export class HeadController implements ScrollDriver {
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
     area.addEventListener("scroll", () => this.followArea(), options);
-    area.addEventListener("scrollend", () => this.list?.approachGoal(), options);
+    area.addEventListener("scrollend", () => this.list?.rest(), options);
     area.addEventListener("touchstart", ({ target }) => this.giveWay(target as Element), options);
     const headSizes = new ResizeObserver(() => this.measureHead());
     headSizes.observe(parts.head);

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
+import { PrimaryButton } from "../controls/primary_button.tsx";
 import { AppDialog, showAlertDialog } from "../dialogs/app_dialog.tsx";
 import { showConfirmSheet } from "../dialogs/confirm_sheet.tsx";
 import { ensurePermission } from "../dialogs/ensure_permission.tsx";
@@ -16,6 +17,14 @@ import { Sample } from "./sample.tsx";
 
 const longText = "长文本在对话框内滚动，按钮始终可见。".repeat(60);
 const rounds = Array.from({ length: 200 }, (_, round) => `第${round + 1}轮`);
+
+/** Higher than the room above a keyboard. */
+const TallForm = () => (
+  <div className={styles.form}>
+    <input aria-label="姓名" placeholder="姓名" />
+    <PrimaryButton onClick={() => showToastMessage("已提交")}>提交</PrimaryButton>
+  </div>
+);
 
 const examples: Record<string, Record<string, () => Promise<unknown>>> = {
   showAlertDialog: {
@@ -57,6 +66,7 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
   },
   showAppBottomSheet: {
     自己的内容: () => showAppBottomSheet(<div className={styles.own}>在屏幕下方</div>, { label: "下方" }),
+    下方的表单: () => showAppBottomSheet(<TallForm />, { label: "表单" }),
   },
   showAppGeneralDialog: {
     可以拖下去: () =>
@@ -68,6 +78,7 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
         </div>,
         { background: "var(--surface)", label: "轮次" },
       ),
+    拖得动的表单: () => showAppGeneralDialog(<TallForm />, { label: "表单" }),
   },
   showToastMessage: {
     短: async () => showToastMessage("已复制到剪贴板"),

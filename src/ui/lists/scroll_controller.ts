@@ -20,23 +20,22 @@ export class ScrollController {
   element: HTMLElement | null = null;
   /** What scrolls it, when it doesn't do so by itself. */
   driver: ScrollDriver | undefined;
-  /** How far the user, and not this controller, just moved the list; above 0 towards its end. */
+  /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
 
   private readonly finders = new Set<RowFinder>();
   /** The rows on the screen and their upper edges, before the page changes. */
   private held: { row: Element; top: number }[] = [];
-  private isMoving = false;
+  /** From the first touch until the list has come to rest. */
+  private isUserMoving = false;
   private goal: Goal | null = null;
   private lastTop = 0;
+  private lastHeight: number | undefined;
 
   toTop(): void {
-    if (this.driver?.isMoving(this)) {
-      this.isMoving = true;
-      this.driver.toTop();
-    } else {
-      this.glideToRest();
-    }
+    this.isUserMoving = false;
+    if (this.driver?.isMoving(this)) this.driver.toTop();
+    else this.glideToRest();
   }
 
   /** To the lower end of a list that grows upward. */
@@ -83,14 +82,14 @@ export class ScrollController {
     this.element = element;
     this.driver = driver;
     const driven = driver?.add(this);
-    this.lastTop = element.scrollTop;
+    this.lastTop = 0;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
     for (const type of ["touchstart", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.giveWay(), options);
     }
-    element.addEventListener("scrollend", () => driver?.isMoving(this) || this.approachGoal(), options);
-    element.addEventListener("scroll", () => this.reportScroll(element.scrollTop), options);
+    element.addEventListener("scrollend", () => driver?.isMoving(this) || this.rest(), options);
+    element.addEventListener("scroll", () => this.reportScroll(element), options);
     return () => {
       ends.abort();
       driven?.dispose();
@@ -103,16 +102,25 @@ export class ScrollController {
     this.approachGoal();
   }
 
-  private reportScroll(top: number): void {
-    const moved = top - this.lastTop;
-    this.lastTop = top;
-    if (!this.isMoving && moved !== 0) this.userScrolls.emit(moved);
+  private reportScroll({ scrollTop, clientHeight }: HTMLElement): void {
+    const moved = scrollTop - this.lastTop;
+    // At its end a list that gets more or less room is moved by the browser.
+    const hasOtherRoom = clientHeight !== (this.lastHeight ?? clientHeight);
+    this.lastTop = scrollTop;
+    this.lastHeight = clientHeight;
+    if (this.isUserMoving && !hasOtherRoom && moved !== 0) this.userScrolls.emit(moved);
   }
 
   /** The user takes over. */
   giveWay(): void {
-    this.isMoving = false;
+    this.isUserMoving = true;
     this.goal = null;
+  }
+
+  /** The list has come to rest. */
+  rest(): void {
+    this.isUserMoving = false;
+    this.approachGoal();
   }
 
   /** Rows on the way are measured only once they are drawn, so that each step may ask for another. */
@@ -131,7 +139,7 @@ export class ScrollController {
   }
 
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
-    this.isMoving = true;
+    this.isUserMoving = false;
     if (this.driver) this.driver.move(this, top, behavior);
     else this.element?.scrollTo({ top, behavior });
   }

@@ -46,7 +46,12 @@ export function MatchFloatingFilterView({ subChannel }: { subChannel: MatchSubCh
     void subChannel.applyFilterMode(mode);
   };
   return (
-    <div className={styles.box} data-unfolded={isUnfolded}>
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it also folds by itself
+    <div
+      className={styles.box}
+      data-unfolded={isUnfolded}
+      onClick={({ target, currentTarget }) => target === currentTarget && setUnfolded(false)}
+    >
       {isUnfolded ? (
         <div className={styles.strip}>
           {menu.map((item) => (

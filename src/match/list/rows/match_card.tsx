@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import type { ListedMatch } from "../match_models.ts";
 import { openMatchFromList } from "../open_match_from_list.ts";
 import styles from "./match_card.module.css";
@@ -18,8 +18,13 @@ interface MatchCardProps {
 
 /** A match in a list: a tap on it opens the match, one on the star follows it. */
 export function MatchCard({ sport, match, isLast, foot, children }: MatchCardProps) {
+  const look = [
+    styles.card,
+    sport === MatchSportsType.basketball && styles.basketball,
+    !isLast && styles.has_gap,
+  ];
   return (
-    <article data-match={match.id} className={isLast ? styles.card : `${styles.card} ${styles.has_gap}`}>
+    <article data-match={match.id} className={look.filter(Boolean).join(" ")}>
       <button type="button" className={styles.open} onClick={() => openMatchFromList(sport, match)}>
         {children}
       </button>

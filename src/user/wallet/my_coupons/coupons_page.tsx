@@ -7,9 +7,9 @@ import { RoundedTabIndicator } from "../../../ui/tabs/rounded_tab_indicator.tsx"
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
 import { useUserService } from "../../account/user_service.ts";
+import type { CouponListStatus } from "../coupons/coupons_api.ts";
 import { CouponCard } from "./coupon_card.tsx";
 import { CouponListController } from "./coupon_list_controller.ts";
-import type { CouponListStatus } from "./coupons_api.ts";
 import styles from "./coupons_page.module.css";
 
 const label = { color: "var(--text)", fontSize: 14 };

@@ -2,8 +2,8 @@ import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { UserService } from "../../account/user_service.ts";
-import type { CouponModel } from "./coupon_models.ts";
-import { type CouponListStatus, loadMyCoupons } from "./coupons_api.ts";
+import type { CouponModel } from "../coupons/coupon_models.ts";
+import { type CouponListStatus, loadMyCoupons } from "../coupons/coupons_api.ts";
 
 /** The coupons that are still to be used, or the others. Their number stands in the tab. */
 export class CouponListController extends Controller {

@@ -1,7 +1,8 @@
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { CouponFace } from "../coupons/coupon_face.tsx";
+import { type CouponModel, CouponStatus } from "../coupons/coupon_models.ts";
 import styles from "./coupon_card.module.css";
-import { type CouponModel, CouponStatus } from "./coupon_models.ts";
 import { goAndUse } from "./use_coupon.ts";
 
 const stamps = new Map<number, string>([
@@ -20,7 +21,7 @@ export function CouponCard({ coupon, isPending }: CouponCardProps) {
   return (
     <article className={styles.card} data-pending={isPending}>
       <div className={styles.top}>
-        <CouponFace coupon={coupon} />
+        <CouponFace coupon={coupon} isUsable={isPending} />
         <div className={styles.texts}>
           {coupon.name}
           <small>{isPending ? `${end}到期` : `有效期至 ${end}`}</small>
@@ -31,17 +32,6 @@ export function CouponCard({ coupon, isPending }: CouponCardProps) {
     </article>
   );
 }
-
-/** The value in large type, over what it depends on. */
-export const CouponFace = ({ coupon }: Pick<CouponCardProps, "coupon">) => (
-  <span className={styles.face}>
-    <span className={styles.value}>
-      {coupon.typeUpper}
-      <small>{coupon.typeLower}</small>
-    </span>
-    {coupon.condition}
-  </span>
-);
 
 function CouponEnd({ coupon }: Pick<CouponCardProps, "coupon">) {
   if (coupon.status === CouponStatus.unused) {
