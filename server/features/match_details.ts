@@ -38,7 +38,7 @@ export function matchDetailEndpoints(backend: Backend): void {
       name,
       vtype: index + 1,
       live: 1,
-      image: `/demo/cover/${sport}.svg`,
+      image: `/streams/cover.svg?sport=${sport}`,
       url: backend.streams.addressOf(sport, `match_${matchId}_${index + 1}`),
     }));
   });
