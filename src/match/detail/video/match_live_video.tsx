@@ -71,16 +71,23 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
       <div className={styles.row}>
         <BackArrowButton onTap={onBack} />
         <span className={styles.gap} />
-        <IconButton label="关闭直播" icon="match/common/match_live_off.png" size={18} onTap={onBack} />
+        <IconButton
+          label="关闭直播"
+          icon="assets/images/match/common/match_live_off.png"
+          size={18}
+          onTap={onBack}
+        />
         <button type="button" className={styles.source} onClick={() => video.switchSource(isFull)}>
           <span>换数据源</span>
         </button>
-        <IconButton label="分享" icon="common/share/share_white.png" size={20} onTap={share} />
+        <IconButton label="分享" icon="assets/images/common/share/share_white.png" size={20} onTap={share} />
       </div>
       <div className={styles.row}>
         <IconButton
           label={player.isMuted ? "打开声音" : "静音"}
-          icon={player.isMuted ? "common/live_mute.png" : "common/live_unmute.png"}
+          icon={
+            player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"
+          }
           onTap={() => {
             player.isMuted = !player.isMuted;
           }}
@@ -88,7 +95,7 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
         <span className={styles.gap} />
         <IconButton
           label={isFull ? "退出全屏" : "全屏"}
-          icon="match/common/match_live_portrite.png"
+          icon="assets/images/match/common/match_live_portrite.png"
           onTap={onTurn}
         />
       </div>
@@ -105,6 +112,6 @@ interface IconButtonProps {
 
 const IconButton = ({ label, icon, size = 24, onTap }: IconButtonProps) => (
   <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
-    <AppImage src={`assets/images/${icon}`} width={size} />
+    <AppImage src={icon} width={size} />
   </button>
 );
