@@ -1,6 +1,10 @@
 import { type ComponentType, type LazyExoticComponent, lazy, type ReactNode } from "react";
+import { loadAppAnew } from "../platform/load_app_anew.ts";
 
-/** A view whose code comes when it is first drawn, or before that through `prepare`. */
+/**
+ * A view whose code comes when it is first drawn, or before that through `prepare`. A new release takes the files of
+ * the last one with it: when trying again doesn't help, the app is loaded anew.
+ */
 export interface ViewOnDemand<Props> {
   (props: Props): ReactNode;
   /** For what the user will most likely open next: it then stands there at once. */
@@ -20,11 +24,16 @@ export function onDemand<Props extends object>(
     ready = { default: await load() };
     return ready;
   };
+  let hasFailed = false;
   const renew = () => {
     View = lazy(() => {
       if (ready) return atOnce(ready);
       const arriving = fetch();
-      arriving.catch(renew); // what failed once would fail for ever
+      arriving.catch(() => {
+        if (hasFailed) void loadAppAnew();
+        hasFailed = true;
+        renew(); // what failed once would fail for ever
+      });
       return arriving;
     });
   };

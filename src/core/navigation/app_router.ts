@@ -51,6 +51,7 @@ export interface UpperFloors {
 }
 
 const mainPath = "/main";
+const loginPath = "/login";
 
 const tabPaths = new Map([
   ["首页", "/home"],
@@ -142,6 +143,10 @@ class Router {
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
+    const isOpen = ({ name }: StackRoute) => name === pathOf(path);
+    if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);
+    if (pathOf(path) === loginPath && this.stack.routes.some(isOpen))
+      return this.stack.routes.find(isOpen)!.result;
     const page = this.pageFor(path, args, parameters);
     return page ? this.stack.push(page).result : this.refuse(path);
   }

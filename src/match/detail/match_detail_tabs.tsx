@@ -39,9 +39,24 @@ const tabs: readonly TabOfSports[] = [
       import("./live/basketball_live_tab.tsx").then((file) => file.BasketballLiveTab),
     ),
   },
-  { id: 102, title: "阵容", isOffered: ({ lineup }) => lineup, football: soon },
+  {
+    id: 102,
+    title: "阵容",
+    isOffered: ({ lineup }) => lineup,
+    football: onDemand(() =>
+      import("./lineup/football_lineup_tab.tsx").then((file) => file.FootballLineupTab),
+    ),
+  },
   { id: 102, title: "统计", isOffered: ({ lineup }) => lineup, basketball: soon },
-  { id: 103, title: "伤禁", isOffered: ({ injure }) => injure, football: soon, basketball: soon },
+  {
+    id: 103,
+    title: "伤禁",
+    isOffered: ({ injure }) => injure,
+    football: onDemand(() =>
+      import("./injury/football_injury_tab.tsx").then((file) => file.FootballInjuryTab),
+    ),
+    basketball: soon,
+  },
   {
     id: 105,
     title: "方案",

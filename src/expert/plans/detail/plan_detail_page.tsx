@@ -3,6 +3,7 @@ import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController } from "../../../kit/use_controller.tsx";
 import { useEmitter } from "../../../kit/use_emitter.ts";
+import { ShareButton } from "../../../media/share/share_button.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
@@ -12,6 +13,7 @@ import { ActivityAlertViewType } from "../../experts/home/expert_activity.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert_button.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import { PlanCard } from "../cards/plan_card.tsx";
+import { FloatingLiveBadge } from "../floating_live_badge.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { useResourceNote } from "../resource_note.ts";
 import { PlanDetailSection } from "./locked_plan_countdown.tsx";
@@ -42,6 +44,9 @@ export function PlanDetailPage(args: PlanArguments) {
           </div>
         )}
       </LoadedView>
+      {plan !== null && plan.payRoomId > 0 && (
+        <FloatingLiveBadge expertId={plan.expertId} roomId={plan.payRoomId} />
+      )}
       {isForSale && <PlanUnlockPanel plan={plan} controller={controller} />}
       {hasMissingContent && (
         <button type="button" className={styles.reload} onClick={() => loaded.load()}>
@@ -72,15 +77,22 @@ function PlanDetailBar({ controller }: { controller: PlanDetailController }) {
   ) : (
     "方案详情"
   );
-  const actions = showsExpert && (
-    <div className={styles.actions}>
-      {plan.csServiceId !== 0 && <PrivateMessageButton small onTap={() => controller.openPrivateChat()} />}
-      <ExpertFollowButton
-        small
-        isFollowed={controller.isFollowingExpert}
-        onTap={() => controller.toggleFollowExpert()}
-      />
-    </div>
+  const actions = (
+    <>
+      {showsExpert && (
+        <div className={styles.actions}>
+          {plan.csServiceId !== 0 && (
+            <PrivateMessageButton small onTap={() => controller.openPrivateChat()} />
+          )}
+          <ExpertFollowButton
+            small
+            isFollowed={controller.isFollowingExpert}
+            onTap={() => controller.toggleFollowExpert()}
+          />
+        </div>
+      )}
+      <ShareButton />
+    </>
   );
   return <CommonAppBar title={title} actions={actions} />;
 }

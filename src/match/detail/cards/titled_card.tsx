@@ -1,0 +1,24 @@
+import type { ReactNode } from "react";
+import type { SideFacts } from "../match_facts.ts";
+import { TeamsRow } from "./teams_row.tsx";
+import styles from "./titled_card.module.css";
+
+interface TitledCardProps {
+  title: string;
+  /** At the end of the title's line. */
+  action?: ReactNode;
+  /** Named below the title, for what is told of them side by side. */
+  sides?: readonly [SideFacts, SideFacts];
+  children: ReactNode;
+}
+
+export const TitledCard = ({ title, action, sides, children }: TitledCardProps) => (
+  <section className={styles.card}>
+    <header>
+      <h2>{title}</h2>
+      {action}
+    </header>
+    {sides && <TeamsRow sides={sides} />}
+    {children}
+  </section>
+);
