@@ -5,6 +5,7 @@ import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
+import { CountdownDigits } from "../countdown_digits.tsx";
 import { BannersSample, NoticesSample } from "./carousel_sample.tsx";
 import styles from "./gallery.module.css";
 import { Sample } from "./sample.tsx";
@@ -47,6 +48,10 @@ export function ControlsSection() {
         <BannersSample count={5} />
         <BannersSample count={1} />
         <NoticesSample />
+      </Sample>
+      <Sample name="CountdownDigits" note="下面是99小时以上">
+        <CountdownDigits seconds={3725} />
+        <CountdownDigits seconds={400_000} />
       </Sample>
       <Sample name="TagStrip" height={64}>
         <div style={{ display: "grid", flex: 1, placeContent: "center", background: "#56607a" }}>

@@ -63,7 +63,9 @@ async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
   const wasSignedIn = Session.isSignedIn;
   if (!(await Session.ensureLoggedIn())) return null;
   if (!wasSignedIn) await showLoadingWhile(page.loaded.load());
-  return page.plan?.buy ? null : page.plan;
+  if (!page.plan?.buy) return page.plan;
+  showToastMessage("该方案已解锁");
+  return null;
 }
 
 const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
@@ -109,6 +111,9 @@ async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: 
     showToastMessage(text);
   }
   const isOpen = await page.checkIsBought();
-  if (isOpen && !isPaid) showToastMessage("该方案已解锁");
+  if (isOpen && !isPaid) {
+    BoughtContent.addPlan(plan);
+    showToastMessage("该方案已解锁");
+  }
   return isPaid || isOpen;
 }
