@@ -5,7 +5,8 @@ import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
-import { CountdownDigits } from "../countdown_digits.tsx";
+import { PercentRingView } from "../painters/percent_ring.tsx";
+import { DigitBox } from "../text/digit_box.tsx";
 import { BannersSample, NoticesSample } from "./carousel_sample.tsx";
 import styles from "./gallery.module.css";
 import { Sample } from "./sample.tsx";
@@ -36,6 +37,18 @@ export function ControlsSection() {
           <CustomSwitch label="开赛提醒" value={false} onChanged={() => setIsOn((value) => !value)} />
         </div>
       </Sample>
+      <Sample name="PercentRingView" note="60%, 100%">
+        <div className={styles.row}>
+          <PercentRingView home={0.6} guest={0.4} />
+          <PercentRingView home={1} guest={0} />
+        </div>
+      </Sample>
+      <Sample name="DigitBox">
+        <div className={styles.row}>
+          <DigitBox>05</DigitBox>
+          <DigitBox>47</DigitBox>
+        </div>
+      </Sample>
       <Sample name="ScrollingTickerText">
         <ScrollingTickerText text={longText} />
         <ScrollingTickerText text="放得下的文字不动" />
@@ -48,10 +61,6 @@ export function ControlsSection() {
         <BannersSample count={5} />
         <BannersSample count={1} />
         <NoticesSample />
-      </Sample>
-      <Sample name="CountdownDigits" note="下面是99小时以上">
-        <CountdownDigits seconds={3725} />
-        <CountdownDigits seconds={400_000} />
       </Sample>
       <Sample name="TagStrip" height={64}>
         <div style={{ display: "grid", flex: 1, placeContent: "center", background: "#56607a" }}>

@@ -107,6 +107,7 @@ function orderOf({ buyParams }: Page, { planId, price, priceOld }: ExpertPlanMod
 /** Looks what the user has now, whatever was heard of the order: its reply may have been lost on the way. */
 async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: string): Promise<boolean> {
   if (isPaid) {
+    page.onPaid();
     BoughtContent.addPlan(plan);
     showToastMessage(text);
   }
