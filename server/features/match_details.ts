@@ -8,6 +8,8 @@ import {
   footballStatistics,
   footballTimeline,
 } from "../world/football_details.ts";
+import { footballForm } from "../world/football_form.ts";
+import { basketballIntelligence, footballIntelligence } from "../world/intelligence.ts";
 import { footballLineup } from "../world/lineups.ts";
 import type { Course, Match } from "../world/match.ts";
 
@@ -28,6 +30,9 @@ export function matchDetailEndpoints(backend: Backend): void {
     });
   tell("/match/app-match-do/info", world.football, footballHead);
   tell("/match/app-match-do/event", world.football, footballTimeline);
+  tell("/match/app-match-do/analyseData", world.football, footballForm);
+  tell("/match/app-match-do/matchRemark", world.football, footballIntelligence);
+  tell("/basketball/app-basketball-match-do/teamRemark", world.basketball, basketballIntelligence);
   tell("/match/app-match-do/lineup", world.football, footballLineup);
   tell("/match/app-match-do/textLive", world.football, footballCommentary);
   tell("/match/app-match-do/technic", world.football, footballStatistics);
