@@ -47,8 +47,15 @@ export function matchDetailEndpoints(backend: Backend): void {
   );
   backend.on("/info/info-video-do/list", ({ matchId, sportsId }) => {
     const match = (sportsId === 2 ? world.basketball : world.football).find(matchId);
-    return match?.video
-      ? ["高清", "标清"].map((name, index) => ({ matchId, name, vtype: index + 1, live: 1 }))
-      : [];
+    if (!match?.video) return [];
+    const sport = sportsId === 2 ? "basketball" : "football";
+    return ["高清", "标清"].map((name, index) => ({
+      matchId,
+      name,
+      vtype: index + 1,
+      live: 1,
+      image: `/streams/cover.svg?sport=${sport}`,
+      url: backend.streams.addressOf(sport, `match_${matchId}_${index + 1}`),
+    }));
   });
 }
