@@ -212,18 +212,25 @@ function payPages(
   const page = (body: string) => ({
     type: "text/html; charset=utf-8",
     body: `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>支付</title>
-<script src="/web_bridge.js"></script>
-<body style="margin: 48px 24px; font: 16px/2 sans-serif; text-align: center">${body}</body></html>`,
+<script src="/web_bridge.js"></script><link rel="stylesheet" href="/h5/site.css"><body>${body}</body></html>`,
   });
   backend.serve("/h5/pay", (query) => {
     const payment = payments.find(({ id }) => id === query.get("payment"));
-    if (!payment) return page("没有找到这笔支付");
+    if (!payment) return page("<p>没有找到这笔支付</p>");
+    const done = `/h5/pay/done?pay=success&payment=${payment.id}`;
     return page(
-      `<p>待支付 ¥${payment.order.payAmt}</p><a href="/h5/pay/done?pay=success&payment=${payment.id}">确认付款</a>`,
+      `<div class="card"><h1>待支付 ¥${payment.order.payAmt}</h1><a class="button" href="${done}">确认付款</a></div>`,
     );
   });
   backend.serve("/h5/pay/done", (query) => {
     receive(query.get("payment") ?? "-");
-    return page("支付成功");
+    return page("<p>支付成功</p>");
   });
+  // Asks the app what was ordered.
+  backend.serve("/h5/pay/card", () =>
+    page(`<script>
+window.appSetJs = (text) => location.replace("/h5/pay?payment=" + JSON.parse(text).params.payParam.data.payment);
+window.jsSetApp?.postMessage(JSON.stringify({ type: 10 }));
+</script>`),
+  );
 }

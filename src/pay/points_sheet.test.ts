@@ -52,3 +52,9 @@ test("an order whose reply was lost isn't made twice", async () => {
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
   expect(calls).toHaveLength(1);
 });
+
+test("two taps make one order", async () => {
+  const { sheet, finish, calls } = await openSheet({ pays: true, reply: accept() as typeof unreachable });
+  await Promise.all([sheet.confirm(), sheet.confirm()]);
+  expect([calls.length, finish.mock.calls]).toEqual([1, [["success"]]]);
+});
