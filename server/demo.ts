@@ -14,6 +14,7 @@ import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
@@ -34,6 +35,7 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  streamEndpoints,
   uploadEndpoints,
   walletEndpoints,
   webPages,
