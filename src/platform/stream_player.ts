@@ -146,7 +146,7 @@ export class StreamPlayer implements StreamPicture {
       const { default: Hls } = await import("hls.js/light");
       if (opening !== this.opening) return;
       if (!Hls.isSupported()) return this.end("failed");
-      this.hls = new Hls({ liveDurationInfinity: true });
+      this.hls = new Hls({ liveDurationInfinity: true, enableWorker: false });
       this.hls.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.end("failed"));
       this.hls.loadSource(address);
       this.hls.attachMedia(video);

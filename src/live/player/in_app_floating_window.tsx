@@ -50,7 +50,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
       onDoubleClick={() => setStep(step + 1)}
       {...drag}
     >
-      {owner.place === "floatingWindow" && <StreamPictureView player={stream.player} />}
+      {owner.home === "floatingWindow" && <StreamPictureView player={stream.player} />}
       <span className={styles.state} role="status">
         {roomStateOf(room, state)?.title}
       </span>

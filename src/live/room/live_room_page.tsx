@@ -26,7 +26,7 @@ export function LiveRoomPage({ room: atFirst }: { room: LiveRoomDetailModel }) {
       <LivePlayerView
         room={room}
         stream={Container.find(AppAliPlayerController).stream}
-        hasPicture={owner.place === "page"}
+        hasPicture={owner.home === "page"}
       />
       <div className={styles.host}>
         <AppImage src={expertLogo} width={40} radius={20} />
