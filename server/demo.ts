@@ -11,6 +11,7 @@ import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
@@ -28,6 +29,7 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  streamEndpoints,
   uploadEndpoints,
   walletEndpoints,
   webPages,

@@ -8,6 +8,8 @@ import {
   footballStatistics,
   footballTimeline,
 } from "../world/football_details.ts";
+import { footballForm } from "../world/football_form.ts";
+import { basketballIntelligence, footballIntelligence } from "../world/intelligence.ts";
 import { footballLineup } from "../world/lineups.ts";
 import type { Course, Match } from "../world/match.ts";
 
@@ -28,6 +30,9 @@ export function matchDetailEndpoints(backend: Backend): void {
     });
   tell("/match/app-match-do/info", world.football, footballHead);
   tell("/match/app-match-do/event", world.football, footballTimeline);
+  tell("/match/app-match-do/analyseData", world.football, footballForm);
+  tell("/match/app-match-do/matchRemark", world.football, footballIntelligence);
+  tell("/basketball/app-basketball-match-do/teamRemark", world.basketball, basketballIntelligence);
   tell("/match/app-match-do/lineup", world.football, footballLineup);
   tell("/match/app-match-do/textLive", world.football, footballCommentary);
   tell("/match/app-match-do/technic", world.football, footballStatistics);
@@ -42,8 +47,15 @@ export function matchDetailEndpoints(backend: Backend): void {
   );
   backend.on("/info/info-video-do/list", ({ matchId, sportsId }) => {
     const match = (sportsId === 2 ? world.basketball : world.football).find(matchId);
-    return match?.video
-      ? ["高清", "标清"].map((name, index) => ({ matchId, name, vtype: index + 1, live: 1 }))
-      : [];
+    if (!match?.video) return [];
+    const sport = sportsId === 2 ? "basketball" : "football";
+    return ["高清", "标清"].map((name, index) => ({
+      matchId,
+      name,
+      vtype: index + 1,
+      live: 1,
+      image: `/streams/cover.svg?sport=${sport}`,
+      url: backend.streams.addressOf(sport, `match_${matchId}_${index + 1}`),
+    }));
   });
 }

@@ -62,6 +62,11 @@ function countsOf(match: BasketballMatch, side: Side, minutes: number): Counted[
       }
       happens("assists", 0.62);
     }
+    if (dice.chance(0.4)) {
+      const misses = somebody();
+      misses.threePointsTotal++;
+      misses.fieldGoalsTotal++;
+    }
     happens("defensiveRebounds", 0.7);
     happens("offensiveRebounds", 0.2);
     happens("steals", 0.15);
@@ -173,7 +178,7 @@ const absences = [
 ];
 
 /** Only those who hardly play are ever missing. */
-function absentFrom(match: BasketballMatch, side: Side) {
+export function absentFrom(match: BasketballMatch, side: Side) {
   const dice = new Dice(match.id, side, "absent");
   return squadOf(match[side])
     .slice(rotation)

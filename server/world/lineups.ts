@@ -98,7 +98,7 @@ function sideMembers(side: "home" | "guest", match: FootballMatch, team: Team, n
   };
 }
 
-function absentFrom({ id }: FootballMatch, team: Team) {
+export function absentFrom({ id }: FootballMatch, team: Team) {
   const dice = new Dice(id, team.id, "absent");
   return dice
     .shuffle(oftenMissing)

@@ -14,6 +14,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
+import { askForChannelsAhead } from "../match/list/channels_ahead.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
@@ -46,12 +47,13 @@ async function registerServices(): Promise<void> {
   const config = Container.find(AppConfigStore);
   const user = Container.find(UserService);
   const rules = Container.find(ShowRuleService);
-  config.afterLoad = async () => {
+  config.loadOthers = async () => {
     await Promise.all([rules.refresh(), config.loadRechargeNoticeRules()]);
   };
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
   void attempt("configuration", () => config.loadStartData());
+  void attempt("match channels", () => askForChannelsAhead());
   void attempt("marketing", () => config.loadMarketing());
   Container.find(DeveloperModeService);
   showDebugFloatButton.fill(drawDebugFloatButton);

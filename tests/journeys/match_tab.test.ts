@@ -39,6 +39,8 @@ const openTab = (page: Page, name: string) => page.getByRole("tab", { name }).ta
 /** Opens the match tab from the main page. */
 const tapMatches = (page: Page) => page.getByRole("button", { name: "比赛", exact: true }).tap();
 
+const headerHeight = async (page: Page) => (await page.locator("header[data-shown]").boundingBox())!.height;
+
 /** The first match that is not over stands 200 points below the upper edge of the screen. */
 const expectFocus = (page: Page) =>
   expect.poll(async () => (await rows(page)).find((row) => !isOver(row))?.top).toBe(200);
@@ -71,6 +73,7 @@ test("the place under the finger stays while the list reloads", async () => {
   await expectFocus(page);
   const finger = await fingerOn(page);
   await finger.drag({ from: [180, 600], to: [180, 200], holds: true });
+  await expect.poll(() => headerHeight(page)).toBe(0);
   const before = await rows(page);
   await demo("clock", { minutes: 20 }); // events come to the rows above, which grow
   const reload = page.waitForResponse((response) => response.url().endsWith("/matchAll"));
@@ -157,4 +160,31 @@ test("what can't be loaded can be tried again; what is shown stays", async () =>
   await reload;
   await page.waitForTimeout(300);
   expect((await rows(page)).map(({ id }) => id)).toEqual(before.map(({ id }) => id));
+});
+
+test("at the end of a list the header stays away; another channel brings it back", async () => {
+  await demo("crowd", { count: 0 });
+  const page = await openApp();
+  await tapMatches(page);
+  await openTab(page, "全部");
+  await expectFocus(page);
+  const finger = await fingerOn(page);
+  const isAtEnd = () =>
+    page.evaluate(() => {
+      const row = [...document.querySelectorAll("[data-match]:not([inert] *)")].at(-1)!;
+      return row.getBoundingClientRect().bottom < innerHeight - 50;
+    });
+  while (!(await isAtEnd())) await finger.drag({ from: [180, 650], to: [180, 120] });
+  await expect.poll(() => headerHeight(page)).toBe(0);
+  const changes = await page.locator("header[data-shown]").evaluate(
+    (element) =>
+      new Promise<number>((resolve) => {
+        let count = 0;
+        new MutationObserver((records) => (count += records.length)).observe(element, { attributes: true });
+        setTimeout(() => resolve(count), 1_000);
+      }),
+  );
+  expect(changes).toBe(0);
+  await openTab(page, "进行中");
+  await expect.poll(() => headerHeight(page)).toBe(44);
 });

@@ -24,8 +24,8 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   showsOdds = false;
   oddsCompanyId?: number;
 
-  /** Run after every load of the entries: what depends on them is loaded anew. */
-  afterLoad: () => Promise<void> = async () => {};
+  /** What else the server delivers at start; it comes with every load of the entries. */
+  loadOthers: () => Promise<void> = async () => {};
 
   private readonly loads = this.latest();
 
@@ -52,12 +52,15 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   /** Takes the entries of the last start, then the server's. A failed request leaves everything as it is. */
   async loadStartData(): Promise<void> {
     if (this.entries.length === 0) this.restore();
+    await Promise.all([this.loadEntries(), this.loadOthers()]);
+  }
+
+  private async loadEntries(): Promise<void> {
     const entries = await this.loads.run(() => ResourceApi.fetchList("app_start"));
     if (entries) {
       this.apply(entries);
       await StorageService.setString(cacheKey, JSON.stringify(ResourceConfigItems.toJson(entries)));
     }
-    await this.afterLoad();
   }
 
   async loadMarketing(): Promise<void> {

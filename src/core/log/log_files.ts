@@ -1,4 +1,4 @@
-import { format } from "date-fns";
+import { lightFormat } from "date-fns";
 import { Files } from "../../platform/files.ts";
 import { encryptLogRecord } from "./log_cipher.ts";
 import { decodeLogLine, type LogRecord } from "./log_record.ts";
@@ -70,7 +70,7 @@ export class LogFiles {
 }
 
 /** "app_20250301_201500_123.slh" */
-const logFileName = (date: Date): string => `app_${format(date, "yyyyMMdd_HHmmss_SSS")}.slh`;
+const logFileName = (date: Date): string => `app_${lightFormat(date, "yyyyMMdd_HHmmss_SSS")}.slh`;
 
 const pathAt = (date: Date) => `${folder}/${logFileName(date)}`;
 

@@ -1,4 +1,4 @@
-import { format } from "date-fns";
+import { lightFormat } from "date-fns";
 import { decryptEnvelope } from "../crypto/aes_envelope.ts";
 import { anyAsText, type Infer, jsonMap, optional, record, text } from "../json/schema.ts";
 
@@ -15,7 +15,7 @@ export const LogRecord = record({
 });
 export type LogRecord = Infer<typeof LogRecord>;
 
-export const logTime = (date: Date): string => format(date, "yyyy-MM-dd'T'HH:mm:ss.SSS");
+export const logTime = (date: Date): string => lightFormat(date, "yyyy-MM-dd'T'HH:mm:ss.SSS");
 
 /** Reads a line of a log file, encrypted or plain; null when it holds no record. */
 export async function decodeLogLine(line: string): Promise<LogRecord | null> {

@@ -2,6 +2,7 @@ import { handIn } from "../../kit/hand_in.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
+import { timeZone } from "../../platform/time_zone.ts";
 import { EnvConfig } from "../environment/env_config.ts";
 import { Settings } from "../environment/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
@@ -51,9 +52,7 @@ class NetworkClient {
   defaultHeaders(): Record<string, string> {
     const headers = { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
     // The demo backend writes its times as this phone reads them, wherever it runs.
-    return Settings.isDemo
-      ? { ...headers, timezone: Intl.DateTimeFormat().resolvedOptions().timeZone }
-      : headers;
+    return Settings.isDemo ? { ...headers, timezone: timeZone() } : headers;
   }
 
   setHeader(name: string, value: string): void {

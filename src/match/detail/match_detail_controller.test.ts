@@ -103,10 +103,10 @@ test("the way to the live room comes and goes with the room", async () => {
   ];
   await answer("roomList", rooms);
   expect(match.liveId).toBe(2);
-  void match.loadVideosAndLiveRoom();
+  void match.load();
   await answer("roomList", null);
   expect(match.liveId).toBe(2);
-  void match.loadVideosAndLiveRoom();
+  void match.load();
   await answer("roomList", []);
   expect(match.liveId).toBe(0);
 });

@@ -89,10 +89,11 @@ export class MatchDetailController extends Controller<
   async load({ refreshOnly = false } = {}): Promise<void> {
     if (!refreshOnly) this.needsTabs = true;
     void Container.find(MatchFocusService).loadFocusedIds(this.sport);
-    void this.loadVideosAndLiveRoom();
+    void this.loadVideos();
+    void this.loadRooms();
     const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId));
     if (!reply) return; // overtaken, or the page is gone
-    if (reply.data) this.show(reply.data);
+    if (reply.success && reply.data) this.show(reply.data);
     else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
     this.notify("match_home");
   }
@@ -104,17 +105,18 @@ export class MatchDetailController extends Controller<
     void this.load();
   }
 
-  async loadVideosAndLiveRoom(): Promise<void> {
-    const videos = this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
-    const rooms = await this.roomLoads.run(() => LiveApi.fetchRoomList());
-    if (rooms?.success) {
-      this.liveRooms = (rooms.data ?? []).filter(
-        ({ matchId, sportsId }) => matchId === this.matchId && sportsId === this.sport,
-      );
-      this.notify("match_home", "match_live_room");
-    }
-    const reply = await videos;
-    if (reply?.success) this.videoSources = reply.data ?? [];
+  private async loadVideos(): Promise<void> {
+    const reply = await this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
+    if (reply?.success) this.videoSources = reply.data;
+  }
+
+  private async loadRooms(): Promise<void> {
+    const reply = await this.roomLoads.run(() => LiveApi.fetchRoomList());
+    if (!reply?.success) return;
+    this.liveRooms = reply.data.filter(
+      ({ matchId, sportsId }) => matchId === this.matchId && sportsId === this.sport,
+    );
+    this.notify("match_home", "match_live_room");
   }
 
   openVideoPlayer(): void {

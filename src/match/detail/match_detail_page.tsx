@@ -13,7 +13,6 @@ import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
-import { ComingPlayer } from "./header/coming_player.tsx";
 import { MatchHeaderBar } from "./header/header_bar.tsx";
 import { MatchHeaderPanel } from "./header/header_panels.tsx";
 import { MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
@@ -21,6 +20,8 @@ import { MatchDetailController, MatchHeaderMode } from "./match_detail_controlle
 import styles from "./match_detail_page.module.css";
 import { prepareLiveTab } from "./match_detail_tabs.tsx";
 import type { MatchFacts } from "./match_facts.ts";
+import { MatchAnimationView } from "./video/match_animation_view.tsx";
+import { MatchLiveVideoView } from "./video/match_live_video.tsx";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
 export function MatchDetailPage(opening: MatchArguments) {
@@ -64,13 +65,7 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
       head={
         isPlaying ? <div className={styles.below_player} /> : <MatchHeaderPanel match={match} facts={facts} />
       }
-      bar={
-        isPlaying ? (
-          <ComingPlayer facts={facts} onClose={() => match.closePlayer()} />
-        ) : (
-          <MatchHeaderBar match={match} facts={facts} />
-        )
-      }
+      bar={<MatchBar match={match} facts={facts} />}
     >
       <PageStateView
         state={match.loadState}
@@ -81,6 +76,17 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
       </PageStateView>
     </CollapsingHead>
   );
+}
+
+function MatchBar({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
+  switch (match.headerMode) {
+    case MatchHeaderMode.video:
+      return <MatchLiveVideoView match={match} />;
+    case MatchHeaderMode.animation:
+      return <MatchAnimationView facts={facts} onClose={() => match.closePlayer()} />;
+    default:
+      return <MatchHeaderBar match={match} facts={facts} />;
+  }
 }
 
 function MatchTabs({ match }: { match: MatchDetailController }) {

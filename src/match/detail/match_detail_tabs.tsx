@@ -28,6 +28,10 @@ interface TabOfSports {
 /** For the tabs that have not been built. */
 const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
 
+const matchInfo: TabView = onDemand(() =>
+  import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
+);
+
 /** Every tab of a match, in the order in which they stand. */
 const tabs: readonly TabOfSports[] = [
   {
@@ -47,7 +51,14 @@ const tabs: readonly TabOfSports[] = [
       import("./lineup/football_lineup_tab.tsx").then((file) => file.FootballLineupTab),
     ),
   },
-  { id: 102, title: "统计", isOffered: ({ lineup }) => lineup, basketball: soon },
+  {
+    id: 102,
+    title: "统计",
+    isOffered: ({ lineup }) => lineup,
+    basketball: onDemand(() =>
+      import("./statistics/basketball_statistics_tab.tsx").then((file) => file.BasketballStatisticsTab),
+    ),
+  },
   {
     id: 103,
     title: "伤禁",
@@ -55,7 +66,9 @@ const tabs: readonly TabOfSports[] = [
     football: onDemand(() =>
       import("./injury/football_injury_tab.tsx").then((file) => file.FootballInjuryTab),
     ),
-    basketball: soon,
+    basketball: onDemand(() =>
+      import("./injury/basketball_injury_tab.tsx").then((file) => file.BasketballInjuryTab),
+    ),
   },
   {
     id: 105,
@@ -65,8 +78,15 @@ const tabs: readonly TabOfSports[] = [
     basketball: soon,
   },
   { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
-  { id: 104, title: "数据", isOffered: ({ data }) => data, football: soon },
-  { id: 106, title: "情报", isOffered: ({ info }) => info, football: soon, basketball: soon },
+  {
+    id: 104,
+    title: "数据",
+    isOffered: ({ data }) => data,
+    football: onDemand(() =>
+      import("./analysis/football_analysis_tab.tsx").then((file) => file.FootballAnalysisTab),
+    ),
+  },
+  { id: 106, title: "情报", isOffered: ({ info }) => info, football: matchInfo, basketball: matchInfo },
 ];
 
 /** Shown first, when it is there, for a match that has not begun. */

@@ -1,4 +1,4 @@
-import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
+import { type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { showFailure } from "../../core/net/error_text.ts";
@@ -7,6 +7,7 @@ import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { fetchChannels } from "./channels_ahead.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { MatchSport } from "./match_sports.ts";
@@ -34,7 +35,7 @@ export class MatchChannelController extends Controller {
     const key = this.sport.customChannels;
     const known = StorageService.readModel(key, ResourceConfigItems);
     if (known) this.show(known);
-    const entries = await this.loads.run(() => ResourceApi.fetchList(key));
+    const entries = await this.loads.run(() => fetchChannels(key));
     if (entries === undefined) return; // the page is gone
     if (entries) await StorageService.writeJson(key, ResourceConfigItems.toJson(entries));
     const current = entries ?? known ?? [];

@@ -29,10 +29,15 @@ export function useMovingMark(
 
     const isFirst = mark.style.transform === "";
     mark.style.transition = isFirst ? "none" : "transform 250ms ease-out";
-    place(selected);
-    bar.scrollTo({ left: middle(selected) - bar.clientWidth / 2, behavior: isFirst ? "instant" : "smooth" });
-
-    const sizes = new ResizeObserver(() => place(selected));
+    let isShown = false;
+    // Runs for the first time when the page has been laid out anyway, before it is drawn.
+    const sizes = new ResizeObserver(() => {
+      place(selected);
+      if (isShown) return;
+      isShown = true;
+      const left = middle(selected) - bar.clientWidth / 2;
+      bar.scrollTo({ left, behavior: isFirst ? "instant" : "smooth" });
+    });
     for (const tab of tabs) sizes.observe(tab);
     const swipes = controller.swipes.on((position) => {
       mark.style.transition = "none";

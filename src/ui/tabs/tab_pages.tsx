@@ -1,4 +1,12 @@
-import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import {
+  Children,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import type { TabController } from "./tab_controller.ts";
 import styles from "./tab_pages.module.css";
@@ -32,17 +40,31 @@ export function TabPages({
   const isTravelling = useRef(false);
   const placedFor = useRef<TabController>(null);
 
-  useLayoutEffect(() => {
+  const goToSelected = useEffectEvent((glides: boolean) => {
     const { offset, size } = readPosition(pager.current!, isVertical);
-    const isFirstPlace = placedFor.current !== controller;
-    placedFor.current = controller;
     const distance = Math.abs(selected * size - offset);
     if (distance < 1) return;
     isTravelling.current = true;
     // A page that is only passed by would load for nothing.
-    const behavior = isFirstPlace || distance > size ? "instant" : "smooth";
+    const behavior = glides && distance <= size ? "smooth" : "instant";
     pager.current!.scrollTo({ [isVertical ? "top" : "left"]: selected * size, behavior });
-  }, [controller, selected, isVertical]);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another tab is what it goes to
+  useLayoutEffect(() => {
+    if (placedFor.current === controller) goToSelected(true);
+  }, [controller, selected]);
+  useLayoutEffect(() => {
+    let lastSize = 0;
+    // Runs for the first time when the page has been laid out anyway, before it is drawn.
+    const sizes = new ResizeObserver(() => {
+      const { size } = readPosition(pager.current!, isVertical);
+      if (size !== lastSize) goToSelected(false);
+      lastSize = size;
+      placedFor.current = controller;
+    });
+    sizes.observe(pager.current!);
+    return () => sizes.disconnect();
+  }, [controller, isVertical]);
 
   useEffect(() => {
     const element = pager.current!;

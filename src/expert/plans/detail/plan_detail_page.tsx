@@ -2,7 +2,6 @@ import { useEffect, useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController } from "../../../kit/use_controller.tsx";
-import { useEmitter } from "../../../kit/use_emitter.ts";
 import { ShareButton } from "../../../media/share/share_button.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
@@ -11,7 +10,6 @@ import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import { ExpertFollowButton, PrivateMessageButton } from "../../experts/expert_buttons.tsx";
 import { ActivityAlertViewType } from "../../experts/home/expert_activity.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert_button.tsx";
-import { BoughtContent } from "../bought_content.ts";
 import { PlanCard } from "../cards/plan_card.tsx";
 import { FloatingLiveBadge } from "../floating_live_badge.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
@@ -31,9 +29,8 @@ export function PlanDetailPage(args: PlanArguments) {
   const controller = useController(PlanDetailController, () => new PlanDetailController(args));
   usePackOfferOnLeave(controller);
   const { plan, loaded, scroll } = controller;
-  const isBought = useEmitter(BoughtContent.changes, () => plan !== null && BoughtContent.has(plan));
-  const hasMissingContent = plan !== null && isBought && !plan.buy;
-  const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !isBought;
+  const hasMissingContent = plan !== null && controller.isPaid && !plan.buy;
+  const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !controller.isPaid;
   return (
     <div className={styles.page}>
       <PlanDetailBar controller={controller} />

@@ -1,7 +1,7 @@
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
+import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
-import { TitledCard } from "../cards/titled_card.tsx";
 import { fetchMatchLineup } from "../lineup/lineup_models.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { hasSuspended, SuspendedPlayers } from "./suspended_players.tsx";

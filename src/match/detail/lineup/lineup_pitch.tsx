@@ -1,10 +1,10 @@
 import { assetUrl } from "../../../ui/images/asset_url.ts";
 import { PageEmptyView } from "../../../ui/page_states/state_views.tsx";
 import { eventKindName } from "../../list/event_kinds.ts";
+import { TitledCard } from "../cards/card.tsx";
 import { PillSwitch } from "../cards/pill_switch.tsx";
 import { PlayerAvatar } from "../cards/player_avatar.tsx";
 import { firstTeamColour, secondTeamColour } from "../cards/side_colours.ts";
-import { TitledCard } from "../cards/titled_card.tsx";
 import { EventIcon } from "../live/event_icon.tsx";
 import type { FootballEventModel } from "../live/football_live_models.ts";
 import { type FootballLineupController, MatchLineupSessionType } from "./football_lineup_controller.ts";

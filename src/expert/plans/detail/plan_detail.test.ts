@@ -6,6 +6,7 @@ import { CouponModel } from "../../../user/wallet/coupons/coupon_models.ts";
 import { ExpertPlanModel, PlayTypeOddsModel } from "../models/plan_models.ts";
 import { formatHitRecord } from "../plan_result_badge.tsx";
 import { chooseCoupon, priceWith } from "../sale_terms.ts";
+import { formatCountdownDigits } from "./locked_plan_countdown.tsx";
 import { lineText, orderedOptions, pickMark, playTypes } from "./play_types.ts";
 import { packOfferOf, unlockOfferOf } from "./unlock_offer.ts";
 
@@ -82,4 +83,13 @@ test.each([
   ["5", ""],
 ])("the record %s reads %s", (code, text) => {
   expect(formatHitRecord(code)).toBe(text);
+});
+
+test.each([
+  [3725, "01:02:05"],
+  [0, "00:00:00"],
+  [98 * 3600 + 59, "98:00:59"],
+  [100 * 3600, "99:60:60"],
+])("%i seconds are counted down as %s", (seconds, text) => {
+  expect(formatCountdownDigits(seconds).join(":")).toBe(text);
 });

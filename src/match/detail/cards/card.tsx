@@ -1,7 +1,11 @@
 import type { ReactNode } from "react";
 import type { SideFacts } from "../match_facts.ts";
+import styles from "./card.module.css";
 import { TeamsRow } from "./teams_row.tsx";
-import styles from "./titled_card.module.css";
+
+export const Card = ({ children }: { children: ReactNode }) => (
+  <section className={styles.card}>{children}</section>
+);
 
 interface TitledCardProps {
   title: string;
@@ -13,12 +17,12 @@ interface TitledCardProps {
 }
 
 export const TitledCard = ({ title, action, sides, children }: TitledCardProps) => (
-  <section className={styles.card}>
+  <Card>
     <header>
       <h2>{title}</h2>
       {action}
     </header>
     {sides && <TeamsRow sides={sides} />}
     {children}
-  </section>
+  </Card>
 );
