@@ -129,6 +129,7 @@ test("a coupon, a sale code and points take off what the books say", async () =>
 
   const exchanged = await findPlan(({ activityId, points }) => activityId === 5 && points < 500);
   await page.reload(); // without what some experts offer to their buyers
+  await see(page, "我的");
   await openPlan(page, exchanged);
   await tap(page, "紫钻解锁");
   await demo("fault", { kind: "cut", path: "/activity/app-point/order" });
