@@ -1,6 +1,7 @@
 import { Sockets } from "./protocol/sockets.ts";
 import { liveInTimeZone } from "./protocol/time_zone.ts";
 import type { FindOffer, SaleKind } from "./shop.ts";
+import { LiveStreams } from "./streams/live_streams.ts";
 import { type User, type UserRecords, Users } from "./users.ts";
 import { createWorld, type World } from "./world/world.ts";
 
@@ -34,6 +35,8 @@ export interface Reply {
 
 /** What a browser gets at an address: a picture, a page. */
 export interface Content {
+  /** 200 when nothing is said. */
+  status?: number;
   type: string;
   body: string | Buffer;
 }
@@ -80,6 +83,7 @@ export class Backend {
   readonly offers = new Map<SaleKind, FindOffer>();
   readonly users: Users;
   readonly world: World;
+  readonly streams = new LiveStreams();
 
   /** The install id behind a uuid: the app takes a new uuid at every logout, while its websocket keeps the old one. */
   private readonly installs = new Map<string, string>();

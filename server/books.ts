@@ -1,9 +1,8 @@
 import { randomUUID } from "node:crypto";
 import { addDays, subDays } from "date-fns";
+import { livePast } from "./past.ts";
 import { type User, userPart } from "./users.ts";
-import { Dice } from "./world/dice.ts";
 import { experts } from "./world/experts.ts";
-import { portraitOf } from "./world/pictures.ts";
 
 /** Of an account, in diamonds or points. */
 export interface Entry {
@@ -74,16 +73,16 @@ export const booksOf = userPart("books", (user): Books => {
     coupons: firstCoupons(user.isRegular),
     receipts: new Set(),
   };
-  const daysAgo = (days: number) => subDays(Date.now(), days).getTime();
   if (user.isRegular) {
-    livePast(books);
-    enter(books.points, 300, "注册奖励", "", daysAgo(75));
-    enter(books.points, -120, "兑换方案", "", daysAgo(40));
-    enter(books.points, 200, "活动奖励", "", daysAgo(12));
+    livePast({
+      orders: books.orders,
+      diamonds: (...entry) => enter(books.diamonds, ...entry),
+      points: (...entry) => enter(books.points, ...entry),
+    });
   }
   // Whatever else the user has was a present.
   const given = user.points - (books.points[0]?.after ?? 0);
-  if (given > 0) enter(books.points, given, "签到奖励", "", daysAgo(1));
+  if (given > 0) enter(books.points, given, "签到奖励", "", subDays(Date.now(), 1).getTime());
   return books;
 });
 
@@ -103,55 +102,6 @@ function enter(entries: Entry[], change: number, memo: string, payType: string, 
   const after = Math.round(((entries[0]?.after ?? 0) + change) * 100) / 100;
   entries.unshift({ id: randomUUID(), time, change, after, memo, payType });
 }
-
-const pastDays = 160;
-
-/** Half a year in which a user bought plans and packs, and diamonds whenever they ran out. */
-function livePast(books: Books): void {
-  const dice = new Dice("past purchases");
-  const sellers = experts.filter(({ price }) => price > 0);
-  for (let day = pastDays; day > 0; day -= 1 + dice.int(0, 5)) {
-    const time = subDays(Date.now(), day).getTime() - dice.int(0, 600) * 60_000;
-    const expert = dice.pick(sellers);
-    const isPack = dice.chance(0.2);
-    const price = isPack ? 188 : expert.price;
-    if ((books.diamonds[0]?.after ?? 0) < price)
-      enter(
-        books.diamonds,
-        dice.pick([200, 500, 1000]),
-        "充值",
-        dice.pick(["微信支付", "支付宝"]),
-        time - 60_000,
-      );
-    enter(books.diamonds, -price, isPack ? "购买套餐" : "购买方案", "钻支付", time);
-    const kind = isPack
-      ? { type: 2, end: addDays(time, 30).getTime(), item: pastPack(expert.id, price) }
-      : { type: 1, item: pastPlan(expert.id, dice) };
-    books.orders.unshift({
-      id: String(202600000000 + day),
-      time,
-      seller: { id: expert.id, name: expert.name, logo: portraitOf(expert) },
-      payInfo: `${price}钻`,
-      couponInfo: "",
-      ...kind,
-    });
-  }
-}
-
-const pastPack = (expertId: string, price: number) => ({
-  packId: `${expertId}1`,
-  expertId,
-  title: "包月套餐",
-  price,
-  times: "30天",
-});
-
-const pastPlan = (expertId: string, dice: Dice) => ({
-  planId: `${expertId}01`,
-  expertId,
-  planStatus: dice.pick(["1", "1", "2", "4", "21"]),
-  sportsId: 1,
-});
 
 function firstCoupons(isRegular: boolean): Coupon[] {
   const inDays = (days: number) => addDays(Date.now(), days).getTime();

@@ -1,16 +1,20 @@
 import { Backend, type BackendParts } from "./backend.ts";
 import { accountEndpoints } from "./features/account.ts";
 import { agreementPages } from "./features/agreements.ts";
+import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
+import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
@@ -18,16 +22,20 @@ import { webPages } from "./features/web_pages.ts";
 const features = [
   accountEndpoints,
   agreementPages,
+  basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
   followEndpoints,
+  footballDataEndpoints,
   homeEndpoints,
+  leagueChannelEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
   paymentEndpoints,
   planEndpoints,
   planSales,
+  streamEndpoints,
   uploadEndpoints,
   walletEndpoints,
   webPages,

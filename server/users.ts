@@ -80,7 +80,7 @@ export class Users {
   readonly records: UserRecords;
 
   constructor(stored?: UserRecords) {
-    this.records = stored ?? { users: [], idOfToken: new Map(), nextId: 100001 };
+    this.records = stored ?? { users: [], idOfToken: new Map(), nextId: 1000001 };
     if (!stored) this.createFirstUsers();
   }
 

@@ -1,21 +1,34 @@
-import { readdirSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { join, relative, resolve, sep } from "node:path";
 import type { Plugin } from "vite";
 
 const listModule = "\0virtual:asset_files";
 const assetFolder = resolve("public/assets");
 
+/** Without these nobody finds the way back or sees what is ticked: they come with the app, also when the network is gone. */
+const carried = /^images\/common\/(arrow\/arrow_left|close_|account\/check_circle_).*\.svg$/;
+
 /** Gives the app the list of its pictures as the module "virtual:asset_files". */
 export function assetFiles(): Plugin {
   return {
     name: "asset-files",
     resolveId: (id) => (`\0${id}` === listModule ? listModule : null),
-    load: (id) => (id === listModule ? `export default ${JSON.stringify(listFiles(assetFolder))}` : null),
+    load: (id) => (id === listModule ? writeModule(listFiles(assetFolder)) : null),
     hotUpdate({ file, type }) {
       const list = this.environment.moduleGraph.getModuleById(listModule);
       if (list && type !== "update" && file.startsWith(assetFolder)) return [list];
     },
   };
+}
+
+function writeModule(paths: string[]): string {
+  const drawings = paths
+    .filter((path) => carried.test(path))
+    .map((path) => [
+      path,
+      `data:image/svg+xml,${encodeURIComponent(readFileSync(join(assetFolder, path), "utf8"))}`,
+    ]);
+  return `export default ${JSON.stringify(paths)}; export const carried = ${JSON.stringify(Object.fromEntries(drawings))}`;
 }
 
 /** Paths below the folder. Drawings come first: a photograph of the same name replaces them. */

@@ -25,6 +25,7 @@ export function agreementPages(backend: Backend) {
     backend.serve(`/h5/agreements/${name}.html`, () => ({
       type: "text/html; charset=utf-8",
       body: `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>${title}</title>
+<script src="/web_bridge.js"></script>
 <body style="margin: 16px; font: 15px/1.7 sans-serif; color: #222"><h1 style="font-size: 18px">${title}</h1><p>${text}</p></body></html>`,
     }));
 }

@@ -19,7 +19,7 @@ export function configEndpoints(backend: Backend) {
       { button: "points_config", content: "1" },
       { button: "share_url", content: origin },
       { button: "allow_domain", content: json({ domain: [new URL(origin).hostname] }) },
-      { button: "unit_control", extInfo: json({ state: 1, show_log_user: ["100001"] }) },
+      { button: "unit_control", extInfo: json({ state: 1, show_log_user: ["1000001"] }) },
     ],
     show_rule: [
       // The app opens with the matches until the home page has content.

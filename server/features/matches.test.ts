@@ -17,7 +17,7 @@ beforeEach(() => {
   followEndpoints(backend);
 });
 
-const member: Caller = { userId: "100002", headers: {} };
+const member: Caller = { userId: "1000002", headers: {} };
 const stranger: Caller = { userId: null, headers: {} };
 const ask = <T>(path: string, data: object = {}, caller = member) =>
   backend.endpoints.get(path)!(data, caller) as T;
@@ -86,7 +86,7 @@ test("the followed matches are the user's own and those of followed teams", () =
   expect(ask("/user/usr-team-focus-do/myTeamFocusList", { id: 1 })).toEqual([{ ...team, focus: 1 }]);
   expect(football("matchFocus").length).toBeGreaterThan(1);
 
-  const neighbour = { ...member, userId: "100003" };
+  const neighbour = { ...member, userId: "1000003" };
   expect(ask("/match/app-fb-do/matchFocus", {}, neighbour)).toEqual([]);
   expect(() => ask("/match/app-fb-do/matchFocus", { id: member.userId }, stranger)).toThrow("请先登录");
 });

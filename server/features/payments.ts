@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { type Backend, Refusal } from "../backend.ts";
-import { book, booksOf } from "../books.ts";
+import { book, booksOf, diamondsOf } from "../books.ts";
 import { buy, buyWithPoints, discountOn, findOffer, type SaleKind, saleKinds } from "../shop.ts";
 import type { User } from "../users.ts";
 import { originOf } from "./config.ts";
@@ -87,6 +87,14 @@ export function paymentEndpoints(backend: Backend) {
     "GET /demo/payments",
     "the payments that were begun, and what became of them",
     () => payments,
+  );
+  backend.control("GET /demo/books", "by phone: what a user has, and how many orders were paid", () =>
+    Object.fromEntries(
+      backend.users.records.users.map((user) => [
+        user.phone,
+        { diamonds: diamondsOf(user), points: user.points, orders: booksOf(user).orders.length },
+      ]),
+    ),
   );
   backend.control(
     "POST /demo/pay_types",
@@ -204,17 +212,25 @@ function payPages(
   const page = (body: string) => ({
     type: "text/html; charset=utf-8",
     body: `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>支付</title>
-<body style="margin: 48px 24px; font: 16px/2 sans-serif; text-align: center">${body}</body></html>`,
+<script src="/web_bridge.js"></script><link rel="stylesheet" href="/h5/site.css"><body>${body}</body></html>`,
   });
   backend.serve("/h5/pay", (query) => {
     const payment = payments.find(({ id }) => id === query.get("payment"));
-    if (!payment) return page("没有找到这笔支付");
+    if (!payment) return page("<p>没有找到这笔支付</p>");
+    const done = `/h5/pay/done?pay=success&payment=${payment.id}`;
     return page(
-      `<p>待支付 ¥${payment.order.payAmt}</p><a href="/h5/pay/done?pay=success&payment=${payment.id}">确认付款</a>`,
+      `<div class="card"><h1>待支付 ¥${payment.order.payAmt}</h1><a class="button" href="${done}">确认付款</a></div>`,
     );
   });
   backend.serve("/h5/pay/done", (query) => {
     receive(query.get("payment") ?? "-");
-    return page("支付成功");
+    return page("<p>支付成功</p>");
   });
+  // Asks the app what was ordered.
+  backend.serve("/h5/pay/card", () =>
+    page(`<script>
+window.appSetJs = (text) => location.replace("/h5/pay?payment=" + JSON.parse(text).params.payParam.data.payment);
+window.jsSetApp?.postMessage(JSON.stringify({ type: 10 }));
+</script>`),
+  );
 }

@@ -93,7 +93,7 @@ export function planDetail(plan: Plan, reader: Reader) {
     freeCnt: user ? freeViewsLeft(user, now) : 3,
     freeCntPerOrder: freeViewsPerOrder,
     isFocus: Number(user !== null && followsOf(user).experts.has(expert.id)),
-    kefuPop: hasActivity(expert),
+    kefuPop: hasActivity(expert) && row.planStatus === PickStatus.open,
     packList: packs.map((pack) => packRow(pack, reader)),
     pack: forPlans && packSummary(forPlans, reader),
     hotPlanList: others.slice(0, 3).map((other) => planRow(other, reader)),

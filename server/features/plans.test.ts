@@ -15,7 +15,7 @@ beforeEach(() => {
   planEndpoints(backend);
 });
 
-const member: Caller = { userId: "100002", headers: {} };
+const member: Caller = { userId: "1000002", headers: {} };
 const ask = <T>(path: string, data: object) => backend.endpoints.get(path)!(data, member) as T;
 const plans = (data: object = {}) =>
   ask<Row[]>("/plan/app-plan-do/lastPlanHot", { data, page: 1, pageSize: 500 });

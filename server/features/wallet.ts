@@ -1,7 +1,9 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { type Backend, type Caller, Refusal } from "../backend.ts";
 import { booksOf, type Coupon, type Entry, type Order } from "../books.ts";
+import { planItem } from "../past.ts";
 import { saleKinds } from "../shop.ts";
 import { timeText } from "../world/days.ts";
+import type { World } from "../world/world.ts";
 
 interface PageCall {
   page: number;
@@ -37,18 +39,19 @@ export function walletEndpoints(backend: Backend) {
     };
   });
 
-  const ordersOf =
-    (isPaid: (order: Order) => boolean) => (call: PageCall, caller: Parameters<typeof backend.member>[0]) =>
-      pageOf(
-        booksOf(backend.member(caller)).orders.filter(
-          (order) => isPaid(order) && (!call.data?.type || order.type === call.data.type),
-        ),
-        call,
-      ).map(orderRow);
-  backend.on(
-    "/user/usr-do/orderList",
-    ordersOf(({ points }) => points === undefined),
-  );
+  const ordersOf = (isPaid: (order: Order) => boolean) => (call: PageCall, caller: Caller) => {
+    const { orders } = booksOf(backend.member(caller));
+    const type = call.data?.type;
+    const asked = orders.filter((order) => isPaid(order) && (!type || order.type === type));
+    return pageOf(withoutRenewed(asked), call).map((order) => ({
+      ...orderRow(order, backend.world),
+      historyList: asked
+        .filter((other) => isRenewedBy(other, order))
+        .map((other) => orderRow(other, backend.world)),
+    }));
+  };
+  const diamondOrders = ordersOf(({ points }) => points === undefined);
+  backend.on("/user/usr-do/orderList", diamondOrders);
   const pointsOrders = ordersOf(({ points }) => points !== undefined);
   backend.on("/activity/app-point/orderList", (call, caller) => ({ rows: pointsOrders(call, caller) }));
 
@@ -81,17 +84,32 @@ const goldRecord = ({ id, time, change, after, memo, payType }: Entry) => ({
   payType,
 });
 
+/** A pack is shown once, with its earlier orders below it. */
+const withoutRenewed = (orders: Order[]) =>
+  orders.filter((order) => !orders.some((newer) => isRenewedBy(order, newer)));
+
+function isRenewedBy(order: Order, newer: Order): boolean {
+  const packOf = ({ type, item }: Order) => type === 2 && (item as { packId: number }).packId;
+  return newer.time > order.time && packOf(order) !== false && packOf(order) === packOf(newer);
+}
+
 const memberOf = (type: number) => Object.values(saleKinds).find(({ order }) => order === type)!.member;
 
-const orderRow = ({ id, type, time, seller, item, end, ...paid }: Order) => ({
+const orderRow = ({ id, type, time, seller, item, end, ...paid }: Order, world: World) => ({
   ...paid,
   type,
   ...seller,
   orderId: id,
   orderTime: timeText(time),
   endTime: end ? timeText(end) : "",
-  [memberOf(type)]: item,
+  [memberOf(type)]: planItemNow(item, world) ?? item,
 });
+
+/** A plan that was open when it was bought has a result by now. */
+function planItemNow(item: { planId?: unknown; planStatus?: unknown }, world: World) {
+  const plan = item.planStatus === "0" ? world.plans.find(Number(item.planId)) : undefined;
+  return plan && planItem(plan, world.now());
+}
 
 /** 0 to be used, 1 used, 2 out of date. */
 const statusOf = ({ isUsed, end }: Coupon) => (isUsed ? 1 : end < Date.now() ? 2 : 0);

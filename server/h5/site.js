@@ -126,12 +126,24 @@ function show() {
     html: `<div class="card"><h1>演示页面</h1><p>${path.replace(/[^\w/-]/g, "")}</p></div>`,
   };
   document.title = page.title;
-  document.body.innerHTML = page.html;
+  // Without the app's title bar a page brings its own, below the phone's status bar.
+  const isAlone = location.hash.includes("hideNavi=1");
+  document.body.innerHTML =
+    (isAlone
+      ? `<header><button class="back" data-back="1" aria-label="返回">‹</button>${page.title}</header>`
+      : "") + page.html;
   heard.clear();
+  heard.add((reply) => {
+    if (reply.type === 9) document.body.style.paddingTop = `${reply.top + 16}px`;
+  });
   if (page.hear) heard.add(page.hear);
   tell({ type: 14 });
+  if (isAlone) tell({ type: 9 });
   page.start?.();
-  document.body.onclick = ({ target }) => target.matches("button") && page.tap?.(target.dataset);
+  document.body.onclick = ({ target }) => {
+    if (target.dataset.back) tell({ type: 6 });
+    else if (target.matches("button")) page.tap?.(target.dataset);
+  };
 }
 
 addEventListener("hashchange", show);

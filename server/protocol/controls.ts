@@ -31,7 +31,7 @@ export function lineControls(backend: Backend, faults: Faults, sockets: Sockets)
 
   backend.control(
     "POST /demo/push",
-    '{"frame": {"type": 7}, "userId": "100001"}: sends a frame to the apps of a user, of a "roomId", or to all',
+    '{"frame": {"type": 7}, "userId": "1000001"}: sends a frame to the apps of a user, of a "roomId", or to all',
     ({ frame, ...to }) => backend.push("userId" in to || "roomId" in to ? to : "everyone", frame),
   );
   backend.control(

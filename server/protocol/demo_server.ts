@@ -54,8 +54,8 @@ export class DemoServer {
       if (!content && request.method !== "POST") return next();
       if (this.faults.backend.lasts) response.destroy();
       else if (content) {
-        const { type, body } = content(searchParams);
-        send(response, body, { type });
+        const { body, ...head } = content(searchParams);
+        send(response, body, head);
       } else await this.answer(pathname, request, response);
     } catch (error) {
       console.error(`Demo backend, ${pathname}:`, error);

@@ -16,7 +16,7 @@ export interface BasketballCourse extends Course {
 
 export const basketball: Sport<BasketballCourse> = {
   leagues: basketballLeagues,
-  roundDays: 2,
+  stepDays: 2,
   firstLotteryNumber: 301,
   calledOff: [{ status: 13, show: "延期" }],
   play,
@@ -44,6 +44,7 @@ function play({ home, away }: Fixture, dice: Dice): BasketballCourse {
   return {
     periods: hasOvertime ? periods : periods.slice(0, 7),
     points,
+    final: { home: sum(points.home), away: sum(points.away) },
     spread: `${Math.round((home.rank - away.rank) / 2) - 2}.5`,
     total: `${dice.int(195, 235)}.5`,
   };

@@ -1,14 +1,12 @@
 import { type BasketballCourse, pointsBy, quarterMinutes, sum } from "./basketball.ts";
+import { comparedStatistics, rotation } from "./basketball_players.ts";
 import { Dice } from "./dice.ts";
-import { type Match, minutesSinceStart, type Period, periodAt, shareOf } from "./match.ts";
+import { type Match, minutesOf, type Period, periodAt, shareOf } from "./match.ts";
 import { basketballRow } from "./match_rows.ts";
 import { animationPage, logoOf } from "./pictures.ts";
 import { squadOf } from "./squads.ts";
 
 type BasketballMatch = Match<BasketballCourse>;
-
-const minutesOf = (match: BasketballMatch, now: number) =>
-  match.calledOff ? -1 : minutesSinceStart(match, now);
 
 /** The head of a match's detail page. */
 export function basketballHead(match: BasketballMatch, now: number) {
@@ -35,6 +33,7 @@ export function basketballDetail(match: BasketballMatch, now: number) {
     appMatchScore: statusId >= 2 && statusId <= 10 ? { ...appMatchScore, homeScore, awayScore } : undefined,
     appMatchTlives: commentary(match, now),
     appMatchTrends: trend(match, now),
+    appMatchItems: comparedStatistics(match, now),
   };
 }
 
@@ -90,7 +89,7 @@ function commentary(match: BasketballMatch, now: number) {
     const lines = Array.from({ length: 24 }, (_, index) => {
       const at = period.start + ((index + 0.5) / 24) * (period.end - period.start);
       const isHome = dice.chance(0.5);
-      const player = dice.pick(squadOf(isHome ? match.home : match.away)).name;
+      const player = dice.pick(squadOf(isHome ? match.home : match.away).slice(0, rotation)).name;
       const [away, home] = (["away", "home"] as const).map((side) => sum(pointsBy(match.course, side, at)));
       return {
         at,

@@ -3,14 +3,16 @@ import { zhCN } from "date-fns/locale";
 import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { experts } from "./experts.ts";
+import { formatOf } from "./formats.ts";
 import type { League, Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
 import { regions } from "./regions.ts";
+import { isKnown, type Pair } from "./season.ts";
 
 export interface Sport<C extends Course> {
   leagues: League[];
-  /** Days from one round of a league to the next. */
-  roundDays: number;
+  /** A team plays once in so many days. */
+  stepDays: number;
   firstLotteryNumber: number;
   /** What a match that isn't played shows. */
   calledOff: { status: number; show: string }[];
@@ -20,23 +22,45 @@ export interface Sport<C extends Course> {
 /** The id of a day's first, second … match. */
 export const matchIdOn = (day: number, number: number): number => day * 10_000 + number;
 
+/** A match of which it isn't worked out yet how it goes. */
+interface Planned<C extends Course> extends Fixture {
+  id: number;
+  lottery: Match["lottery"];
+  match?: Match<C>;
+}
+
+type PairOnDay = Pair & { league: League; day: number };
+
+/** What has been worked out. Days begin at the midnight of the phone that asks, so each time zone has its own. */
+class Arranged<C extends Course> {
+  readonly days = new Map<number, Planned<C>[]>();
+  /** Those of a day that were known when somebody last asked. */
+  readonly shown = new Map<number, Match<C>[]>();
+  /** By league and step. */
+  readonly pairs = new Map<number, PairOnDay[]>();
+  readonly matches = new Map<number, Match<C>[]>();
+}
+
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
 export class Calendar<C extends Course> {
-  /** By the time of their midnight, which depends on the time zone. */
-  private readonly days = new Map<number, Match<C>[]>();
+  private readonly zones = new Map<string | undefined, Arranged<C>>();
+  private crowded: { midnight: number; matches: Match<C>[] } | undefined;
 
   constructor(
     private readonly sport: Sport<C>,
     private readonly seed: number,
+    private readonly now: () => number,
   ) {}
 
-  /** The matches that start on a day, by time. */
+  /** The matches that start on a day, by time: those of which one knows by now who plays. */
   on(day: number): Match<C>[] {
-    const midnight = timeOn(day, "0:00");
-    let matches = this.days.get(midnight);
-    if (!matches) {
-      matches = this.arrange(day, this.roundsOn(day));
-      this.days.set(midnight, matches);
+    if (this.crowded?.midnight === timeOn(day, "0:00")) return this.crowded.matches;
+    const now = this.now();
+    const known = this.plannedOn(day).filter((planned) => isKnown(planned, now));
+    let matches = this.arranged.shown.get(day);
+    if (matches?.length !== known.length) {
+      matches = known.map((planned) => this.complete(planned));
+      this.arranged.shown.set(day, matches);
     }
     return matches;
   }
@@ -47,6 +71,35 @@ export class Calendar<C extends Course> {
 
   between(first: number, last: number): Match<C>[] {
     return Array.from({ length: last - first + 1 }, (_, index) => this.on(first + index)).flat();
+  }
+
+  /**
+   * The matches of a team from one day to another, backwards if that lies before. How a match goes is worked out only for
+   * those that one takes.
+   */
+  *ofTeam(team: Team, first: number, last: number, against?: Team): Generator<Match<C>> {
+    const step = first <= last ? 1 : -1;
+    const now = this.now();
+    for (let day = first; day !== last + step; day += step) {
+      for (const planned of this.plannedOn(day)) {
+        const { home, away } = planned;
+        const isWanted =
+          (home === team && (!against || away === against)) ||
+          (away === team && (!against || home === against));
+        if (isWanted && isKnown(planned, now)) yield this.complete(planned);
+      }
+    }
+  }
+
+  /** The season of a league that runs on a day, counted from the first one. */
+  seasonOn(league: League, day: number): number {
+    return Math.floor(this.stepOn(day) / formatOf(league).steps);
+  }
+
+  /** All matches of a season by round and time, also those of which nobody knows yet who will play. */
+  ofSeason(league: League, season: number): Match<C>[] {
+    const { steps } = formatOf(league);
+    return Array.from({ length: steps }, (_, step) => this.inStep(league, season * steps + step)).flat();
   }
 
   /** Fills the day of `now` with so many matches, all of them in play if wanted. 0 gives the usual day back. */
@@ -61,25 +114,29 @@ export class Calendar<C extends Course> {
       const start = inPlay
         ? Math.max(midnight, now - (index % 40) * 60_000)
         : midnight + (index / count) * 864e5;
-      return { league, home: home!, away: away!, start };
+      return { league, home: home!, away: away!, start, round: "" };
     });
-    this.days.clear();
-    if (count === 0) return;
-    const matches = this.arrange(day, fixtures);
+    const matches = this.arrange(day, fixtures).map((planned) => this.complete(planned));
     // No filter thins a crowd.
     for (const match of matches) Object.assign(match, { calledOff: undefined, plans: 8 });
-    this.days.set(midnight, matches);
+    this.crowded = count > 0 ? { midnight, matches } : undefined;
   }
 
-  private roundsOn(day: number): Fixture[] {
-    const busy = new Set<Team>();
+  private get arranged(): Arranged<C> {
+    return remember(this.zones, process.env.TZ, () => new Arranged<C>());
+  }
+
+  private stepOn(day: number): number {
+    return Math.floor(day / this.sport.stepDays);
+  }
+
+  private plannedOn(day: number): Planned<C>[] {
+    return remember(this.arranged.days, day, () => this.arrange(day, this.fixturesOn(day)));
+  }
+
+  private fixturesOn(day: number): Fixture[] {
     const pairs = this.sport.leagues.flatMap((league) =>
-      pairsOn(league, day, this.sport.roundDays).filter(({ home, away }) => {
-        // A team that has a league match today can't also play for the cup.
-        const isFree = !busy.has(home) && !busy.has(away);
-        busy.add(home).add(away);
-        return isFree;
-      }),
+      this.pairsIn(league, this.stepOn(day)).filter((pair) => pair.day === day),
     );
     // Each region spreads its matches from its first hour to its last, so that something is in play at any time.
     return Object.entries(regions).flatMap(([region, { hours }]) => {
@@ -90,7 +147,43 @@ export class Calendar<C extends Course> {
     });
   }
 
-  private arrange(day: number, fixtures: Fixture[]): Match<C>[] {
+  /** Who meets in a league in one of all the steps since the first day, and on which day. */
+  private pairsIn(league: League, step: number): PairOnDay[] {
+    return remember(this.arranged.pairs, keyOf(league, step), () => {
+      const { stepDays } = this.sport;
+      const format = formatOf(league);
+      const place = step % format.steps;
+      const pairs = format.pairs(place, (earlier) => this.inStep(league, step - place + earlier));
+      return pairs.map((pair, index) => {
+        const first = Math.floor((index * stepDays) / pairs.length);
+        // Who has a league match on a day can't also play for the cup.
+        const busy = [pair.home, pair.away].map((team) => this.leagueDayOf(team, league, step));
+        const days = Array.from({ length: stepDays }, (_, later) => (first + later) % stepDays);
+        return {
+          ...pair,
+          league,
+          day: days.map((one) => step * stepDays + one).find((day) => !busy.includes(day))!,
+        };
+      });
+    });
+  }
+
+  private leagueDayOf(team: Team, league: League, step: number): number | undefined {
+    if (team.league === league) return undefined;
+    return this.pairsIn(team.league, step).find(({ home, away }) => home === team || away === team)?.day;
+  }
+
+  private inStep(league: League, step: number): Match<C>[] {
+    return remember(this.arranged.matches, keyOf(league, step), () => {
+      const days = new Set(this.pairsIn(league, step).map(({ day }) => day));
+      return [...days]
+        .sort()
+        .flatMap((day) => this.plannedOn(day).filter((planned) => planned.league === league))
+        .map((planned) => this.complete(planned));
+    });
+  }
+
+  private arrange(day: number, fixtures: Fixture[]): Planned<C>[] {
     const weekday = format(dateOf(day), "EEE", { locale: zhCN });
     let drawn = 0;
     return fixtures
@@ -102,12 +195,17 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return this.complete(fixture, matchIdOn(day, index + 1), lottery);
+        return { ...fixture, id: matchIdOn(day, index + 1), lottery };
       });
   }
 
-  private complete(fixture: Fixture, id: number, lottery: Match["lottery"]): Match<C> {
-    const { league, start } = fixture;
+  private complete(planned: Planned<C>): Match<C> {
+    planned.match ??= this.play(planned);
+    return planned.match;
+  }
+
+  private play({ id, lottery, match: _, ...fixture }: Planned<C>): Match<C> {
+    const { league, start, tie } = fixture;
     const dice = new Dice(this.seed, id, fixture.home.id);
     const big = isBig(league);
     return {
@@ -115,7 +213,7 @@ export class Calendar<C extends Course> {
       lottery,
       time: timeText(start),
       course: this.sport.play(fixture, dice),
-      calledOff: dice.chance(0.01) ? dice.pick(this.sport.calledOff) : undefined,
+      calledOff: dice.chance(0.01) && !tie ? dice.pick(this.sport.calledOff) : undefined,
       plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, league.hot ? 12 : 3) : 0,
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
@@ -130,23 +228,15 @@ export class Calendar<C extends Course> {
 /** Everybody follows it: the lottery takes its matches, and experts write about them. */
 const isBig = ({ level1, hot }: League) => level1 || hot;
 
-const padded = (number: number) => String(number).padStart(3, "0");
+const keyOf = (league: League, step: number) => step * 1000 + league.id;
 
-/**
- * The pairs of a league that meet on a day. In each round everybody meets somebody else (the first team stays in its
- * place, the others move on by one), and the pairs are spread over the days of the round. At home and away take turns.
- */
-function pairsOn(league: League, day: number, roundDays: number): Omit<Fixture, "start">[] {
-  const { teams } = league;
-  const round = Math.floor(day / roundDays);
-  const others = teams.length - 1;
-  const teamAt = (place: number) => (place === 0 ? teams[0]! : teams[1 + ((place + round) % others)]!);
-  return Array.from({ length: teams.length / 2 }, (_, place) => place)
-    .filter((place) => Math.floor((place * roundDays * 2) / teams.length) === day % roundDays)
-    .map((place) => {
-      const [one, other] = [teamAt(place), teamAt(others - place)];
-      return (place === 0 ? round : place) % 2 === 0
-        ? { league, home: one, away: other }
-        : { league, home: other, away: one };
-    });
+function remember<K, V>(known: Map<K, V>, key: K, make: () => V): V {
+  let value = known.get(key);
+  if (value === undefined) {
+    value = make();
+    known.set(key, value);
+  }
+  return value;
 }
+
+const padded = (number: number) => String(number).padStart(3, "0");

@@ -46,12 +46,11 @@ export interface FootballCourse extends Course {
   /** Offered before the match. */
   odds: ReturnType<typeof offerOdds>;
   events: FootballEvent[];
-  shootOut?: { home: number; away: number };
 }
 
 export const football: Sport<FootballCourse> = {
   leagues: footballLeagues,
-  roundDays: 3,
+  stepDays: 3,
   firstLotteryNumber: 1,
   calledOff: [
     { status: 8, show: "取消" },
@@ -78,11 +77,18 @@ function play(fixture: Fixture, dice: Dice): FootballCourse {
       }
     }
   }
-  const course: FootballCourse = { odds: offerOdds(fixture, dice), periods: periods.slice(0, 3), events };
-  if (fixture.league.cup && isDrawn(events)) {
+  const course: FootballCourse = {
+    odds: offerOdds(fixture, dice),
+    periods: periods.slice(0, 3),
+    events,
+    final: scoreOf(events),
+  };
+  const lead = fixture.tie?.lead;
+  if (lead !== undefined && course.final.home + lead === course.final.away) {
     if (dice.chance(0.5)) {
       course.periods = periods.slice(0, 4);
       events.push(eventIn(extraTime!, EventKind.goal, dice.chance(0.5), fixture, dice));
+      course.final = scoreOf(events);
     } else {
       course.periods = periods;
       course.shootOut = dice.pick(shootOuts);
@@ -119,7 +125,7 @@ function eventIn(
 ): FootballEvent {
   const at = period.start + dice.next() * (period.end - period.start);
   const team = isHome === (kind !== EventKind.ownGoal) ? home : away;
-  return { kind, isHome, player: squadOf(team)[dice.int(0, 10)]!.name, at, minute: minuteOfPlay(period, at) };
+  return { kind, isHome, player: squadOf(team)[dice.int(1, 10)]!.name, at, minute: minuteOfPlay(period, at) };
 }
 
 function minuteOfPlay(period: Period, at: number): string {
@@ -128,7 +134,10 @@ function minuteOfPlay(period: Period, at: number): string {
   return minute > to ? `${to}+${minute - to}` : String(minute);
 }
 
-const isDrawn = (events: FootballEvent[]) => count(events, true, goals) === count(events, false, goals);
+const scoreOf = (events: FootballEvent[]) => ({
+  home: count(events, true, goals),
+  away: count(events, false, goals),
+});
 
 function count(events: FootballEvent[], isHome: boolean, kinds: number[], from = 0, to = Infinity): number {
   let found = 0;

@@ -1,8 +1,8 @@
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, footballSide } from "./football.ts";
-import { type Match, minutesSinceStart, type Period, shareOf } from "./match.ts";
+import { playerIn, substitutionsOf } from "./lineups.ts";
+import { type Match, minutesOf, type Period, shareOf } from "./match.ts";
 import { footballRow } from "./match_rows.ts";
-import { squadOf } from "./squads.ts";
 
 type FootballMatch = Match<FootballCourse>;
 
@@ -58,7 +58,7 @@ export function footballHead(match: FootballMatch, now: number) {
 export function footballTimeline(match: FootballMatch, now: number) {
   const { course } = match;
   const events = [
-    ...course.events.filter(({ kind }) => kind !== EventKind.corner).map(eventMembers),
+    ...course.events.filter(({ kind }) => kind !== EventKind.corner).map(eventMembers(match)),
     ...substitutionsIn(match),
     ...course.periods.filter(({ status }) => status % 2 === 0 || status === 5).map(periodMark(match)),
   ];
@@ -68,31 +68,27 @@ export function footballTimeline(match: FootballMatch, now: number) {
   ).map(({ at, ...event }) => event);
 }
 
-/** None of it happens in a match that was called off. */
-const minutesOf = (match: FootballMatch, now: number) =>
-  match.calledOff ? -1 : minutesSinceStart(match, now);
-
-const eventMembers = ({ at, kind, isHome, player, minute }: FootballEvent) => ({
-  at,
-  kind,
-  isHome: Number(isHome),
-  eventTime: minute,
-  playerCh: player,
+const eventMembers = (match: FootballMatch) => (event: FootballEvent) => ({
+  at: event.at,
+  kind: event.kind,
+  isHome: Number(event.isHome),
+  eventTime: event.minute,
+  playerCh: event.player,
+  playerId: String(playerIn(match, event).id),
 });
 
-function substitutionsIn({ id, course, home, away }: FootballMatch) {
-  const secondHalf = course.periods.find(({ status }) => status === 4)!;
-  return [home, away].flatMap((team) => {
-    const dice = new Dice(id, team.id, "substitutions");
-    return [12, 25, 38].map((minute, index) => ({
-      at: secondHalf.start + minute,
+const substitutionsIn = (match: FootballMatch) =>
+  [match.home, match.away].flatMap((team) =>
+    substitutionsOf(match, team).map(({ at, minute, on, off }) => ({
+      at,
       kind: 11,
-      isHome: Number(team === home),
-      eventTime: String(45 + minute),
-      playerCh: `${squadOf(team)[11 + index]!.name}↑${squadOf(team)[dice.int(1 + index * 3, 3 + index * 3)]!.name}↓`,
-    }));
-  });
-}
+      isHome: Number(team === match.home),
+      eventTime: minute,
+      playerCh: `${on.name}↑${off.name}↓`,
+      playerId: String(on.id),
+      playerId2: String(off.id),
+    })),
+  );
 
 const periodEnds: Record<number, string> = { 2: "中场", 4: "完场", 5: "加时", 6: "点球" };
 

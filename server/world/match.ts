@@ -1,10 +1,9 @@
 import type { Expert } from "./experts.ts";
-import type { League, Team } from "./leagues.ts";
+import type { League } from "./leagues.ts";
+import type { Pair } from "./season.ts";
 
-export interface Fixture {
+export interface Fixture extends Pair {
   league: League;
-  home: Team;
-  away: Team;
   /** Epoch milliseconds. */
   start: number;
 }
@@ -29,6 +28,15 @@ export interface Match<C extends Course = Course> extends Fixture {
 /** Everything that will happen in a match; what has happened by now is read from it. */
 export interface Course {
   periods: Period[];
+  /** The score at the end, extra time included. */
+  final: Score;
+  /** Penalties that decided. */
+  shootOut?: Score;
+}
+
+export interface Score {
+  home: number;
+  away: number;
 }
 
 /** `start` and `end` are minutes after the match's start, breaks and stoppage time included. */
@@ -59,6 +67,12 @@ export function publishedPlans(match: Match, now: number): number {
 }
 
 export const minutesSinceStart = (match: Match, now: number): number => (now - match.start) / 60_000;
+
+/** The minutes since the start of a match that is played; below 0 before it, and when it was called off. */
+export const minutesOf = (match: Match, now: number): number =>
+  match.calledOff ? -1 : minutesSinceStart(match, now);
+
+export const endOf = ({ start, course }: Match): number => start + course.periods.at(-1)!.end * 60_000;
 
 export function phaseOf(match: Match, now: number): "before" | "inPlay" | "over" {
   const minutes = minutesSinceStart(match, now);

@@ -4,7 +4,8 @@ import type { Course, Match } from "./match.ts";
 import { basketballRow, footballRow } from "./match_rows.ts";
 import { createWorld } from "./world.ts";
 
-const today = dayOf(new Date(2026, 2, 7));
+// A cup plays its ties in these days: some go on to extra time and penalties.
+const today = dayOf(new Date(2026, 11, 16));
 const world = createWorld({ seed: 5 });
 
 /** The rows of a match from just before its start until well after its end, minute by minute. */
@@ -39,7 +40,7 @@ test("a football match goes through its states, and nothing that was counted is 
     const atHome = goals.filter(({ isHome }) => isHome === 1);
     expect(atHome).toHaveLength(end.homeScore90! + (end.homeScoreOt ?? 0));
     expect(goals).toHaveLength(atHome.length + end.guestScore90! + (end.guestScoreOt ?? 0));
-    if (match.league.cup) expect(totalOf(end, "home")).not.toBe(totalOf(end, "guest"));
+    if (match.tie?.lead === 0) expect(totalOf(end, "home")).not.toBe(totalOf(end, "guest"));
   }
   expect([...seen].sort()).toEqual(["1", "2", "3", "4", "5", "6", "7"]);
 });

@@ -43,6 +43,13 @@ export function squadOf(team: Team): Player[] {
   return squad;
 }
 
+export function coachOf(team: Team): string {
+  const dice = new Dice("coach", team.id);
+  const { families, givenNames, familyFirst } = regions[team.league.region];
+  const [family, given] = [dice.pick(families), dice.pick(givenNames)];
+  return familyFirst ? family + given : `${given}·${family}`;
+}
+
 function signPlayers(team: Team): Player[] {
   const dice = new Dice("squad", team.id);
   const region = regions[team.league.region];

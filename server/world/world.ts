@@ -21,8 +21,8 @@ export class World {
     seed: number,
     private readonly clock: () => number,
   ) {
-    this.football = new Calendar(football, seed);
-    this.basketball = new Calendar(basketball, seed);
+    this.football = new Calendar(football, seed, () => this.now());
+    this.basketball = new Calendar(basketball, seed, () => this.now());
   }
 
   now(): number {

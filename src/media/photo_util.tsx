@@ -38,6 +38,7 @@ export const PhotoUtil = {
 async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> {
   if (!file) return;
   const loading = showLoadingOverlay({
+    mask: "rgb(0 0 0 / 20%)",
     indicator: <AppImage src="assets/images/common/loading_a.gif" width={50} height={60} />,
   });
   try {

@@ -4,7 +4,7 @@ import { AppImage } from "../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../ui/overlay/overlay.tsx";
 import { PageEmptyView } from "../ui/page_states/state_views.tsx";
-import { CouponFace } from "../user/wallet/coupons/coupon_card.tsx";
+import { CouponFace } from "../user/wallet/coupons/coupon_face.tsx";
 import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
 import styles from "./coupon_picker_sheet.module.css";
 import type { PayChoices } from "./pay_choices.ts";
@@ -55,13 +55,12 @@ function CouponChoiceRow({ coupon, isSelected, onChoose }: CouponChoiceRowProps)
     <button
       type="button"
       className={styles.coupon}
-      data-pending={isUsable}
       disabled={!isUsable}
       aria-pressed={isSelected}
       onClick={onChoose}
     >
       <span className={styles.line}>
-        <CouponFace coupon={coupon} />
+        <CouponFace coupon={coupon} isUsable={isUsable} />
         <span className={styles.texts}>
           {coupon.name}
           <small>有效期至{coupon.endTime}</small>

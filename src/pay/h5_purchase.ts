@@ -24,7 +24,7 @@ const amountOf = (value: unknown): number => Number(value) || 0;
 export async function buyOutsideOrder(orderId: unknown, kefuId?: unknown): Promise<PayResultType | null> {
   if (typeof orderId !== "string") return null;
   const { data: order } = await queryOutsideOrder(orderId);
-  if (!order) return null;
+  if (!order?.id) return null;
   const { id, price } = order;
   return showPaySheet(await couponsFor(id, price), {
     type: PayOrderType.outsideModel,

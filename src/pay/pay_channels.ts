@@ -1,9 +1,9 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../core/json/json_text.ts";
-import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
+import { openWebPage, type WebPageArguments } from "../pages/web_pages.ts";
 import { Alipay } from "../platform/alipay.ts";
 import { OtherApps } from "../platform/other_apps.ts";
 import type { VendorAnswer } from "../platform/vendor_screens.ts";
@@ -106,8 +106,8 @@ export function openCardPage(href: string, params: JsonMap, ticket: JsonMap): Pr
 }
 
 /** A page that the user leaves by himself doesn't say whether he has paid. */
-const openPayPage = async (args: JsonMap): Promise<ChannelResult> =>
-  (await AppRouter.push("/customModel", args)) === true ? "success" : "unknown";
+const openPayPage = async (page: WebPageArguments): Promise<ChannelResult> =>
+  (await openWebPage(page)) === true ? "success" : "unknown";
 
 function refuse(text: string): null {
   showToastMessage(text);

@@ -16,6 +16,7 @@ import { UserService } from "../user/account/user_service.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
 import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
 import styles from "./pay_sheet/pay_sheet.module.css";
+import { useStayOpenWhile } from "./pay_sheet/use_stay_open.ts";
 import type { PayResultType } from "./pay_types.ts";
 
 /** What is paid with 紫钻. */
@@ -55,6 +56,11 @@ export class PurpleDiamondPayController extends Controller {
     void this.loadBalance();
   }
 
+  /** An order that is on its way can't be called back. */
+  cancel(): void {
+    if (!this.orders.isRunning) this.finish("cancel");
+  }
+
   async confirm(): Promise<void> {
     const confirming = this.orders.run(() => this.order());
     this.notify();
@@ -69,7 +75,7 @@ export class PurpleDiamondPayController extends Controller {
     const reply = await createPointsOrder(this.goods);
     if (reply.success) return this.finish("success");
     if (isOutcomeOpen(reply)) {
-      await this.isLastOrderOver();
+      if (await this.isLastOrderOver()) showToastMessage("支付没有成功，请重试");
       return;
     }
     this.balanceBefore = null;
@@ -101,9 +107,10 @@ function PaySheetPage(goods: PointsGoods) {
     PurpleDiamondPayController,
     () => new PurpleDiamondPayController(goods, route.close),
   );
+  useStayOpenWhile(controller.orders.isRunning);
   return (
     <div className={styles.sheet}>
-      <SheetTitle text="紫钻支付" onClose={() => route.close("cancel")} />
+      <SheetTitle text="紫钻支付" onClose={() => controller.cancel()} />
       <header className={styles.summary}>
         <p className={styles.amount}>
           {formatDecimal2(goods.points)}

@@ -1,13 +1,20 @@
 import { Emitter } from "../kit/emitter.ts";
 
 class ConnectivityModule {
+  isOnline = true;
   /** Told whether the phone has a network, whenever that changes. */
   readonly changes = new Emitter<boolean>();
 
   constructor() {
     if (typeof window === "undefined") return; // tests
-    addEventListener("online", () => this.changes.emit(true));
-    addEventListener("offline", () => this.changes.emit(false));
+    this.isOnline = navigator.onLine;
+    addEventListener("online", () => this.enter(true));
+    addEventListener("offline", () => this.enter(false));
+  }
+
+  private enter(isOnline: boolean): void {
+    this.isOnline = isOnline;
+    this.changes.emit(isOnline);
   }
 }
 

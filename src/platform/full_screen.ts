@@ -1,3 +1,5 @@
+import { Emitter } from "../kit/emitter.ts";
+
 export type SystemUiMode =
   /** The system's bars are hidden until the user swipes them in. */
   | "immersiveSticky"
@@ -13,3 +15,11 @@ export async function setSystemUiMode(mode: SystemUiMode): Promise<void> {
     // The bars stay; everything works below them.
   }
 }
+
+/** Told when the app has the whole screen no longer, also because the user wanted it so. */
+export const fullScreenEnds = new Emitter();
+
+if (typeof document !== "undefined")
+  document.addEventListener("fullscreenchange", () => {
+    if (!document.fullscreenElement) fullScreenEnds.emit();
+  });

@@ -11,6 +11,17 @@ export async function setScreenOrientations(allowed: HeldOrientation): Promise<v
   } catch {
     // It stays as the user holds it.
   }
+  turnApp();
+}
+
+const heldNow = (): HeldOrientation =>
+  screen.orientation.type.startsWith("landscape") ? "landscape" : "portrait";
+
+/** Where the screen stays upright, the app lies on its side instead. */
+function turnApp(): void {
+  const { dataset } = document.documentElement;
+  const isTurned = dataset.orientation === "landscape" && heldNow() === "portrait";
+  document.documentElement.toggleAttribute("data-turned", isTurned);
 }
 
 const widthOf = { portrait: 375, landscape: 814 };
@@ -19,8 +30,8 @@ const widthOf = { portrait: 375, landscape: 814 };
 export function followScreenOrientation(): void {
   const viewport = document.querySelector<HTMLMetaElement>("meta[name=viewport]")!;
   const adapt = () => {
-    const held = screen.orientation.type.startsWith("landscape") ? "landscape" : "portrait";
-    viewport.content = viewport.content.replace(/width=\d+/, `width=${widthOf[held]}`);
+    viewport.content = viewport.content.replace(/width=\d+/, `width=${widthOf[heldNow()]}`);
+    turnApp();
   };
   screen.orientation.addEventListener("change", adapt);
   adapt();

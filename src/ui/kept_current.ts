@@ -5,15 +5,18 @@ const reloadMs = 30_000;
 const freshMs = 5_000;
 
 /**
- * Loads something anew every 30 seconds while the user sees it, and at once when he comes back to it. The view tells
- * through `useSeen`: `useSeen(part, (isSeen) => controller.current.setSeen(isSeen))`.
+ * Loads something anew when the user comes back to it and, if it is about something live, every 30 seconds while he sees
+ * it. The view tells when: `useSeen(part, (isSeen) => controller.current.setSeen(isSeen))`.
  */
 export class KeptCurrent implements Disposable {
   isSeen = false;
   private loadedAt = Date.now(); // its owner loads it first
   private timer: ReturnType<typeof setInterval> | undefined;
 
-  constructor(private readonly reload: () => unknown) {}
+  constructor(
+    private readonly reload: () => unknown,
+    private readonly options: { isLive?: boolean } = { isLive: true },
+  ) {}
 
   setSeen(isSeen: boolean): void {
     if (isSeen === this.isSeen) return;
@@ -21,7 +24,7 @@ export class KeptCurrent implements Disposable {
     clearInterval(this.timer);
     if (!isSeen) return;
     if (Date.now() - this.loadedAt > freshMs) this.load();
-    this.timer = setInterval(() => this.load(), reloadMs);
+    if (this.options.isLive) this.timer = setInterval(() => this.load(), reloadMs);
   }
 
   dispose(): void {

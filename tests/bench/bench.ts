@@ -39,6 +39,7 @@ export async function bench(): Promise<void> {
   try {
     await measureFirstScreen();
     await measureLongList();
+    await measureMatchPage();
     await measureGateway();
   } finally {
     await browser.close();
@@ -136,6 +137,44 @@ async function reloadMatches(): Promise<void> {
   tab.click();
   while (firstRow() === before) await new Promise(requestAnimationFrame);
   await new Promise((resolve) => setTimeout(resolve, 200));
+}
+
+async function measureMatchPage(): Promise<void> {
+  await order("crowd", { count: 300, restless: true });
+  const times: number[] = [];
+  let collapsing: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    const page = await openPage("", phoneSlowdown);
+    await page.waitForFunction(matchesAreDrawn);
+    await page.waitForTimeout(4_000); // the user looks for a match
+    times.push(await page.evaluate(openFirstMatch));
+    await page.getByText("文字直播").waitFor();
+    await page.waitForTimeout(1_000);
+    collapsing = await framesDuring(page, async () => {
+      await page.mouse.move(180, 500);
+      for (let step = 0; step < 60; step++) {
+        await page.mouse.wheel(0, step < 30 ? 10 : -10);
+        await page.waitForTimeout(16);
+      }
+    });
+    await page.context().close();
+  }
+  note("from a tap on a match to its page, slowed processor", ms(middleOf(times)));
+  note(
+    "  its head collapses and opens: frames over 20 ms",
+    `${collapsing.filter((frame) => frame > 20).length} of ${collapsing.length}`,
+  );
+  await order("crowd", { count: 0 });
+}
+
+/** Runs in the page. */
+async function openFirstMatch(): Promise<number> {
+  const start = performance.now();
+  document.querySelector<HTMLElement>("[data-match]:not([inert] *) button")!.click();
+  while (!document.querySelector("[data-state=top][data-route^='/competition'] header")) {
+    await new Promise(requestAnimationFrame);
+  }
+  return performance.now() - start;
 }
 
 async function measureGateway(): Promise<void> {

@@ -50,3 +50,31 @@ test("the back button closes what opened by itself, and asks each time before it
   await phone.pressBack();
   await phone.expectLeft();
 });
+
+test("what a web page in a frame adds to the history stands in nobody's way", async () => {
+  const phone = await openPhone();
+  const frame = `document.querySelector("iframe").contentWindow.location`;
+  await phone.tap(`${tabs}:nth-child(2)`);
+  for (const leave of [phone.pressBack, () => phone.tap("[data-state=top] [aria-label=返回]")]) {
+    await phone.tap(database);
+    await phone.expectOpen("/data");
+    await phone.ask(`document.querySelector("[data-state=top]").append(
+      Object.assign(document.createElement("iframe"), { src: "/icon.svg" }))`);
+    await expect.poll(() => phone.ask(`${frame}.pathname`)).toBe("/icon.svg");
+    for (const hash of ["#a", "#b"]) {
+      await phone.tap("[data-state=top] iframe");
+      await phone.ask(`${frame}.hash = "${hash}"`);
+    }
+    await phone.pressBack();
+    await expect.poll(() => phone.ask(`${frame}.hash`)).toBe("#a");
+    await phone.expectOpen("/data");
+    if (leave === phone.pressBack) {
+      await leave();
+      await expect.poll(() => phone.ask(`${frame}.hash`)).toBe("");
+    }
+    await leave();
+    await phone.expectOpen();
+  }
+  await phone.pressBack();
+  await phone.isAsked(true);
+});

@@ -80,6 +80,15 @@ test("a page whose code doesn't come says so, and can be tried again", async () 
   await page.getByText("组件").waitFor();
 });
 
+test("when trying again doesn't help, a new release may be out: the app is loaded anew", async () => {
+  await page.route(/gallery_page/, (route) => route.fulfill({ status: 404 }));
+  await follow("/test");
+  const isLoadedAnew = page.waitForEvent("load");
+  await page.getByText("加载失败").click();
+  await isLoadedAnew;
+  await expectRoutes();
+});
+
 test("turning back at the login leaves the page behind it closed", async () => {
   await follow("/my/order");
   await expectRoutes("/login");

@@ -18,6 +18,6 @@ export function page<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   { read, transitionMs }: Partial<PageOptions<Props>> = {},
 ): TablePage {
-  const render = onDemand(load);
-  return { transitionMs, render: (args) => render(read?.(args) as Props) };
+  const view = onDemand(load);
+  return { transitionMs, render: (args) => view(read?.(args) as Props), prepare: view.prepare };
 }

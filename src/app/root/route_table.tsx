@@ -2,13 +2,16 @@ import type { TablePage } from "../../core/navigation/app_router.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
+import { openDataCentre } from "../../pages/data_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import {
   openAccountDetail,
   openMyCoupons,
+  openMyOrders,
   openPointsDetail,
+  openPointsOrders,
   openRecharge,
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -92,7 +95,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
-        import("../../user/wallet/coupons/coupons_page.tsx").then((file) => file.CouponsPage),
+        import("../../user/wallet/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
       [openMyFocus.path]: page(() =>
         import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),
@@ -102,7 +105,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       ),
 
       // The wallet
-      "/my/order": page(soon),
+      [openMyOrders.path]: page(
+        () => import("../../user/wallet/orders/my_orders_page.tsx").then((file) => file.MyOrdersPage),
+        openMyOrders,
+      ),
       [openRecharge.path]: page(() =>
         import("../../pay/recharge/recharge_page.tsx").then((file) => file.RechargePage),
       ),
@@ -117,7 +123,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       [openPointsDetail.path]: page(() =>
         import("../../pay/wallet/points_detail_page.tsx").then((file) => file.PurpleDiamondDetailPage),
       ),
-      "/my/creditsOrder": page(soon),
+      [openPointsOrders.path]: page(() =>
+        import("../../user/wallet/orders/points_orders_page.tsx").then(
+          (file) => file.PurpleDiamondOrdersPage,
+        ),
+      ),
     }),
 
     // Matches and the data centre
@@ -125,7 +135,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openBasketballFilter.path]: page(leagueFilter, openBasketballFilter),
     [openFootballMatch.path]: page(matchDetail, openFootballMatch),
     [openBasketballMatch.path]: page(matchDetail, openBasketballMatch),
-    "/data": page(soon),
+    [openDataCentre.path]: page(
+      () => import("../../data_centre/league/data_centre_page.tsx").then((file) => file.DataCentrePage),
+      openDataCentre,
+    ),
 
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),

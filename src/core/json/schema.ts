@@ -64,6 +64,8 @@ export const text: Schema<string> = field("", readText);
 /** Above 2^53 a number has lost its last digits before it gets here: better no reply than the wrong id. */
 export const int: Schema<number> = field(0, readInt);
 export const decimal: Schema<number> = field(0, readNumber);
+/** A number of which only the whole part counts. */
+export const wholePart: Schema<number> = field(0, (json) => Math.trunc(readNumber(json)));
 export const bool: Schema<boolean> = field(false, readBool);
 /** Whatever stands there, as text: the backend writes some ids and numbers now as numbers, now as texts. */
 export const anyAsText: Schema<string> = field("", readAsText);
@@ -94,6 +96,21 @@ export function withDefault<T>(schema: Schema<T>, value: T): Schema<T> {
   return {
     ...schema,
     fromJson: (json) => (isMissing(json) ? value : schema.fromJson(json)),
+  };
+}
+
+/** A part of a reply that is empty when it can't be read, and doesn't take the others with it. */
+export function emptyIfUnreadable<T>(schema: Schema<T>): Schema<T> {
+  return {
+    ...schema,
+    fromJson(json) {
+      try {
+        return schema.fromJson(json);
+      } catch (error) {
+        if (error instanceof UnreadableJson) return schema.fromJson(null);
+        throw error;
+      }
+    },
   };
 }
 

@@ -170,6 +170,20 @@ test("a page for members waits for the login and goes with the logout, from wher
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
 });
 
+test("there is one main page and one login page", async () => {
+  const { observer, stack } = AppRouter;
+  void AppRouter.push("/match/filter");
+  void AppRouter.push("/main");
+  expect(observer.routeHistory).toEqual(["/main"]);
+  const answers = [AppRouter.push("/login"), AppRouter.push("/login")];
+  stack.push({ name: "code", kind: "dialog", render: () => null });
+  answers.push(AppRouter.push("/login"));
+  expect(observer.routeHistory).toEqual(["/main", "/login", "code"]);
+  stack.pop();
+  stack.pop(true);
+  expect(await Promise.all(answers)).toEqual([true, true, true]);
+});
+
 test("tokens and the user's id go into no log", () => {
   const log = vi.spyOn(AppLogger, "debug");
   AppRouter.pushJson(

@@ -22,6 +22,8 @@ export interface PushOptions {
 /** A row of the route table. */
 export interface TablePage {
   render: (args: unknown) => ReactNode;
+  /** Loads its code ahead. */
+  prepare?: () => void;
   transitionMs?: number;
   /** Shows what belongs to a user: a visitor signs in first, and it closes with the logout. */
   forMembers?: boolean;
@@ -49,6 +51,7 @@ export interface UpperFloors {
 }
 
 const mainPath = "/main";
+const loginPath = "/login";
 
 const tabPaths = new Map([
   ["首页", "/home"],
@@ -105,6 +108,11 @@ class Router {
     return this.above.findPage(path) !== undefined;
   }
 
+  /** For a page that the user will most likely open next. */
+  prepare(path: string): void {
+    this.above.findPage(path)?.prepare?.();
+  }
+
   /** Opens `path`, a page's path or a web address, and gives what the page answered when it closed. */
   async push(
     path: string,
@@ -135,6 +143,10 @@ class Router {
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
+    const isOpen = ({ name }: StackRoute) => name === pathOf(path);
+    if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);
+    if (pathOf(path) === loginPath && this.stack.routes.some(isOpen))
+      return this.stack.routes.find(isOpen)!.result;
     const page = this.pageFor(path, args, parameters);
     return page ? this.stack.push(page).result : this.refuse(path);
   }

@@ -19,5 +19,7 @@ export function readJump(text: string): Jump | null {
   const title = record?.title ?? undefined;
   if (!record || typeof path !== "string" || (title !== undefined && typeof title !== "string")) return bare;
   const args = record.arguments ?? record.params ?? {};
-  return { path: path.trim(), args: title !== undefined && isJsonMap(args) ? { ...args, title } : args };
+  if (!isJsonMap(args)) return { path: path.trim(), args };
+  const { htmlCode: _, ...values } = args; // what HTML a page shows, only the app itself says
+  return { path: path.trim(), args: title === undefined ? values : { ...values, title } };
 }

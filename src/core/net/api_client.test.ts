@@ -123,6 +123,9 @@ test("files go to the backend as a form, and a failure is told", async () => {
   answer = reply([]);
   expect(await AppNetwork.uploadImages(form)).toEqual(unreadable);
   expect(show).toHaveBeenCalledExactlyOnceWith("请求失败", undefined);
+  answer = () => Promise.reject(new TypeError("Failed to fetch"));
+  await AppNetwork.uploadImages(form);
+  expect(show).toHaveBeenLastCalledWith("网络错误，请检查网络连接", undefined);
 });
 
 test("the user reads the server's tip, or is led to the real-name check", async () => {

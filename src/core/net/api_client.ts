@@ -10,7 +10,7 @@ import type { Schema } from "../json/schema.ts";
 import { Session } from "../session.ts";
 import { ApiResponse, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
-import { showFailure } from "./error_text.ts";
+import { envelopeMessageOr, showFailure } from "./error_text.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
@@ -96,15 +96,15 @@ class NetworkClient {
   }
 
   /** Sends pictures and other files; the reply's data tells their addresses. */
-  uploadImages(form: FormData): Promise<ApiResponse<unknown>> {
-    return withoutThrowing(uploadPath, async () => {
+  async uploadImages(form: FormData): Promise<ApiResponse<unknown>> {
+    const reply = await withoutThrowing(uploadPath, async () => {
       const envelope = tryDecodeJsonMap(
         await this.send(uploadPath, { body: form, patienceMs: uploadPatienceMs }),
       );
-      const reply = envelope ? ApiResponse.fromEnvelope(envelope) : unreadableReply;
-      if (!reply.success) showToastMessage(reply.tip);
-      return reply;
+      return envelope ? ApiResponse.fromEnvelope(envelope) : unreadableReply;
     });
+    if (!reply.success) showToastMessage(reply.tip || envelopeMessageOr(reply, failureText));
+    return reply;
   }
 
   private async callPlainly(path: string, data: unknown): Promise<JsonMap | null> {

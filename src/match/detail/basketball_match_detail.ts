@@ -1,4 +1,13 @@
-import { type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
+import {
+  anyAsText,
+  emptyIfUnreadable,
+  type Infer,
+  int,
+  listOf,
+  optional,
+  record,
+  text,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** The points of each quarter, of the overtime and altogether. */
@@ -43,12 +52,25 @@ export type BasketballTextLiveLineModel = Infer<typeof BasketballTextLiveLineMod
 export const BasketballTextLiveModel = record({ name: text, data: listOf(BasketballTextLiveLineModel) });
 export type BasketballTextLiveModel = Infer<typeof BasketballTextLiveModel>;
 
+/** A statistic of both teams. */
+export const BasketballStatCompareModel = record({
+  name: anyAsText,
+  /** Whole numbers, to be compared. */
+  home: anyAsText,
+  away: anyAsText,
+  /** As they are shown, such as "45%". */
+  homeVis: anyAsText,
+  awayVis: anyAsText,
+});
+export type BasketballStatCompareModel = Infer<typeof BasketballStatCompareModel>;
+
 export const BasketballMatchDetailModel = record({
   statusId: int,
   awayTeamName: text,
   awayTeamLogo: text,
   homeTeamName: text,
   homeTeamLogo: text,
+  appMatchItems: emptyIfUnreadable(listOf(BasketballStatCompareModel)),
   appMatchScore: optional(BasketballQuarterScoresModel),
   appMatchTlives: listOf(BasketballTextLiveModel),
   appMatchTrends: listOf(BasketballTrendModel),

@@ -89,10 +89,12 @@ export class MatchDetailController extends Controller<
   async load({ refreshOnly = false } = {}): Promise<void> {
     if (!refreshOnly) this.needsTabs = true;
     void Container.find(MatchFocusService).loadFocusedIds(this.sport);
-    void this.loadVideosAndLiveRoom();
-    const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId));
+    void this.loadVideos();
+    void this.loadRooms();
+    const isAwaited = this.loadState === LoadingState.loading;
+    const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId, isAwaited));
     if (!reply) return; // overtaken, or the page is gone
-    if (reply.data) this.show(reply.data);
+    if (reply.success && reply.data) this.show(reply.data);
     else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
     this.notify("match_home");
   }
@@ -104,17 +106,18 @@ export class MatchDetailController extends Controller<
     void this.load();
   }
 
-  async loadVideosAndLiveRoom(): Promise<void> {
-    const videos = this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
-    const rooms = await this.roomLoads.run(() => LiveApi.fetchRoomList());
-    if (rooms?.success) {
-      this.liveRooms = (rooms.data ?? []).filter(
-        ({ matchId, sportsId }) => matchId === this.matchId && sportsId === this.sport,
-      );
-      this.notify("match_home", "match_live_room");
-    }
-    const reply = await videos;
-    if (reply?.success) this.videoSources = reply.data ?? [];
+  private async loadVideos(): Promise<void> {
+    const reply = await this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
+    if (reply?.success) this.videoSources = reply.data;
+  }
+
+  private async loadRooms(): Promise<void> {
+    const reply = await this.roomLoads.run(() => LiveApi.fetchRoomList());
+    if (!reply?.success) return;
+    this.liveRooms = reply.data.filter(
+      ({ matchId, sportsId }) => matchId === this.matchId && sportsId === this.sport,
+    );
+    this.notify("match_home", "match_live_room");
   }
 
   openVideoPlayer(): void {
@@ -169,14 +172,9 @@ export class MatchDetailController extends Controller<
   /** The chosen tab stays chosen, wherever it stands now. */
   private showTabs(tabs: MatchTab[]): void {
     const chosen = this.tabs[this.tabController.index]?.id ?? this.firstTab;
+    const index = tabs.findIndex(({ id }) => id === chosen);
     this.tabs = tabs;
-    this.tabController = new TabController(
-      tabs.length,
-      Math.max(
-        0,
-        tabs.findIndex(({ id }) => id === chosen),
-      ),
-    );
+    this.tabController = new TabController(tabs.length, Math.max(0, index));
   }
 
   private get firstTab(): number | undefined {

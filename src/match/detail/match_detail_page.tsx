@@ -13,19 +13,19 @@ import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
-import { ComingPlayer } from "./header/coming_player.tsx";
 import { MatchHeaderBar } from "./header/header_bar.tsx";
 import { MatchHeaderPanel } from "./header/header_panels.tsx";
 import { MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
 import { MatchDetailController, MatchHeaderMode } from "./match_detail_controller.ts";
 import styles from "./match_detail_page.module.css";
+import { prepareLiveTab } from "./match_detail_tabs.tsx";
 import type { MatchFacts } from "./match_facts.ts";
+import { MatchAnimationView } from "./video/match_animation_view.tsx";
+import { MatchLiveVideoView } from "./video/match_live_video.tsx";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
 export function MatchDetailPage(opening: MatchArguments) {
-  const match = useController(MatchDetailController, () => new MatchDetailController(opening), {
-    id: "match_home",
-  });
+  const match = useController(MatchDetailController, () => openMatch(opening), { id: "match_home" });
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => match.current.setSeen(isSeen));
   const { facts } = match;
@@ -34,6 +34,11 @@ export function MatchDetailPage(opening: MatchArguments) {
       {facts ? <MatchDetailPageBody match={match} facts={facts} /> : <UnknownMatch match={match} />}
     </div>
   );
+}
+
+function openMatch(opening: MatchArguments): MatchDetailController {
+  prepareLiveTab(opening.sportsId);
+  return new MatchDetailController(opening);
 }
 
 /** Before the first answer, unless the list has told what match it is. */
@@ -62,13 +67,7 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
       head={
         isPlaying ? <div className={styles.below_player} /> : <MatchHeaderPanel match={match} facts={facts} />
       }
-      bar={
-        isPlaying ? (
-          <ComingPlayer facts={facts} onClose={() => match.closePlayer()} />
-        ) : (
-          <MatchHeaderBar match={match} facts={facts} />
-        )
-      }
+      bar={<MatchBar match={match} facts={facts} />}
     >
       <PageStateView
         state={match.loadState}
@@ -79,6 +78,17 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
       </PageStateView>
     </CollapsingHead>
   );
+}
+
+function MatchBar({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
+  switch (match.headerMode) {
+    case MatchHeaderMode.video:
+      return <MatchLiveVideoView match={match} />;
+    case MatchHeaderMode.animation:
+      return <MatchAnimationView facts={facts} onClose={() => match.closePlayer()} />;
+    default:
+      return <MatchHeaderBar match={match} facts={facts} />;
+  }
 }
 
 function MatchTabs({ match }: { match: MatchDetailController }) {

@@ -1,6 +1,5 @@
-import type { ReactNode } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { onDemand } from "../../kit/on_demand.tsx";
+import { onDemand, type ViewOnDemand } from "../../kit/on_demand.tsx";
 import type { MatchHeadModel } from "./head_model.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 
@@ -9,7 +8,7 @@ export interface MatchTabProps {
   match: MatchDetailController;
 }
 
-type TabView = (props: MatchTabProps) => ReactNode;
+type TabView = ViewOnDemand<MatchTabProps>;
 
 export interface MatchTab {
   id: number;
@@ -29,6 +28,10 @@ interface TabOfSports {
 /** For the tabs that have not been built. */
 const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
 
+const matchInfo: TabView = onDemand(() =>
+  import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
+);
+
 /** Every tab of a match, in the order in which they stand. */
 const tabs: readonly TabOfSports[] = [
   {
@@ -40,9 +43,33 @@ const tabs: readonly TabOfSports[] = [
       import("./live/basketball_live_tab.tsx").then((file) => file.BasketballLiveTab),
     ),
   },
-  { id: 102, title: "阵容", isOffered: ({ lineup }) => lineup, football: soon },
-  { id: 102, title: "统计", isOffered: ({ lineup }) => lineup, basketball: soon },
-  { id: 103, title: "伤禁", isOffered: ({ injure }) => injure, football: soon, basketball: soon },
+  {
+    id: 102,
+    title: "阵容",
+    isOffered: ({ lineup }) => lineup,
+    football: onDemand(() =>
+      import("./lineup/football_lineup_tab.tsx").then((file) => file.FootballLineupTab),
+    ),
+  },
+  {
+    id: 102,
+    title: "统计",
+    isOffered: ({ lineup }) => lineup,
+    basketball: onDemand(() =>
+      import("./statistics/basketball_statistics_tab.tsx").then((file) => file.BasketballStatisticsTab),
+    ),
+  },
+  {
+    id: 103,
+    title: "伤禁",
+    isOffered: ({ injure }) => injure,
+    football: onDemand(() =>
+      import("./injury/football_injury_tab.tsx").then((file) => file.FootballInjuryTab),
+    ),
+    basketball: onDemand(() =>
+      import("./injury/basketball_injury_tab.tsx").then((file) => file.BasketballInjuryTab),
+    ),
+  },
   {
     id: 105,
     title: "方案",
@@ -51,16 +78,28 @@ const tabs: readonly TabOfSports[] = [
     basketball: soon,
   },
   { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
-  { id: 104, title: "数据", isOffered: ({ data }) => data, football: soon },
-  { id: 106, title: "情报", isOffered: ({ info }) => info, football: soon, basketball: soon },
+  {
+    id: 104,
+    title: "数据",
+    isOffered: ({ data }) => data,
+    football: onDemand(() =>
+      import("./analysis/football_analysis_tab.tsx").then((file) => file.FootballAnalysisTab),
+    ),
+  },
+  { id: 106, title: "情报", isOffered: ({ info }) => info, football: matchInfo, basketball: matchInfo },
 ];
 
 /** Shown first, when it is there, for a match that has not begun. */
 export const dataTab = 104;
 
-export function matchTabsOf(sport: MatchSportsType, head: MatchHeadModel): MatchTab[] {
-  return tabs.flatMap(({ id, title, isOffered, football, basketball }) => {
-    const view = sport === MatchSportsType.football ? football : basketball;
-    return view && isOffered(head) ? [{ id, title, view }] : [];
+const viewFor = (sport: MatchSportsType, { football, basketball }: TabOfSports) =>
+  sport === MatchSportsType.football ? football : basketball;
+
+export const matchTabsOf = (sport: MatchSportsType, head: MatchHeadModel): MatchTab[] =>
+  tabs.flatMap((tab) => {
+    const view = viewFor(sport, tab);
+    return view && tab.isOffered(head) ? [{ id: tab.id, title: tab.title, view }] : [];
   });
-}
+
+/** Most matches open on their live tab: its file comes while the head is still on its way. */
+export const prepareLiveTab = (sport: MatchSportsType): void => viewFor(sport, tabs[0]!)!.prepare();

@@ -3,7 +3,7 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -16,10 +16,6 @@ import { MatchFocusService } from "./match_focus_service.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
-
-const reloadMs = 30_000;
-/** A list that was loaded less than this ago needn't catch up when the user comes to it. */
-const freshMs = 5_000;
 
 /** Until the header of a pull has gone. */
 const pullHeaderMs = 600;
@@ -47,17 +43,17 @@ export class MatchListController extends Controller {
   );
   /** What of it is shown. */
   private filtered: readonly ListedMatch[] | null = null;
-  private loadedAt = 0;
-  private isSeen = false;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToUnfinished: WayToScroll | null = "jump";
-  private reloading: Disposable | undefined;
+  private readonly current: KeptCurrent;
 
   constructor(
     readonly subChannel: MatchSubChannelController,
     readonly day?: MatchDayItem,
   ) {
     super();
+    const { isLive } = subChannel.channel;
+    this.current = this.own(new KeptCurrent(() => this.load(), { isLive }));
   }
 
   /** How many matches the filter leaves out. */
@@ -85,15 +81,12 @@ export class MatchListController extends Controller {
 
   /** The user has come to this list, or left it. Only a list that is seen keeps itself current. */
   setSeen(isSeen: boolean): void {
-    this.isSeen = isSeen;
-    this.reloading?.dispose();
+    this.current.setSeen(isSeen);
     if (!isSeen) return;
     const main = Container.find(MatchMainController);
     main.list = this;
     main.showSportTabs(true); // this list may be too short to bring them back
     this.subChannel.renewDays();
-    if (this.loadState !== LoadingState.loading && Date.now() - this.loadedAt > freshMs) void this.load();
-    if (this.subChannel.channel.isLive) this.reloading = this.every(reloadMs, () => this.load());
   }
 
   load(): Promise<void> {
@@ -149,7 +142,7 @@ export class MatchListController extends Controller {
 
   /** Goes to the first unfinished match at once, and on to the next one when the reply says that it has ended. */
   private returnToUnfinished(): void {
-    if (!this.isSeen) return;
+    if (!this.current.isSeen) return;
     this.scrollToUnfinished("glide");
     this.needsScrollToUnfinished = "glide";
     void this.load();
@@ -164,11 +157,10 @@ export class MatchListController extends Controller {
     this.needsScrollToUnfinished = "jump";
     this.show();
     this.notify();
-    if (this.isSeen) void this.load();
+    if (this.current.isSeen) void this.load();
   }
 
   private onLoaded(): void {
-    this.loadedAt = Date.now();
     if (this.loaded.data !== this.filtered) this.show();
     else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();

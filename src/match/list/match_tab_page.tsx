@@ -1,5 +1,5 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
+import { openDataCentre } from "../../pages/data_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -7,6 +7,7 @@ import { MatchChannelView } from "./match_channel_view.tsx";
 import { MatchMainController } from "./match_main_controller.ts";
 import { matchSports } from "./match_sports.ts";
 import styles from "./match_tab_page.module.css";
+import { useMatchPageAhead } from "./open_match_from_list.ts";
 
 /** The match tab: the sports, each with its channels. */
 export function MatchTabPage() {
@@ -14,6 +15,7 @@ export function MatchTabPage() {
     isShared: true,
     id: "match_tab",
   });
+  useMatchPageAhead();
   return (
     <div className={styles.page}>
       <Header controller={controller} />
@@ -47,7 +49,7 @@ function Header({ controller }: { controller: MatchMainController }) {
       <button
         type="button"
         className={styles.data}
-        onClick={() => AppRouter.push("/data", { sportsId: controller.sport.id })}
+        onClick={() => openDataCentre({ sportsId: controller.sport.id })}
       >
         数据库
       </button>

@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import type { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
@@ -10,6 +9,7 @@ import { PayConfirmBar } from "./pay_confirm_bar.tsx";
 import { PayPriceSummaryView } from "./pay_price_summary_view.tsx";
 import styles from "./pay_sheet.module.css";
 import { PaySheetBody } from "./pay_sheet_body.tsx";
+import { useStayOpenWhile } from "./use_stay_open.ts";
 
 interface PaySheetViewProps {
   request: PayOrderRequest;
@@ -20,11 +20,7 @@ interface PaySheetViewProps {
 export function PaySheetView({ request, coupons }: PaySheetViewProps) {
   const route = useRoute();
   const controller = useController(PayController, () => new PayController(request, coupons, route.close));
-  // An order on its way would answer nobody.
-  useEffect(() => {
-    const guard = route.guardBack(() => !controller.isBusy);
-    return () => guard.dispose();
-  }, [route, controller]);
+  useStayOpenWhile(controller.isBusy);
   return (
     <div className={styles.sheet}>
       <PayPriceSummaryView controller={controller} />

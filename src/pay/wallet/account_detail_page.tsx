@@ -1,8 +1,8 @@
-import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import { MonthlyRecords, RecordRow } from "./monthly_records.tsx";
 import { openGoldRecord } from "./open_gold_record.ts";
-import { GoldDetailController } from "./record_controllers.ts";
+import { fetchGoldRecords, recordPageSize } from "./wallet_records.ts";
 
 const signs = new Map([
   [2, "+"],
@@ -11,7 +11,7 @@ const signs = new Map([
 
 /** What users have recharged and spent. */
 export function AccountDetailPage() {
-  const { records } = useController(GoldDetailController, () => new GoldDetailController());
+  const records = useLoadedPages(fetchGoldRecords, { rowKey: ({ id }) => id, pageSize: recordPageSize });
   return (
     <PlainPage title="账户明细" scrolls={false}>
       <MonthlyRecords of={records} emptyText="没有充值/消费记录">

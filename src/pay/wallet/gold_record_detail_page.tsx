@@ -1,12 +1,12 @@
-import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
+import { useLoaded } from "../../ui/page_states/use_loaded.ts";
 import styles from "./gold_record_detail_page.module.css";
-import { GoldRecordDetailController } from "./record_controllers.ts";
-import type { GoldRecord } from "./wallet_records.ts";
+import { fetchGoldRecordDetail, type GoldRecord } from "./wallet_records.ts";
 
+/** Shows the record that the list had until the backend has told more of it. */
 export function GoldRecordDetailPage(given: GoldRecord) {
-  const { record } = useController(GoldRecordDetailController, () => new GoldRecordDetailController(given));
+  const record = useLoaded(() => fetchGoldRecordDetail(given.id)).data ?? given;
   const lines = [
     ["当前状态", "成功"],
     ["交易种类", record.memo],

@@ -1,7 +1,7 @@
-import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import { MonthlyRecords, RecordRow } from "./monthly_records.tsx";
-import { PointsRecordController } from "./record_controllers.ts";
+import { fetchPointsRecords, recordPageSize } from "./wallet_records.ts";
 
 const signs = new Map([
   [1, "+"],
@@ -10,7 +10,11 @@ const signs = new Map([
 
 /** What users have earned and spent of their 紫钻. */
 export function PurpleDiamondDetailPage() {
-  const { records } = useController(PointsRecordController, () => new PointsRecordController());
+  // They have no ids.
+  const records = useLoadedPages(fetchPointsRecords, {
+    rowKey: (record) => JSON.stringify(record),
+    pageSize: recordPageSize,
+  });
   return (
     <PlainPage title="紫钻明细" scrolls={false}>
       <MonthlyRecords of={records} emptyText="没有记录">

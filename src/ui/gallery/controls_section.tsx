@@ -5,6 +5,8 @@ import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
+import { PercentRingView } from "../painters/percent_ring.tsx";
+import { DigitBox } from "../text/digit_box.tsx";
 import { BannersSample, NoticesSample } from "./carousel_sample.tsx";
 import styles from "./gallery.module.css";
 import { Sample } from "./sample.tsx";
@@ -33,6 +35,18 @@ export function ControlsSection() {
         <div className={styles.row}>
           <CustomSwitch label="进球提醒" value={isOn} onChanged={setIsOn} />
           <CustomSwitch label="开赛提醒" value={false} onChanged={() => setIsOn((value) => !value)} />
+        </div>
+      </Sample>
+      <Sample name="PercentRingView" note="60%, 100%">
+        <div className={styles.row}>
+          <PercentRingView home={0.6} guest={0.4} />
+          <PercentRingView home={1} guest={0} />
+        </div>
+      </Sample>
+      <Sample name="DigitBox">
+        <div className={styles.row}>
+          <DigitBox>05</DigitBox>
+          <DigitBox>47</DigitBox>
         </div>
       </Sample>
       <Sample name="ScrollingTickerText">

@@ -1,11 +1,13 @@
 import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
 import { PrimaryButton } from "../controls/primary_button.tsx";
+import { openDebugWebUrl } from "../devtools/debug_url_dialog.tsx";
 import { AppDialog, showAlertDialog } from "../dialogs/app_dialog.tsx";
 import { showConfirmSheet } from "../dialogs/confirm_sheet.tsx";
 import { ensurePermission } from "../dialogs/ensure_permission.tsx";
 import { showOptionPicker } from "../dialogs/option_picker.tsx";
 import { HtmlContentView } from "../html/html_content_view.tsx";
+import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
 import { showAppBottomSheet, showAppDialog, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
 import {
   dismissLoadingOverlay,
@@ -90,6 +92,8 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
     不能触摸: () => showLoadingForASecond({ status: "支付中", mask: "rgb(0 0 0 / 20%)" }),
   },
   ensurePermission: { 相机: () => ensurePermission("camera", "相机") },
+  showCachedImagePreview: { 图片: () => showCachedImagePreview("/icon_512.png") },
+  openDebugWebUrl: { 打开网页: openDebugWebUrl },
 };
 
 async function showLoadingForASecond(options?: LoadingOverlayOptions) {

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { AnimatedTabBar } from "../tabs/animated_tab_bar.tsx";
 import { AppTabBar } from "../tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../tabs/rounded_tab_indicator.tsx";
+import { SegmentTabs } from "../tabs/segment_tabs.tsx";
 import { TabController } from "../tabs/tab_controller.ts";
 import { TabPages } from "../tabs/tab_pages.tsx";
 import { TabShapePainter } from "../tabs/tab_shape.tsx";
@@ -17,6 +18,7 @@ export function TabsSection() {
   const [sportTabs] = useState(() => new TabController(sports.length));
   const [channelTabs] = useState(() => new TabController(channels.length, 1));
   const [selected, setSelected] = useState(0);
+  const [segment, setSegment] = useState(0);
   return (
     <>
       <Sample name="AppTabBar" note="center" height={45}>
@@ -51,6 +53,14 @@ export function TabsSection() {
       <PageSample name="CollapsingHead" note="整页一起刷新" page={<CollapsingSample pullsPage />} />
       <Sample name="AnimatedTabBar" height={56}>
         <AnimatedTabBar tabs={["首页", "比赛", "发现", "我的"]} selected={selected} onTap={setSelected} />
+      </Sample>
+      <Sample name="SegmentTabs">
+        <SegmentTabs
+          titles={["上半场", "下半场", "加时"]}
+          selected={segment}
+          onSelect={setSegment}
+          width={335}
+        />
       </Sample>
       <Sample name="TabShapePainter" height={58}>
         <div

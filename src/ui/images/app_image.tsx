@@ -1,4 +1,5 @@
-import { type CSSProperties, useState } from "react";
+import { type CSSProperties, useEffect, useState } from "react";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { assetUrl } from "./asset_url.ts";
 
 /** Addresses that have been shown before: these come at once, without their placeholder. */
@@ -32,6 +33,11 @@ export function AppImage({
 }: AppImageProps) {
   const [failed, setFailed] = useState("");
   const [, setShown] = useState("");
+  useEffect(() => {
+    if (failed === "") return;
+    const listener = Connectivity.changes.on((isOnline) => isOnline && setFailed(""));
+    return () => listener.dispose();
+  }, [failed]);
   const isOwn = src.startsWith("assets/");
   const isMissing = src === "" || failed === src;
   const isWaiting = !isOwn && !isMissing && !arrived.has(src);

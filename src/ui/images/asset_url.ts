@@ -1,7 +1,9 @@
-import paths from "virtual:asset_files";
+import paths, { carried } from "virtual:asset_files";
 
 const withoutKind = (path: string) => path.replace(/\.\w+$/, "");
-const files = new Map(paths.map((path) => [`assets/${withoutKind(path)}`, `/assets/${path}`]));
+const files = new Map(
+  paths.map((path) => [`assets/${withoutKind(path)}`, carried[path] ?? `/assets/${path}`]),
+);
 const placeholder = "assets/images/common/placeholder/placeholder_icon";
 
 /**

@@ -3,9 +3,11 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { openQrScan } from "../../media/scan/scan_flow.tsx";
 import { openAccountDetail, openMyOrders, openPointsOrders } from "../../pages/wallet_pages.ts";
 import { copyText } from "../../platform/clipboard.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { assetUrl } from "../../ui/images/asset_url.ts";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/settings_card.tsx";
 import { WeChatRow } from "../account/security/wechat_row.tsx";
@@ -47,6 +49,9 @@ export function MinePage() {
         width="100%"
         height={270}
       />
+      <button type="button" className={styles.scan} aria-label="扫一扫" onClick={openQrScan}>
+        <img src={assetUrl("assets/images/mine/mine_scan.png")} alt="" width={24} height={24} />
+      </button>
       <UserHeader />
       <div className={styles.rows}>
         <MineWalletCard />

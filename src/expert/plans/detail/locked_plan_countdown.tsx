@@ -1,5 +1,5 @@
-import { CountdownDigits } from "../../../ui/countdown_digits.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { DigitBox } from "../../../ui/text/digit_box.tsx";
 import { useSecondsUntil } from "../../../ui/use_seconds_until.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import styles from "./locked_plan_countdown.module.css";
@@ -14,17 +14,27 @@ interface PlanDetailSectionProps {
 
 /** In place of what hasn't been bought: for how long one can still be early, and whether it can be bought at all. */
 export function PlanDetailSection({ plan, startTime, onStart }: PlanDetailSectionProps) {
-  const secondsLeft = useSecondsUntil(startTime, onStart);
+  const [hours, minutes, seconds] = formatCountdownDigits(useSecondsUntil(startTime, onStart));
   const isOnSale = plan.isCanPay === 1;
   const isOver = !isOnSale && plan.matchBries.length > 1;
   return (
     <section className={styles.section}>
       <span>{isOver ? "比赛已结束" : "距比赛开始"}</span>
-      <CountdownDigits seconds={secondsLeft} />
+      <div className={styles.digits} role="timer">
+        <DigitBox>{hours}</DigitBox>:<DigitBox>{minutes}</DigitBox>:<DigitBox>{seconds}</DigitBox>
+      </div>
       <span className={styles.note}>
         <AppImage src="assets/images/plan/expert_plan_lock.png" width={12} />
         {isOnSale ? "付费后可查看详细分析" : "本方案不可购买"}
       </span>
     </section>
   );
+}
+
+/** Hours, minutes and seconds with two digits each; "99", "60" and "60" from 99 hours on. */
+export function formatCountdownDigits(left: number): [hours: string, minutes: string, seconds: string] {
+  const hours = Math.floor(left / 3600);
+  if (hours >= 99) return ["99", "60", "60"];
+  const twoDigits = (part: number) => String(part).padStart(2, "0");
+  return [twoDigits(hours), twoDigits(Math.floor(left / 60) % 60), twoDigits(left % 60)];
 }

@@ -33,7 +33,9 @@ export class PlanDetailController extends Controller {
   isFollowingExpert = false;
   /** When the first match begins, in epoch milliseconds. */
   startTime = 0;
-  /** Something was paid here, so that the expert's pack is worth an offer when the user leaves. */
+  /** The plan itself may still have to come. */
+  isPaid = false;
+  /** Diamonds were paid here, so that the expert's pack is worth an offer when the user leaves. */
   purchased = false;
 
   private shown: ExpertPlanModel | null = null;
@@ -67,12 +69,23 @@ export class PlanDetailController extends Controller {
       }),
     );
     // What one user has bought isn't for the next.
-    this.own(Session.changes.on(() => this.loaded.startOver()));
+    this.own(
+      Session.changes.on(() => {
+        this.isPaid = false;
+        this.purchased = false;
+        this.loaded.startOver();
+      }),
+    );
     void this.loaded.load();
   }
 
   override onClose(): void {
     PageTrailService.leave(PageType.planDetail, this.args.planId);
+  }
+
+  onPaid(): void {
+    this.isPaid = true;
+    this.notify();
   }
 
   /** Loads the plan again, which keeps what is shown when that fails, and tells whether the user has it now. */

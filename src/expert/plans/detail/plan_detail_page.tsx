@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { useController } from "../../../kit/use_controller.tsx";
-import { useEmitter } from "../../../kit/use_emitter.ts";
+import { ShareButton } from "../../../media/share/share_button.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
@@ -10,8 +10,8 @@ import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import { ExpertFollowButton, PrivateMessageButton } from "../../experts/expert_buttons.tsx";
 import { ActivityAlertViewType } from "../../experts/home/expert_activity.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert_button.tsx";
-import { BoughtContent } from "../bought_content.ts";
 import { PlanCard } from "../cards/plan_card.tsx";
+import { FloatingLiveBadge } from "../floating_live_badge.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { useResourceNote } from "../resource_note.ts";
 import { PlanDetailSection } from "./locked_plan_countdown.tsx";
@@ -29,9 +29,8 @@ export function PlanDetailPage(args: PlanArguments) {
   const controller = useController(PlanDetailController, () => new PlanDetailController(args));
   usePackOfferOnLeave(controller);
   const { plan, loaded, scroll } = controller;
-  const isBought = useEmitter(BoughtContent.changes, () => plan !== null && BoughtContent.has(plan));
-  const hasMissingContent = plan !== null && isBought && !plan.buy;
-  const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !isBought;
+  const hasMissingContent = plan !== null && controller.isPaid && !plan.buy;
+  const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !controller.isPaid;
   return (
     <div className={styles.page}>
       <PlanDetailBar controller={controller} />
@@ -42,6 +41,9 @@ export function PlanDetailPage(args: PlanArguments) {
           </div>
         )}
       </LoadedView>
+      {plan !== null && plan.payRoomId > 0 && (
+        <FloatingLiveBadge expertId={plan.expertId} roomId={plan.payRoomId} />
+      )}
       {isForSale && <PlanUnlockPanel plan={plan} controller={controller} />}
       {hasMissingContent && (
         <button type="button" className={styles.reload} onClick={() => loaded.load()}>
@@ -72,15 +74,22 @@ function PlanDetailBar({ controller }: { controller: PlanDetailController }) {
   ) : (
     "方案详情"
   );
-  const actions = showsExpert && (
-    <div className={styles.actions}>
-      {plan.csServiceId !== 0 && <PrivateMessageButton small onTap={() => controller.openPrivateChat()} />}
-      <ExpertFollowButton
-        small
-        isFollowed={controller.isFollowingExpert}
-        onTap={() => controller.toggleFollowExpert()}
-      />
-    </div>
+  const actions = (
+    <>
+      {showsExpert && (
+        <div className={styles.actions}>
+          {plan.csServiceId !== 0 && (
+            <PrivateMessageButton small onTap={() => controller.openPrivateChat()} />
+          )}
+          <ExpertFollowButton
+            small
+            isFollowed={controller.isFollowingExpert}
+            onTap={() => controller.toggleFollowExpert()}
+          />
+        </div>
+      )}
+      <ShareButton />
+    </>
   );
   return <CommonAppBar title={title} actions={actions} />;
 }

@@ -63,7 +63,9 @@ async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
   const wasSignedIn = Session.isSignedIn;
   if (!(await Session.ensureLoggedIn())) return null;
   if (!wasSignedIn) await showLoadingWhile(page.loaded.load());
-  return page.plan?.buy ? null : page.plan;
+  if (!page.plan?.buy) return page.plan;
+  showToastMessage("该方案已解锁");
+  return null;
 }
 
 const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
@@ -105,10 +107,14 @@ function orderOf({ buyParams }: Page, { planId, price, priceOld }: ExpertPlanMod
 /** Looks what the user has now, whatever was heard of the order: its reply may have been lost on the way. */
 async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: string): Promise<boolean> {
   if (isPaid) {
+    page.onPaid();
     BoughtContent.addPlan(plan);
     showToastMessage(text);
   }
   const isOpen = await page.checkIsBought();
-  if (isOpen && !isPaid) showToastMessage("该方案已解锁");
+  if (isOpen && !isPaid) {
+    BoughtContent.addPlan(plan);
+    showToastMessage("该方案已解锁");
+  }
   return isPaid || isOpen;
 }

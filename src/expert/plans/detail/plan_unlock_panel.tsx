@@ -67,7 +67,7 @@ function PayButtons({ plan, controller }: PanelProps) {
   const { isVipConfigOn, isPointsConfigOn } = Container.find(AppConfigStore);
   const pay = (kind: "gold" | "dou" | "vip") => () => startPlanPurchase(controller, kind);
   const withDiamonds = <PayButton text="红钻解锁" onTap={pay("gold")} />;
-  if (plan.activityId === PlanActivity.pointsUnlock && isPointsConfigOn) {
+  if (plan.activityId === PlanActivity.pointsUnlock && isPointsConfigOn && plan.points > 0) {
     return (
       <>
         <PayButton text="紫钻解锁" kind="points" onTap={pay("dou")} />

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
+import { ShareButton } from "../../../media/share/share_button.tsx";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
 import { HtmlContentView } from "../../../ui/html/html_content_view.tsx";
@@ -10,6 +11,7 @@ import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import { UserWatermark } from "../../../ui/watermark.tsx";
 import { ActivityAlertViewType } from "../../experts/home/expert_activity.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert_button.tsx";
+import { FloatingLiveBadge } from "../floating_live_badge.tsx";
 import type { ExpertPackModel, PackContentItem } from "../models/pack_models.ts";
 import { useResourceNote } from "../resource_note.ts";
 import { TextDivider } from "../text_divider.tsx";
@@ -26,6 +28,7 @@ export function PackDetailPage(args: PackArguments) {
   return (
     <PlainPage
       title="包月详情"
+      actions={<ShareButton />}
       scrolls={false}
       bottom={pack && <PackBuyBar pack={pack} onPay={() => controller.openPurchase()} />}
     >
@@ -38,6 +41,7 @@ export function PackDetailPage(args: PackArguments) {
           </div>
         )}
       </LoadedView>
+      {pack && pack.payRoomId > 0 && <FloatingLiveBadge expertId={pack.expertId} roomId={pack.payRoomId} />}
       {isOpen && pack.kefuPop && (
         <ExpertActivityAlertButton expertId={pack.expertId} id={pack.id} kind={ActivityAlertViewType.pack} />
       )}

@@ -6,7 +6,7 @@ import { toggleFocus, useMatchFocus } from "../../list/match_focus_service.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts } from "../match_facts.ts";
 import styles from "./header_bar.module.css";
-import { BasketballHeaderTitle, FootballHeaderTitle, MatchHeaderCollapsedTitle } from "./header_titles.tsx";
+import { BasketballHeaderTitle, FootballHeaderTitle, MatchHeaderLeagueTitle } from "./header_titles.tsx";
 
 interface MatchHeaderBarProps {
   match: MatchDetailController;
@@ -24,7 +24,7 @@ export const MatchHeaderBar = ({ match, facts }: MatchHeaderBarProps) => (
 
 function MatchTitle({ match, facts }: MatchHeaderBarProps) {
   useView(match, "match_title");
-  if (match.showLeagueTitle) return <MatchHeaderCollapsedTitle facts={facts} />;
+  if (match.showLeagueTitle) return <MatchHeaderLeagueTitle facts={facts} />;
   const ScoreTitle = match.sport === MatchSportsType.football ? FootballHeaderTitle : BasketballHeaderTitle;
   return <ScoreTitle facts={facts} />;
 }

@@ -9,7 +9,7 @@ interface TitleProps {
 }
 
 /** League and time: the head below it tells the rest. */
-export const MatchHeaderCollapsedTitle = ({ facts: { league, kickoff } }: TitleProps) => (
+export const MatchHeaderLeagueTitle = ({ facts: { league, kickoff } }: TitleProps) => (
   <div className={styles.league}>
     <span>{league}</span>
     <time>{formatMatchTimeLabel(kickoff)}</time>

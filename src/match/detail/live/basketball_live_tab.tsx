@@ -5,7 +5,7 @@ import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView, SkeletonView } from "../../../ui/page_states/state_views.tsx";
-import { LiveSubTabButton } from "../../../ui/tabs/segment_tab_button.tsx";
+import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
 import { useSeen } from "../../../ui/use_seen.ts";
 import type { BasketballMatchDetailModel, BasketballTextLiveLineModel } from "../basketball_match_detail.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
@@ -62,16 +62,12 @@ function BasketballTextLiveView({ controller, detail }: BasketballTextLiveViewPr
   if (!shown) return null;
   return (
     <>
-      <div className={tabStyles.segments} role="tablist">
-        {periods.map(({ name }, index) => (
-          <LiveSubTabButton
-            key={name}
-            title={name}
-            selected={index === controller.period}
-            width={359 / periods.length}
-            onTap={() => controller.choosePeriod(index)}
-          />
-        ))}
+      <div className={tabStyles.segments}>
+        <SegmentTabs
+          titles={periods.map(({ name }) => name)}
+          selected={controller.period}
+          onSelect={(index) => controller.choosePeriod(index)}
+        />
       </div>
       <ol className={`${tabStyles.below_segments} ${styles.lines}`}>
         {shown.data.map((line, index, { length }) => (

@@ -1,4 +1,5 @@
 import {
+  anyAsText,
   type Infer,
   int,
   listOf,
@@ -17,6 +18,9 @@ export const FootballEventModel = record({
   eventTime: text,
   /** Both names of a substitution, with "↑" and "↓" between them. */
   playerCh: text,
+  playerId: anyAsText,
+  /** Who went off, when `playerId` came on. */
+  playerId2: anyAsText,
   kind: noKind,
   /** 1 for the home team. */
   isHome: int,

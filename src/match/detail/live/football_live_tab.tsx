@@ -3,7 +3,7 @@ import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { RefreshList } from "../../../ui/refresh_list/refresh_list.tsx";
-import { LiveSubTabButton } from "../../../ui/tabs/segment_tab_button.tsx";
+import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
 import { useSeen } from "../../../ui/use_seen.ts";
 import { countdownOver } from "../kickoff_countdown.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
@@ -30,16 +30,12 @@ export function FootballLiveTab({ match }: MatchTabProps) {
           <PageBannerSlot page={MarketingPositionTag.matchLivePage} className={styles.banner} />
           <MatchLiveRoomListView match={match} />
           <FootballLiveScoreBoard top={technic.data?.topDetail ?? []} sides={match.facts!.sides} />
-          <div className={styles.segments} role="tablist">
-            {subTabs.map(({ title }, index) => (
-              <LiveSubTabButton
-                key={title}
-                title={title}
-                selected={index === subTabIndex}
-                width={359 / subTabs.length}
-                onTap={() => controller.setEventFilter(index)}
-              />
-            ))}
+          <div className={styles.segments}>
+            <SegmentTabs
+              titles={subTabs.map(({ title }) => title)}
+              selected={subTabIndex}
+              onSelect={(index) => controller.setEventFilter(index)}
+            />
           </div>
           <SubTab controller={controller} />
         </div>

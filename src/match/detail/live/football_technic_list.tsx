@@ -2,6 +2,7 @@ import { parseIntOrZero } from "../../../core/json/schema.ts";
 import type { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { ComparedBars } from "../cards/compared_bars.tsx";
 import type { TechnicResult, TechnicStatModel } from "./football_live_models.ts";
 import styles from "./football_technic_list.module.css";
 import { NothingYet } from "./nothing_yet.tsx";
@@ -34,27 +35,14 @@ export function FootballTechnicStatsView({ technic }: { technic: Loaded<TechnicR
 }
 
 function StatRow({ stat }: { stat: TechnicStatModel }) {
-  const [home, guest] = [stat.homeData, stat.guestData].map(parseIntOrZero) as [number, number];
+  const { homeData, guestData, technicCn } = stat;
+  const [home, guest] = [homeData, guestData].map(parseIntOrZero) as [number, number];
   const share = homeShareOf(stat);
   return (
-    <div className={styles.row}>
-      <Value leads={home >= guest}>{stat.homeData}</Value>
-      <div className={styles.home}>
-        <Bar share={share} colour={home >= guest ? "var(--brand)" : "#e0e0e0"} />
-      </div>
-      <span className={styles.name}>{stat.technicCn}</span>
-      <div className={styles.guest}>
-        <Bar share={1 - share} colour={guest >= home ? "var(--blue)" : "#e0e0e0"} />
-      </div>
-      <Value leads={guest >= home}>{stat.guestData}</Value>
-    </div>
+    <ComparedBars
+      name={technicCn}
+      left={{ text: homeData, share, leads: home >= guest }}
+      right={{ text: guestData, share: 1 - share, leads: guest >= home }}
+    />
   );
 }
-
-const Value = ({ leads, children }: { leads: boolean; children: string }) => (
-  <span className={leads ? styles.leading : styles.trailing}>{children}</span>
-);
-
-const Bar = ({ share, colour }: { share: number; colour: string }) => (
-  <i style={{ width: `${share * 100}%`, background: colour }} />
-);

@@ -1,0 +1,115 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import type { Content } from "../backend.ts";
+
+const segmentMs = 2_000;
+const shownSegments = 5;
+/** What a second is in the clock of the picture and in that of the sound. */
+const ticksPerSecond = [25, 48_000];
+
+export type StreamSport = "football" | "basketball";
+
+/** How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played. */
+export type StreamState = "playing" | "stalled" | "ended" | "gone" | "broken";
+
+interface Trouble {
+  state: StreamState;
+  since: number;
+  until: number;
+}
+
+const missing: Content = { status: 404, type: "text/plain", body: "" };
+
+/** Live streams of matches and rooms: each repeats eight seconds of a drawn game for ever. */
+export class LiveStreams {
+  private readonly clips = new Map<StreamSport, Buffer[]>();
+  private readonly startedAt = Date.now();
+  private readonly troubles = new Map<string, Trouble>();
+  /** Part of every address: what has moved no longer answers at the old one. */
+  private place = 1;
+
+  /** `name` tells the streams apart for those who order trouble. */
+  addressOf(sport: StreamSport, name: string): string {
+    return `/streams/live.m3u8?${new URLSearchParams({ sport, name, place: String(this.place) })}`;
+  }
+
+  move(): void {
+    this.place++;
+  }
+
+  /** Without a name, all streams. */
+  set(state: StreamState, { name = "", forMs = Number.POSITIVE_INFINITY } = {}): void {
+    if (name === "") this.troubles.clear();
+    const now = Date.now();
+    this.troubles.set(name, { state, since: now, until: now + forMs });
+  }
+
+  playlist(query: URLSearchParams): Content {
+    const { state, since } = this.troubleOf(query);
+    if (state === "gone" || query.get("place") !== String(this.place)) return missing;
+    const now = state === "stalled" || state === "ended" ? since : Date.now();
+    // As many segments as a stream has that has been on air for a while, also right after the start.
+    const next = Math.floor((now - this.startedAt) / segmentMs) + shownSegments;
+    const numbers = Array.from({ length: shownSegments }, (_, index) => next - shownSegments + index);
+    const lines = [
+      "#EXTM3U",
+      "#EXT-X-VERSION:7",
+      `#EXT-X-TARGETDURATION:${segmentMs / 1_000}`,
+      `#EXT-X-MEDIA-SEQUENCE:${numbers[0]}`,
+      `#EXT-X-MAP:URI="start.mp4?${query}"`,
+      ...numbers.flatMap((number) => [
+        `#EXTINF:${segmentMs / 1_000},`,
+        `segment.m4s?${query}&number=${number}`,
+      ]),
+      ...(state === "ended" ? ["#EXT-X-ENDLIST"] : []),
+    ];
+    return { type: "application/vnd.apple.mpegurl", body: lines.join("\n") };
+  }
+
+  /** What stands before the first segment. */
+  start(query: URLSearchParams): Content {
+    return { type: "video/mp4", body: this.clip(query)[0]! };
+  }
+
+  segment(query: URLSearchParams): Content {
+    const { state } = this.troubleOf(query);
+    if (state === "gone") return missing;
+    if (state === "broken") return { type: "video/mp4", body: "broken" };
+    const [, ...segments] = this.clip(query);
+    const number = Number(query.get("number"));
+    const seconds = (Math.floor(number / segments.length) * segments.length * segmentMs) / 1_000;
+    return { type: "video/mp4", body: laterBy(seconds, segments[number % segments.length]!) };
+  }
+
+  private troubleOf(query: URLSearchParams): Trouble {
+    const trouble = this.troubles.get(query.get("name") ?? "") ?? this.troubles.get("");
+    return trouble && Date.now() < trouble.until ? trouble : { state: "playing", since: 0, until: 0 };
+  }
+
+  private clip(query: URLSearchParams): Buffer[] {
+    const sport = query.get("sport") === "basketball" ? "basketball" : "football";
+    const clip = this.clips.get(sport) ?? readClip(sport);
+    this.clips.set(sport, clip);
+    return clip;
+  }
+}
+
+/** The start of a fragmented MP4 file, then its fragments. */
+function readClip(sport: StreamSport): Buffer[] {
+  const file = readFileSync(join(import.meta.dirname, `${sport}.mp4`));
+  const cuts = [0];
+  for (let at = 0; at < file.length; at += file.readUInt32BE(at))
+    if (file.toString("latin1", at + 4, at + 8) === "moof") cuts.push(at);
+  return cuts.map((from, index) => file.subarray(from, cuts[index + 1]));
+}
+
+/** Moves the times at which picture and sound of a fragment begin, so that the repetition goes on where it ended. */
+function laterBy(seconds: number, fragment: Buffer): Buffer {
+  const moved = Buffer.from(fragment);
+  let at = 0;
+  for (const ticks of ticksPerSecond) {
+    at = moved.indexOf("tfdt", at) + 8; // the box's name, its version and flags
+    moved.writeBigUInt64BE(moved.readBigUInt64BE(at) + BigInt(seconds * ticks), at);
+  }
+  return moved;
+}

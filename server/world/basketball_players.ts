@@ -1,0 +1,198 @@
+import { type BasketballCourse, pointsBy, quarterMinutes, sum } from "./basketball.ts";
+import { Dice } from "./dice.ts";
+import { type Match, minutesOf, phaseOf, shareOf } from "./match.ts";
+import { photoOf } from "./pictures.ts";
+import { type Player, squadOf } from "./squads.ts";
+
+type BasketballMatch = Match<BasketballCourse>;
+type Side = "home" | "away";
+
+/** So many start, and so many play at all. */
+const starters = 5;
+export const rotation = 10;
+/** The first baskets, before anybody is changed. */
+const openingBaskets = 6;
+
+const counted = {
+  points: 0,
+  fieldGoalsScored: 0,
+  fieldGoalsTotal: 0,
+  threePointsScored: 0,
+  threePointsTotal: 0,
+  freeThrowsScored: 0,
+  freeThrowsTotal: 0,
+  offensiveRebounds: 0,
+  defensiveRebounds: 0,
+  assists: 0,
+  steals: 0,
+  blocks: 0,
+  turnovers: 0,
+  personalFouls: 0,
+};
+type Counted = typeof counted;
+
+/** What each player of a side has done by now: together they have made the side's points. */
+function countsOf(match: BasketballMatch, side: Side, minutes: number): Counted[] {
+  const dice = new Dice(match.id, side, "baskets");
+  const counts = Array.from({ length: rotation }, () => ({ ...counted }));
+  let left = sum(pointsBy(match.course, side, minutes));
+  for (let basket = 0; left > 0; basket++) {
+    const somebody = () => {
+      const isStarter = dice.chance(0.68);
+      const place = dice.int(0, starters - 1);
+      return counts[isStarter || basket < openingBaskets ? place : place + starters]!;
+    };
+    const happens = (member: keyof Counted, probability: number) => {
+      const player = somebody();
+      if (dice.chance(probability)) player[member]++;
+    };
+    const scorer = somebody();
+    const value = Math.min(left, dice.pick([1, 1, 2, 2, 2, 2, 3, 3]));
+    left -= value;
+    scorer.points += value;
+    if (value === 1) {
+      scorer.freeThrowsScored++;
+      scorer.freeThrowsTotal += dice.chance(0.25) ? 2 : 1;
+    } else {
+      scorer.fieldGoalsScored++;
+      scorer.fieldGoalsTotal += 1 + dice.int(0, 2);
+      if (value === 3) {
+        scorer.threePointsScored++;
+        scorer.threePointsTotal++;
+      }
+      happens("assists", 0.62);
+    }
+    if (dice.chance(0.4)) {
+      const misses = somebody();
+      misses.threePointsTotal++;
+      misses.fieldGoalsTotal++;
+    }
+    happens("defensiveRebounds", 0.7);
+    happens("offensiveRebounds", 0.2);
+    happens("steals", 0.15);
+    happens("blocks", 0.1);
+    happens("turnovers", 0.26);
+    happens("personalFouls", 0.36);
+  }
+  return counts;
+}
+
+const percentOf = (made: number, tried: number) => (tried === 0 ? 0 : Math.round((made / tried) * 100));
+
+/** The statistics that are compared: how a side's one follows from what its players did. */
+const compared: [name: string, value: (total: Counted) => number, unit?: string][] = [
+  ["篮板", (total) => total.offensiveRebounds + total.defensiveRebounds],
+  ["助攻", (total) => total.assists],
+  ["抢断", (total) => total.steals],
+  ["盖帽", (total) => total.blocks],
+  ["失误", (total) => total.turnovers],
+  ["犯规", (total) => total.personalFouls],
+  ["投篮命中率", (total) => percentOf(total.fieldGoalsScored, total.fieldGoalsTotal), "%"],
+  ["三分命中率", (total) => percentOf(total.threePointsScored, total.threePointsTotal), "%"],
+  ["罚球命中率", (total) => percentOf(total.freeThrowsScored, total.freeThrowsTotal), "%"],
+];
+
+/** The statistics of both sides; none before the start. */
+export function comparedStatistics(match: BasketballMatch, now: number) {
+  const minutes = minutesOf(match, now);
+  if (minutes < 0) return [];
+  const totalOf = (side: Side) =>
+    countsOf(match, side, minutes).reduce((total, player) => {
+      for (const member of Object.keys(total) as (keyof Counted)[]) total[member] += player[member];
+      return total;
+    });
+  const [home, away] = [totalOf("home"), totalOf("away")];
+  return compared.map(([name, value, unit = ""]) => ({
+    name,
+    home: String(value(home)),
+    homeVis: value(home) + unit,
+    away: String(value(away)),
+    awayVis: value(away) + unit,
+  }));
+}
+
+const shirt = (player: Player) => ({
+  playerId: player.id,
+  playerName: player.name,
+  shirtNumber: player.number,
+});
+
+/** One line for each player of a side who could play. */
+export function playerLines(match: BasketballMatch, now: number, side: Side) {
+  const minutes = minutesOf(match, now);
+  if (minutes < 0) return [];
+  const dice = new Dice(match.id, side, "minutes");
+  const periods = match.course.periods.filter(({ start }, index) => index % 2 === 0 && start <= minutes);
+  const played = sum(periods.map((period) => shareOf(period, minutes) * quarterMinutes));
+  const counts = countsOf(match, side, minutes);
+  const lead = sum(pointsBy(match.course, side, minutes)) - sum(pointsBy(match.course, other(side), minutes));
+  const absent = absentFrom(match, side).map(({ player }) => player);
+  const isLastQuarter = periods.length >= 4;
+  return squadOf(match[side])
+    .map((player, place) => ({ player, place }))
+    .filter(({ player }) => !absent.includes(player))
+    .map(({ player, place }) => {
+      const isStarter = place < starters;
+      const count = counts[place] ?? counted;
+      const share = (isStarter ? 0.66 : 0.33) + (dice.next() - 0.5) * 0.1;
+      const hasPlayed = isStarter || Object.values(count).some((value) => value > 0);
+      const isOnCourt = isLastQuarter ? isStarter : place >= 2 && place < 2 + starters;
+      return {
+        matchId: match.id,
+        teamType: side === "home" ? 1 : 2,
+        ...shirt(player),
+        ...count,
+        rebounds: count.offensiveRebounds + count.defensiveRebounds,
+        minutesPlayed: hasPlayed ? String(Math.max(1, Math.round(played * share))) : "0",
+        first: isStarter ? 0 : 1,
+        played: phaseOf(match, now) === "inPlay" && isOnCourt && hasPlayed ? 0 : 1,
+        bpm: signed(Math.round(lead * share) + dice.int(-6, 6)),
+      };
+    });
+}
+
+const other = (side: Side): Side => (side === "home" ? "away" : "home");
+const signed = (value: number) => (value > 0 ? `+${value}` : String(value));
+
+/** The best of both sides; nothing before the start. */
+export function keyPlayers(match: BasketballMatch, now: number) {
+  if (minutesOf(match, now) < 0) return undefined;
+  const leadersOf = (side: Side) => {
+    const lines = playerLines(match, now, side);
+    const leader = (member: "points" | "rebounds" | "assists") => {
+      const best = lines.reduce((first, line) => (line[member] > first[member] ? line : first));
+      const { playerId, playerName, shirtNumber, points, rebounds, assists, teamType } = best;
+      const logo = photoOf(squadOf(match[side]).find(({ id }) => id === playerId)!);
+      return { playerId, playerName, shirtNumber, points, rebounds, assists, teamType, logo };
+    };
+    return { points: leader("points"), rebounds: leader("rebounds"), assists: leader("assists") };
+  };
+  return { homePlayerInfo: leadersOf("home"), awayPlayerInfo: leadersOf("away") };
+}
+
+const absences = [
+  { type: 2, reason: "脚踝扭伤" },
+  { type: 2, reason: "膝盖不适" },
+  { type: 2, reason: "背部肌肉拉伤" },
+  { type: 1, reason: "禁赛一场" },
+];
+
+/** Only those who hardly play are ever missing. */
+export function absentFrom(match: BasketballMatch, side: Side) {
+  const dice = new Dice(match.id, side, "absent");
+  return squadOf(match[side])
+    .slice(rotation)
+    .filter(() => dice.chance(0.5))
+    .map((player) => ({ player, ...dice.pick(absences) }));
+}
+
+export function basketballInjuries(match: BasketballMatch) {
+  const members = (side: Side) =>
+    absentFrom(match, side).map(({ player, type, reason }) => ({
+      ...shirt(player),
+      position: player.position,
+      type,
+      reason,
+    }));
+  return { homeTeamInfo: members("home"), awayTeamInfo: members("away") };
+}

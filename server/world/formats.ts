@@ -1,0 +1,161 @@
+import type { League, Team } from "./leagues.ts";
+import { endOf, type Match } from "./match.ts";
+import { PlayIn } from "./play_in.ts";
+import { everybodyTwice, type Format, type Pair, pairsOfRound } from "./season.ts";
+import { type TableRow, tableOf } from "./tables.ts";
+import { type Entrant, Tree, type TreeRound } from "./tree.ts";
+
+/** A competition with what its pages need to know besides who plays. */
+export interface CompetitionFormat extends Format {
+  /** Each has a table of its own: the groups of a cup, the conferences of a league, or just the league. */
+  groups: { name: string; teams: Team[] }[];
+  trees: Tree[];
+}
+
+const formats = new Map<League, CompetitionFormat>();
+
+export function formatOf(league: League): CompetitionFormat {
+  let format = formats.get(league);
+  if (!format) {
+    format = (special[league.name] ?? simpleLeague)(league);
+    formats.set(league, format);
+  }
+  return format;
+}
+
+const simpleLeague = ({ name, teams }: League): CompetitionFormat => ({
+  ...everybodyTwice(teams),
+  groups: [{ name, teams }],
+  trees: [],
+});
+
+/** Three rounds and a match for third place. */
+function smallCup({ teams }: League): CompetitionFormat {
+  const tree = new Tree(
+    "淘汰赛",
+    [
+      { name: "1/4决赛", step: 0, matches: 1 },
+      { name: "半决赛", step: 2, matches: 1 },
+      { name: "决赛", step: 4, matches: 1 },
+    ],
+    () => teams.map((team) => ({ team, since: 0 })),
+    true,
+  );
+  return { steps: 6, groups: [], trees: [tree], pairs: pairsOfTrees([tree]) };
+}
+
+/** By the names of the leagues; all others are played as a league. */
+const special: Record<string, (league: League) => CompetitionFormat> = {
+  // Sixteen groups, then a tree of 32.
+  欧冠: ({ teams }) => {
+    const groups = Array.from({ length: 16 }, (_, group) => ({
+      name: letter(group),
+      teams: teams.filter((_, index) => index % 16 === group),
+    }));
+    const tree = new Tree(
+      "淘汰赛",
+      [
+        { name: "1/16决赛", step: 7, matches: 1 },
+        { name: "1/8决赛", step: 9, matches: 1 },
+        { name: "1/4决赛", step: 11, matches: 1 },
+        { name: "半决赛", step: 13, matches: 1 },
+        { name: "决赛", step: 15, matches: 1 },
+      ],
+      (played) => {
+        const matches = Array.from({ length: 6 }, (_, step) => played(step)).flat();
+        const tables = groups.map(({ name, teams }) => {
+          const own = matches.filter(({ group }) => group === name);
+          return entrantsOf(name, tableOf(teams, own), Math.max(...own.map(endOf)));
+        });
+        // The winner of a group meets the second of its neighbour; two of one group can meet only in the final.
+        const halfOf = (first: number) =>
+          tables.flatMap((_, group) =>
+            group % 2 === 0 ? [tables[group + first]![0]!, tables[group + 1 - first]![1]!] : [],
+          );
+        return [...halfOf(0), ...halfOf(1)];
+      },
+    );
+    return {
+      steps: 20,
+      groups,
+      trees: [tree],
+      pairs: (step, played) => (step < 6 ? groupPairs(groups, step) : tree.pairs(step, played)),
+    };
+  },
+  // All ties but the final have two matches; the first round is a stage of its own.
+  亚冠精英: ({ teams }) => {
+    const first: TreeRound = { name: "附加赛", step: 0, matches: 2 };
+    const drawn = teams.map(
+      (_, index) => teams[index % 2 === 0 ? index / 2 : teams.length - (index + 1) / 2]!,
+    );
+    const playOff = new Tree("附加赛", [first], () => drawn.map((team) => ({ team, since: 0 })));
+    const tree = new Tree(
+      "淘汰赛",
+      [
+        { name: "1/4决赛", step: 3, matches: 2 },
+        { name: "半决赛", step: 6, matches: 2 },
+        { name: "决赛", step: 9, matches: 1 },
+      ],
+      (played) => playOff.winners(played),
+    );
+    return { steps: 11, groups: [], trees: [playOff, tree], pairs: pairsOfTrees([playOff, tree]) };
+  },
+  "100城杯": smallCup,
+  "3X3大师赛": smallCup,
+  // A season, the play-in for the last two places of each conference, and series of seven.
+  NBA: ({ teams }) => {
+    const season = everybodyTwice(teams);
+    const groups = ["东部", "西部"].map((name, index) => ({
+      name,
+      teams: teams.filter((team) => eastern.some((city) => team.name.startsWith(city)) === (index === 0)),
+    }));
+    const end = season.steps;
+    const tablesAfter = (played: (step: number) => Match[]) => {
+      const matches = Array.from({ length: end }, (_, step) => played(step)).flat();
+      const since = Math.max(...played(end - 1).map(endOf));
+      return groups.map(({ name, teams }) => entrantsOf(name, tableOf(teams, matches), since));
+    };
+    const playIn = new PlayIn(end, tablesAfter);
+    const tree = new Tree(
+      "季后赛",
+      [
+        { name: "首轮", step: end + 3, matches: 7 },
+        { name: "分区半决赛", step: end + 11, matches: 7 },
+        { name: "分区决赛", step: end + 19, matches: 7 },
+        { name: "总决赛", step: end + 27, matches: 7 },
+      ],
+      (played) =>
+        tablesAfter(played).flatMap((table, conference) => {
+          const seeds = [...table.slice(0, 6), ...playIn.winners(conference, played)];
+          return [0, 7, 3, 4, 1, 6, 2, 5].map((place) => seeds[place]!);
+        }),
+    );
+    return {
+      steps: end + 35,
+      groups,
+      trees: [tree],
+      pairs: (step, played) => {
+        if (step < end) return season.pairs(step, played);
+        return step < end + 2 ? playIn.pairs(step, played) : tree.pairs(step, played);
+      },
+    };
+  },
+};
+
+const eastern =
+  "波士顿 密尔沃基 纽约 芝加哥 迈阿密 费城 克利夫兰 底特律 亚特兰大 奥兰多 多伦多 印第安纳".split(" ");
+
+const letter = (index: number) => String.fromCharCode(65 + index);
+
+const entrantsOf = (group: string, table: TableRow[], since: number): Entrant[] =>
+  table.map(({ team }, index) => ({ team, since, seed: `${group}${index + 1}` }));
+
+const groupPairs = (groups: CompetitionFormat["groups"], step: number): Pair[] =>
+  groups.flatMap(({ name, teams }) =>
+    pairsOfRound(teams, step).map((pair) => ({ ...pair, group: name, round: `小组赛第${step + 1}轮` })),
+  );
+
+const pairsOfTrees =
+  (trees: Tree[]): Format["pairs"] =>
+  (step, played) =>
+    trees.flatMap((tree) => tree.pairs(step, played));

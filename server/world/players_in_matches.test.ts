@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { pointsBy, sum } from "./basketball.ts";
+import { basketballInjuries, comparedStatistics, keyPlayers, playerLines } from "./basketball_players.ts";
+import { dayOf } from "./days.ts";
+import { footballTimeline } from "./football_details.ts";
+import { footballLineup } from "./lineups.ts";
+import { createWorld } from "./world.ts";
+
+const today = dayOf(new Date(2026, 2, 7));
+const world = createWorld({ seed: 5 });
+const minute = 60_000;
+
+test("the players of a basketball team have made its points, and nobody plays who is missing", () => {
+  for (const match of world.basketball.on(today).filter(({ calledOff }) => !calledOff)) {
+    expect([comparedStatistics(match, match.start - 1), keyPlayers(match, match.start - 1)]).toEqual([
+      [],
+      undefined,
+    ]);
+    const missing = basketballInjuries(match).homeTeamInfo.map(({ playerId }) => playerId);
+    for (const minutes of [1, 30, 70, 200]) {
+      const lines = playerLines(match, match.start + minutes * minute, "home");
+      expect(sum(lines.map(({ points }) => points))).toBe(sum(pointsBy(match.course, "home", minutes)));
+      expect(lines.filter(({ playerId }) => missing.includes(playerId))).toEqual([]);
+    }
+  }
+});
+
+test("whoever does something in a football match stands in its line-ups, and nothing after he went off", () => {
+  const formations = new Set<string>();
+  const matches = world.football
+    .between(today, today + 2)
+    .filter(({ calledOff, league }) => !calledOff && league.level1);
+  for (const match of matches) {
+    const later = match.start + 300 * minute;
+    const lineup: Record<string, unknown> = footballLineup(match, later, world.football);
+    const idsOf = (...members: string[]) =>
+      members.flatMap((member) => (lineup[member] as { playerId: string }[]).map(({ playerId }) => playerId));
+    const starters = idsOf("homeLineup", "guestLineup");
+    const bench = idsOf("homeBackup", "guestBackup");
+    const onPitch = new Set(starters);
+    for (const event of footballTimeline(match, later)) {
+      if (!("playerId" in event)) continue;
+      if ("playerId2" in event) {
+        expect(bench).toContain(event.playerId);
+        expect(onPitch.delete(String(event.playerId2))).toBe(true);
+        onPitch.add(event.playerId);
+      }
+      expect(onPitch).toContain(event.playerId);
+    }
+    formations.add(String(lineup.homeArray));
+  }
+  expect([...formations]).toEqual(expect.arrayContaining(["442", "4231", "41212"]));
+});

@@ -1,0 +1,30 @@
+import { useRef } from "react";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { handIn } from "../../kit/hand_in.ts";
+import { useSeen } from "../../ui/use_seen.ts";
+import styles from "./floating_live_badge.module.css";
+
+/** An expert's paid live room that is on. */
+export interface LiveBadge {
+  expertId: string;
+  roomId: number;
+  /** From the phone's lower edge, in points. */
+  bottom: number;
+}
+
+/** Filled by the live player: the room in a small window over the page, until the answer is disposed. */
+export const showFloatingLiveBadge = handIn(
+  "the floating live badge",
+  (_badge: LiveBadge): Disposable => disposable(() => {}),
+);
+
+/** Shows the room for as long as the page around it is seen. */
+export function FloatingLiveBadge({ expertId, roomId }: Pick<LiveBadge, "expertId" | "roomId">) {
+  const page = useRef<HTMLSpanElement>(null);
+  const badge = useRef<Disposable>(undefined);
+  useSeen(page, (isSeen) => {
+    badge.current?.dispose();
+    badge.current = isSeen ? showFloatingLiveBadge({ expertId, roomId, bottom: 100 }) : undefined;
+  });
+  return <span ref={page} className={styles.page} />;
+}

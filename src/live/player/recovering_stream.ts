@@ -1,0 +1,182 @@
+import { AppLogger } from "../../core/log/app_logger.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
+import { type StreamEvent, type StreamPicture, StreamPlayer } from "../../platform/stream_player.ts";
+import { noRecovery, type Recovery, stepAfterFailure } from "./player_recovery.ts";
+import { AppLivePlayerState } from "./player_state.ts";
+
+const firstFrameMs = 12_000;
+/** How long a picture that stands still may do so before the user is told, … */
+const heldMs = 3_000;
+/** … and before the stream is opened anew. */
+const standstillMs = 6_000;
+/** A stream that broke down runs well again after this time: the seconds before may come from what it had left. */
+const provenMs = 10_000;
+const networkReturnMs = 500;
+
+interface StreamOwner {
+  /** Whether the stream may still play; asked before each new try. */
+  mayPlay?: () => boolean;
+  /** The address at which the stream can be had now; null when nobody knows. */
+  askForAddress?: () => Promise<string | null>;
+  player?: StreamPicture;
+}
+
+/** A live stream that is brought back when it breaks down, for as long as it is open. */
+export class RecoveringStream extends Controller {
+  readonly player: StreamPicture;
+  /** A picture of the stream that is open has been shown. */
+  hasRenderedVideo = false;
+  /** The stream has come to its end, rather than broken down. */
+  hasEnded = false;
+  /** Whether the user is told that the network is bad. */
+  showsNetworkTip = false;
+
+  private address = "";
+  private progress: AppLivePlayerState = AppLivePlayerState.unkonwn;
+  private isRunning = false;
+  private recovery: Recovery = noRecovery;
+  private isTipDismissed = false;
+  private readonly timers = new Map<string, Disposable>();
+  private readonly retries = this.latest();
+
+  constructor(private readonly owner: StreamOwner = {}) {
+    super();
+    this.player = this.own(owner.player ?? new StreamPlayer());
+  }
+
+  override onInit(): void {
+    this.own(this.player.events.on((event) => this.onEvent(event)));
+    this.own(this.player.volume.on(() => this.notify()));
+    this.own(Connectivity.changes.on((isOnline) => this.onNetwork(isOnline)));
+  }
+
+  get state(): AppLivePlayerState {
+    const isCutOff = this.address !== "" && !this.isRunning && !Connectivity.isOnline;
+    return isCutOff ? AppLivePlayerState.networkDisconnected : this.progress;
+  }
+
+  /** Plays the stream at `address` in the place of the one before. */
+  start(address: string): void {
+    this.stop();
+    if (address === "") return;
+    this.address = address;
+    this.progress = AppLivePlayerState.firstLoad;
+    this.connect();
+    this.notify();
+  }
+
+  stop(): void {
+    this.endTimers();
+    this.player.close();
+    this.address = "";
+    this.isRunning = false;
+    this.hasRenderedVideo = false;
+    this.startOver();
+    this.progress = AppLivePlayerState.unkonwn;
+    this.notify();
+  }
+
+  dismissNetworkTip(): void {
+    this.isTipDismissed = true;
+    this.showsNetworkTip = false;
+    this.notify();
+  }
+
+  private connect(): void {
+    this.hasEnded = false;
+    this.schedule("failure", firstFrameMs, () => this.fail("视频首帧超时"));
+    this.player.open(this.address);
+  }
+
+  private onEvent(event: StreamEvent): void {
+    if (this.address === "") return;
+    if (event === "playing") this.onPlaying();
+    else if (event === "waiting") this.onWaiting();
+    else this.fail(event === "ended" ? "直播流已中断" : "播放器错误", event === "ended");
+  }
+
+  private onPlaying(): void {
+    this.endTimers();
+    this.isRunning = true;
+    this.progress = AppLivePlayerState.playing;
+    if (this.hasRenderedVideo && this.recovery.stage !== "none")
+      this.schedule("proven", provenMs, () => this.startOver());
+    else this.startOver();
+    this.hasRenderedVideo = true;
+    this.notify();
+  }
+
+  private onWaiting(): void {
+    this.isRunning = false;
+    this.timers.get("proven")?.dispose();
+    this.schedule("held", heldMs, () => this.enter(AppLivePlayerState.loading));
+    this.schedule("failure", standstillMs, () => this.fail("缓冲超时"));
+    this.notify();
+  }
+
+  private fail(reason: string, hasEnded = false): void {
+    this.timers.get("proven")?.dispose();
+    this.isRunning = false;
+    this.hasEnded = hasEnded;
+    const step = stepAfterFailure(this.recovery, { hadPicture: this.hasRenderedVideo, hasEnded });
+    AppLogger.info("LivePlayer", reason, { stage: step.stage, tries: step.tries });
+    this.recovery = step;
+    this.showsNetworkTip = step.showsNetworkTip && !this.isTipDismissed;
+    if (!step.state && !this.timers.has("held"))
+      this.schedule("held", heldMs, () => this.enter(AppLivePlayerState.loading));
+    this.enter(step.state ?? this.progress);
+    this.schedule("failure", step.waitMs, () => this.retry(step.asksForAddress));
+  }
+
+  private async retry(asksForAddress: boolean): Promise<void> {
+    if (!Connectivity.isOnline || this.owner.mayPlay?.() === false) return;
+    const next = await this.retries.run(async () => {
+      const address = (asksForAddress && (await this.owner.askForAddress?.())) || this.address;
+      return { address, hasNews: await this.player.hasNews(address) };
+    });
+    if (!next) return; // the stream was closed meanwhile, or plays again
+    this.address = next.address;
+    if (next.hasNews) this.connect();
+    else this.fail("直播流没有新内容", this.hasEnded);
+  }
+
+  private onNetwork(isOnline: boolean): void {
+    if (this.address === "") return;
+    if (!this.isRunning) this.endTimers();
+    if (!this.isRunning && isOnline) {
+      this.startOver();
+      if (this.progress !== AppLivePlayerState.firstLoad) this.progress = AppLivePlayerState.loading;
+      this.schedule("failure", networkReturnMs, () => this.retry(true));
+    }
+    this.notify();
+  }
+
+  private startOver(): void {
+    this.recovery = noRecovery;
+    this.isTipDismissed = false;
+    this.showsNetworkTip = false;
+  }
+
+  private enter(state: AppLivePlayerState): void {
+    this.progress = state;
+    this.notify();
+  }
+
+  /** One of each name, so that the newest counts. */
+  private schedule(name: "failure" | "held" | "proven", ms: number, act: () => void): void {
+    this.timers.get(name)?.dispose();
+    const timer = this.after(ms, () => {
+      this.timers.delete(name);
+      act();
+    });
+    this.timers.set(name, timer);
+  }
+
+  private endTimers(): void {
+    this.retries.cancel();
+    for (const timer of this.timers.values()) timer.dispose();
+    this.timers.clear();
+  }
+}

@@ -1,0 +1,46 @@
+import { type ReactNode, useLayoutEffect, useRef } from "react";
+import type { StreamPicture } from "../../platform/stream_player.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import styles from "./stream_view.module.css";
+
+/** The picture of a stream. It is in one place at a time: the newest view that shows it has it. */
+export function StreamPictureView({ player }: { player: StreamPicture }) {
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const { element } = player;
+    const room = place.current!;
+    player.showIn(room);
+    return () => {
+      if (element.parentElement === room) element.remove();
+    };
+  }, [player]);
+  return <div ref={place} className={styles.picture} />;
+}
+
+interface StreamCoverProps {
+  /** Shown behind, as long as the stream has no picture of its own. */
+  image?: string;
+  children: ReactNode;
+}
+
+/** Lies over the picture and says what the matter is. */
+export const StreamCover = ({ image, children }: StreamCoverProps) => (
+  <div className={styles.cover} role="status">
+    {image && <AppImage className={styles.image} src={image} width="100%" height="100%" />}
+    <div className={styles.message}>{children}</div>
+  </div>
+);
+
+export const StreamConnecting = ({ text }: { text: string }) => (
+  <>
+    <div className={styles.spinner} />
+    {text}
+  </>
+);
+
+export const StreamTrouble = ({ text }: { text: string }) => (
+  <>
+    <AppImage src="assets/images/common/living_error.png" width={48} />
+    {text}
+  </>
+);

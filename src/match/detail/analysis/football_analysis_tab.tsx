@@ -1,0 +1,64 @@
+import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { useController } from "../../../kit/use_controller.tsx";
+import { TitledCard } from "../cards/card.tsx";
+import { stateOfParts } from "../cards/state_of_parts.ts";
+import { TabFrame } from "../cards/tab_frame.tsx";
+import type { MatchTabProps } from "../match_detail_tabs.tsx";
+import { FootballAnalysisModel } from "./analysis_models.ts";
+import { FootballAnalysisController } from "./football_analysis_controller.ts";
+import { AnalysisSectionView } from "./record_section.tsx";
+import { AnalysisStandingsCard, hasStandings } from "./standings_card.tsx";
+import { AnalysisFixtureTableView } from "./upcoming_fixtures_table.tsx";
+
+const nothing = FootballAnalysisModel.create();
+
+/** How both teams of a football match have done, where they stand and whom they meet next. */
+export function FootballAnalysisTab({ match }: MatchTabProps) {
+  const controller = useController(
+    FootballAnalysisController,
+    () => new FootballAnalysisController(match.matchId),
+  );
+  const { refresher } = controller;
+  const standings = controller.standings.data;
+  const analysis = controller.analysis.data ?? nothing;
+  const { vsList, homeVsList, guestVsList, homeMatchList, guestMatchList, homeId, guestId } = analysis;
+  const [home, guest] = match.facts!.sides;
+  const hasRecent = homeVsList.length + guestVsList.length > 0;
+  const hasFixtures = homeMatchList.length + guestMatchList.length > 0;
+  const hasContent = hasStandings(standings) || vsList.length > 0 || hasRecent || hasFixtures;
+  return (
+    <TabFrame
+      state={stateOfParts([controller.analysis, controller.standings], hasContent)}
+      refresher={refresher}
+      onRetry={() => controller.startOver()}
+      banner={MarketingPositionTag.matchDataPage}
+    >
+      {hasStandings(standings) && <AnalysisStandingsCard standings={standings} />}
+      {vsList.length > 0 && (
+        <TitledCard title="两队交锋">
+          <AnalysisSectionView kind="all" matches={vsList} ahead={analysis} />
+        </TitledCard>
+      )}
+      {hasRecent && (
+        <TitledCard title="近期战绩">
+          {homeVsList.length > 0 && (
+            <AnalysisSectionView kind="home" matches={homeVsList} ahead={analysis} team={home} />
+          )}
+          {guestVsList.length > 0 && (
+            <AnalysisSectionView kind="guest" matches={guestVsList} ahead={analysis} team={guest} />
+          )}
+        </TitledCard>
+      )}
+      {hasFixtures && (
+        <TitledCard title="近期比赛">
+          {homeMatchList.length > 0 && (
+            <AnalysisFixtureTableView fixtures={homeMatchList} focus={homeId} team={home} />
+          )}
+          {guestMatchList.length > 0 && (
+            <AnalysisFixtureTableView fixtures={guestMatchList} focus={guestId} team={guest} />
+          )}
+        </TitledCard>
+      )}
+    </TabFrame>
+  );
+}

@@ -1,0 +1,22 @@
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
+import { TabFrame } from "../cards/tab_frame.tsx";
+import type { MatchTabProps } from "../match_detail_tabs.tsx";
+import { fetchBasketballInjuries } from "../statistics/basketball_player_models.ts";
+import { BasketballInjuryCard, hasInjuries } from "./basketball_injury_card.tsx";
+
+/** Who can't play in a basketball match. */
+export function BasketballInjuryTab({ match }: MatchTabProps) {
+  const injuries = useLoaded(() => fetchBasketballInjuries(match.matchId));
+  const { data } = injuries;
+  return (
+    <TabFrame
+      state={data && !hasInjuries(data) ? LoadingState.empty : injuries.state}
+      refresher={injuries.refresher}
+      onRetry={() => injuries.startOver()}
+      emptyText="暂无伤禁"
+    >
+      {data && <BasketballInjuryCard sides={match.facts!.sides} injuries={data} />}
+    </TabFrame>
+  );
+}

@@ -1,0 +1,41 @@
+import { useRef } from "react";
+import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { useController } from "../../../kit/use_controller.tsx";
+import { useSeen } from "../../../ui/use_seen.ts";
+import { TitledCard } from "../cards/card.tsx";
+import { TabFrame } from "../cards/tab_frame.tsx";
+import { hasSuspended, SuspendedPlayers } from "../injury/suspended_players.tsx";
+import type { MatchTabProps } from "../match_detail_tabs.tsx";
+import { FootballLineupController } from "./football_lineup_controller.ts";
+import { LineupBenchView } from "./lineup_bench.tsx";
+import { LineupPitchView } from "./lineup_pitch.tsx";
+
+/** Who plays in a football match, who may come on, and who is missing. */
+export function FootballLineupTab({ match }: MatchTabProps) {
+  const controller = useController(FootballLineupController, () => new FootballLineupController(match));
+  const tab = useRef<HTMLDivElement>(null);
+  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const { lineup, refresher, shown, events } = controller;
+  const sides = match.facts?.sides;
+  return (
+    <TabFrame
+      ref={tab}
+      state={lineup.state}
+      refresher={refresher}
+      onRetry={() => lineup.startOver()}
+      banner={MarketingPositionTag.matchLineUpPage}
+    >
+      <LineupPitchView controller={controller} />
+      {shown && shown.home.bench.length + shown.guest.bench.length > 0 && (
+        <TitledCard title="替补阵容" sides={sides}>
+          <LineupBenchView lineup={shown} events={events} />
+        </TitledCard>
+      )}
+      {shown && hasSuspended(shown) && (
+        <TitledCard title="伤停信息" sides={sides}>
+          <SuspendedPlayers lineup={shown} />
+        </TitledCard>
+      )}
+    </TabFrame>
+  );
+}

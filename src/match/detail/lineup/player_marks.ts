@@ -1,0 +1,37 @@
+import type { FootballEventModel } from "../live/football_live_models.ts";
+
+const cards = [2, 3, 9];
+const goals = [1, 7, 8];
+const assist = 21;
+const substitution = 11;
+const cameOn = 1101;
+const wentOff = 1102;
+
+/** What a player did in the match. Kinds are those of the events; undefined when there is nothing to show. */
+export interface PlayerMarks {
+  card?: number;
+  goal?: number;
+  /** The first of all that he did, except being changed. */
+  first?: number;
+  change?: { kind: number; minute: string };
+}
+
+export function marksOf(playerId: string, events: readonly FootballEventModel[]): PlayerMarks {
+  if (playerId === "") return {};
+  const own = events.filter((event) => event.playerId === playerId).map(({ kind }) => kind);
+  const change = events.find(
+    (event) => event.kind === substitution && [event.playerId, event.playerId2].includes(playerId),
+  );
+  return {
+    card: own.find((kind) => cards.includes(kind)),
+    goal: own.find((kind) => goals.includes(kind)),
+    first: own.find((kind) => [...cards, ...goals, assist].includes(kind)),
+    change: change && {
+      kind: change.playerId2 === playerId ? wentOff : cameOn,
+      minute: change.eventTime,
+    },
+  };
+}
+
+/** Explained below the pitch. */
+export const legendKinds = [1, 7, 13, 8, assist, 2, 3, 9, cameOn, wentOff, 14];

@@ -1,0 +1,42 @@
+import { useRef } from "react";
+import { useController } from "../../../kit/use_controller.tsx";
+import { useSeen } from "../../../ui/use_seen.ts";
+import { stateOfParts } from "../cards/state_of_parts.ts";
+import { TabFrame } from "../cards/tab_frame.tsx";
+import { BasketballInjuryCard, hasInjuries } from "../injury/basketball_injury_card.tsx";
+import type { MatchTabProps } from "../match_detail_tabs.tsx";
+import { BasketballPlayerStatsView } from "./basketball_player_table.tsx";
+import { BasketballKeyDataView, BasketballStatCompareView, hasLeaders } from "./basketball_stat_cards.tsx";
+import { BasketballStatisticsController } from "./basketball_statistics_controller.ts";
+
+/** A basketball match in numbers: its teams, their best, and everybody who played. */
+export function BasketballStatisticsTab({ match }: MatchTabProps) {
+  const controller = useController(
+    BasketballStatisticsController,
+    () => new BasketballStatisticsController(match),
+  );
+  const tab = useRef<HTMLDivElement>(null);
+  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const { parts, refresher } = controller;
+  const statistics = controller.detail.data?.appMatchItems ?? [];
+  const keyData = controller.keyData.data;
+  const injuries = controller.injuries.data;
+  const homeLines = controller.homeLines.data ?? [];
+  const awayLines = controller.awayLines.data ?? [];
+  const { sides } = match.facts!;
+  const hasLines = homeLines.length + awayLines.length > 0;
+  const hasContent = statistics.length > 0 || hasLeaders(keyData) || hasLines || hasInjuries(injuries);
+  return (
+    <TabFrame
+      ref={tab}
+      state={stateOfParts(parts, hasContent)}
+      refresher={refresher}
+      onRetry={() => controller.startOver()}
+    >
+      {statistics.length > 0 && <BasketballStatCompareView sides={sides} statistics={statistics} />}
+      {hasLeaders(keyData) && <BasketballKeyDataView sides={sides} players={keyData} />}
+      {hasLines && <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />}
+      {hasInjuries(injuries) && <BasketballInjuryCard sides={sides} injuries={injuries} />}
+    </TabFrame>
+  );
+}

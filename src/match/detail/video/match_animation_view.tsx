@@ -1,0 +1,54 @@
+import { useEffect, useRef } from "react";
+import { WebView, type WebViewHost } from "../../../platform/web_view.ts";
+import { useFullScreen } from "../../../ui/use_full_screen.ts";
+import { TitleBarActionView } from "../header/title_bar_action_view.tsx";
+import type { MatchFacts } from "../match_facts.ts";
+import styles from "./match_animation_view.module.css";
+import { PlayerBox } from "./player_box.tsx";
+
+interface MatchAnimationViewProps {
+  facts: MatchFacts;
+  onClose: () => void;
+}
+
+/** Somebody else's page, which draws the match as it goes. */
+export function MatchAnimationView({ facts: { animation, sides }, onClose }: MatchAnimationViewProps) {
+  const { isFull, turn } = useFullScreen();
+  return (
+    <PlayerBox
+      height={221}
+      isFull={isFull}
+      controls={
+        <TitleBarActionView
+          title={sides.map(({ name }) => name).join(" vs ")}
+          onBack={isFull ? turn : onClose}
+          onRotate={turn}
+        />
+      }
+    >
+      <AnimationPage address={animation} />
+    </PlayerBox>
+  );
+}
+
+/** It only has to be seen, so the app doesn't listen to it. */
+const silentHost: WebViewHost = {
+  onLoadStart() {},
+  onLoaded() {},
+  onLoadError() {},
+  onPlace() {},
+  onMessage() {},
+  onOtherApp() {},
+};
+
+function AnimationPage({ address }: { address: string }) {
+  const room = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const { protocol, href } = new URL(address, location.href);
+    if (!/^https?:$/.test(protocol)) return;
+    const page = new WebView(room.current!, silentHost);
+    page.open({ address: href, mayUseDevices: false });
+    return () => page.dispose();
+  }, [address]);
+  return <div ref={room} className={styles.page} />;
+}

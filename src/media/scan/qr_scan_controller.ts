@@ -1,0 +1,120 @@
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import type { StackRoute } from "../../kit/page_stack.ts";
+import { AppState } from "../../platform/app_state.ts";
+import { showCamera } from "../../platform/camera.ts";
+import { readCodes } from "../../platform/code_reader.ts";
+import { PermissionHelper } from "../../platform/permissions.ts";
+import { Photos } from "../../platform/photos.ts";
+import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { ensurePermission, openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
+import { showUnrecognisedCode } from "./unrecognised_code_dialog.tsx";
+
+const lookMs = 250;
+
+/** The page answers the text of the first code that it sees. */
+export class QrScanController extends Controller {
+  cameraGranted = false;
+  /** The phone is asking the user for the camera. */
+  permissionPending = true;
+  /** A picture of the album is being chosen or read. */
+  picking = false;
+
+  private handled = false;
+  private video: HTMLVideoElement | null = null;
+  private readonly looks = this.single();
+
+  constructor(
+    private readonly route: StackRoute,
+    private readonly isSupported: (text: string) => boolean,
+    private readonly errorText: string,
+  ) {
+    super();
+  }
+
+  override onInit(): void {
+    this.own(AppState.changes.on((state) => state === "resumed" && this.recheckCamera()));
+    this.every(lookMs, () => this.look());
+    void this.requestCameraPermission();
+  }
+
+  async requestCameraPermission(): Promise<void> {
+    const isGranted = (await PermissionHelper.status("camera")) === "granted";
+    const status = isGranted ? "granted" : await PermissionHelper.request("camera");
+    if (this.isClosed) return;
+    this.applyPermission(status === "granted");
+    if (status === "permanentlyDenied") await this.offerSettings();
+  }
+
+  /** For the view: where the camera's picture is shown. */
+  attachVideo(video: HTMLVideoElement): () => void {
+    this.video = video;
+    let camera: Disposable | undefined;
+    let isGone = false;
+    showCamera(video).then(
+      (shown) => {
+        camera = shown;
+        if (isGone) shown.dispose();
+      },
+      () => this.applyPermission(false), // another app has it, or there is none
+    );
+    return () => {
+      isGone = true;
+      this.video = null;
+      camera?.dispose();
+    };
+  }
+
+  async pickFromAlbum(): Promise<void> {
+    if (this.picking) return;
+    this.setPicking(true);
+    try {
+      const photo = (await ensurePermission("photos", "相册")) && (await Photos.pick());
+      if (photo) await this.take(await readCodes(photo).catch(() => []));
+    } finally {
+      this.setPicking(false);
+    }
+  }
+
+  private async look(): Promise<void> {
+    await this.looks.run(async () => {
+      if (!this.video?.videoWidth || this.handled || this.picking) return;
+      const codes = await readCodes(this.video).catch(() => []);
+      if (codes.length > 0) await this.take(codes);
+    });
+  }
+
+  /** Takes the first code, once. */
+  private async take([text = ""]: string[]): Promise<void> {
+    if (this.handled || this.isClosed) return;
+    this.handled = true;
+    if (text.trim() !== "" && this.isSupported(text)) return this.route.close(text);
+    await showUnrecognisedCode(this.errorText);
+    this.route.close();
+  }
+
+  private async recheckCamera(): Promise<void> {
+    const isGranted = (await PermissionHelper.status("camera")) === "granted";
+    if (isGranted !== this.cameraGranted || this.permissionPending) this.applyPermission(isGranted);
+  }
+
+  private async offerSettings(): Promise<void> {
+    const answer = await showAlertDialog({
+      title: "需要相机权限",
+      content: "请在系统设置中开启相机权限后再进行扫码。",
+      confirmText: "打开设置",
+    });
+    if (answer === "confirm") await openAppSettings("相机");
+  }
+
+  private applyPermission(isGranted: boolean): void {
+    this.cameraGranted = isGranted;
+    this.permissionPending = false;
+    this.notify();
+  }
+
+  private setPicking(isPicking: boolean): void {
+    this.picking = isPicking;
+    this.notify();
+  }
+}

@@ -1,0 +1,192 @@
+import type Hls from "hls.js/light";
+import type { Disposable } from "../kit/disposable.ts";
+import { Emitter } from "../kit/emitter.ts";
+
+/**
+ * "playing": the picture runs, for the first time or again; "waiting": it stands still; "ended": the stream is over;
+ * "failed": it can't be played.
+ */
+export type StreamEvent = "playing" | "waiting" | "ended" | "failed";
+
+/** What plays one live stream at a time, and shows it wherever `element` is put. */
+export interface StreamPicture extends Disposable {
+  readonly element: HTMLElement;
+  readonly events: Emitter<StreamEvent>;
+  readonly volume: Emitter;
+  isMuted: boolean;
+  showIn(place: HTMLElement): void;
+  open(address: string): void;
+  close(): void;
+  /** Whether a stream that stood still or ended has anything new at `address`; true when nobody can tell. */
+  hasNews(address: string): Promise<boolean>;
+}
+
+const streamType = "application/vnd.apple.mpegurl";
+/** Not every browser says so when a stream runs dry. */
+const standstillMs = 1_500;
+const playlistPatienceMs = 5_000;
+
+export class StreamPlayer implements StreamPicture {
+  readonly element = document.createElement("div");
+  readonly events = new Emitter<StreamEvent>();
+  /** The sound went on or off: a browser may turn it off by itself. */
+  readonly volume = new Emitter();
+
+  private readonly video = document.createElement("video");
+  /** Keeps the last picture of a stream until that of the next one is there. */
+  private readonly still = document.createElement("canvas");
+  private readonly listening = new AbortController();
+  private opening = 0;
+  private hls: Hls | undefined;
+  private isRunning = false;
+  /** It has ended or failed. */
+  private isOver = false;
+  private address = "";
+  /** What the stream offered when it stopped. */
+  private lastPlaylist: Promise<string> | undefined;
+  private standstill: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    const { video, still } = this;
+    this.element.style.cssText = "position: relative; width: 100%; height: 100%; overflow: hidden";
+    for (const layer of [still, video])
+      layer.style.cssText = "position: absolute; inset: 0; width: 100%; height: 100%; object-fit: contain";
+    this.element.append(still, video);
+    video.playsInline = true;
+    video.disableRemotePlayback = true;
+    this.listen("playing", () => this.run());
+    this.listen("timeupdate", () => this.run());
+    this.listen("waiting", () => this.stand());
+    this.listen("ended", () => this.end("ended"));
+    this.listen("error", () => video.hasAttribute("src") && this.end("failed"));
+    this.listen("volumechange", () => this.volume.emit());
+    // What has an end is no longer live: its last seconds are not shown once more.
+    this.listen("loadedmetadata", () => {
+      if (Number.isFinite(video.duration)) this.end("ended");
+    });
+  }
+
+  get isMuted(): boolean {
+    return this.video.muted;
+  }
+
+  set isMuted(isMuted: boolean) {
+    this.video.muted = isMuted;
+  }
+
+  showIn(place: HTMLElement): void {
+    place.append(this.element);
+    if (this.address !== "" && !this.isOver && this.video.paused) void this.play(); // a move pauses it
+  }
+
+  open(address: string): void {
+    this.keepStill();
+    this.unload();
+    this.address = address;
+    void this.load(address, this.opening);
+  }
+
+  close(): void {
+    this.unload();
+    this.still.width = 0;
+  }
+
+  async hasNews(address: string): Promise<boolean> {
+    const [before, now] = await Promise.all([this.lastPlaylist, readPlaylist(address)]);
+    const listsSegments = now.includes("#EXTINF");
+    return !listsSegments || now !== before;
+  }
+
+  dispose(): void {
+    this.close();
+    this.listening.abort();
+    this.element.remove();
+  }
+
+  private async load(address: string, opening: number): Promise<void> {
+    const { video } = this;
+    if (video.canPlayType(streamType)) video.src = address;
+    else {
+      const { default: Hls } = await import("hls.js/light");
+      if (opening !== this.opening) return;
+      if (!Hls.isSupported()) return this.end("failed");
+      this.hls = new Hls({ liveDurationInfinity: true });
+      this.hls.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.end("failed"));
+      this.hls.loadSource(address);
+      this.hls.attachMedia(video);
+    }
+    await this.play();
+  }
+
+  private async play(): Promise<void> {
+    try {
+      await this.video.play();
+    } catch (error) {
+      // Before the user has touched the page, a browser plays only without sound.
+      if ((error as DOMException).name !== "NotAllowedError" || this.video.muted) return;
+      this.video.muted = true;
+      await this.play();
+    }
+  }
+
+  private unload(): void {
+    this.opening++;
+    this.address = "";
+    this.isRunning = false;
+    this.isOver = false;
+    clearTimeout(this.standstill);
+    this.hls?.destroy();
+    this.hls = undefined;
+    if (!this.video.hasAttribute("src")) return;
+    this.video.removeAttribute("src");
+    this.video.load();
+  }
+
+  private keepStill(): void {
+    const { video, still } = this;
+    if (video.readyState < video.HAVE_CURRENT_DATA) return;
+    still.width = video.videoWidth;
+    still.height = video.videoHeight;
+    still.getContext("2d")?.drawImage(video, 0, 0);
+  }
+
+  private run(): void {
+    const { video } = this;
+    if (this.isOver || video.paused || video.readyState < video.HAVE_FUTURE_DATA) return;
+    clearTimeout(this.standstill);
+    this.standstill = setTimeout(() => this.stand(), standstillMs);
+    if (this.isRunning) return;
+    this.isRunning = true;
+    this.events.emit("playing");
+  }
+
+  private stand(): void {
+    if (!this.isRunning) return; // it has yet to begin
+    this.halt();
+    this.lastPlaylist = readPlaylist(this.address);
+    this.events.emit("waiting");
+  }
+
+  private end(event: "ended" | "failed"): void {
+    if (this.isOver) return;
+    this.isOver = true;
+    this.halt();
+    this.lastPlaylist = event === "ended" ? readPlaylist(this.address) : undefined;
+    this.video.pause();
+    this.events.emit(event);
+  }
+
+  private halt(): void {
+    clearTimeout(this.standstill);
+    this.isRunning = false;
+  }
+
+  private listen(event: keyof HTMLMediaElementEventMap, act: () => void): void {
+    this.video.addEventListener(event, act, { signal: this.listening.signal });
+  }
+}
+
+const readPlaylist = (address: string): Promise<string> =>
+  fetch(address, { credentials: "omit", signal: AbortSignal.timeout(playlistPatienceMs) })
+    .then((response) => (response.ok ? response.text() : ""))
+    .catch(() => "");

@@ -1,0 +1,34 @@
+import { useEffect, useState } from "react";
+import { useRoute } from "../kit/page_stack_view.tsx";
+import { fullScreenEnds, setSystemUiMode } from "../platform/full_screen.ts";
+import { setScreenOrientations } from "../platform/orientation.ts";
+import { restorePortraitMode } from "./screen.ts";
+
+/**
+ * For a picture that can fill the screen, lying on its side. Going back puts it upright again, and so does the end of
+ * its view. `turn` has to be called from a tap.
+ */
+export function useFullScreen(): { isFull: boolean; turn: () => void } {
+  const route = useRoute();
+  const [isFull, setFull] = useState(false);
+  useEffect(() => {
+    if (!isFull) return;
+    const filling = fillScreen();
+    const ending = fullScreenEnds.on(() => setFull(false));
+    const guard = route.guardBack(() => {
+      setFull(false);
+      return false;
+    });
+    return () => {
+      ending.dispose();
+      guard.dispose();
+      void filling.then(restorePortraitMode);
+    };
+  }, [isFull, route]);
+  return { isFull, turn: () => setFull(!isFull) };
+}
+
+async function fillScreen(): Promise<void> {
+  await setSystemUiMode("immersiveSticky"); // the screen turns only for what fills it
+  await setScreenOrientations("landscape");
+}

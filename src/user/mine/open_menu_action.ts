@@ -1,0 +1,30 @@
+import { EnvConfig } from "../../core/environment/env_config.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { ShareSheet } from "../../media/share/share_sheet.tsx";
+import { UserService } from "../account/user_service.ts";
+
+/** A row of a menu, as the editors have set it up. */
+export interface MenuAction {
+  /** "share", "join", or whatever just opens its path. */
+  type: string;
+  title: string;
+  /** Of a page of the app, or a web address. */
+  path: string;
+  needLogin: boolean;
+}
+
+/** Where those who publish plans work. The web page fills in the login. */
+const publisherAddress = () => `${EnvConfig.lookup("FABUDUAN_BASE")}/?token=TOKEN&appLogin=app`;
+
+const publisherType = 2;
+
+export async function openMenuAction({ type, title, path, needLogin }: MenuAction): Promise<void> {
+  if (type === "share") return ShareSheet.show();
+  if (needLogin && !(await Session.ensureLoggedIn())) return;
+  const users = Container.find(UserService);
+  const user = users.user ?? (needLogin ? await users.loadUserInfo() : null);
+  const isPublisher = type === "join" && !path.startsWith("/") && user?.type === publisherType;
+  await AppRouter.push(isPublisher ? publisherAddress() : path, { title });
+}

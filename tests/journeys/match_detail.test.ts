@@ -1,0 +1,102 @@
+import type { Page } from "playwright-core";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { appUrl, demo, openApp } from "./app.ts";
+import { onTop } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
+
+const dayMinutes = 24 * 60;
+
+interface Row {
+  id: number;
+  matchTime: string;
+  status: string;
+  homeScore90: number;
+  guestScore90: number;
+  majorEventList: { kind: number; name: string }[];
+}
+
+/** It is noon, and there is a lot to see. */
+beforeEach(async () => {
+  await demo("reset");
+  const now = new Date();
+  const minutes = now.getHours() * 60 + now.getMinutes();
+  await demo("clock", { minutes: (dayMinutes * 1.5 - minutes) % dayMinutes });
+  await demo("crowd", { count: 300 });
+});
+
+afterAll(() => demo("reset"));
+
+async function footballMatches(): Promise<Row[]> {
+  const body = JSON.stringify({ d: {}, m: "" });
+  const reply = await fetch(`${appUrl}/match/app-fb-do/matchAll`, { method: "POST", body });
+  return (await reply.json()).d;
+}
+
+const goals = ({ homeScore90, guestScore90 }: Row) => homeScore90 + guestScore90;
+const scoreOf = ({ homeScore90, guestScore90 }: Row) => `${homeScore90} - ${guestScore90}`;
+
+/** A match in its second half, as it is now and after a goal that falls within the next minutes. */
+async function matchWithGoalAhead(minutes: number): Promise<{ now: Row; later: Row }> {
+  const before = await footballMatches();
+  await demo("clock", { minutes });
+  const after = await footballMatches();
+  await demo("clock", { minutes: -minutes });
+  for (const now of before.filter(({ status }) => status === "4")) {
+    const later = after.find(({ id }) => id === now.id)!;
+    if (goals(later) > goals(now)) return { now, later };
+  }
+  throw new Error("No goal falls");
+}
+
+/** The list stands below the page. */
+const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
+
+const openMatch = (id: number) => openApp(`/competition/competitiondetail?id=${id}`);
+
+test("a goal reaches the open page by itself: score, event and statistics", async () => {
+  const { now, later } = await matchWithGoalAhead(15);
+  const page = await openMatch(now.id);
+  await page.clock.install();
+  await seeOnTop(page, scoreOf(now));
+  await demo("clock", { minutes: 15 });
+  await page.clock.fastForward(30_000);
+  await seeOnTop(page, scoreOf(later));
+  await seeOnTop(page, later.majorEventList.at(-1)!.name);
+});
+
+/** How far the list of the chosen tab has been scrolled. */
+const scrolled = (page: Page) =>
+  onTop(page)
+    .locator("[role=tabpanel]:not([inert])")
+    .evaluate((panel) => Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)));
+
+test("the head goes first, and each tab stays where it was left", async () => {
+  const { now } = await matchWithGoalAhead(15);
+  const page = await openMatch(now.id);
+  await onTop(page).getByRole("tab", { name: "文字直播" }).tap();
+  await seeOnTop(page, "下半场开始。");
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [180, 700], to: [180, 600] });
+  expect(await scrolled(page)).toBe(0);
+  await finger.drag({ from: [180, 700], to: [180, 400] });
+  await expect.poll(() => scrolled(page)).toBeGreaterThan(50);
+  await page.waitForTimeout(1_000);
+  const place = await scrolled(page);
+
+  await finger.drag({ from: [320, 500], to: [60, 500] });
+  await expect.poll(() => scrolled(page)).toBe(0);
+  await finger.drag({ from: [60, 500], to: [320, 500] });
+  await expect.poll(() => scrolled(page)).toBe(place);
+});
+
+test("a match counts down to its start and goes live", async () => {
+  const { id, matchTime } = (await footballMatches()).find(({ status }) => status === "1")!;
+  const page = await openApp(`/competition/competitiondetail?id=${id}&channelId=101`);
+  await seeOnTop(page, "距比赛开始还有");
+  await page.clock.install({ time: new Date(matchTime).getTime() - 3_000 });
+  await demo("clock", { minutes: 15 }); // the matches of the crowd begin every five minutes
+  await seeOnTop(page, /^\d - \d$/);
+  await expect.poll(() => onTop(page).getByText("距比赛开始还有").count()).toBe(0);
+});
