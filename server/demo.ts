@@ -1,10 +1,13 @@
 import { Backend, type BackendParts } from "./backend.ts";
 import { accountEndpoints } from "./features/account.ts";
 import { agreementPages } from "./features/agreements.ts";
+import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
+import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchEndpoints } from "./features/matches.ts";
@@ -19,10 +22,13 @@ import { webPages } from "./features/web_pages.ts";
 const features = [
   accountEndpoints,
   agreementPages,
+  basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
   followEndpoints,
+  footballDataEndpoints,
   homeEndpoints,
+  leagueChannelEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,

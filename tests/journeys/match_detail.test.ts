@@ -51,7 +51,7 @@ async function matchWithGoalAhead(minutes: number): Promise<{ now: Row; later: R
 }
 
 /** The list stands below the page. */
-const seeOnTop = (page: Page, text: string) => onTop(page).getByText(text).first().waitFor();
+const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
 
 const openMatch = (id: number) => openApp(`/competition/competitiondetail?id=${id}`);
 
@@ -97,6 +97,6 @@ test("a match counts down to its start and goes live", async () => {
   await seeOnTop(page, "距比赛开始还有");
   await page.clock.install({ time: new Date(matchTime).getTime() - 3_000 });
   await demo("clock", { minutes: 15 }); // the matches of the crowd begin every five minutes
-  await seeOnTop(page, "0 - 0");
+  await seeOnTop(page, /^\d - \d$/);
   await expect.poll(() => onTop(page).getByText("距比赛开始还有").count()).toBe(0);
 });

@@ -4,6 +4,7 @@ import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
+import { openDataCentre } from "../../pages/data_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
@@ -136,7 +137,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openBasketballFilter.path]: page(leagueFilter, openBasketballFilter),
     [openFootballMatch.path]: page(matchDetail, openFootballMatch),
     [openBasketballMatch.path]: page(matchDetail, openBasketballMatch),
-    "/data": page(soon),
+    [openDataCentre.path]: page(
+      () => import("../../data_centre/league/data_centre_page.tsx").then((file) => file.DataCentrePage),
+      openDataCentre,
+    ),
 
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),

@@ -3,21 +3,21 @@ import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { MatchHeadModel } from "./head_model.ts";
 
-/** What is loaded here comes again every 30 seconds: a failure shows on the page, if at all. */
+/** What comes again every 30 seconds fails silently; `showToast` is for a head that the user waits for. */
 const options = { encrypted: false, showToast: false };
 
-export const fetchMatchHead = (sport: MatchSportsType, matchId: number) =>
-  sport === MatchSportsType.football
-    ? AppNetwork.post("/match/app-match-do/info", {
-        model: optional(MatchHeadModel),
-        data: matchId,
-        ...options,
-      })
-    : AppNetwork.post("/basketball/app-basketball-match-do/head", {
-        model: optional(MatchHeadModel),
-        data: { matchQxbId: matchId },
-        ...options,
-      });
+export function fetchMatchHead(sport: MatchSportsType, matchId: number, showToast = false) {
+  const isFootball = sport === MatchSportsType.football;
+  return AppNetwork.post(
+    isFootball ? "/match/app-match-do/info" : "/basketball/app-basketball-match-do/head",
+    {
+      ...options,
+      model: optional(MatchHeadModel),
+      data: isFootball ? matchId : { matchQxbId: matchId },
+      showToast,
+    },
+  );
+}
 
 /** A stream on which a match can be watched. */
 export const MatchLiveRoomModel = record({

@@ -91,7 +91,8 @@ export class MatchDetailController extends Controller<
     void Container.find(MatchFocusService).loadFocusedIds(this.sport);
     void this.loadVideos();
     void this.loadRooms();
-    const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId));
+    const isAwaited = this.loadState === LoadingState.loading;
+    const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId, isAwaited));
     if (!reply) return; // overtaken, or the page is gone
     if (reply.success && reply.data) this.show(reply.data);
     else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
@@ -171,14 +172,9 @@ export class MatchDetailController extends Controller<
   /** The chosen tab stays chosen, wherever it stands now. */
   private showTabs(tabs: MatchTab[]): void {
     const chosen = this.tabs[this.tabController.index]?.id ?? this.firstTab;
+    const index = tabs.findIndex(({ id }) => id === chosen);
     this.tabs = tabs;
-    this.tabController = new TabController(
-      tabs.length,
-      Math.max(
-        0,
-        tabs.findIndex(({ id }) => id === chosen),
-      ),
-    );
+    this.tabController = new TabController(tabs.length, Math.max(0, index));
   }
 
   private get firstTab(): number | undefined {

@@ -25,18 +25,20 @@ import { MatchLiveVideoView } from "./video/match_live_video.tsx";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
 export function MatchDetailPage(opening: MatchArguments) {
-  const match = useController(MatchDetailController, () => new MatchDetailController(opening), {
-    id: "match_home",
-  });
+  const match = useController(MatchDetailController, () => openMatch(opening), { id: "match_home" });
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => match.current.setSeen(isSeen));
-  useEffect(() => prepareLiveTab(match.sport), [match]);
   const { facts } = match;
   return (
     <div ref={page} className={styles.page}>
       {facts ? <MatchDetailPageBody match={match} facts={facts} /> : <UnknownMatch match={match} />}
     </div>
   );
+}
+
+function openMatch(opening: MatchArguments): MatchDetailController {
+  prepareLiveTab(opening.sportsId);
+  return new MatchDetailController(opening);
 }
 
 /** Before the first answer, unless the list has told what match it is. */
