@@ -3,10 +3,12 @@ import { accountEndpoints } from "./features/account.ts";
 import { agreementPages } from "./features/agreements.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
+import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
+import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
@@ -21,11 +23,13 @@ const features = [
   agreementPages,
   captchaEndpoints,
   configEndpoints,
+  expertRankings,
   followEndpoints,
   homeEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  matchModelEndpoints,
   paymentEndpoints,
   planEndpoints,
   planSales,
