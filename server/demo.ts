@@ -1,11 +1,14 @@
 import { Backend, type BackendParts } from "./backend.ts";
 import { accountEndpoints } from "./features/account.ts";
 import { agreementPages } from "./features/agreements.ts";
+import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
+import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
@@ -21,11 +24,14 @@ import { webPages } from "./features/web_pages.ts";
 const features = [
   accountEndpoints,
   agreementPages,
+  basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
   expertRankings,
   followEndpoints,
+  footballDataEndpoints,
   homeEndpoints,
+  leagueChannelEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,

@@ -29,6 +29,21 @@ const simpleLeague = ({ name, teams }: League): CompetitionFormat => ({
   trees: [],
 });
 
+/** Three rounds and a match for third place. */
+function smallCup({ teams }: League): CompetitionFormat {
+  const tree = new Tree(
+    "淘汰赛",
+    [
+      { name: "1/4决赛", step: 0, matches: 1 },
+      { name: "半决赛", step: 2, matches: 1 },
+      { name: "决赛", step: 4, matches: 1 },
+    ],
+    () => teams.map((team) => ({ team, since: 0 })),
+    true,
+  );
+  return { steps: 6, groups: [], trees: [tree], pairs: pairsOfTrees([tree]) };
+}
+
 /** By the names of the leagues; all others are played as a league. */
 const special: Record<string, (league: League) => CompetitionFormat> = {
   // Sixteen groups, then a tree of 32.
@@ -85,18 +100,8 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
     );
     return { steps: 11, groups: [], trees: [playOff, tree], pairs: pairsOfTrees([playOff, tree]) };
   },
-  "100城杯": ({ teams }) => {
-    const tree = new Tree(
-      "淘汰赛",
-      [
-        { name: "1/4决赛", step: 0, matches: 1 },
-        { name: "半决赛", step: 2, matches: 1 },
-        { name: "决赛", step: 4, matches: 1 },
-      ],
-      () => teams.map((team) => ({ team, since: 0 })),
-    );
-    return { steps: 6, groups: [], trees: [tree], pairs: pairsOfTrees([tree]) };
-  },
+  "100城杯": smallCup,
+  "3X3大师赛": smallCup,
   // A season, the play-in for the last two places of each conference, and series of seven.
   NBA: ({ teams }) => {
     const season = everybodyTwice(teams);

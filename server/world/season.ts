@@ -41,7 +41,7 @@ export const isKnown = ({ tie }: Pick<Pair, "tie">, now: number): boolean =>
 /** Everybody meets everybody twice, at home and away. */
 export const everybodyTwice = (teams: Team[]): Format => ({
   steps: 2 * (teams.length - 1),
-  pairs: (step) => pairsOfRound(teams, step).map((pair) => ({ ...pair, round: String(step + 1) })),
+  pairs: (step) => pairsOfRound(teams, step).map((pair) => ({ ...pair, round: `第${step + 1}轮` })),
 });
 
 /**

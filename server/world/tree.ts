@@ -20,6 +20,8 @@ export interface Entrant {
 
 type Played = (step: number) => Match[];
 
+export const thirdPlace = "三四名决赛";
+
 const winsOfSeries = 4;
 /** Who is at home in a series: the side that stands first in the tree or the other. */
 const firstIsAtHome = [true, true, false, false, true, false, true];
@@ -31,6 +33,8 @@ export class Tree {
     readonly rounds: readonly TreeRound[],
     /** Neighbours meet in the first round. */
     private readonly entrants: (played: Played) => Entrant[],
+    /** Those who lose the two matches before the last one meet as well. */
+    private readonly hasThirdPlace = false,
   ) {}
 
   pairs(step: number, played: Played): Pair[] {
@@ -39,7 +43,9 @@ export class Tree {
     if (!round || step >= round.step + round.matches) return [];
     const number = step - round.step;
     const teams = this.teamsOf(index, played);
-    return Array.from({ length: teams.length / 2 }, (_, place) => place).flatMap((place) => {
+    const isLast = index === this.rounds.length - 1;
+    const third = isLast && this.hasThirdPlace ? [this.thirdPlacePair(index, played)] : [];
+    const pairs = Array.from({ length: teams.length / 2 }, (_, place) => place).flatMap((place) => {
       const earlier = this.matchesOf(index, place, played, step);
       if (round.matches === 7 && winnerOf(round, earlier)) return [];
       const [first, second] = [teams[2 * place]!, teams[2 * place + 1]!];
@@ -62,11 +68,26 @@ export class Tree {
         },
       };
     });
+    return [...pairs, ...third];
   }
 
   /** Who is still there after the last round. */
   winners(played: Played): Entrant[] {
     return this.teamsOf(this.rounds.length, played);
+  }
+
+  private thirdPlacePair(index: number, played: Played): Pair {
+    const [home, away] = [0, 1].map((place) => {
+      const [match] = this.matchesOf(index - 1, place, played) as [Match];
+      const winner = winnerOf(this.rounds[index - 1]!, [match]);
+      return { team: winner === match.home ? match.away : match.home, since: endOf(match) };
+    }) as [Entrant, Entrant];
+    return {
+      home: home.team,
+      away: away.team,
+      round: thirdPlace,
+      tie: { place: 1, homeSince: home.since, awaySince: away.since, lead: 0 },
+    };
   }
 
   private teamsOf(index: number, played: Played): Entrant[] {

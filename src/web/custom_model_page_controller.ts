@@ -26,6 +26,8 @@ const jumpPauseMs = 1_000;
 /** Shows a page of the web, or a piece of HTML such as a payment form. */
 export class CustomModelPageController extends WebPayController {
   readonly runsPayChannels = true;
+  readonly canGoBack = true;
+  readonly canBeClosed = true;
   loadState = LoadingState.loading;
   /** The page may be one that a browser doesn't show inside an app; there is no telling. */
   isUncertain = false;

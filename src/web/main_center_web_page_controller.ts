@@ -1,4 +1,5 @@
 import { openPayScheme } from "../pay/pay_channels.ts";
+import { BackButton } from "../platform/back_button.ts";
 import { WebPayRequestHandler } from "./bridge_dispatch.ts";
 import { encodeAddress, isAppAddress, isWebAddress, plainLook, readLook } from "./h5_address.ts";
 import { WebPayController } from "./web_pay_controller.ts";
@@ -6,7 +7,12 @@ import { WebPayController } from "./web_pay_controller.ts";
 /** The page of the web in the middle of the main tabs. It has no end: what closes another page does nothing here. */
 export class WebPageController extends WebPayController {
   readonly runsPayChannels = false;
+  readonly canBeClosed = false;
   hasFailed = false;
+
+  get canGoBack(): boolean {
+    return this.place?.canGoBack ?? false;
+  }
 
   override onInit(): void {
     super.onInit();
@@ -43,6 +49,6 @@ export class WebPageController extends WebPayController {
   }
 
   protected goBackInPage(): void {
-    if (this.place?.canGoBack) this.webView?.goBack();
+    if (this.canGoBack) BackButton.press();
   }
 }

@@ -29,6 +29,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
   protected webView: WebView | null = null;
   protected place: WebPlace | null = null;
   private isAskingForLogin = false;
+  private readonly purchases = this.single();
 
   constructor(readonly args: WebPageArguments) {
     super();
@@ -36,6 +37,10 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   /** Whether the page may name the channel of a payment itself. */
   abstract readonly runsPayChannels: boolean;
+
+  /** What the title bar offers: a button that does nothing isn't there. */
+  abstract readonly canGoBack: boolean;
+  abstract readonly canBeClosed: boolean;
 
   /** Closes the page, where it can be closed. */
   abstract leave(result?: unknown): void;
@@ -139,6 +144,12 @@ export abstract class WebPayController extends Controller implements WebViewHost
   sendParams(origin: string): void {
     const { parameters = {} } = this.args;
     if (Object.keys(parameters).length > 0) this.reply(origin, 10, { params: parameters });
+  }
+
+  /** Tells the page how its purchase has ended. A second tap on the page buys nothing more. */
+  async sell(origin: string, purchase: () => Promise<PayResultType | null>): Promise<void> {
+    const result = await this.purchases.run(purchase);
+    if (result) this.sendPayResult(origin, result);
   }
 
   sendPayResult(origin: string, result: PayResultType): void {

@@ -1,7 +1,10 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
+import { openDataCentre } from "../../pages/data_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
@@ -134,7 +137,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openBasketballFilter.path]: page(leagueFilter, openBasketballFilter),
     [openFootballMatch.path]: page(matchDetail, openFootballMatch),
     [openBasketballMatch.path]: page(matchDetail, openBasketballMatch),
-    "/data": page(soon),
+    [openDataCentre.path]: page(
+      () => import("../../data_centre/league/data_centre_page.tsx").then((file) => file.DataCentrePage),
+      openDataCentre,
+    ),
 
     // Experts, their plans and packs
     [openExpert.path]: page(soon, openExpert),
@@ -163,7 +169,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     ),
 
     // Live rooms and messages
-    "/expertLive/expertLivePage": page(soon),
+    [liveRoomPath]: page(
+      () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
+      { read: (args) => args as { room: LiveRoomDetailModel } }, // only `openLiveRoom` opens it
+    ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
     [openServiceChat.path]: page(soon, openServiceChat),

@@ -1,5 +1,5 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
+import { openDataCentre } from "../../pages/data_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -49,7 +49,7 @@ function Header({ controller }: { controller: MatchMainController }) {
       <button
         type="button"
         className={styles.data}
-        onClick={() => AppRouter.push("/data", { sportsId: controller.sport.id })}
+        onClick={() => openDataCentre({ sportsId: controller.sport.id })}
       >
         数据库
       </button>

@@ -1,0 +1,32 @@
+import { listOf, type Schema, UnreadableJson } from "../../core/json/schema.ts";
+
+/** A whole number that may come as a text or with a fraction; null when it is none. */
+export const looseInt: Schema<number | null> = {
+  fromJson(json) {
+    if (typeof json === "number") return Math.trunc(json);
+    return typeof json === "string" && /^\s*[+-]?\d+\s*$/.test(json) ? Number(json) : null;
+  },
+  toJson: (value) => value,
+};
+
+/** The same for ids: 0 when there is none. */
+export const looseId: Schema<number> = {
+  fromJson: (json) => looseInt.fromJson(json) ?? 0,
+  toJson: (value) => value,
+};
+
+/** A list without its unreadable items; empty when it is no list at all. */
+export function readableOnly<T>(schema: Schema<T>): Schema<T[]> {
+  const read = (json: unknown): T[] => {
+    try {
+      return [schema.fromJson(json)];
+    } catch (error) {
+      if (error instanceof UnreadableJson) return [];
+      throw error;
+    }
+  };
+  return {
+    ...listOf(schema),
+    fromJson: (json) => (Array.isArray(json) ? json.filter((item) => item !== null).flatMap(read) : []),
+  };
+}

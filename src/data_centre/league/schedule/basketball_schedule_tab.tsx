@@ -1,0 +1,58 @@
+import { useController } from "../../../kit/use_controller.tsx";
+import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { fetchBasketballLeagueSchedule } from "../league_data_api.ts";
+import { type BasketballScheduleGroupModel, BasketballStatus } from "../schedule_models.ts";
+import { ScheduleGroupBar } from "./schedule_bars.tsx";
+import { ScheduleController } from "./schedule_controller.ts";
+import { ScheduleList } from "./schedule_list.tsx";
+import { BasketballScheduleMatchRow } from "./schedule_match_row.tsx";
+import styles from "./schedule_tabs.module.css";
+import { showStagePicker } from "./stage_picker.tsx";
+
+class BasketballScheduleController extends ScheduleController<BasketballScheduleGroupModel> {
+  constructor(leagueId: number, seasonId: string) {
+    super(() => fetchBasketballLeagueSchedule(leagueId, seasonId), {
+      headerHeight: 0,
+      matchesOf: ({ appTeamMatchInfo }) =>
+        appTeamMatchInfo.map(({ matchTime, statusId }) => ({
+          matchTime,
+          hasStarted: statusId !== BasketballStatus.notStarted,
+        })),
+    });
+  }
+}
+
+/** The matches of a basketball season in one list; the bar above it names the part in view. */
+export function BasketballScheduleTabView({ leagueId, seasonId }: { leagueId: number; seasonId: string }) {
+  const schedule = useController(
+    BasketballScheduleController,
+    () => new BasketballScheduleController(leagueId, seasonId),
+    { tag: `${leagueId}_${seasonId}` },
+  );
+  const { rounds: groups, selected, ranges } = schedule;
+  const labels = groups.map(({ kindName }) => kindName || "其他");
+  const pickGroup = async () => {
+    const chosen = await showStagePicker(labels, selected);
+    if (chosen !== undefined) schedule.goToRound(chosen);
+  };
+  return (
+    <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
+      {(shown) => (
+        <>
+          <div className={styles.pinned}>
+            <ScheduleGroupBar label={labels[selected] ?? ""} onTap={pickGroup} />
+          </div>
+          <ScheduleList
+            rounds={shown.map((group) => group.appTeamMatchInfo)}
+            ranges={ranges}
+            opensAt={schedule.opensAt}
+            rowKey={({ id }) => id}
+          >
+            {(match) => <BasketballScheduleMatchRow match={match} />}
+          </ScheduleList>
+          <div className={styles.end} />
+        </>
+      )}
+    </LoadedView>
+  );
+}

@@ -1,0 +1,76 @@
+import { useController } from "../../../kit/use_controller.tsx";
+import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
+import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import type { LeagueModel } from "../league_channels.ts";
+import { fetchLeagueSchedule } from "../league_data_api.ts";
+import { FootballStatus, type ScheduleMatchModel, type ScheduleRoundModel } from "../schedule_models.ts";
+import { ScheduleRoundHeader } from "./schedule_bars.tsx";
+import { ScheduleController } from "./schedule_controller.ts";
+import { ScheduleList } from "./schedule_list.tsx";
+import { ScheduleMatchRow } from "./schedule_match_row.tsx";
+import { roundHeaderHeight } from "./schedule_scroll.ts";
+import styles from "./schedule_tabs.module.css";
+
+class FootballScheduleController extends ScheduleController<ScheduleRoundModel> {
+  constructor(leagueId: number, season: string) {
+    super(() => fetchLeagueSchedule(leagueId, season), {
+      headerHeight: roundHeaderHeight,
+      matchesOf: ({ list }) =>
+        list.map(({ matchTime, status }) => ({
+          matchTime,
+          hasStarted: status !== FootballStatus.notStarted,
+        })),
+    });
+  }
+}
+
+/** The rounds of a football season, each below its own header. */
+export function LeagueScheduleTabView({ league, season }: { league: LeagueModel; season: string }) {
+  const { leagueId } = league;
+  const schedule = useController(
+    FootballScheduleController,
+    () => new FootballScheduleController(leagueId, season),
+    { tag: `${leagueId}_${season}` },
+  );
+  const { rounds, selected, ranges } = schedule;
+  const pickRound = async (round: number) => {
+    const chosen = await showOptionPicker(rounds.map(titleOf), round);
+    if (chosen !== undefined) schedule.goToRound(chosen);
+  };
+  const header = (round: number) => {
+    const goTo = (other: number) =>
+      round === selected && other >= 0 && other < rounds.length ? () => schedule.goToRound(other) : undefined;
+    return (
+      <ScheduleRoundHeader
+        title={titleOf(rounds[round]!)}
+        onPrevious={goTo(round - 1)}
+        onNext={goTo(round + 1)}
+        onTitleTap={() => pickRound(round)}
+      />
+    );
+  };
+  return (
+    <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
+      {(shown) => (
+        <>
+          <ScheduleList
+            rounds={shown.map(({ list }) => list)}
+            ranges={ranges}
+            opensAt={schedule.opensAt}
+            header={header}
+            rowKey={rowKey}
+          >
+            {(match) => <ScheduleMatchRow match={match} />}
+          </ScheduleList>
+          <div className={styles.end} />
+        </>
+      )}
+    </LoadedView>
+  );
+}
+
+const titleOf = ({ round }: ScheduleRoundModel): string => round || "其他";
+
+/** Matches whose teams aren't known have no id yet. */
+const rowKey = ({ matchId, matchTime, homeName }: ScheduleMatchModel) =>
+  matchId || `${matchTime} ${homeName}`;

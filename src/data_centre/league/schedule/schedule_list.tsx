@@ -1,0 +1,86 @@
+import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { flushSync } from "react-dom";
+import { useScroll } from "../../../ui/lists/scroll_area.tsx";
+import { roundKey } from "./schedule_controller.ts";
+import styles from "./schedule_list.module.css";
+import { matchRowHeight, roundHeaderHeight, type SectionRange } from "./schedule_scroll.ts";
+
+/** Rows are drawn this far beyond the screen, */
+const ahead = 800;
+/** and again before the user comes this near to the last of them. */
+const near = 300;
+
+interface ScheduleListProps<T> {
+  /** The matches of each round. */
+  rounds: readonly (readonly T[])[];
+  ranges: readonly SectionRange[];
+  /** The match at the top of the list when it appears. */
+  opensAt: string;
+  header?: (round: number) => ReactNode;
+  rowKey: (match: T) => Key;
+  children: (match: T) => ReactNode;
+}
+
+/** The matches of a season, of which only those near the screen are on the page. Every row has the same height. */
+export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, children }: ScheduleListProps<T>) {
+  const scroll = useScroll();
+  const block = useRef<HTMLDivElement>(null);
+  const [drawn, setDrawn] = useState({ from: 0, to: 0 });
+
+  useLayoutEffect(() => {
+    const finder = scroll.addRows((key) => {
+      const [round = 0, match] = String(key).split("/").map(Number);
+      const { start, end } = ranges[round] ?? { start: 0, end: 0 };
+      const headerHeight = end - start - matchRowHeight * (rounds[round]?.length ?? 0);
+      const offset = match === undefined ? start : start + headerHeight + match * matchRowHeight;
+      return block.current!.getBoundingClientRect().top + offset;
+    });
+    return () => finder.dispose();
+  }, [scroll, ranges, rounds]);
+
+  const firstMatch = useRef(opensAt).current;
+  useLayoutEffect(() => scroll.toRow(firstMatch, roundHeaderHeight), [scroll, firstMatch]);
+
+  useLayoutEffect(() => {
+    const list = scroll.element!;
+    let known = { from: 0, to: 0 };
+    const look = (event?: Event) => {
+      const from = list.getBoundingClientRect().top - block.current!.getBoundingClientRect().top;
+      const to = from + list.clientHeight;
+      if (known.from <= Math.max(0, from - near) && to + near <= known.to) return;
+      const isBlank = from < known.from || known.to < to;
+      known = { from: Math.max(0, from - ahead), to: to + ahead };
+      // After a jump the screen would be empty until React comes to it.
+      if (isBlank && event) flushSync(() => setDrawn(known));
+      else setDrawn(known);
+    };
+    look();
+    list.addEventListener("scroll", look, { passive: true });
+    const size = new ResizeObserver(() => look());
+    size.observe(list);
+    return () => {
+      list.removeEventListener("scroll", look);
+      size.disconnect();
+    };
+  }, [scroll]);
+
+  return (
+    <div ref={block}>
+      {rounds.map((matches, round) => {
+        const { start, end } = ranges[round]!;
+        const rowsStart = end - matches.length * matchRowHeight;
+        const first = Math.max(0, Math.floor((drawn.from - rowsStart) / matchRowHeight));
+        const last = Math.ceil((drawn.to - rowsStart) / matchRowHeight);
+        return (
+          <section key={roundKey(round)} className={styles.section} style={{ height: end - start }}>
+            {header && <div className={styles.header}>{header(round)}</div>}
+            <div style={{ height: Math.min(first, matches.length) * matchRowHeight }} />
+            {matches.slice(first, Math.max(first, last)).map((match) => (
+              <div key={rowKey(match)}>{children(match)}</div>
+            ))}
+          </section>
+        );
+      })}
+    </div>
+  );
+}

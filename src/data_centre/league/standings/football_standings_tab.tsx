@@ -1,0 +1,69 @@
+import { Fragment, useState } from "react";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
+import type { LeagueModel } from "../league_channels.ts";
+import { fetchCupStanding } from "../league_data_api.ts";
+import { ChipRow, StageHeading } from "./chip_row.tsx";
+import { CupStageView } from "./cup_stage_view.tsx";
+import { type StandingContent, type StandingTableSection, standingContent } from "./cup_stages.ts";
+import styles from "./football_standings_tab.module.css";
+import { FootballStandingHeaderRow, FootballStandingRowView } from "./football_table.tsx";
+import { Introduction } from "./introduction.tsx";
+
+/** The stages of a football competition, with their trees, matches and tables. */
+export function LeagueStandingTabView({ league, season }: { league: LeagueModel; season: string }) {
+  const loaded = useLoaded(() => fetchCupStanding(league.leagueId, season));
+  const content = loaded.data && standingContent(loaded.data);
+  const isEmpty =
+    content && content.stages.length + content.sections.length === 0 && content.introduction === "";
+  return (
+    <PageStateView
+      state={isEmpty ? LoadingState.empty : loaded.state}
+      refresher={loaded.refresher}
+      onRetry={() => loaded.startOver()}
+    >
+      {content && <Standings {...content} />}
+    </PageStateView>
+  );
+}
+
+function Standings({ stages, sections, introduction }: StandingContent) {
+  const [selected, setSelected] = useState(0);
+  const index = selected < stages.length ? selected : 0;
+  const stage = stages[index];
+  return (
+    <div className={styles.standings}>
+      {stages.length > 1 && (
+        <ChipRow
+          labels={stages.map(({ name }, position) => name || `阶段${position + 1}`)}
+          selected={index}
+          onSelect={setSelected}
+        />
+      )}
+      {stage && (
+        <div className={styles.stage}>
+          <CupStageView stage={stage} />
+        </div>
+      )}
+      {sections.map((section, position) => (
+        <Fragment key={`${section.stage}/${section.label}/${section.rows[0]?.teamId}`}>
+          {section.stage !== "" && section.stage !== sections[position - 1]?.stage && (
+            <StageHeading name={section.stage} />
+          )}
+          <StandingTable {...section} />
+        </Fragment>
+      ))}
+      <Introduction title="赛事介绍" html={introduction} />
+    </div>
+  );
+}
+
+export const StandingTable = ({ label, rows, zones }: Omit<StandingTableSection, "stage">) => (
+  <section>
+    <FootballStandingHeaderRow label={label} />
+    {rows.map((row) => (
+      <FootballStandingRowView key={row.teamId || row.rank} row={row} zones={zones} />
+    ))}
+  </section>
+);

@@ -1,0 +1,80 @@
+import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import type { ConferenceStandingRowModel, QualifyingZoneModel } from "../standing_models.ts";
+import styles from "./football_table.module.css";
+import { tintOf, zoneOfRank } from "./zones.ts";
+
+export const FootballStandingHeaderRow = ({ label }: { label: string }) => (
+  <div className={styles.head}>
+    <span>{label}</span>
+    <span>赛</span>
+    <span>胜/平/负</span>
+    <span>进/失</span>
+    <span>净</span>
+    <span>积分</span>
+  </div>
+);
+
+interface FootballStandingRowViewProps {
+  row: ConferenceStandingRowModel;
+  zones: readonly QualifyingZoneModel[];
+}
+
+/** A team in the table of a football league or group. */
+export function FootballStandingRowView({ row, zones }: FootballStandingRowViewProps) {
+  const { colour, tag, isBoundary } = zoneOfRank(row.rank, zones);
+  const { deductionExplainCn: reason } = row;
+  return (
+    <div
+      className={styles.row}
+      style={{
+        background: tintOf(colour),
+        borderTop: isBoundary ? `1px solid ${colour}` : undefined,
+      }}
+    >
+      {tag && (
+        <span className={styles.tag} style={{ background: tag.colour }}>
+          {tag.text}
+        </span>
+      )}
+      <div className={`${styles.cells} ${tag ? styles.tagged : ""}`}>
+        <span className={styles.team}>
+          <span>{row.rank || ""}</span>
+          <AppImage
+            src={row.teamLogo}
+            placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
+            width={22}
+            fit="contain"
+          />
+          <span className={styles.name}>{row.teamName}</span>
+        </span>
+        <span>{row.totalCount}</span>
+        <span>
+          {row.winCount}/{row.drawCount}/{row.loseCount}
+        </span>
+        <span>
+          {row.getScore}/{row.loseScore}
+        </span>
+        <span>{row.goalDifference}</span>
+        <span className={styles.points}>{row.integral}</span>
+        {reason && (
+          <button
+            type="button"
+            aria-label="扣分说明"
+            className={styles.notice}
+            onClick={() =>
+              showConfirmSheet({
+                content: reason,
+                cancelText: "我知道了",
+                confirmText: "确定",
+                minHeight: 120,
+              })
+            }
+          >
+            <AppImage src="assets/images/common/alert/data_warning_notice.png" width={12} />
+          </button>
+        )}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import { isHexColorText, parseHexColor } from "../../../ui/format/colour.ts";
+import type { QualifyingZoneModel } from "../standing_models.ts";
+
+export interface ZoneOfRank {
+  /** White outside of any zone. */
+  colour: string;
+  /** On the first row of a zone. */
+  tag?: { text: string; colour: string };
+  /** A zone begins with this row, or the one above ended one. */
+  isBoundary: boolean;
+}
+
+const white = "#ffffff";
+
+/** What the zones of a football table say of a rank. Where several hold it, the last one counts. */
+export function zoneOfRank(rank: number, zones: readonly QualifyingZoneModel[]): ZoneOfRank {
+  const around = zones.findLast(({ beginRank, endRank }) => beginRank <= rank && rank <= endRank);
+  const begun = zones.findLast(({ beginRank }) => beginRank === rank);
+  return {
+    colour: parseHexColor(around?.color),
+    tag: begun?.leagueName ? { text: begun.leagueName, colour: parseHexColor(begun.tagColor) } : undefined,
+    isBoundary: zones.some(({ beginRank, endRank }) => beginRank === rank || endRank + 1 === rank),
+  };
+}
+
+/** The colour behind a row: a touch of the zone's own. */
+export const tintOf = (colour: string): string =>
+  colour.toLowerCase() === white ? white : `color-mix(in srgb, ${colour} 6%, white)`;
+
+/** Basketball zones name full colours of six digits, with or without "#". */
+export function basketballColour(text: string, otherwise: string): string {
+  const colour = `#${text.replaceAll("#", "")}`;
+  return colour.length === 7 && isHexColorText(colour) ? colour : otherwise;
+}

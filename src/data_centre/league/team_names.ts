@@ -1,0 +1,50 @@
+import type { ScheduleMatchModel } from "./schedule_models.ts";
+
+interface NamedSide {
+  id: number;
+  name: string;
+}
+
+const nobodyYet = ["", "待定", "待", "定", "未知", "TBD"];
+const oneOfSeveral = /[/／或]|胜者|败者|负者/;
+/** A place that a team will take, such as "A1". */
+const seedCode = /^[A-Z]+\d+$/i;
+
+/** Whether the side of a match tells anything: a team, or the place from which it will come. */
+export const saysWho = ({ id, name }: NamedSide): boolean =>
+  id > 0 || !nobodyYet.includes(name.trim().toUpperCase());
+
+/** Whether the name is that of a team, and not of a place that a team will take. */
+export function isTeamName(given: string): boolean {
+  const name = given.trim();
+  return !nobodyYet.includes(name.toUpperCase()) && !oneOfSeveral.test(name) && !seedCode.test(name);
+}
+
+export const isRealTeam = ({ id, name }: NamedSide): boolean => id > 0 && isTeamName(name);
+
+export const homeOf = (match: ScheduleMatchModel): NamedSide => ({ id: match.homeId, name: match.homeName });
+export const guestOf = (match: ScheduleMatchModel): NamedSide => ({
+  id: match.guestId,
+  name: match.guestName,
+});
+
+/** Both teams are known, so that the match has a page. */
+export const hasRealTeams = (match: ScheduleMatchModel): boolean =>
+  match.homeId !== match.guestId && isRealTeam(homeOf(match)) && isRealTeam(guestOf(match));
+
+/** Whether there is anything to show of the match. */
+export const isShowable = (match: ScheduleMatchModel): boolean =>
+  saysWho(homeOf(match)) ||
+  saysWho(guestOf(match)) ||
+  match.matchTime.trim() !== "" ||
+  [
+    match.status,
+    match.homeScoreHalf,
+    match.guestScoreHalf,
+    match.homeScore90,
+    match.guestScore90,
+    match.homeScoreOt,
+    match.guestScoreOt,
+    match.homeScorePk,
+    match.guestScorePk,
+  ].some((value) => value !== null);
