@@ -4,12 +4,14 @@ import { agreementPages } from "./features/agreements.ts";
 import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
+import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
+import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
@@ -25,6 +27,7 @@ const features = [
   basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
+  expertRankings,
   followEndpoints,
   footballDataEndpoints,
   homeEndpoints,
@@ -32,6 +35,7 @@ const features = [
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  matchModelEndpoints,
   paymentEndpoints,
   planEndpoints,
   planSales,
