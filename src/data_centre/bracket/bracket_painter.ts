@@ -52,7 +52,8 @@ export function paintBracket({ halves, final }: BracketLayout): BracketLines {
     }
     const steps = rows.flatMap((row, index) =>
       row.map((child, place) => {
-        const next = index === rows.length - 1 ? final : rows[index + 1]![Math.floor(place / 2)];
+        const isLast = index === rows.length - 1;
+        const next = isLast ? row.length === 1 && final : rows[index + 1]![Math.floor(place / 2)];
         return { child, next };
       }),
     );

@@ -21,8 +21,8 @@ export const TeamLogo = ({ name, logo, width, height = width, className }: TeamL
   />
 );
 
-/** Counted in characters, so that none is cut in half. */
+/** Counted in characters, so that none is cut in half; the last one may stand where "…" would. */
 export function shortName(name: string, most: number): string {
   const characters = [...(name || "待定")];
-  return characters.length > most ? `${characters.slice(0, most).join("")}…` : characters.join("");
+  return characters.length > most + 1 ? `${characters.slice(0, most).join("")}…` : characters.join("");
 }
