@@ -13,9 +13,7 @@
   for (const channel of ["jsSetApp", "WEB_SLH"])
     window[channel] = { postMessage: (text) => tell({ kind: "message", channel, text: String(text) }) };
   addEventListener("message", ({ source, origin, data }) => {
-    if (source !== window.parent || origin !== app) return;
-    if (data.kind === "call") window.appSetJs?.(data.text);
-    if (data.kind === "back") window.navigation ? window.navigation.back() : history.back();
+    if (source === window.parent && origin === app && data.kind === "call") window.appSetJs?.(data.text);
   });
 
   // The app can't see where a page goes unless the page says so.

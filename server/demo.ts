@@ -4,6 +4,7 @@ import { agreementPages } from "./features/agreements.ts";
 import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
+import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
@@ -11,6 +12,7 @@ import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
+import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
@@ -26,6 +28,7 @@ const features = [
   basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
+  expertRankings,
   followEndpoints,
   footballDataEndpoints,
   homeEndpoints,
@@ -34,6 +37,7 @@ const features = [
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  matchModelEndpoints,
   paymentEndpoints,
   planEndpoints,
   planSales,

@@ -3,6 +3,7 @@ import { Backend } from "../backend.ts";
 import type { basketballDetail, basketballHead } from "../world/basketball_details.ts";
 import type { footballHead, footballStatistics, footballTimeline } from "../world/football_details.ts";
 import type { basketballRow, footballRow } from "../world/match_rows.ts";
+import type { matchStandings } from "../world/match_standings.ts";
 import { createWorld } from "../world/world.ts";
 import { matchDetailEndpoints } from "./match_details.ts";
 import { matchEndpoints } from "./matches.ts";
@@ -47,4 +48,14 @@ test("the page of a basketball match tells the same as the lists", () => {
     expect(detail.appMatchScore?.homeScore).toBe(homeScore);
   }
   expect(() => ask("/match/app-match-do/info", 0)).toThrow("比赛不存在");
+});
+
+test("the head of a match names the places that the tables show", () => {
+  const rows = ask<ReturnType<typeof footballRow>[]>("/match/app-fb-do/matchAll");
+  const { id } = rows.find(({ leagueName }) => leagueName === "英超")!;
+  const { baseInfo } = ask<ReturnType<typeof footballHead>>("/match/app-match-do/info", id);
+  const { standingList1: rowsOfLeague } = ask<ReturnType<typeof matchStandings>>("/data/app-do/standing", id);
+  const placeOf = (side: number) =>
+    rowsOfLeague!.find(({ type, tag }) => type === 1 && tag === side)!.rank.toString();
+  expect([baseInfo.homeRanking, baseInfo.guestRanking]).toEqual([placeOf(1), placeOf(2)]);
 });

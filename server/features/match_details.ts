@@ -12,6 +12,7 @@ import { footballForm } from "../world/football_form.ts";
 import { basketballIntelligence, footballIntelligence } from "../world/intelligence.ts";
 import { footballLineup } from "../world/lineups.ts";
 import type { Course, Match } from "../world/match.ts";
+import { matchStandings } from "../world/match_standings.ts";
 
 /** What the page of one match asks for. */
 export function matchDetailEndpoints(backend: Backend): void {
@@ -33,6 +34,7 @@ export function matchDetailEndpoints(backend: Backend): void {
   tell("/match/app-match-do/analyseData", world.football, footballForm);
   tell("/match/app-match-do/matchRemark", world.football, footballIntelligence);
   tell("/basketball/app-basketball-match-do/teamRemark", world.basketball, basketballIntelligence);
+  tell("/data/app-do/standing", world.football, matchStandings);
   tell("/match/app-match-do/lineup", world.football, footballLineup);
   tell("/match/app-match-do/textLive", world.football, footballCommentary);
   tell("/match/app-match-do/technic", world.football, footballStatistics);

@@ -5,6 +5,7 @@ import { dayOf } from "../world/days.ts";
 import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
 import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
+import { oddsCompanies } from "../world/odds.ts";
 import {
   animationPage,
   banner,
@@ -22,6 +23,7 @@ export function matchEndpoints(backend: Backend): void {
   listEndpoints(backend, "/basketball/app-bb-do", 2, world.basketball, basketballRow);
   backend.on("/data/app-do/leagues", () => filterLeagues(footballLeagues));
   backend.on("/basketball/app-basketball-match-do/leagues", () => filterLeagues(basketballLeagues));
+  backend.on("/odds/app-odds-do/oddsCompany", () => oddsCompanies);
   servePictures(backend);
   backend.configure(() => ({
     // Channels of the match tab; their content names the leagues.

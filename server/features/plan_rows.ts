@@ -220,11 +220,11 @@ function matchMembers(match: Match, sport: 1 | 2, now: number) {
     homeId: home.id,
     homeName: home.name,
     homeLogo: logoOf(home),
-    homeRanking: String(home.rank),
+    homeRanking: String(match.placeOf(home)),
     guestId: away.id,
     guestName: away.name,
     guestLogo: logoOf(away),
-    guestRanking: String(away.rank),
+    guestRanking: String(match.placeOf(away)),
   };
   if (sport === 1) {
     const row = footballRow(match as Match<FootballCourse>, now);

@@ -7,7 +7,10 @@ const start = new Date(2026, 2, 7).getTime();
 const today = dayOf(start);
 
 test("the same seed gives the same matches, another seed other ones", () => {
-  const matches = (seed: number) => createWorld({ seed }).football.on(today);
+  const matches = (seed: number) =>
+    createWorld({ seed })
+      .football.on(today)
+      .map(({ placeOf, ...match }) => match);
   expect(matches(1)).toEqual(matches(1));
   expect(matches(1)).not.toEqual(matches(2));
 });

@@ -6,6 +6,7 @@ import { experts } from "./experts.ts";
 import { formatOf } from "./formats.ts";
 import type { League, Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
+import { Places } from "./places.ts";
 import { regions } from "./regions.ts";
 import { isKnown, type Pair } from "./season.ts";
 
@@ -14,6 +15,8 @@ export interface Sport<C extends Course> {
   /** A team plays once in so many days. */
   stepDays: number;
   firstLotteryNumber: number;
+  /** Of a day: an id belongs to one sport. */
+  firstMatchNumber: number;
   /** What a match that isn't played shows. */
   calledOff: { status: number; show: string }[];
   play(fixture: Fixture, dice: Dice): C;
@@ -44,6 +47,7 @@ class Arranged<C extends Course> {
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
 export class Calendar<C extends Course> {
   private readonly zones = new Map<string | undefined, Arranged<C>>();
+  private readonly places = new Places(this, () => this.now());
   private crowded: { midnight: number; matches: Match<C>[] } | undefined;
 
   constructor(
@@ -96,10 +100,16 @@ export class Calendar<C extends Course> {
     return Math.floor(this.stepOn(day) / formatOf(league).steps);
   }
 
-  /** All matches of a season by round and time, also those of which nobody knows yet who will play. */
-  ofSeason(league: League, season: number): Match<C>[] {
+  /**
+   * All matches of a season by round and time, also those of which nobody knows yet who will play. The rounds that begin
+   * after `lastDay` can be left out: then nobody has to work out how they go.
+   */
+  ofSeason(league: League, season: number, lastDay = Infinity): Match<C>[] {
     const { steps } = formatOf(league);
-    return Array.from({ length: steps }, (_, step) => this.inStep(league, season * steps + step)).flat();
+    const begun = Math.min(steps, this.stepOn(lastDay) - season * steps + 1);
+    return Array.from({ length: Math.max(0, begun) }, (_, step) =>
+      this.inStep(league, season * steps + step),
+    ).flat();
   }
 
   /** Fills the day of `now` with so many matches, all of them in play if wanted. 0 gives the usual day back. */
@@ -195,7 +205,7 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return { ...fixture, id: matchIdOn(day, index + 1), lottery };
+        return { ...fixture, id: matchIdOn(day, this.sport.firstMatchNumber + index), lottery };
       });
   }
 
@@ -220,6 +230,7 @@ export class Calendar<C extends Course> {
       animation: dice.chance(0.7),
       neutralGround: league.cup && dice.chance(0.3) ? `${dice.pick(league.teams).name}体育场` : undefined,
       room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(experts) } : undefined,
+      placeOf: (team) => this.places.of(team),
       ...fixture,
     };
   }

@@ -1,9 +1,9 @@
-import { type BasketballCourse, sum } from "./basketball.ts";
+import type { BasketballCourse } from "./basketball.ts";
 import { absentFrom as absentFromBasketball } from "./basketball_players.ts";
 import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { type FootballCourse, footballSide } from "./football.ts";
+import type { FootballCourse } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import type { Course, Match } from "./match.ts";
@@ -11,7 +11,6 @@ import { type Player, squadOf } from "./squads.ts";
 
 /** What a sport knows of its matches. */
 interface Knowledge<C extends Course> {
-  final: (course: C) => { home: number; away: number };
   absent: (match: Match<C>, team: Team) => { player: Player; reason: string }[];
   positions: Record<string, string>;
   /** What the teams score. */
@@ -23,10 +22,6 @@ interface Knowledge<C extends Course> {
 }
 
 const football: Knowledge<FootballCourse> = {
-  final: (course) => ({
-    home: footballSide(course, true, Infinity).score,
-    away: footballSide(course, false, Infinity).score,
-  }),
   absent: absentFrom,
   positions: { G: "门将", D: "后卫", M: "中场", F: "前锋" },
   unit: "球",
@@ -35,7 +30,6 @@ const football: Knowledge<FootballCourse> = {
 };
 
 const basketball: Knowledge<BasketballCourse> = {
-  final: ({ points }) => ({ home: sum(points.home), away: sum(points.away) }),
   absent: (match, team) => absentFromBasketball(match, team === match.home ? "home" : "away"),
   positions: { PG: "后卫", SG: "后卫", SF: "前锋", PF: "前锋", C: "中锋" },
   unit: "分",
@@ -60,7 +54,7 @@ function intelligence<C extends Course>(match: Match<C>, calendar: Calendar<C>, 
   if (!match.intelligence) return undefined;
   const { home, away } = match;
   const dice = new Dice(match.id, "intelligence");
-  const [homeForm, awayForm] = [formOf(match, home, calendar, known), formOf(match, away, calendar, known)];
+  const [homeForm, awayForm] = [formOf(match, home, calendar), formOf(match, away, calendar)];
   const better = home.rank < away.rank ? home : away;
   const lead = Math.ceil(Math.abs(home.rank - away.rank) / known.placesForOne);
   const expected = (team: Team) => String(known.usual + (team === better ? lead : 0));
@@ -92,18 +86,13 @@ interface Form {
   conceded: number;
 }
 
-function formOf<C extends Course>(
-  match: Match<C>,
-  team: Team,
-  calendar: Calendar<C>,
-  { final }: Knowledge<C>,
-): Form {
+function formOf<C extends Course>(match: Match<C>, team: Team, calendar: Calendar<C>): Form {
   const form = { played: 0, won: 0, drawn: 0, scored: 0, conceded: 0 };
   const dayBefore = dayOf(match.start) - 1;
   for (const { home, calledOff, course } of calendar.ofTeam(team, dayBefore, dayBefore - 30)) {
     if (calledOff) continue;
-    const score = final(course);
-    const [own, other] = home === team ? [score.home, score.away] : [score.away, score.home];
+    const { final } = course;
+    const [own, other] = home === team ? [final.home, final.away] : [final.away, final.home];
     form.played++;
     form.won += Number(own > other);
     form.drawn += Number(own === other);

@@ -1,5 +1,5 @@
 import type { Expert } from "./experts.ts";
-import type { League } from "./leagues.ts";
+import type { League, Team } from "./leagues.ts";
 import type { Pair } from "./season.ts";
 
 export interface Fixture extends Pair {
@@ -23,6 +23,8 @@ export interface Match<C extends Course = Course> extends Fixture {
   animation: boolean;
   neutralGround?: string;
   room?: { id: number; host: Expert };
+  /** In the table of its league, as it stands now. */
+  placeOf: (team: Team) => number;
 }
 
 /** Everything that will happen in a match; what has happened by now is read from it. */

@@ -152,8 +152,8 @@ const roomsOn = ({ room }: Match, isRunning: boolean) =>
     : [];
 
 /** In a cup the ranking names the league that it comes from. */
-const rankingIn = ({ league }: Match, team: Team) =>
-  team.league === league ? String(team.rank) : `${team.league.name}${team.rank}`;
+const rankingIn = ({ league, placeOf }: Match, team: Team) =>
+  team.league === league ? String(placeOf(team)) : `${team.league.name}${placeOf(team)}`;
 
 function recentRecord({ rank }: Team): string {
   const won = Math.max(1, 9 - Math.floor(rank / 2));

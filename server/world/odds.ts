@@ -3,6 +3,9 @@ import type { Fixture } from "./match.ts";
 
 const companyId = 1;
 
+/** Whose odds the lists show. */
+export const oddsCompanies = [{ id: companyId, d: 2, name: "平均", line: "" }];
+
 /** The three markets that a row shows: the outcome, the number of goals and the handicap. */
 export function offerOdds({ home, away }: Fixture, dice: Dice) {
   const homeWins = Math.min(0.66, Math.max(0.14, 0.42 + (away.rank - home.rank) * 0.02));

@@ -38,7 +38,12 @@ export interface PlanTexts {
 }
 
 /** What the expert writes about a match. Nothing before `feeContent` gives the picks away. */
-export function writePlan({ home, away, league }: Match, bet: Bet, picks: string[], dice: Dice): PlanTexts {
+export function writePlan(
+  { home, away, league, placeOf }: Match,
+  bet: Bet,
+  picks: string[],
+  dice: Dice,
+): PlanTexts {
   const names = picks.map((pick) => bet.options.find(({ i }) => i === pick)!.n);
   const [first, second, third] = dice.shuffle(reasons);
   return {
@@ -49,7 +54,7 @@ export function writePlan({ home, away, league }: Match, bet: Bet, picks: string
     feeContent:
       `<p><strong>${home.name} VS ${away.name}</strong></p><p>${second}${third}</p>` +
       "<table><tr><th>球队</th><th>排名</th></tr>" +
-      `<tr><td>${home.name}</td><td>${home.rank}</td></tr><tr><td>${away.name}</td><td>${away.rank}</td></tr></table>` +
+      `<tr><td>${home.name}</td><td>${placeOf(home)}</td></tr><tr><td>${away.name}</td><td>${placeOf(away)}</td></tr></table>` +
       `<p>${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span></p>`,
   };
 }

@@ -1,4 +1,5 @@
 import type { Calendar } from "./calendar.ts";
+import { dayOf } from "./days.ts";
 import { formatOf } from "./formats.ts";
 import { basketballLeagues, footballLeagues, type League } from "./leagues.ts";
 import { type Course, phaseOf } from "./match.ts";
@@ -23,21 +24,22 @@ const blue = "#1774FF";
 const green = "#17A36B";
 const grey = "#8F92A1";
 
-/** The tables of a season after the matches that are over by now. */
+/** The tables of a season after the matches that are over by now; with `ground` only of those at home, or away. */
 export function standingsOf<C extends Course>(
   calendar: Calendar<C>,
   league: League,
   season: number,
   now: number,
+  ground?: "home" | "away",
 ): Standing[] {
   const { groups } = formatOf(league);
   const over = calendar
-    .ofSeason(league, season)
+    .ofSeason(league, season, dayOf(now))
     .filter((match) => !match.tie && phaseOf(match, now) === "over");
   const isCup = groups.length > 2;
   return groups.map(({ name, teams }) => ({
     name,
-    rows: tableOf(teams, isCup ? over.filter(({ group }) => group === name) : over),
+    rows: tableOf(teams, isCup ? over.filter(({ group }) => group === name) : over, ground),
     zones: isCup ? [{ from: 1, to: 2, name: "晋级", colour: blue }] : zonesOf(league, teams.length),
   }));
 }

@@ -14,8 +14,15 @@ export interface TableRow {
   streak: number;
 }
 
-/** The table after some matches, in their order. Three points for a victory, one for a draw. */
-export function tableOf(teams: readonly Team[], matches: readonly Match[]): TableRow[] {
+/**
+ * The table after some matches, in their order. Three points for a victory, one for a draw. With `ground` it counts only
+ * what each team has reached at home, or away.
+ */
+export function tableOf(
+  teams: readonly Team[],
+  matches: readonly Match[],
+  ground?: "home" | "away",
+): TableRow[] {
   const rows = new Map<Team, TableRow>();
   for (const team of teams) {
     rows.set(team, {
@@ -26,8 +33,8 @@ export function tableOf(teams: readonly Team[], matches: readonly Match[]): Tabl
   for (const { home, away, course, calledOff } of matches) {
     if (calledOff) continue;
     const { final } = course;
-    count(rows.get(home), final.home, final.away);
-    count(rows.get(away), final.away, final.home);
+    if (ground !== "away") count(rows.get(home), final.home, final.away);
+    if (ground !== "home") count(rows.get(away), final.away, final.home);
   }
   return [...rows.values()].sort(
     (a, b) =>

@@ -38,10 +38,10 @@ test("the monitor tells the live playback, whose failures stay its own", async (
   livePlayback.fill(() => ({
     hasLiveController: true,
     pausedForDisabledBackgroundAudio: false,
-    onLifecycleState: () => {},
     onEnterBackground: () => Promise.reject(new Error("no window")),
     onEnterForeground,
     onDetached: async () => {},
+    stopAll: () => {},
   }));
   AppLifecycleMonitor.add();
   AppLifecycleMonitor.add();

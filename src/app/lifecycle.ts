@@ -36,7 +36,6 @@ class LifecycleMonitor {
   private async onStateChange(state: AppLifecycleState): Promise<void> {
     console.debug(`📱 应用状态变化: ${state}`);
     try {
-      this.live?.onLifecycleState(state);
       if (state === "paused") await this.onEnterBackground();
       if (state === "resumed") await this.onEnterForeground();
       if (state === "detached") await this.onDetached();

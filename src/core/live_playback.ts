@@ -1,5 +1,4 @@
 import { handIn } from "../kit/hand_in.ts";
-import type { AppLifecycleState } from "../platform/app_state.ts";
 
 /** What the live player, the background sound and the live room do when the app goes and comes. */
 export interface LivePlayback {
@@ -7,11 +6,12 @@ export interface LivePlayback {
   readonly hasLiveController: boolean;
   /** Whether leaving the app paused the player because it may not sound in the background. */
   readonly pausedForDisabledBackgroundAudio: boolean;
-  onLifecycleState(state: AppLifecycleState): void;
   onEnterBackground(): Promise<void>;
   /** `secondsAway` is null when the app had not been in the background. */
   onEnterForeground(secondsAway: number | null): Promise<void>;
   onDetached(): Promise<void>;
+  /** Ends all sound and every window. */
+  stopAll(): void;
 }
 
 /** Filled by the live player while it is there. */

@@ -14,9 +14,16 @@ export interface StreamPicture extends Disposable {
   readonly events: Emitter<StreamEvent>;
   readonly volume: Emitter;
   isMuted: boolean;
+  /** The browser may pause what isn't seen. */
+  readonly isPaused: boolean;
+  /** Told whether the phone's own small window shows it. */
+  readonly systemWindow: Emitter<boolean>;
   showIn(place: HTMLElement): void;
   open(address: string): void;
+  resume(): void;
   close(): void;
+  openSystemWindow(): void;
+  closeSystemWindow(): void;
   /** Whether a stream that stood still or ended has anything new at `address`; true when nobody can tell. */
   hasNews(address: string): Promise<boolean>;
 }
@@ -32,13 +39,16 @@ export class StreamPlayer implements StreamPicture {
   /** The sound went on or off: a browser may turn it off by itself. */
   readonly volume = new Emitter();
 
-  private readonly video = document.createElement("video");
+  readonly systemWindow = new Emitter<boolean>();
+
+  private readonly video: HTMLVideoElement;
   /** Keeps the last picture of a stream until that of the next one is there. */
   private readonly still = document.createElement("canvas");
   private readonly listening = new AbortController();
   private opening = 0;
   private hls: Hls | undefined;
   private isRunning = false;
+  private hasPicture = false;
   /** It has ended or failed. */
   private isOver = false;
   private address = "";
@@ -46,7 +56,10 @@ export class StreamPlayer implements StreamPicture {
   private lastPlaylist: Promise<string> | undefined;
   private standstill: ReturnType<typeof setTimeout> | undefined;
 
-  constructor() {
+  /** "audio" plays only the sound, and a phone lets it go on when the app isn't seen. */
+  constructor(kind: "video" | "audio" = "video") {
+    // What they have in common is all that a stream without a picture needs.
+    this.video = document.createElement(kind) as HTMLVideoElement;
     const { video, still } = this;
     this.element.style.cssText = "position: relative; width: 100%; height: 100%; overflow: hidden";
     for (const layer of [still, video])
@@ -60,6 +73,8 @@ export class StreamPlayer implements StreamPicture {
     this.listen("ended", () => this.end("ended"));
     this.listen("error", () => video.hasAttribute("src") && this.end("failed"));
     this.listen("volumechange", () => this.volume.emit());
+    this.listen("enterpictureinpicture", () => this.systemWindow.emit(true));
+    this.listen("leavepictureinpicture", () => this.systemWindow.emit(false));
     // What has an end is no longer live: its last seconds are not shown once more.
     this.listen("loadedmetadata", () => {
       if (Number.isFinite(video.duration)) this.end("ended");
@@ -76,7 +91,7 @@ export class StreamPlayer implements StreamPicture {
 
   showIn(place: HTMLElement): void {
     place.append(this.element);
-    if (this.address !== "" && !this.isOver && this.video.paused) void this.play(); // a move pauses it
+    this.resume(); // a move may have paused it
   }
 
   open(address: string): void {
@@ -86,9 +101,25 @@ export class StreamPlayer implements StreamPicture {
     void this.load(address, this.opening);
   }
 
+  get isPaused(): boolean {
+    return this.video.paused;
+  }
+
+  resume(): void {
+    if (this.address !== "" && !this.isOver && this.video.paused) void this.play();
+  }
+
   close(): void {
     this.unload();
     this.still.width = 0;
+  }
+
+  openSystemWindow(): void {
+    this.video.requestPictureInPicture?.().catch(() => {}); // the user may have forbidden it
+  }
+
+  closeSystemWindow(): void {
+    if (document.pictureInPictureElement === this.video) void document.exitPictureInPicture();
   }
 
   async hasNews(address: string): Promise<boolean> {
@@ -105,12 +136,17 @@ export class StreamPlayer implements StreamPicture {
 
   private async load(address: string, opening: number): Promise<void> {
     const { video } = this;
+    video.requestVideoFrameCallback?.(() => {
+      if (opening !== this.opening) return;
+      this.hasPicture = true;
+      this.run();
+    });
     if (video.canPlayType(streamType)) video.src = address;
     else {
       const { default: Hls } = await import("hls.js/light");
       if (opening !== this.opening) return;
       if (!Hls.isSupported()) return this.end("failed");
-      this.hls = new Hls({ liveDurationInfinity: true });
+      this.hls = new Hls({ liveDurationInfinity: true, enableWorker: false });
       this.hls.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.end("failed"));
       this.hls.loadSource(address);
       this.hls.attachMedia(video);
@@ -134,6 +170,7 @@ export class StreamPlayer implements StreamPicture {
     this.address = "";
     this.isRunning = false;
     this.isOver = false;
+    this.hasPicture = false;
     clearTimeout(this.standstill);
     this.hls?.destroy();
     this.hls = undefined;
@@ -144,15 +181,21 @@ export class StreamPlayer implements StreamPicture {
 
   private keepStill(): void {
     const { video, still } = this;
-    if (video.readyState < video.HAVE_CURRENT_DATA) return;
+    if (!video.videoWidth || video.readyState < video.HAVE_CURRENT_DATA) return;
     still.width = video.videoWidth;
     still.height = video.videoHeight;
     still.getContext("2d")?.drawImage(video, 0, 0);
   }
 
+  /** Sound may come before the first picture. Nobody draws one for an app that isn't seen. */
+  private get canTellPicture(): boolean {
+    return "requestVideoFrameCallback" in this.video && !document.hidden;
+  }
+
   private run(): void {
     const { video } = this;
     if (this.isOver || video.paused || video.readyState < video.HAVE_FUTURE_DATA) return;
+    if (!this.hasPicture && this.canTellPicture) return;
     clearTimeout(this.standstill);
     this.standstill = setTimeout(() => this.stand(), standstillMs);
     if (this.isRunning) return;
@@ -181,7 +224,7 @@ export class StreamPlayer implements StreamPicture {
     this.isRunning = false;
   }
 
-  private listen(event: keyof HTMLMediaElementEventMap, act: () => void): void {
+  private listen(event: keyof HTMLVideoElementEventMap, act: () => void): void {
     this.video.addEventListener(event, act, { signal: this.listening.signal });
   }
 }

@@ -74,11 +74,6 @@ export class WebView implements Disposable {
     this.frame?.contentWindow?.postMessage({ kind: "call", text }, origin);
   }
 
-  /** Only a page that has introduced itself can be sent back. */
-  goBack(): void {
-    this.frame?.contentWindow?.postMessage({ kind: "back" }, "*");
-  }
-
   dispose(): void {
     removeEventListener("message", this.hear);
     clearTimeout(this.givingUp);

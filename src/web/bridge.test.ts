@@ -41,7 +41,7 @@ afterEach(() => {
 
 const attach = <Page extends WebPayController>(page: Page, address: string): Page => {
   const call = (text: string, origin: string) => heard.push([JSON.parse(text), origin]);
-  page.attachWebView({ open: () => {}, dispose: () => {}, goBack: () => {}, call } as unknown as WebView);
+  page.attachWebView({ open: () => {}, dispose: () => {}, call } as unknown as WebView);
   page.onPlace({ address, title: "页面", canGoBack: false });
   return page;
 };
@@ -109,7 +109,9 @@ test("what pages ask for and hear", async () => {
   });
   const { page, say } = openPage({ webParams: { it: `'"` } });
   for (const message of ["nothing", null, { type: "1" }, { type: 12 }, { type: 10 }]) say(message);
-  for (const type of [2, 4, 7, 8, 9, 99]) say({ type, orderId: "1" });
+  for (const type of [2, 2, 4, 7, 9, 99]) say({ type, orderId: "1" });
+  await vi.advanceTimersByTimeAsync(0);
+  say({ type: 8 });
   await vi.advanceTimersByTimeAsync(0);
   expect(heard.map(([reply]) => reply)).toEqual([
     { type: 4, image: `${own}/a.png` },

@@ -18,20 +18,16 @@ const textOf = (value: unknown): string => (typeof value === "string" ? value : 
 /** What a page may ask for, by the type of its message. */
 const actions: Actions<WebPayController> = {
   1: (page, message, origin) => page.sendLoginInfo(origin, message),
-  2: async (page, { orderId }, origin) => {
-    const result = await buyOutsideOrder(orderId, page.args.buyParams?.kefuId);
-    if (result) page.sendPayResult(origin, result);
-  },
+  2: (page, { orderId }, origin) =>
+    page.sell(origin, () => buyOutsideOrder(orderId, page.args.buyParams?.kefuId)),
   3: (page, message) => page.shareFromPage(message),
   4: (page, _, origin) =>
     PhotoUtil.pickAndUpload(({ url }) => url !== "" && page.sendUploadedImage(origin, url)),
   5: (_, { url }) => typeof url === "string" && saveImageUrlToGallery(url),
   6: (page) => page.leave(),
   7: (page, _, origin) => page.sendPayChannels(origin),
-  8: async (page, message, origin) => {
-    const result = await payForPage(message, { mayRunChannels: page.runsPayChannels });
-    if (result) page.sendPayResult(origin, result);
-  },
+  8: (page, message, origin) =>
+    page.sell(origin, () => payForPage(message, { mayRunChannels: page.runsPayChannels })),
   9: (page, _, origin) => page.sendStatusBarTop(origin),
   10: (page, _, origin) => page.sendParams(origin),
   11: (page) => page.goBack({ force: true, result: true }),

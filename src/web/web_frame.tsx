@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import { StatusBar } from "../platform/status_bar.ts";
 import { WebView } from "../platform/web_view.ts";
 import { useSeen } from "../ui/use_seen.ts";
@@ -16,7 +16,12 @@ export function WebFrame({ page, hasLightIcons }: WebFrameProps) {
   useEffect(() => {
     page.attachWebView(new WebView(room.current!, page));
   }, [page]);
-  useSeen(room, (isSeen) => StatusBar.setIcons(isSeen && hasLightIcons ? "light" : "dark"));
-  useEffect(() => StatusBar.setIcons(hasLightIcons ? "light" : "dark"), [hasLightIcons]);
+  const [isSeen, setSeen] = useState(false);
+  useSeen(room, setSeen);
+  useEffect(() => {
+    if (!isSeen || !hasLightIcons) return;
+    StatusBar.setIcons("light");
+    return () => StatusBar.setIcons("dark");
+  }, [isSeen, hasLightIcons]);
   return <div ref={room} className={styles.frame} />;
 }

@@ -7,7 +7,7 @@ import type { WebPageArguments } from "../pages/web_pages.ts";
 import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
-import { plainLook, type WebPageLook } from "./h5_address.ts";
+import { encodeAddress, plainLook, readLook, type WebPageLook, webAddressOf } from "./h5_address.ts";
 
 export type JsonMap = Record<string, unknown>;
 
@@ -29,6 +29,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
   protected webView: WebView | null = null;
   protected place: WebPlace | null = null;
   private isAskingForLogin = false;
+  private readonly purchases = this.single();
 
   constructor(readonly args: WebPageArguments) {
     super();
@@ -37,13 +38,26 @@ export abstract class WebPayController extends Controller implements WebViewHost
   /** Whether the page may name the channel of a payment itself. */
   abstract readonly runsPayChannels: boolean;
 
+  /** What the title bar offers: a button that does nothing isn't there. */
+  abstract readonly canGoBack: boolean;
+  abstract readonly canBeClosed: boolean;
+
   /** Closes the page, where it can be closed. */
   abstract leave(result?: unknown): void;
+  /** What is added to an address before it is opened. */
+  protected abstract decorate(address: string): string;
   /** Does what the phone's back button does. */
   protected abstract goBackInPage(): void;
 
   override onInit(): void {
     this.own(Session.changes.on(() => this.tellLogin()));
+    const { url, title = "", htmlCode } = this.args;
+    this.look = { ...plainLook, title };
+    if (htmlCode) this.address = url;
+    else {
+      this.address = encodeAddress(this.decorate(webAddressOf(url)));
+      this.look = { ...this.look, hideNavi: this.address.includes("hideNavi=1"), ...readLook(this.address) };
+    }
   }
 
   override onClose(): void {
@@ -139,6 +153,12 @@ export abstract class WebPayController extends Controller implements WebViewHost
   sendParams(origin: string): void {
     const { parameters = {} } = this.args;
     if (Object.keys(parameters).length > 0) this.reply(origin, 10, { params: parameters });
+  }
+
+  /** Tells the page how its purchase has ended. A second tap on the page buys nothing more. */
+  async sell(origin: string, purchase: () => Promise<PayResultType | null>): Promise<void> {
+    const result = await this.purchases.run(purchase);
+    if (result) this.sendPayResult(origin, result);
   }
 
   sendPayResult(origin: string, result: PayResultType): void {

@@ -11,13 +11,11 @@ export function WebTitleBar({ page, children }: { page: WebPayController; childr
   return (
     <header className={styles.bar} style={{ background: naviColor, color: titleColor, fontSize: titleSize }}>
       <div className={styles.leading}>
-        {!hideBack && (
-          <>
-            <BackArrowButton tint="var(--text)" onTap={() => page.goBack()} />
-            <button type="button" className={styles.close} onClick={() => page.leave()}>
-              关闭
-            </button>
-          </>
+        {page.canGoBack && !hideBack && <BackArrowButton tint="var(--text)" onTap={() => page.goBack()} />}
+        {page.canBeClosed && !hideBack && (
+          <button type="button" className={styles.close} onClick={() => page.leave()}>
+            关闭
+          </button>
         )}
       </div>
       <h1 className={styles.title}>{title}</h1>

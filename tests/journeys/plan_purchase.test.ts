@@ -1,38 +1,10 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { appUrl, askDemo, demo, openApp } from "./app.ts";
+import { demo, openApp } from "./app.ts";
+import { amountToPay, books, confirmPayment, findPlan, newcomer, regular, seePaySheet } from "./purchases.ts";
 import { onTop, passLogin, see, tap } from "./steps.ts";
 
-const phone = "13800000001";
-
 beforeEach(() => demo("reset"));
-
-interface Plan {
-  planId: number;
-  price: string;
-  activityId: number;
-  isCanPay: number;
-  startCountdown: number;
-}
-
-/** A plan that is for sale and whose match is far enough away. */
-async function findPlan(fits: (plan: Plan) => boolean): Promise<Plan> {
-  const body = JSON.stringify({ d: { data: {}, page: 1, pageSize: 500 } });
-  const reply = await fetch(`${appUrl}/plan/app-plan-do/lastPlanHot`, { method: "POST", body });
-  const plans: Plan[] = (await reply.json()).d;
-  return plans.find((plan) => plan.isCanPay === 1 && plan.startCountdown > 600 && fits(plan))!;
-}
-
-const books = async (user = phone) =>
-  (await askDemo("books"))[user] as unknown as { diamonds: number; orders: number };
-
-const amountToPay = async (page: Page) => Number(/支付\s+([\d.]+)/.exec(await onTop(page).innerText())![1]);
-
-const seePaySheet = (page: Page) =>
-  onTop(page)
-    .getByText(/^余额[\d.]+钻/)
-    .waitFor();
-const confirmPayment = (page: Page) => onTop(page).getByRole("button", { name: "确认支付" }).tap();
 
 const paidText = (page: Page) => onTop(page).getByText("以下文字为付费内容");
 
@@ -40,9 +12,9 @@ test("a visitor signs in to buy a plan, and pays once although the reply is lost
   const plan = await findPlan(({ activityId, price }) => activityId === 0 && Number(price) > 0);
   const page = await openApp(`/expert/viewpoint?planId=${plan.planId}`);
   await tap(page, "立即购买");
-  await passLogin(page, phone);
+  await passLogin(page, regular);
   await seePaySheet(page);
-  const before = await books();
+  const before = await books(regular);
   const amount = await amountToPay(page);
   expect(amount).toBeLessThan(Number(plan.price)); // the coupon counts from the start
 
@@ -50,7 +22,10 @@ test("a visitor signs in to buy a plan, and pays once although the reply is lost
   await demo("fault", { path: "/plan/app-plan-do/planInfo", kind: "status" });
   await confirmPayment(page);
   await see(page, "支付成功");
-  expect(await books()).toMatchObject({ diamonds: before.diamonds - amount, orders: before.orders + 1 });
+  expect(await books(regular)).toMatchObject({
+    diamonds: before.diamonds - amount,
+    orders: before.orders + 1,
+  });
 
   // The plan itself didn't come; it isn't sold again, but loaded.
   await tap(page, "方案已解锁，点击加载内容");
@@ -61,22 +36,21 @@ test("a visitor signs in to buy a plan, and pays once although the reply is lost
 test("a VIP opens a plan although the reply is lost", async () => {
   const plan = await findPlan(({ activityId }) => activityId === 3);
   const page = await openApp("/login");
-  await passLogin(page, phone);
+  await passLogin(page, regular);
   await page.locator("[data-route='/login']").waitFor({ state: "detached" });
   await page.evaluate((id) => {
     location.hash = `/expert/viewpoint?planId=${id}`;
   }, plan.planId);
-  const before = await books();
+  const before = await books(regular);
   await demo("fault", { path: "/plan/app-plan-do/vipPlanOrder", kind: "cut" });
   await tap(page, "VIP解锁");
   await tap(page, "解锁");
   await see(page, "该方案已解锁");
   await paidText(page).waitFor({ state: "detached" });
-  expect(await books()).toEqual(before);
+  expect(await books(regular)).toEqual(before);
 });
 
 test("a pack is bought without diamonds, and again with a gift", async () => {
-  const newcomer = "13800000002";
   const payWithWeChat = async () => {
     await tap(page, "红钻解锁");
     await see(page, "微信支付");

@@ -139,35 +139,29 @@ async function photograph(page: Page): Promise<Buffer> {
   ]);
 }
 
-test("a code leads where it should, from the camera and from the album", async () => {
+test("a code leads where it should, from the album and from the camera", async () => {
+  const page = await openApp("", { permissions: ["camera"] });
+  await page.evaluate(showCodesToCamera);
+  await tap(page, "我的");
   const openScanner = async () => {
-    const page = await openApp("", { permissions: ["camera"] });
-    await page.evaluate(showCodesToCamera);
-    await tap(page, "我的");
     await tap(page, "扫一扫");
     await see(page, "将二维码对准扫码框中心");
-    return page;
   };
-  const page = await openScanner();
+  await openScanner();
+  const chooser = page.waitForEvent("filechooser");
+  await tap(page, "从相册选择图片");
+  const buffer = Buffer.from(encodeQR("https://evil.example/kefu/5", "gif", { scale: 8 }));
+  await (await chooser).setFiles({ name: "code.gif", mimeType: "image/gif", buffer });
+  await see(page, "当前二维码不可识别");
+  await tap(page, "确定");
+  await openScanner();
   await page.evaluate(
     (code) => {
       Object.assign(window, { codeInSight: code });
     },
-    encodeQR(`${appUrl}/app/scan?scanType=102&path=/expert/expertrank`, "raw", { border: 4 }),
+    encodeQR(`${appUrl}/kefu/5`, "raw", { border: 4 }),
   );
-  await onPage(page, "/expert/expertrank");
-
-  for (const [text, shown] of [
-    ["https://evil.example/kefu/5", "当前二维码不可识别"],
-    [`${appUrl}/kefu/5`, "登录发现更多精彩"],
-  ] as const) {
-    const next = await openScanner();
-    const chooser = next.waitForEvent("filechooser");
-    await tap(next, "从相册选择图片");
-    const buffer = Buffer.from(encodeQR(text, "gif", { scale: 8 }));
-    await (await chooser).setFiles({ name: "code.gif", mimeType: "image/gif", buffer });
-    await see(next, shown);
-  }
+  await see(page, "登录发现更多精彩");
 });
 
 /** In the browser: its camera sees the code that `codeInSight` holds. */

@@ -1,4 +1,6 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
@@ -167,7 +169,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     ),
 
     // Live rooms and messages
-    "/expertLive/expertLivePage": page(soon),
+    [liveRoomPath]: page(
+      () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
+      { read: (args) => args as { room: LiveRoomDetailModel } }, // only `openLiveRoom` opens it
+    ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
     [openServiceChat.path]: page(soon, openServiceChat),

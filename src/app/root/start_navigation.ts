@@ -13,6 +13,10 @@ export function startNavigation(): void {
   AppRouter.use({
     findPage: (path) => RouteTable.get(path),
     mainTabs: () => Container.findOrNull(MainTabController),
+    openLiveRoom: async (args) => {
+      const { openLiveRoom } = await import("../../live/player/open_live_room.ts");
+      await openLiveRoom(args);
+    },
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
   Session.askForLogin.fill(askForLogin);

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from "react";
+import { livePlayback } from "../../core/live_playback.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { BackButton } from "../../platform/back_button.ts";
 import styles from "./exit_confirm_scope.module.css";
@@ -32,11 +33,16 @@ export function ExitConfirmScope({ children }: { children: ReactNode }) {
       <div className={styles.bar} data-shown={isAsking} inert={!isAsking} role="alert">
         确定要退出应用吗？
         {BackButton.canLeaveApp && (
-          <button type="button" className={styles.confirm} onClick={() => BackButton.leaveApp()}>
+          <button type="button" className={styles.confirm} onClick={leaveApp}>
             确定
           </button>
         )}
       </div>
     </>
   );
+}
+
+function leaveApp(): void {
+  if (livePlayback.isFilled()) livePlayback()?.stopAll();
+  BackButton.leaveApp();
 }

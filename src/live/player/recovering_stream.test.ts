@@ -22,8 +22,13 @@ class FakePlayer implements StreamPicture {
     this.opened.push([(Date.now() - this.start) / 1_000, address]);
     if (this.answer) this.events.emit(this.answer);
   }
+  readonly systemWindow = new Emitter<boolean>();
+  readonly isPaused = false;
   showIn(): void {}
+  resume(): void {}
   close(): void {}
+  openSystemWindow(): void {}
+  closeSystemWindow(): void {}
   dispose(): void {}
   hasNews = async () => Date.now() - this.start >= this.newsAt * 1_000;
 }

@@ -3,6 +3,7 @@ import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { type StreamEvent, type StreamPicture, StreamPlayer } from "../../platform/stream_player.ts";
+import { keepScreenOn } from "../../platform/wake_lock.ts";
 import { noRecovery, type Recovery, stepAfterFailure } from "./player_recovery.ts";
 import { AppLivePlayerState } from "./player_state.ts";
 
@@ -33,6 +34,7 @@ export class RecoveringStream extends Controller {
   /** Whether the user is told that the network is bad. */
   showsNetworkTip = false;
 
+  private screen: Disposable | null = null;
   private address = "";
   private progress: AppLivePlayerState = AppLivePlayerState.unkonwn;
   private isRunning = false;
@@ -50,6 +52,15 @@ export class RecoveringStream extends Controller {
     this.own(this.player.events.on((event) => this.onEvent(event)));
     this.own(this.player.volume.on(() => this.notify()));
     this.own(Connectivity.changes.on((isOnline) => this.onNetwork(isOnline)));
+    this.subscribe("", () => this.followScreen());
+  }
+
+  override onClose(): void {
+    this.screen?.dispose();
+  }
+
+  get isOpen(): boolean {
+    return this.address !== "";
   }
 
   get state(): AppLivePlayerState {
@@ -138,6 +149,7 @@ export class RecoveringStream extends Controller {
     });
     if (!next) return; // the stream was closed meanwhile, or plays again
     this.address = next.address;
+    if (this.owner.mayPlay?.() === false) return; // as it has just learnt
     if (next.hasNews) this.connect();
     else this.fail("直播流没有新内容", this.hasEnded);
   }
@@ -151,6 +163,14 @@ export class RecoveringStream extends Controller {
       this.schedule("failure", networkReturnMs, () => this.retry(true));
     }
     this.notify();
+  }
+
+  /** It stays lit as long as there is something to see, or soon will be. */
+  private followScreen(): void {
+    const isWatched = this.state === AppLivePlayerState.playing || this.state === AppLivePlayerState.loading;
+    if (isWatched) this.screen ??= keepScreenOn();
+    else this.screen?.dispose();
+    if (!isWatched) this.screen = null;
   }
 
   private startOver(): void {

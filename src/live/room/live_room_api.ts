@@ -1,4 +1,4 @@
-import { decimal, type Infer, listOf, record, text } from "../../core/json/schema.ts";
+import { decimal, type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** A live room in lists and on the page of its match. */
@@ -16,7 +16,44 @@ export const LiveInfoModel = record({
 });
 export type LiveInfoModel = Infer<typeof LiveInfoModel>;
 
+/** A live room for those who are in it. */
+export const LiveRoomDetailModel = record({
+  liveId: int,
+  expertId: text,
+  expertName: text,
+  expertLogo: text,
+  title: text,
+  slogan: text,
+  startTime: text,
+  /** 0 before the broadcast, 1 during, more after it. */
+  status: int,
+  /** 1 when the picture is wider than high. */
+  mode: int,
+  url: text,
+  /** In place of `url`, when there is one. */
+  url2: text,
+  /** 1 when this user may watch, 2 during a free trial. */
+  watch: int,
+});
+export type LiveRoomDetailModel = Infer<typeof LiveRoomDetailModel>;
+
 export const LiveApi = {
+  /** By its own id, or by the expert whose room it is. A user who waits for it is told when it can't be had. */
+  fetchRoom(
+    { liveId, expertId }: { liveId: number; expertId: string },
+    { isAwaited = false }: { isAwaited?: boolean } = {},
+  ) {
+    const request = {
+      model: optional(LiveRoomDetailModel),
+      data: liveId < 1 ? { expertId } : { id: liveId, expertId },
+      showToast: isAwaited,
+      encrypted: false,
+    };
+    return isAwaited
+      ? AppNetwork.submit("/plan/app-live/room", request)
+      : AppNetwork.post("/plan/app-live/room", request);
+  },
+
   /** The rooms that are on air or about to be; without a filter, all of them. */
   fetchRoomList: (filter: { type?: number; sportsId?: number } = {}) =>
     AppNetwork.post("/plan/app-live/roomList", {

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
@@ -28,9 +29,10 @@ export function MatchDetailPage(opening: MatchArguments) {
   const match = useController(MatchDetailController, () => openMatch(opening), { id: "match_home" });
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => match.current.setSeen(isSeen));
-  const { facts } = match;
+  const { facts, sport } = match;
+  const colours = sport === MatchSportsType.football ? styles.football : styles.basketball;
   return (
-    <div ref={page} className={styles.page}>
+    <div ref={page} className={`${styles.page} ${colours}`}>
       {facts ? <MatchDetailPageBody match={match} facts={facts} /> : <UnknownMatch match={match} />}
     </div>
   );

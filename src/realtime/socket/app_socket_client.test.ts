@@ -209,16 +209,16 @@ test("the floating window closes when its room stops, unless the room's own page
   const { AppRouter } = await import("../../core/navigation/app_router.ts");
   const onRoomStreamClosed = vi.fn();
   AppSocketClient.floatingLive = { roomId: 5, onRoomStreamClosed };
-  const stop = (tag: string, type?: number) =>
-    FakeWebSocket.last.receive({ type: 2, tag, data: JSON.stringify({ type }) });
-  for (const [tag, type] of [
-    ["6", 0],
-    ["5", 3],
-    ["5", undefined],
-  ] as const)
-    stop(tag, type);
+  const { Session } = await import("../../core/session.ts");
+  Object.assign(Session, { token: "t", userId: "7" });
+  const stop = (tag: string, type?: number, userId?: number) =>
+    FakeWebSocket.last.receive({ type: 2, tag, data: JSON.stringify({ type, userId }) });
+  stop("6", 0);
+  stop("5", 3);
+  stop("5");
+  stop("5", 10, 8); // another viewer was blocked
   expect(onRoomStreamClosed).not.toHaveBeenCalled();
-  stop("5", 10);
+  stop("5", 10, 7);
   expect(onRoomStreamClosed).toHaveBeenCalledOnce();
   AppRouter.stack.push({ name: "/expertLive/expertLivePage", kind: "page", render: () => null });
   stop("5", 0);

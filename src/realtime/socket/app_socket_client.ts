@@ -217,16 +217,19 @@ class SocketClient {
   private closeStoppedWindow({ data, tag }: SocketFrame): void {
     if (!this.floatingLive || AppRouter.isCurrentPath("/expertLive/expertLivePage")) return;
     try {
-      const isStopped = stoppedRoomTypes.includes(codeOf(JSON.parse(data as string).type));
-      if (isStopped && codeOf(tag) === this.floatingLive.roomId) this.floatingLive.onRoomStreamClosed();
+      const { type, userId } = JSON.parse(data as string);
+      const endsHere = codeOf(type) === roomStops || (codeOf(type) === viewerBlocked && isUser(userId));
+      if (endsHere && codeOf(tag) === this.floatingLive.roomId) this.floatingLive.onRoomStreamClosed();
     } catch (error) {
       log(`直播间消息解析失败: ${error}`);
     }
   }
 }
 
-/** The room was blocked, or the broadcast is over. */
-const stoppedRoomTypes = [10, 0];
+const roomStops = 0;
+const viewerBlocked = 10;
+
+const isUser = (id: unknown) => Session.isSignedIn && String(id) === Session.userId;
 
 async function buildHeaders() {
   return {

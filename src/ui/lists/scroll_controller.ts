@@ -85,7 +85,8 @@ export class ScrollController {
     this.lastTop = 0;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
-    for (const type of ["touchstart", "wheel", "mousedown", "keydown"]) {
+    // A finger that moves takes over again: the end of an earlier movement may be told after its first touch.
+    for (const type of ["touchstart", "touchmove", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.giveWay(), options);
     }
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.rest(), options);
@@ -104,11 +105,11 @@ export class ScrollController {
 
   private reportScroll({ scrollTop, clientHeight }: HTMLElement): void {
     const moved = scrollTop - this.lastTop;
-    // At its end a list that gets more or less room is moved by the browser.
-    const hasOtherRoom = clientHeight !== (this.lastHeight ?? clientHeight);
+    // At its end a list that gets more room is moved back by the browser.
+    const isMovedBack = moved < 0 && clientHeight > (this.lastHeight ?? clientHeight);
     this.lastTop = scrollTop;
     this.lastHeight = clientHeight;
-    if (this.isUserMoving && !hasOtherRoom && moved !== 0) this.userScrolls.emit(moved);
+    if (this.isUserMoving && !isMovedBack && moved !== 0) this.userScrolls.emit(moved);
   }
 
   /** The user takes over. */

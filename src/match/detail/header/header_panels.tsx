@@ -11,16 +11,20 @@ import styles from "./header_panels.module.css";
 import { RunningMinute } from "./running_minute.tsx";
 
 /** The room of the open head, with the picture of the sport behind it. */
-export const HeaderFrame = ({ sport, children }: { sport: MatchSportsType; children?: ReactNode }) => {
-  const isFootball = sport === MatchSportsType.football;
-  const picture = `assets/images/match/common/match_home_bg${isFootball ? "" : "_red"}.png`;
-  return (
-    <div className={`${styles.panel} ${isFootball ? styles.blue : styles.red}`}>
-      <img className={styles.background} src={assetUrl(picture)} alt="" />
-      {children}
-    </div>
-  );
-};
+export const HeaderFrame = ({ sport, children }: { sport: MatchSportsType; children?: ReactNode }) => (
+  <div className={styles.panel}>
+    <img
+      className={styles.background}
+      src={assetUrl(
+        sport === MatchSportsType.football
+          ? "assets/images/match/common/match_home_bg.png"
+          : "assets/images/match/common/match_home_bg_red.png",
+      )}
+      alt=""
+    />
+    {children}
+  </div>
+);
 
 /** The open head: the teams, how the match stands, and the ways to watch it. */
 export function MatchHeaderPanel({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {

@@ -1,6 +1,8 @@
-import type { CSSProperties, MouseEvent, ReactNode, Ref } from "react";
+import type { CSSProperties, ReactNode, Ref } from "react";
+import { useFadingControls } from "../../../ui/controls/use_fading_controls.ts";
 import styles from "./player_box.module.css";
-import { useFadingControls } from "./use_fading_controls.ts";
+
+const controlsMs = 3_000;
 
 interface PlayerBoxProps {
   ref?: Ref<HTMLDivElement>;
@@ -14,10 +16,7 @@ interface PlayerBoxProps {
 
 /** What plays in place of a match's head, with controls over it. */
 export function PlayerBox({ ref, height, isFull, controls, children }: PlayerBoxProps) {
-  const { areShown, toggle } = useFadingControls();
-  const onTap = ({ target }: MouseEvent) => {
-    if (!(target as Element).closest("button")) toggle();
-  };
+  const { areShown, onTap } = useFadingControls(controlsMs);
   return (
     <div className={styles.room} style={{ "--height": `${height}px` } as CSSProperties}>
       <div ref={ref} className={styles.box} data-full={isFull}>

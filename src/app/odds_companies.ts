@@ -1,0 +1,38 @@
+import { AppConfigStore } from "../core/config/config_store.ts";
+import { type Infer, int, listOf, record, text } from "../core/json/schema.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
+import { Container } from "../kit/container.ts";
+
+const OddsCompanyModel = record({
+  id: int,
+  /** 2 for the company whose odds the lists show. */
+  d: int,
+  name: text,
+  line: text,
+});
+type OddsCompanyModel = Infer<typeof OddsCompanyModel>;
+
+const OddsCompanies = listOf(OddsCompanyModel);
+
+const fetchOddsCompanies = () =>
+  AppNetwork.post("/odds/app-odds-do/oddsCompany", { model: OddsCompanies, data: {}, showToast: false });
+
+const storageKey = "unit_control";
+
+/** Finds out whose odds the lists show. The last known companies serve until the server has told. */
+export async function loadOddsCompanies(): Promise<void> {
+  choose(StorageService.readModel(storageKey, OddsCompanies) ?? []);
+  const { data } = await fetchOddsCompanies();
+  if (!data?.length) return;
+  choose(data);
+  await StorageService.writeJson(storageKey, OddsCompanies.toJson(data));
+}
+
+function choose(companies: readonly OddsCompanyModel[]): void {
+  const chosen = companies.find(({ d }) => d === 2);
+  if (!chosen) return;
+  const config = Container.find(AppConfigStore);
+  config.oddsCompanyId = chosen.id;
+  config.notify("odds");
+}

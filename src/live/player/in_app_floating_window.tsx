@@ -1,0 +1,111 @@
+import { type CSSProperties, type PointerEvent, useRef, useState } from "react";
+import { Container } from "../../kit/container.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { useView } from "../../kit/use_controller.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { showFloating } from "../../ui/overlay/floating_layer.tsx";
+import styles from "./in_app_floating_window.module.css";
+import type { LiveOverlayManager } from "./live_overlay_manager.ts";
+import { AppAliPlayerController } from "./live_player_controller.ts";
+import { openLiveRoom } from "./open_live_room.ts";
+import { roomStateOf } from "./room_state_box.tsx";
+import { StreamPictureView } from "./stream_view.tsx";
+
+/** Of the app's width. */
+const shares = {
+  portrait: { small: 1 / 4, normal: 1 / 3, large: 1 / 2 },
+  landscape: { small: 2 / 5, normal: 3 / 5, large: 1 },
+};
+type FloatingWindowSize = keyof typeof shares.portrait;
+
+/** It grows and shrinks in turn. */
+const sizes: FloatingWindowSize[] = ["normal", "large", "normal", "small"];
+
+const firstPlace = { isLeft: false, bottom: 300 };
+/** A finger that taps trembles. */
+const tremblePoints = 4;
+
+export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
+  showFloating(<InAppFloatingWindow manager={manager} />);
+
+/** The stream of a live room, above the pages of the app. */
+function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
+  const { room, owner } = useView(manager);
+  const { stream } = Container.find(AppAliPlayerController);
+  const { state } = useView(stream);
+  const [step, setStep] = useState(0);
+  const [hasControls, setControls] = useState(true);
+  const { place, drag } = useDraggedWindow(() => setControls(!hasControls));
+  if (!room) return null;
+  const shape = room.isLandscape ? "landscape" : "portrait";
+  const width = `${shares[shape][sizes[step % sizes.length]!] * 100}%`;
+  const style: CSSProperties & Record<"--width", string> = { "--width": width, ...place };
+  const openRoom = () => openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
+  return (
+    <section
+      aria-label="直播小窗"
+      className={styles.window}
+      data-shape={shape}
+      style={style}
+      onDoubleClick={() => setStep(step + 1)}
+      {...drag}
+    >
+      {owner.home === "floatingWindow" && <StreamPictureView player={stream.player} />}
+      <span className={styles.state} role="status">
+        {roomStateOf(room, state)?.title}
+      </span>
+      <div className={styles.controls} data-shown={hasControls}>
+        <button type="button" aria-label="关闭小窗" onClick={() => manager.send("windowClosed")}>
+          <AppImage src="assets/images/common/close_white.png" width={20} />
+        </button>
+        <button type="button" aria-label="回到直播间" onClick={openRoom}>
+          <AppImage src="assets/images/live/overay_fullscreen.png" width={18} />
+        </button>
+      </div>
+    </section>
+  );
+}
+
+/** Follows a finger, and settles at the nearer side. */
+function useDraggedWindow(onTap: () => void) {
+  const [{ isLeft, bottom }, settle] = useState(firstPlace);
+  const [dragged, setDragged] = useState<{ left: number; bottom: number } | null>(null);
+  const start = useRef({ x: 0, y: 0, left: 0, bottom: 0 });
+
+  const take = (event: PointerEvent<HTMLElement>) => {
+    if ((event.target as Element).closest("button")) return;
+    const window = event.currentTarget;
+    const room = window.parentElement!;
+    window.setPointerCapture(event.pointerId);
+    start.current = {
+      x: event.clientX,
+      y: event.clientY,
+      left: window.offsetLeft,
+      bottom: room.clientHeight - window.offsetTop - window.offsetHeight,
+    };
+  };
+  const move = ({ currentTarget: window, pointerId, clientX, clientY }: PointerEvent<HTMLElement>) => {
+    const { x, y, left, bottom } = start.current;
+    if (!window.hasPointerCapture(pointerId)) return;
+    if (!dragged && Math.hypot(clientX - x, clientY - y) < tremblePoints) return;
+    const room = window.parentElement!;
+    setDragged({
+      left: within(left + clientX - x, room.clientWidth - window.offsetWidth),
+      bottom: within(bottom - clientY + y, room.clientHeight - window.offsetHeight),
+    });
+  };
+  const drop = ({ currentTarget: window, pointerId, type }: PointerEvent<HTMLElement>) => {
+    if (!window.hasPointerCapture(pointerId)) return;
+    if (!dragged) return type === "pointerup" ? onTap() : undefined;
+    const middle = dragged.left + window.offsetWidth / 2;
+    settle({ isLeft: middle < window.parentElement!.clientWidth / 2, bottom: dragged.bottom });
+    setDragged(null);
+  };
+  const settled = { left: isLeft ? 0 : "calc(100% - var(--width))", bottom };
+  return {
+    place: dragged ? { ...dragged, transition: "none" } : settled,
+    drag: { onPointerDown: take, onPointerMove: move, onPointerUp: drop, onPointerCancel: drop },
+  };
+}
+
+const within = (value: number, most: number) => Math.min(Math.max(value, 0), most);

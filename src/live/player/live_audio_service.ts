@@ -1,0 +1,56 @@
+import type { Disposable } from "../../kit/disposable.ts";
+import { Service } from "../../kit/service.ts";
+import { MediaControls } from "../../platform/media_controls.ts";
+import { StreamPlayer } from "../../platform/stream_player.ts";
+import type { LiveRoom } from "../room/live_room.ts";
+import type { AppAliPlayerController } from "./live_player_controller.ts";
+import { RecoveringStream } from "./recovering_stream.ts";
+
+/** Who only looks at another app for a moment hears nothing change. */
+const startDelayMs = 3_000;
+
+/** Keeps the sound of a live room going while another app is seen. */
+export class LiveAudioService extends Service {
+  private starting: Disposable | undefined;
+  private controls: Disposable | undefined;
+  private sound: RecoveringStream | undefined;
+
+  start(room: LiveRoom, player: AppAliPlayerController, onStopped: () => void): void {
+    this.starting = this.after(startDelayMs, () => {
+      // A phone pauses a video that nobody sees; other browsers let it play.
+      if (player.stream.player.isPaused) {
+        player.stop();
+        this.playSound(room);
+      }
+      const isHeard = () => (this.sound ?? player.stream).isOpen;
+      this.controls = MediaControls.show(
+        { title: room.detail.title || "直播间", artist: room.detail.expertName || "赛澜汇" },
+        {
+          play: () => !isHeard() && (this.sound ? this.sound.start(room.playUrl) : player.play(room)),
+          pause: () => (this.sound ?? player).stop(),
+          stop: onStopped,
+        },
+      );
+    });
+  }
+
+  stop(): void {
+    this.starting?.dispose();
+    this.controls?.dispose();
+    this.sound?.close();
+    this.sound = undefined;
+  }
+
+  override onClose(): void {
+    this.stop();
+  }
+
+  private playSound(room: LiveRoom): void {
+    this.sound = new RecoveringStream({
+      player: new StreamPlayer("audio"),
+      mayPlay: () => room.shouldPlayStream,
+      askForAddress: () => room.refreshPlayUrl(),
+    }).open();
+    this.sound.start(room.playUrl);
+  }
+}

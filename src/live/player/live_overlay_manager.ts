@@ -1,0 +1,148 @@
+import { type LivePlayback, livePlayback } from "../../core/live_playback.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Container } from "../../kit/container.ts";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { Service } from "../../kit/service.ts";
+import { AppState } from "../../platform/app_state.ts";
+import { MediaControls } from "../../platform/media_controls.ts";
+import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
+import type { LiveRoom } from "../room/live_room.ts";
+import { showFloatingWindow } from "./in_app_floating_window.tsx";
+import { LiveAudioService } from "./live_audio_service.ts";
+import { AppAliPlayerController } from "./live_player_controller.ts";
+import { eventOfPage } from "./overlay_route_policy.ts";
+import { AppLivePlayerState } from "./player_state.ts";
+import { nobody, ownerAfter, type StreamOwner, type StreamOwnerEvent } from "./stream_owner.ts";
+import { VideoSettings } from "./video_settings.ts";
+
+/** The phone's own small window opens shortly after the app has been left. */
+const windowOpeningMs = 200;
+
+/** Knows to whom the stream of a live room belongs, and hands it on. */
+export class LiveOverlayManager extends Service implements LivePlayback {
+  owner: StreamOwner = nobody;
+  /** The room whose stream it is. */
+  room: LiveRoom | null = null;
+  pausedForDisabledBackgroundAudio = false;
+
+  private readonly player = Container.find(AppAliPlayerController);
+  private readonly audio = Container.find(LiveAudioService);
+  /** The room whose page is open, on top or below others. */
+  private pageRoom: LiveRoom | null = null;
+  private window: Disposable | undefined;
+  private leaving: Disposable | undefined;
+
+  override onInit(): void {
+    this.own(AppRouter.stack.changes.on(() => this.followPages()));
+    this.own(this.player.stream.player.systemWindow.on((isOpen) => this.followSystemWindow(isOpen)));
+    this.own(livePlayback.fill(() => this));
+  }
+
+  override onClose(): void {
+    this.window?.dispose();
+    this.audio.stop();
+    this.player.stop();
+  }
+
+  get hasLiveController(): boolean {
+    return this.pageRoom !== null;
+  }
+
+  /** To be called by the room's page, and disposed with it. */
+  openPage(room: LiveRoom): Disposable {
+    this.pageRoom = room;
+    this.followPages();
+    return disposable(() => {
+      if (this.pageRoom === room) this.pageRoom = null;
+    });
+  }
+
+  send(event: StreamOwnerEvent): void {
+    const { state } = this.player.stream;
+    const isPlaying = state === AppLivePlayerState.playing && this.room?.shouldPlayStream === true;
+    const before = this.owner;
+    this.owner = ownerAfter(before, event, {
+      mayFloat: isPlaying && VideoSettings.floatsInApp(),
+      maySoundInBackground:
+        isPlaying && !this.player.stream.player.isMuted && VideoSettings.soundsInBackground(),
+    });
+    if (this.owner !== before)
+      AppLogger.info("LiveOverlay", event, { roomId: this.room?.roomId, from: before.place, ...this.owner });
+    this.follow();
+  }
+
+  /** Silences everything that plays in live rooms. */
+  stopAll(): void {
+    this.owner = nobody;
+    this.follow();
+  }
+
+  async onEnterBackground(): Promise<void> {
+    this.leaving = this.after(windowOpeningMs, () => {
+      this.send("appLeft");
+      const { place, home } = this.owner;
+      this.pausedForDisabledBackgroundAudio = place === "nobody" && home !== "nobody";
+    });
+  }
+
+  async onEnterForeground(): Promise<void> {
+    this.leaving?.dispose();
+    this.pausedForDisabledBackgroundAudio = false;
+    this.send("appSeen");
+  }
+
+  async onDetached(): Promise<void> {
+    this.stopAll();
+  }
+
+  private followPages(): void {
+    const event = eventOfPage(AppRouter.stack.topPage?.name ?? "");
+    if (event === "roomShown") {
+      if (!this.pageRoom) return; // its page has yet to load
+      this.room = this.pageRoom;
+    }
+    if (event) this.send(event);
+  }
+
+  private followSystemWindow(isOpen: boolean): void {
+    if (isOpen) this.send("systemWindowOpened");
+    else if (this.owner.place === "systemWindow")
+      this.send(AppState.current === "resumed" ? "appSeen" : "windowClosed");
+  }
+
+  private endRoom(room: LiveRoom): void {
+    room.stop();
+    this.send("roomEnded");
+  }
+
+  /** Puts picture, sound and windows where the owner wants them; what is there already stays. */
+  private follow(): void {
+    const { player, audio, room } = this;
+    const { place, home } = this.owner;
+    if (!room) return;
+    if (place !== "background") audio.stop();
+    if (place !== "systemWindow") player.stream.player.closeSystemWindow();
+    if (place === "nobody") player.stop();
+    else if (place === "background") audio.start(room, player, () => this.send("windowClosed"));
+    else player.play(room);
+
+    const mayLeave = place === "page" && VideoSettings.floatsOutside();
+    MediaControls.offerSystemWindow(mayLeave ? () => player.stream.player.openSystemWindow() : null);
+
+    const isFloating = home === "floatingWindow";
+    if (isFloating) this.window ??= showFloatingWindow(this);
+    else this.window?.dispose();
+    if (!isFloating) this.window = undefined;
+    AppSocketClient.floatingLive = isFloating
+      ? { roomId: room.roomId, onRoomStreamClosed: () => this.endRoom(room) }
+      : null;
+    // The server tells what happens in a room only to those who name it.
+    const isInRoom = home !== "nobody";
+    AppSocketClient.setHeartbeatParams({
+      tag: isInRoom ? 1 : null,
+      data: isInRoom ? String(room.roomId) : null,
+    });
+    this.notify();
+  }
+}

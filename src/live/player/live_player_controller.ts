@@ -1,0 +1,33 @@
+import { Service } from "../../kit/service.ts";
+import type { LiveRoom } from "../room/live_room.ts";
+import { RecoveringStream } from "./recovering_stream.ts";
+
+/** The one player of live rooms. Where its picture is shown is for `LiveOverlayManager` to say. */
+export class AppAliPlayerController extends Service {
+  readonly stream = new RecoveringStream({
+    mayPlay: () => this.room?.shouldPlayStream ?? false,
+    askForAddress: async () => (await this.room?.refreshPlayUrl()) ?? null,
+  });
+  private room: LiveRoom | null = null;
+
+  override onInit(): void {
+    this.stream.open();
+  }
+
+  override onClose(): void {
+    this.stream.close();
+  }
+
+  /** A stream of this room that plays already goes on. */
+  play(room: LiveRoom): void {
+    const isAnother = room.roomId !== this.room?.roomId;
+    this.room = room;
+    if (!room.shouldPlayStream) this.stream.stop();
+    else if (isAnother || !this.stream.isOpen) this.stream.start(room.playUrl);
+    else this.stream.player.resume();
+  }
+
+  stop(): void {
+    this.stream.stop();
+  }
+}

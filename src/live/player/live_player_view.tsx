@@ -1,0 +1,101 @@
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useView } from "../../kit/use_controller.tsx";
+import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
+import { useFadingControls } from "../../ui/controls/use_fading_controls.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { useFullScreen } from "../../ui/use_full_screen.ts";
+import type { LiveRoom } from "../room/live_room.ts";
+import styles from "./live_player_view.module.css";
+import { AppLivePlayerState } from "./player_state.ts";
+import type { RecoveringStream } from "./recovering_stream.ts";
+import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
+import { StreamConnecting, StreamCover, StreamPictureView } from "./stream_view.tsx";
+
+const controlsMs = 6_000;
+
+interface LivePlayerViewProps {
+  room: LiveRoom;
+  stream: RecoveringStream;
+  /** Whether the picture is here, and not in a small window. */
+  hasPicture: boolean;
+}
+
+/** The stream on the page of its room. */
+export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps) {
+  const route = useRoute();
+  const { player, state, showsNetworkTip } = useView(stream);
+  const { isFull, turn } = useFullScreen();
+  const { areShown, onTap } = useFadingControls(controlsMs);
+  const trouble = roomStateOf(room, state);
+  const isLoading = state === AppLivePlayerState.firstLoad || state === AppLivePlayerState.loading;
+  return (
+    <div className={styles.room} data-shape={room.isLandscape ? "landscape" : "portrait"}>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
+      <div className={styles.player} data-full={isFull} onClick={onTap}>
+        {hasPicture && <StreamPictureView player={player} />}
+        {trouble && <RoomStateBox {...trouble} />}
+        {!trouble && isLoading && (
+          <StreamCover>
+            <StreamConnecting text="加载中..." />
+          </StreamCover>
+        )}
+        <div className={styles.controls} data-shown={areShown}>
+          {isFull && (
+            <div className={styles.row}>
+              <BackArrowButton onTap={turn} />
+              <IconButton
+                label="关闭直播间"
+                icon="assets/images/live/live_room_off.png"
+                onTap={() => route.close()}
+              />
+            </div>
+          )}
+          {!trouble && (
+            <div className={`${styles.row} ${styles.bottom}`}>
+              <IconButton
+                label={player.isMuted ? "打开声音" : "静音"}
+                icon={
+                  player.isMuted
+                    ? "assets/images/common/live_mute.png"
+                    : "assets/images/common/live_unmute.png"
+                }
+                onTap={() => {
+                  player.isMuted = !player.isMuted;
+                }}
+              />
+              {room.isLandscape && (
+                <IconButton
+                  label={isFull ? "退出全屏" : "全屏"}
+                  icon={
+                    isFull ? "assets/images/live/live_portrite.png" : "assets/images/live/live_fullscreen.png"
+                  }
+                  onTap={turn}
+                />
+              )}
+            </div>
+          )}
+        </div>
+        {showsNetworkTip && (
+          <div className={styles.tip} role="status">
+            当前网络环境不稳定，请检查网络设置
+            <button
+              type="button"
+              aria-label="关闭提示"
+              className={styles.close_tip}
+              onClick={() => stream.dismissNetworkTip()}
+            >
+              <AppImage src="assets/images/common/close_white.png" width={14} />
+            </button>
+          </div>
+        )}
+      </div>
+    </div>
+  );
+}
+
+const IconButton = ({ label, icon, onTap }: { label: string; icon: string; onTap: () => void }) => (
+  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
+    <AppImage src={icon} width={24} />
+  </button>
+);

@@ -1,0 +1,36 @@
+import { parseIntOrZero } from "../../core/json/schema.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { replaceWithLiveRoom } from "../../core/navigation/navigation_helpers.ts";
+import { idText } from "../../core/navigation/page_opener.ts";
+import { Single } from "../../kit/tasks.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { LiveApi, type LiveRoomDetailModel } from "../room/live_room_api.ts";
+
+const onAir = 1;
+const opening = new Single();
+
+/** Opens a live room from anywhere in the app. One that can't be opened is told to the user, and changes nothing. */
+export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
+  opening.run(async () => {
+    const liveId = parseIntOrZero(args.liveId ?? args.roomId);
+    const expertId = idText(args.expertId);
+    if (liveId < 1 && expertId === "") return false;
+    const { data: room, success } = await LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true });
+    if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
+    if (!room || room.status > onAir) return false;
+    showRoom(room);
+    return true;
+  });
+
+function showRoom(room: LiveRoomDetailModel): void {
+  const { stack } = AppRouter;
+  const args = { liveId: room.liveId, expertId: room.expertId, room };
+  const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
+  if (!open) {
+    void AppRouter.push(liveRoomPath, args, { skipLive: true });
+    return;
+  }
+  stack.popUntil((route) => route === open);
+  if ((open.arguments as typeof args).liveId !== room.liveId) void replaceWithLiveRoom(args);
+}

@@ -1,0 +1,55 @@
+import { Emitter } from "../../kit/emitter.ts";
+import { LiveApi, type LiveRoomDetailModel } from "./live_room_api.ts";
+
+const onAir = 1;
+/** What the server says about who may watch: everybody, or somebody during a free trial. */
+const watchable = [1, 2];
+const landscape = 1;
+
+/** A live room as the player knows it, also after the room's own page has closed. */
+export class LiveRoom {
+  readonly changes = new Emitter();
+  /** The server has said so since the room was loaded. */
+  private hasStopped = false;
+
+  constructor(public detail: LiveRoomDetailModel) {}
+
+  get roomId(): number {
+    return this.detail.liveId;
+  }
+
+  get hasBegun(): boolean {
+    return this.detail.status >= onAir;
+  }
+
+  get shouldPlayStream(): boolean {
+    const { status, watch } = this.detail;
+    return !this.hasStopped && status === onAir && watchable.includes(watch);
+  }
+
+  get isOver(): boolean {
+    return this.hasStopped || this.detail.status > onAir;
+  }
+
+  get playUrl(): string {
+    return this.detail.url2 || this.detail.url;
+  }
+
+  get isLandscape(): boolean {
+    return this.detail.mode === landscape;
+  }
+
+  /** Where the stream can be had now; null when the server can't be asked. */
+  async refreshPlayUrl(): Promise<string | null> {
+    const { data } = await LiveApi.fetchRoom(this.detail);
+    if (!data) return null;
+    this.detail = data;
+    this.changes.emit();
+    return this.playUrl;
+  }
+
+  stop(): void {
+    this.hasStopped = true;
+    this.changes.emit();
+  }
+}

@@ -1,0 +1,20 @@
+import { type MouseEvent, useEffect, useState } from "react";
+
+/**
+ * Controls over a picture: they fade by themselves after `shownMs`, and a tap on the picture brings them back or sends
+ * them away.
+ */
+export function useFadingControls(shownMs: number): { areShown: boolean; onTap: (tap: MouseEvent) => void } {
+  /** A new object with every tap, so that the time begins anew. */
+  const [controls, set] = useState({ areShown: true });
+  useEffect(() => {
+    if (!controls.areShown) return;
+    const fading = setTimeout(() => set({ areShown: false }), shownMs);
+    return () => clearTimeout(fading);
+  }, [controls, shownMs]);
+  const onTap = ({ target }: MouseEvent) => {
+    const isControl = (target as Element).closest("button") !== null;
+    set({ areShown: isControl || !controls.areShown });
+  };
+  return { areShown: controls.areShown, onTap };
+}

@@ -1,0 +1,126 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test, vi } from "vitest";
+import { appUrl, demo, openApp } from "./app.ts";
+import { onTop, see, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+vi.setConfig({ expect: { poll: { timeout: 15_000 } }, testTimeout: 90_000 });
+
+beforeEach(async () => {
+  await demo("reset");
+  await demo("crowd", { count: 300, restless: true });
+});
+
+async function ask<T>(path: string): Promise<T[]> {
+  const reply = await fetch(appUrl + path, { method: "POST", body: JSON.stringify({ d: {}, m: "" }) });
+  return (await reply.json()).d;
+}
+
+/** Where something can be seen or heard to play; more than one place would be a fault. */
+const playing = (page: Page) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll("video")]
+      .filter(({ paused, readyState, currentTime }) => !paused && readyState > 2 && currentTime > 0)
+      .map((video) =>
+        video.closest("section") ? "window" : video.closest<HTMLElement>("[data-route]")!.dataset.route,
+      )
+      .join(),
+  );
+
+const sourceOf = (page: Page) => page.locator("video").evaluate((video: HTMLVideoElement) => video.src);
+
+/** The controls over a picture fade; a tap on it brings them back. */
+async function control(page: Page, name: string) {
+  const button = onTop(page).getByRole("button", { name, exact: true });
+  const areGone = () =>
+    button.evaluate((element) => getComputedStyle(element.closest("[data-shown]")!).opacity === "0");
+  if (await areGone()) await page.touchscreen.tap(180, 110);
+  await button.dispatchEvent("click");
+}
+
+test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
+  const matches = await ask<{ id: number; status: string; video: number }>("/match/app-fb-do/matchAll");
+  const match = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
+  const page = await openApp(`/competition/competitiondetail?id=${match.id}`);
+  await onTop(page).getByRole("button", { name: "视频直播" }).tap();
+  await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
+  const first = await sourceOf(page);
+  await control(page, "换数据源");
+  await tap(page, "标清");
+  await expect.poll(() => sourceOf(page)).not.toBe(first);
+  await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
+
+  await control(page, "全屏");
+  const isWide = () => page.locator(".app_frame").evaluate((frame) => frame.clientWidth > frame.clientHeight);
+  await expect.poll(isWide).toBe(true);
+  await page.goBack();
+  await expect.poll(isWide).toBe(false);
+
+  // Moved away, it is found again without a touch.
+  const before = await sourceOf(page);
+  await demo("stream", { move: true });
+  await see(page, "连接中");
+  await expect.poll(() => sourceOf(page), { timeout: 30_000 }).not.toBe(before);
+  await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
+
+  await control(page, "关闭直播");
+  await expect.poll(() => page.locator("video").count()).toBe(0);
+});
+
+test("a live room goes on in the small window and comes back; a match ends it", async () => {
+  const rooms = await ask<{ liveId: number; matchId: number; status: number }>("/plan/app-live/roomList");
+  const room = rooms.find(({ status }) => status === 1)!;
+  const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  await tap(page, "返回");
+  await expect.poll(() => playing(page)).toBe("window");
+
+  const small = page.getByRole("region", { name: "直播小窗" });
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [260, 450], to: [80, 300] });
+  await expect.poll(async () => (await small.boundingBox())!.x).toBe(0);
+
+  // A room that can't be had changes nothing.
+  await demo("fault", { kind: "status", path: "/plan/app-live/room" });
+  await page.getByRole("button", { name: "回到直播间" }).tap();
+  await page
+    .getByText(/异常|失败/)
+    .first()
+    .waitFor();
+  expect(await playing(page)).toBe("window");
+
+  await page.getByRole("button", { name: "回到直播间" }).tap();
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  await tap(page, "返回");
+  await expect.poll(() => playing(page)).toBe("window");
+  await page.evaluate((id) => {
+    location.hash = `/competition/competitiondetail?id=${id}`;
+  }, room.matchId);
+  await expect.poll(() => page.locator("video").count()).toBe(0);
+  expect(await small.count()).toBe(0);
+});
+
+test("another app covers the room: its sound goes on, and its picture comes back", async () => {
+  const rooms = await ask<{ liveId: number; status: number }>("/plan/app-live/roomList");
+  const room = rooms.find(({ status }) => status === 1)!;
+  const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  /** As a phone does it: nobody sees the page, so its video stands still. */
+  const cover = (isCovered: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
+      Object.defineProperty(document, "visibilityState", {
+        value: hidden ? "hidden" : "visible",
+        configurable: true,
+      });
+      document.dispatchEvent(new Event("visibilitychange"));
+      if (hidden) document.querySelector("video")!.pause();
+    }, isCovered);
+  const heard = () => page.evaluate(() => navigator.mediaSession.playbackState);
+  await cover(true);
+  await expect.poll(heard).toBe("playing");
+  expect(await playing(page)).toBe("");
+  await cover(false);
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  expect(await heard()).toBe("none");
+});

@@ -1,0 +1,74 @@
+import type { Page } from "playwright-core";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { appUrl, demo, openApp } from "./app.ts";
+import { onTop } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
+
+const dayMinutes = 24 * 60;
+
+/** It is ten in the evening: many matches are over. */
+beforeEach(async () => {
+  await demo("reset");
+  const now = new Date();
+  const minutes = now.getHours() * 60 + now.getMinutes();
+  await demo("clock", { minutes: (22 * 60 - minutes + dayMinutes) % dayMinutes });
+});
+
+afterAll(() => demo("reset"));
+
+async function openTabOfMatch(tab: string): Promise<Page> {
+  const reply = await fetch(`${appUrl}/match/app-fb-do/matchAll`, {
+    method: "POST",
+    body: JSON.stringify({ d: {}, m: "" }),
+  });
+  const rows: { id: number; status: string; lineup: number }[] = (await reply.json()).d;
+  const { id } = rows.find(({ status, lineup }) => status === "7" && lineup === 1)!;
+  const page = await openApp(`/competition/competitiondetail?id=${id}`);
+  await onTop(page).getByRole("tab", { name: tab, exact: true }).tap();
+  return page;
+}
+
+const isSelected = (page: Page, tab: string) =>
+  onTop(page).getByRole("tab", { name: tab, exact: true }).getAttribute("aria-selected");
+
+test("a wide table moves under the finger, and its tab stays", async () => {
+  const page = await openTabOfMatch("数据");
+  const table = onTop(page).getByRole("table").filter({ hasText: "红牌" }).first();
+  await table.scrollIntoViewIfNeeded();
+  const left = () => table.evaluate(({ parentElement }) => parentElement!.scrollLeft);
+  const finger = await fingerOn(page);
+  const { y } = (await table.boundingBox())!;
+  for (let swipe = 0; swipe < 3; swipe++) {
+    await finger.drag({ from: [320, y + 60], to: [60, y + 60] });
+    await expect.poll(left).toBeGreaterThan(150);
+  }
+  expect(await isSelected(page, "数据")).toBe("true");
+});
+
+test("filters answer without a request", async () => {
+  const page = await openTabOfMatch("数据");
+  const section = onTop(page).locator("section").filter({ hasText: "两队交锋" }).first();
+  const rows = section.locator("tbody tr");
+  await rows.first().waitFor();
+  const all = await rows.count();
+  await page.context().setOffline(true);
+  await section.getByRole("button", { name: "同主客" }).tap();
+  await expect.poll(() => rows.count()).toBeLessThan(all);
+  await section.getByRole("button", { name: "同主客" }).tap();
+  await expect.poll(() => rows.count()).toBe(all);
+});
+
+test("the line-up of the last match is one tap away", async () => {
+  const page = await openTabOfMatch("阵容");
+  const tab = onTop(page).locator("[role=tabpanel]:not([inert])");
+  const coach = tab.getByText("主队教练");
+  await coach.waitFor();
+  const changes = tab.getByRole("img", { name: "下场" });
+  const legendAlone = 1;
+  expect(await changes.count()).toBeGreaterThan(legendAlone);
+  await tab.getByRole("tab", { name: "上场" }).tap();
+  await expect.poll(() => changes.count()).toBe(legendAlone);
+  await coach.waitFor();
+});

@@ -1,0 +1,44 @@
+import type { Page } from "playwright-core";
+import { appUrl, askDemo } from "./app.ts";
+import { onTop } from "./steps.ts";
+
+/** The demo's users: one with a past and diamonds, one without either. */
+export const regular = "13800000001";
+export const newcomer = "13800000002";
+
+interface Books {
+  diamonds: number;
+  points: number;
+  orders: number;
+}
+
+/** What the backend has in its books about a user. */
+export const books = async (phone: string) => (await askDemo("books"))[phone] as unknown as Books;
+
+interface Plan {
+  planId: number;
+  price: string;
+  points: number;
+  activityId: number;
+  isCanPay: number;
+  startCountdown: number;
+}
+
+/** A plan that is for sale and whose match is far enough away. */
+export async function findPlan(fits: (plan: Plan) => boolean): Promise<Plan> {
+  const body = JSON.stringify({ d: { data: {}, page: 1, pageSize: 500 } });
+  const reply = await fetch(`${appUrl}/plan/app-plan-do/lastPlanHot`, { method: "POST", body });
+  const plans: Plan[] = (await reply.json()).d;
+  return plans.find((plan) => plan.isCanPay === 1 && plan.startCountdown > 600 && fits(plan))!;
+}
+
+/** When the pay sheet has everything that it needs. */
+export const seePaySheet = (page: Page) =>
+  onTop(page)
+    .getByText(/^余额[\d.]+钻/)
+    .waitFor();
+
+export const amountToPay = async (page: Page) =>
+  Number(/支付\s+([\d.]+)/.exec(await onTop(page).innerText())![1]);
+
+export const confirmPayment = (page: Page) => onTop(page).getByRole("button", { name: "确认支付" }).tap();
