@@ -8,6 +8,7 @@ import { openDataCentre } from "../../pages/data_pages.ts";
 import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
+import { readVipCentre } from "../../pages/vip_pages.ts";
 import {
   openAccountDetail,
   openMyCoupons,
@@ -60,7 +61,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
     "/web": page(webPage, { ...openWebPage, ...atOnce }),
-    "/my/vip": page(webPage, { ...openWebPage, ...atOnce }),
+    "/my/vip": page(webPage, { read: readVipCentre, ...atOnce }),
 
     // Settings and help
     "/my/setting": page(soon),
