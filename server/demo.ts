@@ -9,6 +9,7 @@ import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
+import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
@@ -32,6 +33,7 @@ const features = [
   footballDataEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
+  leagueStatisticsEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
