@@ -93,7 +93,7 @@ export function planEndpoints(backend: Backend): void {
       return pageOf(plans.filter(belongs), page, caller);
     });
   const recordBy = ({ expert }: Plan) => world.plans.recordOf(expert);
-  ofMatch("matchPlan", () => true);
+  ofMatch("matchPlan", ({ price }) => price > 0);
   ofMatch(
     "matchPlanVip",
     ({ activity }) => activity === Activity.vipUnlock || activity === Activity.vipRefund,

@@ -15,6 +15,8 @@ export interface Sport<C extends Course> {
   /** A team plays once in so many days. */
   stepDays: number;
   firstLotteryNumber: number;
+  /** Of a day: an id belongs to one sport. */
+  firstMatchNumber: number;
   /** What a match that isn't played shows. */
   calledOff: { status: number; show: string }[];
   play(fixture: Fixture, dice: Dice): C;
@@ -203,7 +205,7 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return { ...fixture, id: matchIdOn(day, index + 1), lottery };
+        return { ...fixture, id: matchIdOn(day, this.sport.firstMatchNumber + index), lottery };
       });
   }
 

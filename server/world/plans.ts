@@ -194,8 +194,8 @@ export interface ExpertRecord {
   streak: number;
 }
 
-/** What the last ten plans brought. */
-function recordOf(plans: readonly Plan[], now: number): ExpertRecord {
+/** What the last ten of these plans, the newest first, brought. */
+export function recordOf(plans: readonly Plan[], now: number): ExpertRecord {
   const results = plans
     .map((plan) => ({ plan, status: planStatusAt(plan, now) }))
     .filter(({ status }) => status === PickStatus.hit || status === PickStatus.missed)

@@ -9,14 +9,7 @@ import { BackButton } from "../platform/back_button.ts";
 import type { WebPlace } from "../platform/web_view.ts";
 import { LoadingState } from "../ui/page_states/loading_state.ts";
 import { CustomModelPayHandler } from "./bridge_dispatch.ts";
-import {
-  decorateH5Url,
-  encodeAddress,
-  isAppAddress,
-  isWebAddress,
-  plainLook,
-  readLook,
-} from "./h5_address.ts";
+import { decorateH5Url, isAppAddress } from "./h5_address.ts";
 import { WebPayController } from "./web_pay_controller.ts";
 
 /** A page that doesn't say when it is ready has this long to draw itself. */
@@ -47,17 +40,6 @@ export class CustomModelPageController extends WebPayController {
   /** Whether the app covers the page. */
   get isCovered(): boolean {
     return this.args.showAppLoading !== false && !this.pageReady;
-  }
-
-  override onInit(): void {
-    super.onInit();
-    const { url, title = "", htmlCode } = this.args;
-    this.look = { ...plainLook, title };
-    if (htmlCode) this.address = url;
-    else if (isWebAddress(url)) {
-      this.address = encodeAddress(decorateH5Url(url));
-      this.look = { ...this.look, hideNavi: this.address.includes("hideNavi=1"), ...readLook(this.address) };
-    }
   }
 
   /** An address of another app has no page of its own. */
@@ -125,6 +107,10 @@ export class CustomModelPageController extends WebPayController {
 
   sendWebParams(origin: string): void {
     this.reply(origin, 99, { params: this.args.webParams ?? {} });
+  }
+
+  protected decorate(address: string): string {
+    return decorateH5Url(address);
   }
 
   protected goBackInPage(): void {

@@ -6,8 +6,8 @@ import {
   decorateH5UrlHideNavi,
   encodeAddress,
   isAppAddress,
-  isWebAddress,
   readLook,
+  webAddressOf,
 } from "./h5_address.ts";
 
 beforeEach(() => {
@@ -64,15 +64,16 @@ test.each([
 });
 
 test.each([
-  ["https://a.com", true, false],
-  ["HTTP://a.com", true, false],
-  ["weixin://pay", false, true],
-  ["tel:10086", false, true],
-  ["javascript://%0aalert(1)", false, false],
-  ["file:///etc/passwd", false, false],
-  ["data:text/html,1", false, false],
-  ["<form>", false, false],
-  ["", false, false],
-])("%s is a page: %s, another app's: %s", (address, isWeb, isApp) => {
-  expect([isWebAddress(address), isAppAddress(address)]).toEqual([isWeb, isApp]);
+  ["https://a.com", "https://a.com", false],
+  ["HTTP://a.com", "HTTP://a.com", false],
+  ["www.a.com/b", "https://www.a.com/b", false],
+  ["weixin://pay", "", true],
+  ["tel:10086", "", true],
+  ["javascript://%0aalert(1)", "", false],
+  ["file:///etc/passwd", "", false],
+  ["data:text/html,1", "", false],
+  ["<form>", "", false],
+  ["", "", false],
+])("%s is the page %j, or another app's: %s", (text, page, isApp) => {
+  expect([webAddressOf(text), isAppAddress(text)]).toEqual([page, isApp]);
 });

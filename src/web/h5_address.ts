@@ -1,4 +1,5 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
+import { isUrl } from "../core/navigation/web_address.ts";
 import { Session } from "../core/session.ts";
 import { parseHexColor } from "../ui/format/colour.ts";
 
@@ -24,7 +25,11 @@ export const plainLook: WebPageLook = {
   hideBack: false,
 };
 
-export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address);
+/** An address of the web, which the server may write without its scheme; empty when it is none. */
+export function webAddressOf(text: string): string {
+  if (/^https?:\/\//i.test(text)) return text;
+  return isUrl(text) ? `https://${text}` : "";
+}
 
 /** Schemes that lead into the browser itself. None of them is opened for a page. */
 const browserSchemes = /^(https?|wss?|about|blob|chrome|data|file|filesystem|javascript|view-source):/i;
@@ -69,7 +74,7 @@ export function readLook(address: string): Partial<WebPageLook> {
   };
 }
 
-const withMembers = (address: string, members: string): string =>
+export const withMembers = (address: string, members: string): string =>
   `${address}${address.includes("?") ? "&" : "?"}${members}`;
 
 /** Fills the places that an address leaves for the login. Other hosts get it as it is written. */

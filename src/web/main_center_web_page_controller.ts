@@ -1,7 +1,7 @@
 import { openPayScheme } from "../pay/pay_channels.ts";
 import { BackButton } from "../platform/back_button.ts";
 import { WebPayRequestHandler } from "./bridge_dispatch.ts";
-import { encodeAddress, isAppAddress, isWebAddress, plainLook, readLook } from "./h5_address.ts";
+import { isAppAddress } from "./h5_address.ts";
 import { WebPayController } from "./web_pay_controller.ts";
 
 /** The page of the web in the middle of the main tabs. It has no end: what closes another page does nothing here. */
@@ -12,17 +12,6 @@ export class WebPageController extends WebPayController {
 
   get canGoBack(): boolean {
     return this.place?.canGoBack ?? false;
-  }
-
-  override onInit(): void {
-    super.onInit();
-    const { url, title = "", htmlCode } = this.args;
-    this.look = { ...plainLook, title };
-    if (htmlCode) this.address = url;
-    else if (isWebAddress(url)) {
-      this.address = encodeAddress(url);
-      this.look = { ...this.look, ...readLook(this.address) };
-    }
   }
 
   leave(): void {}
@@ -46,6 +35,10 @@ export class WebPageController extends WebPayController {
 
   onOtherApp(address: string): void {
     if (isAppAddress(address)) void openPayScheme(address);
+  }
+
+  protected decorate(address: string): string {
+    return address;
   }
 
   protected goBackInPage(): void {

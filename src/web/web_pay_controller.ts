@@ -7,7 +7,7 @@ import type { WebPageArguments } from "../pages/web_pages.ts";
 import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
-import { plainLook, type WebPageLook } from "./h5_address.ts";
+import { encodeAddress, plainLook, readLook, type WebPageLook, webAddressOf } from "./h5_address.ts";
 
 export type JsonMap = Record<string, unknown>;
 
@@ -44,11 +44,20 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   /** Closes the page, where it can be closed. */
   abstract leave(result?: unknown): void;
+  /** What is added to an address before it is opened. */
+  protected abstract decorate(address: string): string;
   /** Does what the phone's back button does. */
   protected abstract goBackInPage(): void;
 
   override onInit(): void {
     this.own(Session.changes.on(() => this.tellLogin()));
+    const { url, title = "", htmlCode } = this.args;
+    this.look = { ...plainLook, title };
+    if (htmlCode) this.address = url;
+    else {
+      this.address = encodeAddress(this.decorate(webAddressOf(url)));
+      this.look = { ...this.look, hideNavi: this.address.includes("hideNavi=1"), ...readLook(this.address) };
+    }
   }
 
   override onClose(): void {

@@ -15,6 +15,7 @@ import {
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openArticle, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
+import { readVipCentre } from "../../pages/vip_pages.ts";
 import {
   openAccountDetail,
   openMyCoupons,
@@ -70,7 +71,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
     "/web": page(webPage, { ...openWebPage, ...atOnce }),
-    "/my/vip": page(webPage, { ...openWebPage, ...atOnce }),
+    "/my/vip": page(webPage, { read: readVipCentre, ...atOnce }),
 
     // Settings and help
     "/my/setting": page(soon),

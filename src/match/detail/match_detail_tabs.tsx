@@ -28,6 +28,10 @@ interface TabOfSports {
 /** For the tabs that have not been built. */
 const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
 
+const matchPlans: TabView = onDemand(() =>
+  import("./plans/match_plans_tab.tsx").then((file) => file.MatchPlansTab),
+);
+
 const matchInfo: TabView = onDemand(() =>
   import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
 );
@@ -74,8 +78,8 @@ const tabs: readonly TabOfSports[] = [
     id: 105,
     title: "方案",
     isOffered: ({ plan, planCnt }) => plan && planCnt > 0,
-    football: soon,
-    basketball: soon,
+    football: matchPlans,
+    basketball: matchPlans,
   },
   { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
   {

@@ -9,6 +9,7 @@ interface Place {
 
 const leastScale = 0.5;
 const longPressMs = 500;
+const clickDelayMs = 50;
 /** A finger that lies still moves a little all the same. In points. */
 const slop = 8;
 
@@ -24,7 +25,7 @@ export function Zoomable({ children, onTap, onLongPress }: ZoomableProps) {
   const box = useRef<HTMLDivElement>(null);
   const fingers = useRef(new Map<number, { x: number; y: number }>());
   const place = useRef<Place>({ scale: 1, x: 0, y: 0 });
-  const press = useRef({ moved: 0, timer: 0 });
+  const press = useRef({ moved: 0, since: 0 });
 
   const draw = ({ scale, x, y }: Place) => {
     const room = { x: box.current!.clientWidth, y: box.current!.clientHeight };
@@ -37,14 +38,12 @@ export function Zoomable({ children, onTap, onLongPress }: ZoomableProps) {
 
   const begin = (event: PointerEvent) => {
     fingers.current.set(event.pointerId, { x: event.clientX, y: event.clientY });
-    clearTimeout(press.current.timer);
-    if (fingers.current.size > 1) press.current.moved = slop + 1;
-    else press.current = { moved: 0, timer: window.setTimeout(pressLong, longPressMs) };
+    press.current = { moved: fingers.current.size > 1 ? slop + 1 : 0, since: event.timeStamp };
   };
   const pressLong = () => {
-    if (press.current.moved > slop || !onLongPress) return;
-    press.current.moved = slop + 1; // lifting the finger is no tap any more
-    onLongPress();
+    if (press.current.moved > slop) return;
+    press.current.moved = slop + 1; // no tap any more
+    onLongPress?.();
   };
   const move = (event: PointerEvent) => {
     const before = fingers.current.get(event.pointerId);
@@ -61,7 +60,9 @@ export function Zoomable({ children, onTap, onLongPress }: ZoomableProps) {
   };
   const end = (event: PointerEvent) => {
     fingers.current.delete(event.pointerId);
-    clearTimeout(press.current.timer);
+    const isLong = event.type === "pointerup" && event.timeStamp - press.current.since >= longPressMs;
+    // The browser's click comes first: it would hit, and close, what opens now.
+    if (isLong && press.current.moved <= slop) setTimeout(pressLong, clickDelayMs);
   };
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: whoever uses a keyboard has the buttons beside it
@@ -73,7 +74,14 @@ export function Zoomable({ children, onTap, onLongPress }: ZoomableProps) {
       onPointerMove={move}
       onPointerUp={end}
       onPointerCancel={end}
-      onClick={() => press.current.moved <= slop && onTap()}
+      onContextMenu={(event) => {
+        event.preventDefault(); // the browser's own menu, which would end the press
+        pressLong();
+      }}
+      onClick={(event) => {
+        const isLong = event.timeStamp - press.current.since >= longPressMs;
+        if (!isLong && press.current.moved <= slop) onTap();
+      }}
     >
       {children}
     </div>

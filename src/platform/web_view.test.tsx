@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type WebContent, WebView, type WebViewHost } from "./web_view.ts";
+
+const host = {
+  onLoadStart: vi.fn(),
+  onLoaded: vi.fn(),
+  onLoadError: vi.fn(),
+  onPlace: vi.fn(),
+  onMessage: vi.fn(),
+  onOtherApp: vi.fn(),
+} satisfies WebViewHost;
+
+let view: WebView;
+let frame: HTMLIFrameElement;
+/** What the page in the frame was sent. */
+const sent = vi.fn();
+const page = { postMessage: sent };
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("fetch", async () => new Response());
+  for (const listener of Object.values(host)) listener.mockReset();
+  sent.mockReset();
+});
+
+afterEach(() => {
+  view.dispose();
+  vi.unstubAllGlobals();
+});
+
+function open(content: WebContent) {
+  // A frame that stands nowhere loads nothing.
+  const room = { replaceChildren: (child: HTMLIFrameElement) => (frame = child) } as unknown as HTMLElement;
+  view = new WebView(room, host);
+  view.open(content);
+  Object.defineProperty(frame, "contentWindow", { value: page });
+}
+
+const say = (data: object, origin = "https://own.com", source: unknown = page) =>
+  dispatchEvent(Object.assign(new Event("message"), { data, origin, source }));
+
+const finishLoad = () => {
+  frame.dispatchEvent(new Event("load"));
+  return vi.advanceTimersByTimeAsync(1_000);
+};
+
+const address = { address: "https://own.com/x", mayUseDevices: false };
+const place = { kind: "place", address: "https://own.com/y", title: "", canGoBack: false };
+
+test("only the page in the frame is heard, and it can't say that it is somebody else's", () => {
+  open(address);
+  const message = { kind: "message", channel: "jsSetApp", text: "{}" };
+  say(message, "https://own.com", window);
+  say({ ...place, address: "https://another.com" });
+  say({ ...place, title: 5 });
+  say({ kind: "blank" }, "null");
+  expect([host.onMessage, host.onPlace, sent].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
+  say(message);
+  say(place);
+  expect(host.onMessage).toHaveBeenCalledWith("jsSetApp", "{}", "https://own.com");
+  expect(host.onPlace).toHaveBeenCalledOnce();
+});
+
+test("a page that is there, one that says nothing, and one that isn't", async () => {
+  open(address);
+  say(place);
+  await finishLoad();
+  expect(host.onLoaded).toHaveBeenLastCalledWith(true);
+  open(address);
+  await finishLoad();
+  expect(host.onLoaded).toHaveBeenLastCalledWith(false);
+  vi.stubGlobal("fetch", () => Promise.reject(new TypeError("Failed to fetch")));
+  open(address);
+  await finishLoad();
+  expect(host.onLoadError).toHaveBeenCalledOnce();
+  open(address);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(host.onLoadError).toHaveBeenCalledTimes(2);
+});
+
+test("HTML goes into a frame without an origin, once", () => {
+  open({ html: "<form>" });
+  expect([frame.src, frame.getAttribute("sandbox")]).toEqual([
+    expect.stringContaining("/inline_page.html"),
+    expect.not.stringContaining("allow-same-origin"),
+  ]);
+  say({ kind: "blank" }, "https://bank.com");
+  expect(sent).not.toHaveBeenCalled();
+  say({ kind: "blank" }, "null");
+  say({ kind: "blank" }, "null");
+  expect(sent).toHaveBeenCalledExactlyOnceWith({ html: "<form>" }, "*");
+});
