@@ -16,6 +16,7 @@ import { matchEndpoints } from "./features/matches.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -39,6 +40,7 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  searchEndpoints,
   streamEndpoints,
   uploadEndpoints,
   walletEndpoints,

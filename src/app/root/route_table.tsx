@@ -5,7 +5,13 @@ import { openBasketballFilter, openFootballFilter } from "../../match/list/filte
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
-import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
+import {
+  openExpert,
+  openExpertRanking,
+  openLeagueExperts,
+  openRankingRules,
+  openSearch,
+} from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import {
@@ -32,6 +38,8 @@ const matchDetail = () =>
 
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
+
+const searchPage = () => import("../../home/search/search_page.tsx").then((file) => file.SearchPage);
 
 const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
@@ -158,9 +166,20 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
       openPackPurchase,
     ),
-    [openExpertRanking.path]: page(soon, openExpertRanking),
-    [openLeagueExperts.path]: page(soon, openLeagueExperts),
-    "/expert/doc": page(soon),
+    [openExpertRanking.path]: page(
+      () => import("../../expert/experts/rank/expert_rank_page.tsx").then((file) => file.ExpertRankRouteView),
+      openExpertRanking,
+    ),
+    [openLeagueExperts.path]: page(
+      () =>
+        import("../../expert/experts/rank/league_rank_page.tsx").then(
+          (file) => file.MatchExpertRankRouteView,
+        ),
+      openLeagueExperts,
+    ),
+    [openRankingRules.path]: page(() =>
+      import("../../expert/experts/rank/rank_rules_page.tsx").then((file) => file.ExpertRankRulesPage),
+    ),
     "/expert/allgoodatleague": page(soon),
     "/expert/goodatleague": page(soon),
     [openFreePlans.path]: page(
@@ -179,8 +198,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos
-    "/search": page(soon),
-    "/home/search": page(soon),
+    [openSearch.path]: page(searchPage),
+    "/home/search": page(searchPage),
     "/news/detail": page(soon, { read: () => ({ kind: "article" }) }),
     "/news/detail/video": page(soon, { read: () => ({ kind: "video" }) }),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
