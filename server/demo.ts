@@ -4,11 +4,13 @@ import { agreementPages } from "./features/agreements.ts";
 import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
+import { expertHomeEndpoints } from "./features/expert_homes.ts";
 import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
+import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
@@ -28,11 +30,13 @@ const features = [
   basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
+  expertHomeEndpoints,
   expertRankings,
   followEndpoints,
   footballDataEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
+  leagueStatisticsEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,

@@ -1,13 +1,11 @@
 import type { Backend, Caller } from "../backend.ts";
-import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
-import { type Expert, experts } from "../world/experts.ts";
+import { experts } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
-import { type Course, phaseOf } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { type ExpertRecord, isOnSale, type Plan, recordOf } from "../world/plans.ts";
-import type { World } from "../world/world.ts";
 import { followsOf } from "./follows.ts";
+import { liveStates } from "./live_rooms.ts";
 
 interface Ranked {
   /** What the ranking goes by; 0 for those who don't get into it. */
@@ -52,7 +50,7 @@ export function expertRankings(backend: Backend): void {
     const now = world.now();
     const user = userId === null ? undefined : backend.users.find(userId);
     const followed = user ? followsOf(user).experts : new Set<string>();
-    const onAir = expertsOnAir(world);
+    const liveStateOf = liveStates(world);
     return experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
       .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now, last) }))
@@ -70,7 +68,7 @@ export function expertRankings(backend: Backend): void {
           cnt: onSale,
           isSale: Number(onSale > 0),
           isFocus: Number(followed.has(expert.id)),
-          live: onAir.has(expert) ? 2 : 0,
+          live: liveStateOf(expert.id),
           ...shown,
         };
       });
@@ -107,15 +105,4 @@ export function expertRankings(backend: Backend): void {
       .sort(([a], [b]) => a.id - b.id)
       .map(([league, count]) => ({ id: league.id, name: league.name, selected: count === most }));
   });
-}
-
-/** Those who comment on a match now. */
-export function expertsOnAir(world: World): Set<Expert> {
-  const now = world.now();
-  const hostsOf = <C extends Course>(calendar: Calendar<C>) =>
-    calendar
-      .between(world.today - 1, world.today)
-      .filter((match) => now >= match.start && phaseOf(match, now) !== "over")
-      .flatMap(({ room }) => (room ? [room.host] : []));
-  return new Set([...hostsOf(world.football), ...hostsOf(world.basketball)]);
 }

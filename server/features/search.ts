@@ -1,8 +1,8 @@
 import type { Backend, Caller } from "../backend.ts";
 import { experts } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { expertsOnAir } from "./expert_rankings.ts";
 import { followsOf } from "./follows.ts";
+import { liveStates } from "./live_rooms.ts";
 
 const staff = ["小雅客服", "阿泽（售后）", "球迷管家Lily"].map((name, index) => ({
   id: String(601 + index),
@@ -15,7 +15,7 @@ export function searchEndpoints(backend: Backend): void {
 
   const groupsOf = (found: typeof experts, contacts: typeof staff, { userId }: Caller) => {
     const user = userId === null ? undefined : backend.users.find(userId);
-    const onAir = expertsOnAir(world);
+    const liveStateOf = liveStates(world);
     const groups = [
       {
         type: 1,
@@ -24,7 +24,7 @@ export function searchEndpoints(backend: Backend): void {
           name: expert.name,
           logo: portraitOf(expert),
           focus: user !== undefined && followsOf(user).experts.has(expert.id),
-          live: onAir.has(expert) ? 2 : 0,
+          live: liveStateOf(expert.id),
           tagList: [expert.style],
         })),
       },

@@ -7,13 +7,17 @@ import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
+  openExpertLeagues,
   openExpertRanking,
   openLeagueExperts,
+  openLeaguePlans,
   openRankingRules,
   openSearch,
 } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
+import { openArticle, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
+import { readVipCentre } from "../../pages/vip_pages.ts";
 import {
   openAccountDetail,
   openMyCoupons,
@@ -35,6 +39,9 @@ const leagueFilter = () =>
 
 const matchDetail = () =>
   import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
+
+const expertHome = () =>
+  import("../../expert/experts/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
 
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
@@ -68,7 +75,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
     "/web": page(webPage, { ...openWebPage, ...atOnce }),
-    "/my/vip": page(webPage, { ...openWebPage, ...atOnce }),
+    "/my/vip": page(webPage, { read: readVipCentre, ...atOnce }),
 
     // Settings and help
     "/my/setting": page(soon),
@@ -151,8 +158,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     ),
 
     // Experts, their plans and packs
-    [openExpert.path]: page(soon, openExpert),
-    "/user/page": page(soon, openExpert),
+    [openExpert.path]: page(expertHome, openExpert),
+    "/user/page": page(expertHome, openExpert),
     [openPlan.path]: page(
       () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
       openPlan,
@@ -180,8 +187,16 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openRankingRules.path]: page(() =>
       import("../../expert/experts/rank/rank_rules_page.tsx").then((file) => file.ExpertRankRulesPage),
     ),
-    "/expert/allgoodatleague": page(soon),
-    "/expert/goodatleague": page(soon),
+    [openExpertLeagues.path]: page(
+      () =>
+        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertGoodLeaguePage),
+      openExpertLeagues,
+    ),
+    [openLeaguePlans.path]: page(
+      () =>
+        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertLeaguePlansPage),
+      openLeaguePlans,
+    ),
     [openFreePlans.path]: page(
       () => import("../../expert/plans/free_plans/free_plan_page.tsx").then((file) => file.FreePlanPage),
       openFreePlans,
@@ -200,9 +215,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Search, news and short videos
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
-    "/news/detail": page(soon, { read: () => ({ kind: "article" }) }),
+    [openArticle.path]: page(soon, openArticle),
     "/news/detail/video": page(soon, { read: () => ({ kind: "video" }) }),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    "/shortVideo/list": page(soon, { read: () => ({ isList: true }) }),
+    [openShortVideos.path]: page(soon, openShortVideos),
   }),
 );

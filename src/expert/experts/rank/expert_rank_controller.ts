@@ -94,7 +94,7 @@ export class ExpertRankController extends Controller {
 
   async openExpert({ expertId }: ExpertRankItemModel): Promise<void> {
     if (expertId === "") return;
-    await openExpert({ expertId });
+    await openExpert({ expertId, sportsId: this.sportsId });
     await this.ranking.load();
   }
 
