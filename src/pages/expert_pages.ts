@@ -1,5 +1,4 @@
 import { parseIntOrZero } from "../core/json/schema.ts";
-import { MatchSportsType } from "../core/match_sports_type.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 
 export interface ExpertArguments {
@@ -43,13 +42,13 @@ export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump) => ({
 /** `index` is the ranking that is shown first. */
 export const openExpertRanking = pageOpener("/expert/expertrank", ({ index, sportsId, sportId }) => ({
   index: parseIntOrZero(index),
-  sportsId: sportOf(sportsId ?? sportId),
+  sportsId: parseIntOrZero(sportsId ?? sportId) || 1,
 }));
 
 /** The experts who know a league best. */
 export const openLeagueExperts = pageOpener("/expert/matchExpertRank", ({ name, sportsId, leaguesId }) => ({
   name: idText(name),
-  sportsId: sportOf(sportsId),
+  sportsId: parseIntOrZero(sportsId),
   leaguesId: parseIntOrZero(leaguesId),
 }));
 
@@ -58,8 +57,3 @@ export const openRankingRules = pageOpener<void>("/expert/doc");
 
 /** Finds experts and service staff by their names. */
 export const openSearch = pageOpener<void>("/search");
-
-const sportOf = (sportsId: unknown): MatchSportsType =>
-  parseIntOrZero(sportsId) === MatchSportsType.basketball
-    ? MatchSportsType.basketball
-    : MatchSportsType.football;

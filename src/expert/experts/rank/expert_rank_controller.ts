@@ -1,4 +1,3 @@
-import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { ApiResponse } from "../../../core/net/api_response.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
@@ -32,7 +31,7 @@ export class ExpertRankController extends Controller {
 
   constructor(
     readonly kind: RankKind,
-    readonly sportsId: MatchSportsType,
+    readonly sportsId: number,
   ) {
     super();
     this.selectedOption = kind.options[0]!;
@@ -130,7 +129,7 @@ export class ExpertRankController extends Controller {
 /** The ranking of one league, which a match has led to. */
 export class LeagueExpertRankController extends ExpertRankController {
   constructor(
-    sportsId: MatchSportsType,
+    sportsId: number,
     private readonly leagueId: number,
   ) {
     super(leagueRanking, sportsId);

@@ -1,5 +1,4 @@
 import { useId, useState } from "react";
-import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { AppTabBar } from "../../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../../ui/tabs/rounded_tab_indicator.tsx";
@@ -16,7 +15,7 @@ const selectedLabel = { color: "#ffffff", fontWeight: 600 };
 interface ExpertRankRouteViewProps {
   /** The ranking that is shown first. */
   index: number;
-  sportsId: MatchSportsType;
+  sportsId: number;
 }
 
 /** The best experts of a sport, ranked in four ways. */
@@ -46,7 +45,7 @@ export function ExpertRankRouteView({ index, sportsId }: ExpertRankRouteViewProp
   );
 }
 
-function ExpertRankTabView({ kind, sportsId }: { kind: RankKind; sportsId: MatchSportsType }) {
+function ExpertRankTabView({ kind, sportsId }: { kind: RankKind; sportsId: number }) {
   const make = () => new ExpertRankController(kind, sportsId);
   return <RankCard ranking={useController(ExpertRankController, make, { tag: useId() })} />;
 }

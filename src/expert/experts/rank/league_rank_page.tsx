@@ -1,4 +1,3 @@
-import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { LeagueExpertRankController } from "./expert_rank_controller.ts";
 import { RankCard } from "./rank_card.tsx";
@@ -8,7 +7,7 @@ import { leagueRanking } from "./rank_kinds.ts";
 interface MatchExpertRankRouteViewProps {
   /** Of the league. */
   name: string;
-  sportsId: MatchSportsType;
+  sportsId: number;
   leaguesId: number;
 }
 

@@ -8,7 +8,6 @@ import {
   text,
   wholePart,
 } from "../../../core/json/schema.ts";
-import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 
 /** An expert in a ranking. */
@@ -56,25 +55,23 @@ const fetchRank = (name: string, data: object) =>
   });
 
 /** By how many predictions in a row came true: up to now (1) or ever (2). */
-export const fetchRedRank = (red: number, sportsId: MatchSportsType) =>
-  fetchRank("redRank", { red, sportsId });
+export const fetchRedRank = (red: number, sportsId: number) => fetchRank("redRank", { red, sportsId });
 
 /** By how often the experts were right in the last days; 0 stands for now. */
-export const fetchHitRank = (day: number, sportsId: MatchSportsType) =>
-  fetchRank("hitRank", { day, sportsId });
+export const fetchHitRank = (day: number, sportsId: number) => fetchRank("hitRank", { day, sportsId });
 
 /** By what came back for the stakes on the last plans. */
-export const fetchProfitRank = (planCnt: number, sportsId: MatchSportsType) =>
+export const fetchProfitRank = (planCnt: number, sportsId: number) =>
   fetchRank("profitRank", { planCnt, sportsId });
 
 /** What the experts of a league are ranked by: how often they are right, or what came back. */
 export const LeagueRankType = { hits: 1, returns: 2 } as const;
 export type LeagueRankType = (typeof LeagueRankType)[keyof typeof LeagueRankType];
 
-export const fetchLeagueRank = (sportsId: MatchSportsType, type: LeagueRankType, leagueId: number) =>
+export const fetchLeagueRank = (sportsId: number, type: LeagueRankType, leagueId: number) =>
   fetchRank("leagueRank", { sportsId, type, typeKey: leagueId });
 
-export const fetchRankLeagues = (sportsId: MatchSportsType) =>
+export const fetchRankLeagues = (sportsId: number) =>
   AppNetwork.post("/plan/app-rank-do/leagues", {
     model: listOf(RankLeagueOption),
     data: { id: sportsId },
