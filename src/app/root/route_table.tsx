@@ -5,8 +5,15 @@ import { openBasketballFilter, openFootballFilter } from "../../match/list/filte
 import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
-import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
+import {
+  openExpert,
+  openExpertLeagues,
+  openExpertRanking,
+  openLeagueExperts,
+  openLeaguePlans,
+} from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
+import { openArticle, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import { readVipCentre } from "../../pages/vip_pages.ts";
 import {
@@ -30,6 +37,9 @@ const leagueFilter = () =>
 
 const matchDetail = () =>
   import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
+
+const expertHome = () =>
+  import("../../expert/experts/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
 
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
@@ -144,8 +154,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     ),
 
     // Experts, their plans and packs
-    [openExpert.path]: page(soon, openExpert),
-    "/user/page": page(soon, openExpert),
+    [openExpert.path]: page(expertHome, openExpert),
+    "/user/page": page(expertHome, openExpert),
     [openPlan.path]: page(
       () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
       openPlan,
@@ -162,8 +172,16 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openExpertRanking.path]: page(soon, openExpertRanking),
     [openLeagueExperts.path]: page(soon, openLeagueExperts),
     "/expert/doc": page(soon),
-    "/expert/allgoodatleague": page(soon),
-    "/expert/goodatleague": page(soon),
+    [openExpertLeagues.path]: page(
+      () =>
+        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertGoodLeaguePage),
+      openExpertLeagues,
+    ),
+    [openLeaguePlans.path]: page(
+      () =>
+        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertLeaguePlansPage),
+      openLeaguePlans,
+    ),
     [openFreePlans.path]: page(
       () => import("../../expert/plans/free_plans/free_plan_page.tsx").then((file) => file.FreePlanPage),
       openFreePlans,
@@ -182,9 +200,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     // Search, news and short videos
     "/search": page(soon),
     "/home/search": page(soon),
-    "/news/detail": page(soon, { read: () => ({ kind: "article" }) }),
+    [openArticle.path]: page(soon, openArticle),
     "/news/detail/video": page(soon, { read: () => ({ kind: "video" }) }),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    "/shortVideo/list": page(soon, { read: () => ({ isList: true }) }),
+    [openShortVideos.path]: page(soon, openShortVideos),
   }),
 );
