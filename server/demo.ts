@@ -15,6 +15,7 @@ import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { minePage } from "./features/mine_page.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
@@ -40,6 +41,7 @@ const features = [
   matchDetailEndpoints,
   matchEndpoints,
   matchModelEndpoints,
+  minePage,
   paymentEndpoints,
   planEndpoints,
   planSales,

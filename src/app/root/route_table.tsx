@@ -2,7 +2,14 @@ import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
-import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
+import {
+  openLogin,
+  openMyFocus,
+  openPhoneBinding,
+  openProfile,
+  openSettings,
+  openTeamPicker,
+} from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
@@ -74,10 +81,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/vip": page(webPage, { read: readVipCentre, ...atOnce }),
 
     // Settings and help
-    "/my/setting": page(soon),
+    [openSettings.path]: page(() =>
+      import("../../user/settings/settings_page.tsx").then((file) => file.SettingsPage),
+    ),
     "/my/setting/pushSetting": page(soon),
     "/my/setting/showRule": page(soon),
-    "/my/setting/adSetting": page(soon),
     "/my/setting/videoSetting": page(soon),
     "/my/about": page(soon),
     "/my/contact": page(soon),
@@ -89,6 +97,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/setting/unregist": page(() =>
         import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
       ),
+      "/my/setting/adSetting": page(soon),
       "/my/setting/setname": page(soon),
       "/mine/setting/setname": page(soon),
       "/my/accountSecurity": page(() =>
@@ -104,7 +113,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
           (file) => file.RealNameDetailPage,
         ),
       ),
-      "/my/editUser": page(soon),
+      [openProfile.path]: page(soon),
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
