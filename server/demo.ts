@@ -6,6 +6,7 @@ import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
+import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
@@ -27,6 +28,7 @@ const features = [
   configEndpoints,
   followEndpoints,
   footballDataEndpoints,
+  greetingEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
   liveRoomEndpoints,
