@@ -4,14 +4,19 @@ import { agreementPages } from "./features/agreements.ts";
 import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
+import { expertHomeEndpoints } from "./features/expert_homes.ts";
+import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
+import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
+import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { minePage } from "./features/mine_page.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
@@ -26,14 +31,19 @@ const features = [
   basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
+  expertHomeEndpoints,
+  expertRankings,
   followEndpoints,
   footballDataEndpoints,
   greetingEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
+  leagueStatisticsEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
+  matchModelEndpoints,
+  minePage,
   paymentEndpoints,
   planEndpoints,
   planSales,

@@ -13,7 +13,7 @@ export const followsOf = userPart("follows", ({ isRegular }) => {
   return {
     matches: {
       1: some([matchIdOn(today, 3), matchIdOn(today, 8), matchIdOn(today + 1, 5)]),
-      2: some([matchIdOn(today, 2)]),
+      2: some([matchIdOn(today, 3002)]),
     },
     teams: some([1, 6].map((leagueId) => footballLeagues[leagueId - 1]!.teams[1]!.id)),
     experts: some(experts.filter((_, index) => index % 9 === 0).map(({ id }) => id)),

@@ -18,6 +18,7 @@ export const basketball: Sport<BasketballCourse> = {
   leagues: basketballLeagues,
   stepDays: 2,
   firstLotteryNumber: 301,
+  firstMatchNumber: 3001,
   calledOff: [{ status: 13, show: "延期" }],
   play,
 };

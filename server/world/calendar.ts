@@ -2,7 +2,7 @@ import { format } from "date-fns";
 import { zhCN } from "date-fns/locale";
 import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { experts } from "./experts.ts";
+import { authors } from "./experts.ts";
 import { formatOf } from "./formats.ts";
 import type { League, Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
@@ -15,6 +15,8 @@ export interface Sport<C extends Course> {
   /** A team plays once in so many days. */
   stepDays: number;
   firstLotteryNumber: number;
+  /** Of a day: an id belongs to one sport. */
+  firstMatchNumber: number;
   /** What a match that isn't played shows. */
   calledOff: { status: number; show: string }[];
   play(fixture: Fixture, dice: Dice): C;
@@ -203,7 +205,7 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return { ...fixture, id: matchIdOn(day, index + 1), lottery };
+        return { ...fixture, id: matchIdOn(day, this.sport.firstMatchNumber + index), lottery };
       });
   }
 
@@ -227,7 +229,7 @@ export class Calendar<C extends Course> {
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
       neutralGround: league.cup && dice.chance(0.3) ? `${dice.pick(league.teams).name}体育场` : undefined,
-      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(experts) } : undefined,
+      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(authors) } : undefined,
       placeOf: (team) => this.places.of(team),
       ...fixture,
     };

@@ -52,6 +52,7 @@ export const football: Sport<FootballCourse> = {
   leagues: footballLeagues,
   stepDays: 3,
   firstLotteryNumber: 1,
+  firstMatchNumber: 1,
   calledOff: [
     { status: 8, show: "取消" },
     { status: 11, show: "延期" },

@@ -1,7 +1,7 @@
 import { type Bet, basketballBets, footballBets } from "./bets.ts";
 import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
-import { type Expert, experts } from "./experts.ts";
+import { authors, type Expert, experts } from "./experts.ts";
 import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
 import { type PlanTexts, writePlan } from "./plan_texts.ts";
 import type { World } from "./world.ts";
@@ -131,8 +131,8 @@ export class Plans {
 }
 
 function authorsOf({ id, plans }: Match, sport: 1 | 2): Expert[] {
-  const authors = experts.filter((expert) => expert.sport === sport);
-  return plans === 0 ? [] : new Dice("authors", id, sport).shuffle(authors).slice(0, plans);
+  const ofSport = authors.filter((expert) => expert.sport === sport);
+  return plans === 0 ? [] : new Dice("authors", id, sport).shuffle(ofSport).slice(0, plans);
 }
 
 const isHard = ({ options }: Bet): boolean => options.length > 3;
@@ -194,8 +194,8 @@ export interface ExpertRecord {
   streak: number;
 }
 
-/** What the last ten plans brought. */
-function recordOf(plans: readonly Plan[], now: number): ExpertRecord {
+/** What the last ten of these plans, the newest first, brought. */
+export function recordOf(plans: readonly Plan[], now: number): ExpertRecord {
   const results = plans
     .map((plan) => ({ plan, status: planStatusAt(plan, now) }))
     .filter(({ status }) => status === PickStatus.hit || status === PickStatus.missed)

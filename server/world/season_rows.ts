@@ -9,6 +9,8 @@ import { sideOf } from "./season_ties.ts";
 /** A match as the schedule and the tree of a competition show it: with the same time, state and score as any list. */
 export function footballSeasonRow(match: Match<FootballCourse>, now: number) {
   const row = footballRow(match, now);
+  const home = sideMembers(match, "home", now);
+  const guest = sideMembers(match, "away", now);
   return {
     matchId: isKnown(match, now) ? match.id : 0,
     matchTime: row.matchTime,
@@ -18,12 +20,16 @@ export function footballSeasonRow(match: Match<FootballCourse>, now: number) {
     round: match.round,
     grouping: match.group ?? match.round,
     status: Number(row.status),
-    ...sideMembers(match, "home", "home", now),
+    homeId: home.id,
+    homeName: home.name,
+    homeLogo: home.logo,
     homeScoreHalf: row.homeScoreHalf,
     homeScore90: row.homeScore90,
     homeScoreOt: row.homeScoreOt,
     homeScorePk: row.homeScorePk,
-    ...sideMembers(match, "away", "guest", now),
+    guestId: guest.id,
+    guestName: guest.name,
+    guestLogo: guest.logo,
     guestScoreHalf: row.guestScoreHalf,
     guestScore90: row.guestScore90,
     guestScoreOt: row.guestScoreOt,
@@ -46,9 +52,9 @@ export function basketballSeasonRow(match: Match<BasketballCourse>, now: number)
   };
 }
 
-function sideMembers(match: Match, side: "home" | "away", name: "home" | "guest", now: number) {
+function sideMembers(match: Match, side: "home" | "away", now: number) {
   const team = sideOf(match, side, now);
   return typeof team === "string"
-    ? { [`${name}Id`]: 0, [`${name}Name`]: team, [`${name}Logo`]: "" }
-    : { [`${name}Id`]: team.id, [`${name}Name`]: team.name, [`${name}Logo`]: logoOf(team) };
+    ? { id: 0, name: team, logo: "" }
+    : { id: team.id, name: team.name, logo: logoOf(team) };
 }

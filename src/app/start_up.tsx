@@ -70,6 +70,8 @@ async function startBackgroundServices(): Promise<void> {
   AppSocketClient.connect();
   const { loadLaunchResources } = await import("./launch/launch_resources.ts");
   void attempt("launch resources", loadLaunchResources);
+  const { offerPaidLiveRooms } = await import("../live/room/paid_live_room_float_entry.tsx");
+  offerPaidLiveRooms();
   const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");
   Container.find(InAppPurchaseService);
 }

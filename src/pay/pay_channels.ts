@@ -1,7 +1,6 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../core/json/json_text.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { openWebPage, type WebPageArguments } from "../pages/web_pages.ts";
 import { Alipay } from "../platform/alipay.ts";
@@ -96,12 +95,13 @@ export const openAlipayQr = ({ data }: JsonMap): Promise<ChannelResult> =>
 
 /** The page of a bank card gets what was ordered; only a page of our own also learns who is signed in. */
 export function openCardPage(href: string, params: JsonMap, ticket: JsonMap): Promise<ChannelResult> {
-  const isOwn = isOwnHost(href);
-  const url = isOwn ? href.replaceAll("USERID", Session.userId).replaceAll("TOKEN", Session.token) : href;
   const data = tryDecodeJsonMap(textOf(ticket.data)) ?? ticket.data;
   return openPayPage({
-    url,
-    parameters: { payParam: { ...params, ...ticket, data }, header: isOwn ? { ...AppNetwork.headers } : {} },
+    url: href,
+    parameters: {
+      payParam: { ...params, ...ticket, data },
+      header: isOwnHost(href) ? { ...AppNetwork.headers } : {},
+    },
   });
 }
 

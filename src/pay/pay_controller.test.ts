@@ -7,6 +7,7 @@ import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_b
 import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { Toasts } from "../kit/toast.ts";
+import { AppState } from "../platform/app_state.ts";
 import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
 import { UserInfoModel } from "../user/account/user_models.ts";
 import { UserService } from "../user/account/user_service.ts";
@@ -213,8 +214,9 @@ test("a payment without an answer is looked for before another begins", async ()
   await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
   expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
   balance = 30;
-  await pay(sheet);
-  expect([orders().length, finish.mock.calls]).toEqual([1, [["success"]]]);
+  AppState.changes.emit("resumed"); // the user comes back to the app
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
+  expect(orders().length).toBe(1);
 });
 
 test("what the staff takes off belongs to the chosen coupon", async () => {

@@ -4,7 +4,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
-import { amountDue, fromCents, needsTopUp, nextPayment, toCents } from "./amounts.ts";
+import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { hasGoneThrough, type OpenPayment } from "./open_payment.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
@@ -63,15 +63,16 @@ export class PayController extends PayChoices {
   private async beginAttempt(): Promise<Attempt> {
     const { selectedCoupon: coupon, selectedChannel: channel, saleCode, bill } = this;
     const isKnown = this.freeAmount.freeAmt !== undefined || saleCode === "";
-    const discount = isKnown ? bill.discount : await this.discountOf(saleCode, amountDue(bill));
+    const cost = needsTopUp(bill) ? amountDue(bill) : payable(bill);
+    const discount = isKnown ? bill.discount : await this.discountOf(saleCode, cost);
     return { coupon, channel, saleCode, bill: { ...bill, discount } };
   }
 
   /** A sale code that can't be looked up takes off nothing here; the backend gets it all the same. */
-  private async discountOf(saleCode: string, due: number): Promise<number> {
+  private async discountOf(saleCode: string, cost: number): Promise<number> {
     const { code } = orderKinds[this.request.type];
     if (code === undefined) return 0;
-    const reply = await fetchFreeAmountBySaleCode(code, saleCode, fromCents(due));
+    const reply = await fetchFreeAmountBySaleCode(code, saleCode, fromCents(cost));
     return Math.max(0, toCents(Number(reply.data ?? 0)));
   }
 

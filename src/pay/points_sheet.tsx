@@ -3,7 +3,6 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { showFailure } from "../core/net/error_text.ts";
-import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
@@ -11,8 +10,8 @@ import { showToastMessage } from "../kit/toast.ts";
 import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
-import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
 import { UserService } from "../user/account/user_service.ts";
+import { openSheetToPay } from "./open_sheet.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
 import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
 import styles from "./pay_sheet/pay_sheet.module.css";
@@ -29,12 +28,9 @@ export interface PointsGoods {
   goodType?: number;
 }
 
-/** Lets the user pay with 紫钻. A user who isn't signed in comes by the login page. */
-export async function showPointsSheet(goods: PointsGoods): Promise<PayResultType> {
-  if (!(await Session.ensureLoggedIn())) return "cancel";
-  const options = { name: "dou_pay", background: "var(--surface)" };
-  return (await showAppGeneralDialog<PayResultType>(<PaySheetPage {...goods} />, options)) ?? "cancel";
-}
+/** Lets the user pay with 紫钻. */
+export const showPointsSheet = (goods: PointsGoods): Promise<PayResultType> =>
+  openSheetToPay("dou_pay", <PaySheetPage {...goods} />);
 
 const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResponse<unknown>> =>
   AppNetwork.post("/activity/app-point/order", { data: { ...goods, type }, encrypted: false });

@@ -74,7 +74,7 @@ export function readLook(address: string): Partial<WebPageLook> {
   };
 }
 
-const withMembers = (address: string, members: string): string =>
+export const withMembers = (address: string, members: string): string =>
   `${address}${address.includes("?") ? "&" : "?"}${members}`;
 
 /** Fills the places that an address leaves for the login. Other hosts get it as it is written. */

@@ -74,6 +74,10 @@ export const thirdPlaceSlots = (model: KnockoutBracketModel): KnockoutSlotModel[
 export const hasMatches = (model: KnockoutBracketModel | null): model is KnockoutBracketModel =>
   model !== null && displayRounds(model).length > 0;
 
+/** The ties of which something is known, with what there is to show. */
+export const shownSlots = (slots: readonly KnockoutSlotModel[]): KnockoutSlotModel[] =>
+  slots.map(withShowableMatches).filter(({ isPlaceholder }) => !isPlaceholder);
+
 function withShowableMatches(slot: KnockoutSlotModel): KnockoutSlotModel {
   const matches = slot.matches.filter(isShowable);
   return { ...slot, matches, isPlaceholder: slot.isPlaceholder || matches.length === 0 };

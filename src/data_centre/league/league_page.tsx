@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from "react";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import { type LeagueModel, seasonIdOf } from "./league_channels.ts";
@@ -6,7 +7,9 @@ import styles from "./league_page.module.css";
 import { LeagueDataTabBar, leagueTabs } from "./league_tab_bar.tsx";
 import { BasketballScheduleTabView } from "./schedule/basketball_schedule_tab.tsx";
 import { LeagueScheduleTabView } from "./schedule/football_schedule_tab.tsx";
+import { BasketballStandingTabView } from "./standings/basketball_standings_tab.tsx";
 import { LeagueStandingTabView } from "./standings/football_standings_tab.tsx";
+import { LeaguePlayerStatsTabView, LeagueTeamStatsTabView } from "./statistics/statistics_tab.tsx";
 
 const tabKeys = ["standing", "schedule", "player", "team"];
 
@@ -16,6 +19,7 @@ export const FootballLeaguePage = ({ league, tab }: { league: LeagueModel; tab: 
     {(season) => [
       <LeagueStandingTabView key="standing" league={league} season={season} />,
       <LeagueScheduleTabView key="schedule" league={league} season={season} />,
+      ...statisticsOf(MatchSportsType.football, league, season),
     ]}
   </LeaguePage>
 );
@@ -25,12 +29,21 @@ export const BasketballLeaguePage = ({ league }: { league: LeagueModel }) => (
     {(season) => {
       const seasonId = seasonIdOf(league, season);
       return [
-        <div key="standing" />,
+        <BasketballStandingTabView key="standing" leagueId={league.leagueId} seasonId={seasonId} />,
         <BasketballScheduleTabView key="schedule" leagueId={league.leagueId} seasonId={seasonId} />,
+        ...statisticsOf(MatchSportsType.basketball, league, season),
       ];
     }}
   </LeaguePage>
 );
+
+function statisticsOf(sport: MatchSportsType, league: LeagueModel, season: string) {
+  const scope = { sport, leagueId: league.leagueId, season, seasonId: seasonIdOf(league, season) };
+  return [
+    <LeaguePlayerStatsTabView key="player" {...scope} />,
+    <LeagueTeamStatsTabView key="team" {...scope} />,
+  ];
+}
 
 interface LeaguePageProps {
   league: LeagueModel;

@@ -25,8 +25,11 @@ interface TabOfSports {
   basketball?: TabView;
 }
 
-/** For the tabs that have not been built. */
-const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
+const matchPlans: TabView = onDemand(() =>
+  import("./plans/match_plans_tab.tsx").then((file) => file.MatchPlansTab),
+);
+
+const matchAi: TabView = onDemand(() => import("./ai/match_ai_tab.tsx").then((file) => file.MatchAiTab));
 
 const matchInfo: TabView = onDemand(() =>
   import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
@@ -74,10 +77,10 @@ const tabs: readonly TabOfSports[] = [
     id: 105,
     title: "方案",
     isOffered: ({ plan, planCnt }) => plan && planCnt > 0,
-    football: soon,
-    basketball: soon,
+    football: matchPlans,
+    basketball: matchPlans,
   },
-  { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
+  { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: matchAi, basketball: matchAi },
   {
     id: 104,
     title: "数据",

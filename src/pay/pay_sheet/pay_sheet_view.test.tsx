@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { NoticeRuleModel } from "../../core/config/notice_rules.ts";
 import { ResourceConfigItems } from "../../core/config/resource_api.ts";
@@ -24,6 +24,8 @@ beforeEach(() => {
   stack.reset({ name: "/page", kind: "page", transitionMs: 0, render: () => null });
   render(<PageStackView stack={stack} loading={null} renderFailure={() => null} />);
 });
+
+afterEach(() => act(async () => stack.popUntil(({ kind }) => kind === "page")));
 
 interface Case {
   request: Partial<PayOrderRequest>;

@@ -21,7 +21,6 @@ export class RechargeController extends Controller {
   couldNotLoad = false;
 
   private readonly purchases = Container.find(InAppPurchaseService);
-  private readonly users = Container.find(UserService);
   private readonly recharges = this.single();
 
   get products(): readonly RechargeProduct[] {
@@ -33,7 +32,7 @@ export class RechargeController extends Controller {
   }
 
   override onInit(): void {
-    void this.users.loadUserInfo();
+    void Container.find(UserService).loadUserInfo();
     void this.purchases.restoreReceipts();
     if (this.products.length === 0) void this.loadProducts();
   }
@@ -78,7 +77,6 @@ export class RechargeController extends Controller {
       price: amount,
       params: { payAmt: amount, ...product, toBuy: 0 },
     });
-    await this.users.loadUserInfo();
     this.selectProduct(null);
   }
 

@@ -15,6 +15,8 @@ export interface PageRules<T> {
   rowKey: (row: T) => Key;
   /** A page with fewer rows is the last. Without it an empty one is. */
   pageSize?: number;
+  /** A pull also loads what stands above the rows. */
+  onPull?: () => unknown;
 }
 
 interface Pages<T> {
@@ -39,11 +41,12 @@ export class LoadedPages<T> implements Disposable {
   state = LoadingState.loading;
   readonly rowKey: (row: T) => Key;
   readonly refresher = new PullRefreshController({
-    onRefresh: () => this.load(),
+    onRefresh: () => Promise.all([this.load(), this.onPull?.()]),
     onLoadMore: () => this.loadMore(),
   });
 
   private readonly pageSize: number;
+  private readonly onPull: PageRules<T>["onPull"];
   private pages: Pages<T> = none;
   private loading: Promise<void> | null = null;
   private readonly loads = new Latest();
@@ -51,10 +54,11 @@ export class LoadedPages<T> implements Disposable {
   constructor(
     private readonly fetch: FetchPage<T>,
     private readonly onChange: () => void,
-    { rowKey, pageSize = 1 }: PageRules<T>,
+    { rowKey, pageSize = 1, onPull }: PageRules<T>,
   ) {
     this.rowKey = rowKey;
     this.pageSize = pageSize;
+    this.onPull = onPull;
   }
 
   get rows(): readonly T[] {

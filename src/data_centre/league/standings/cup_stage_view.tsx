@@ -1,7 +1,33 @@
+import { isPlayoffOnly, thirdPlaceSlots } from "../../bracket/bracket_model.ts";
+import { BracketTreeView } from "../../bracket/bracket_tree_view.tsx";
+import { PlayoffRoadView } from "../../bracket/playoff_road_view.tsx";
+import { tapOnTie } from "../../bracket/tie_dialog.tsx";
 import { ScheduleMatchRow } from "../schedule/schedule_match_row.tsx";
+import type { ScheduleMatchModel } from "../schedule_models.ts";
+import styles from "./cup_stage_view.module.css";
 import type { CupStage } from "./cup_stages.ts";
 
 /** What there is of a stage: its tree, else its matches. */
-export function CupStageView({ stage: { matches } }: { stage: CupStage }) {
-  return matches.map((match, index) => <ScheduleMatchRow key={match.matchId || `${index}`} match={match} />);
+export function CupStageView({ stage: { road, matches } }: { stage: CupStage }) {
+  if (!road) return <MatchRows matches={matches} />;
+  return (
+    <>
+      <div className={styles.tree}>
+        {isPlayoffOnly(road) ? (
+          <PlayoffRoadView model={road} />
+        ) : (
+          <BracketTreeView model={road} tapOn={tapOnTie} />
+        )}
+      </div>
+      {thirdPlaceSlots(road).map(({ name, matches }) => (
+        <section key={name}>
+          <h3 className={styles.third}>{name}</h3>
+          <MatchRows matches={matches} />
+        </section>
+      ))}
+    </>
+  );
 }
+
+const MatchRows = ({ matches }: { matches: readonly ScheduleMatchModel[] }) =>
+  matches.map((match, index) => <ScheduleMatchRow key={match.matchId || `${index}`} match={match} />);

@@ -1,0 +1,163 @@
+import { AppImage } from "../../ui/images/app_image.tsx";
+import type { NodePlacement } from "./bracket_layout.ts";
+import styles from "./bracket_match_cell.module.css";
+import { type BracketCellModel, cellScores } from "./cell_scores.ts";
+import type { NodeMetrics } from "./node_metrics.ts";
+import { shortName, TeamLogo } from "./team_logo.tsx";
+import { winnerOfTie } from "./tie_legs.ts";
+
+interface BracketMatchCellViewProps {
+  placement: NodePlacement;
+  isFinal?: boolean;
+  /** Scores are what one looks for first. */
+  hasLargeScores?: boolean;
+  onTap?: () => void;
+}
+
+/** A tie in the tree: two teams, and between them how it stands. */
+export function BracketMatchCellView({
+  placement,
+  isFinal = false,
+  hasLargeScores = false,
+  onTap,
+}: BracketMatchCellViewProps) {
+  const { slot, isBestOf, left, top, row } = placement;
+  const [match] = slot.matches;
+  if (!match) return null;
+  const sizes = sizesOf(placement, isFinal, hasLargeScores);
+  const { anchorA, anchorB, scoreColumnWidth, teamColumnWidth, height } = sizes;
+  const lines = cellScores(slot, {
+    isBestOf,
+    showsExtra: isFinal || (slot.matches.length === 1 && row > 0),
+    isAOnLeft: anchorA <= anchorB,
+  }).slice(0, 6);
+  const winner = winnerOfTie(slot, isBestOf);
+  // Below the scores there is room for longer names, up to the next team.
+  const distance = Math.abs(anchorB - anchorA);
+  const nameWidth = row === 0 && !isFinal ? Math.min(distance, sizes.width - distance + 2) : distance;
+  const teamTop = (height - sizes.logoHeight - sizes.logoNameGap - sizes.nameFontSize * 1.15) / 2;
+  const teams = [
+    { id: match.homeId, name: match.homeName, logo: match.homeLogo, anchor: anchorA },
+    { id: match.guestId, name: match.guestName, logo: match.guestLogo, anchor: anchorB },
+  ];
+  return (
+    <button
+      type="button"
+      className={styles.cell}
+      style={{ left, top, width: sizes.width, height }}
+      disabled={!onTap}
+      onClick={onTap}
+      aria-label={teams.map(({ name }) => name || "待定").join(" ")}
+    >
+      {teams.map(({ anchor, ...team }, index) => (
+        <Team
+          key={index === 0 ? "home" : "guest"}
+          {...team}
+          sizes={sizes}
+          middle={anchor}
+          width={Math.max(teamColumnWidth, nameWidth)}
+          top={teamTop}
+          result={winner === 0 ? "open" : winner === team.id ? "won" : "lost"}
+          isChampion={isFinal && winner !== 0 && winner === team.id}
+        />
+      ))}
+      <span
+        className={styles.scores}
+        style={{
+          left: (anchorA + anchorB - scoreColumnWidth) / 2,
+          top: teamTop + (sizes.logoHeight - heightOf(lines, sizes)) / 2,
+          width: scoreColumnWidth,
+        }}
+      >
+        {lines.map((line, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the matches of a tie keep their order
+          <ScoreLine key={index} line={line} sizes={sizes} />
+        ))}
+      </span>
+    </button>
+  );
+}
+
+function sizesOf(
+  { metrics, isBestOf }: NodePlacement,
+  isFinal: boolean,
+  hasLargeScores: boolean,
+): NodeMetrics {
+  const sizes = { ...metrics };
+  if (isBestOf) {
+    sizes.mainScoreFontSize = Math.max(8, 0.86 * sizes.mainScoreFontSize);
+    sizes.extraScoreFontSize = Math.max(6, 0.86 * sizes.extraScoreFontSize);
+  }
+  if (hasLargeScores) {
+    sizes.mainScoreFontSize = Math.max(isFinal ? 20 : 14, 1.25 * sizes.mainScoreFontSize);
+    sizes.scoreColumnWidth = Math.max(isFinal ? 80 : 56, sizes.scoreColumnWidth);
+  }
+  return sizes;
+}
+
+const heightOf = (lines: readonly BracketCellModel[], sizes: NodeMetrics) =>
+  lines.reduce(
+    (sum, { isMain }) => sum + 2 + (isMain ? sizes.mainScoreFontSize : sizes.extraScoreFontSize),
+    -2,
+  );
+
+interface TeamProps {
+  name: string;
+  logo: string;
+  sizes: NodeMetrics;
+  middle: number;
+  width: number;
+  top: number;
+  result: "won" | "lost" | "open";
+  isChampion: boolean;
+}
+
+function Team({ name, logo, sizes, middle, width, top, result, isChampion }: TeamProps) {
+  const { logoWidth, logoHeight, logoNameGap, nameFontSize, nameMaxChars, namePadding } = sizes;
+  return (
+    <span
+      className={`${styles.team} ${styles[result] ?? ""}`}
+      style={{ left: middle - width / 2, top, width, gap: logoNameGap, fontSize: nameFontSize }}
+    >
+      <span className={styles.logo}>
+        <TeamLogo name={name} logo={logo} width={logoWidth} height={logoHeight} />
+        {isChampion && (
+          <AppImage
+            src="assets/images/match/data/data_champion.png"
+            width={40}
+            fit="contain"
+            className={styles.crown}
+          />
+        )}
+      </span>
+      <span className={styles.name} style={{ paddingInline: namePadding }}>
+        {shortName(name, nameMaxChars)}
+      </span>
+    </span>
+  );
+}
+
+function ScoreLine({
+  line: { label, scores, isMain },
+  sizes,
+}: {
+  line: BracketCellModel;
+  sizes: NodeMetrics;
+}) {
+  const fontSize = isMain ? sizes.mainScoreFontSize : sizes.extraScoreFontSize;
+  if (!scores) {
+    return (
+      <span className={styles.main} style={{ fontSize }}>
+        {label}
+      </span>
+    );
+  }
+  const [left, right] = scores;
+  return (
+    <span className={isMain ? styles.main : styles.extra} style={{ fontSize }}>
+      {label}
+      <span className={left < right ? styles.lower : ""}>{left}</span>-
+      <span className={right < left ? styles.lower : ""}>{right}</span>
+    </span>
+  );
+}

@@ -1,0 +1,28 @@
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { isTeamName } from "../league/team_names.ts";
+
+interface TeamLogoProps {
+  name: string;
+  logo: string;
+  width: number;
+  height?: number;
+  className?: string;
+}
+
+/** The logo of a team in a tree; a question mark while nobody knows which team it will be. */
+export const TeamLogo = ({ name, logo, width, height = width, className }: TeamLogoProps) => (
+  <AppImage
+    src={isTeamName(name) ? logo : ""}
+    placeholder="assets/images/match/data/data_unknown.png"
+    width={width}
+    height={height}
+    fit="contain"
+    className={className}
+  />
+);
+
+/** Counted in characters, so that none is cut in half; the last one may stand where "…" would. */
+export function shortName(name: string, most: number): string {
+  const characters = [...(name || "待定")];
+  return characters.length > most + 1 ? `${characters.slice(0, most).join("")}…` : characters.join("");
+}

@@ -1,0 +1,90 @@
+import { useState } from "react";
+import { useController } from "../../../kit/use_controller.tsx";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { BasketballBracketSection } from "../../bracket/basketball_bracket_section.tsx";
+import { PlayInMatchCard, SeriesCard } from "../../bracket/bracket_cards.tsx";
+import { BasketballStandingsController } from "./basketball_standings_controller.ts";
+import styles from "./basketball_standings_tab.module.css";
+import { BasketballRankGroupTable } from "./basketball_table.tsx";
+import { bracketStages, isThirdPlaceItem, stageLabelOf } from "./bracket_stages.ts";
+import { ChipRow } from "./chip_row.tsx";
+import { Introduction } from "./introduction.tsx";
+
+/** The play-offs of a basketball season above its tables. */
+export function BasketballStandingTabView({ leagueId, seasonId }: { leagueId: number; seasonId: string }) {
+  const standings = useController(
+    BasketballStandingsController,
+    () => new BasketballStandingsController(leagueId, seasonId),
+    { tag: `${leagueId}_${seasonId}` },
+  );
+  const { rank, bracket, refresher } = standings;
+  const isLoading = [rank, bracket].some(({ state }) => state === LoadingState.loading);
+  return (
+    <PageStateView state={isLoading ? LoadingState.loading : LoadingState.success} refresher={refresher}>
+      <div className={styles.standings}>
+        <PlayOffs standings={standings} />
+        {bracket.state === LoadingState.failure && (
+          <RetryLine text="晋级图加载失败" onTap={() => bracket.startOver()} />
+        )}
+        <Tables standings={standings} />
+        <Introduction title="赛制说明" html={rank.data?.introduce ?? ""} />
+      </div>
+    </PageStateView>
+  );
+}
+
+const RetryLine = ({ text, onTap }: { text: string; onTap: () => void }) => (
+  <button type="button" className={styles.retry} onClick={onTap}>
+    {text}，点击重试
+  </button>
+);
+
+function PlayOffs({ standings }: { standings: BasketballStandingsController }) {
+  const [chosen, setChosen] = useState("");
+  const items = standings.bracket.data ?? [];
+  const playInGames = standings.rank.data?.playInGames ?? [];
+  const stages = bracketStages(items, playInGames.length > 0);
+  const stage = stages.includes(chosen) ? chosen : stages[0];
+  if (stage === undefined) return null;
+  const tree = items.filter(({ bracketName }) => bracketName === stage);
+  return (
+    <>
+      <ChipRow
+        labels={stages}
+        selected={stages.indexOf(stage)}
+        onSelect={(index) => setChosen(stages[index]!)}
+      />
+      {stage === "附加赛" && playInGames.map((match) => <PlayInMatchCard key={match.id} match={match} />)}
+      {items
+        .filter((item) => isThirdPlaceItem(item) && stageLabelOf(item) === stage)
+        .map((item) => (
+          <SeriesCard key={item.vsId} item={item} />
+        ))}
+      {tree.length > 0 && <BasketballBracketSection items={tree} loadSchedule={standings.loadSchedule} />}
+      <div className={styles.gap} />
+    </>
+  );
+}
+
+function Tables({ standings }: { standings: BasketballStandingsController }) {
+  const [isGroupStage, setGroupStage] = useState(false);
+  const { state, data } = standings.rank;
+  const hasGroupStage = data !== null && data.groups2.length > 0;
+  const stages = hasGroupStage ? ["常规赛", "小组赛"] : ["常规赛"];
+  const selected = isGroupStage && hasGroupStage ? 1 : 0;
+  const groups = (selected === 1 ? data?.groups2 : data?.groups) ?? [];
+  return (
+    <>
+      <ChipRow labels={stages} selected={selected} onSelect={(index) => setGroupStage(index === 1)} />
+      {state === LoadingState.failure ? (
+        <RetryLine text="排名加载失败" onTap={() => standings.rank.startOver()} />
+      ) : (
+        groups.map((group) => <BasketballRankGroupTable key={group.name} group={group} />)
+      )}
+      {state !== LoadingState.failure && groups.length === 0 && (
+        <p className={styles.nothing}>暂无{stages[selected]}数据</p>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,108 @@
+import type { ReactNode } from "react";
+import type { ApiResponse } from "../../../core/net/api_response.ts";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import { ListRows } from "../../../ui/lists/list_rows.tsx";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
+import styles from "./rank_tables.module.css";
+import type { DataPlayerRankModel, DataTeamRankModel, RankReply } from "./statistics_api.ts";
+import { columnWidth, fittingFontSize } from "./text_width.ts";
+
+interface RankTableProps<Row> {
+  fetch: () => Promise<ApiResponse<RankReply<Row>>>;
+}
+
+/** Who leads a league, with a photo and where he plays. */
+export const PlayerRankTable = ({ fetch }: RankTableProps<DataPlayerRankModel>) => (
+  <RankTable title="球员" fetch={fetch}>
+    {({ playerName, playerLogo, playerPosition, teamName }) => (
+      <>
+        <AppImage
+          src={playerLogo}
+          placeholder="assets/images/common/placeholder/placeholder_player_logo.png"
+          width={30}
+          radius={15}
+        />
+        <span className={styles.who}>
+          <span className={styles.name}>{playerName}</span>
+          <span className={styles.about}>
+            {[playerPosition, teamName].filter((text) => text.trim() !== "").join(" ")}
+          </span>
+        </span>
+      </>
+    )}
+  </RankTable>
+);
+
+export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
+  <RankTable title="球队" fetch={fetch}>
+    {({ teamName, teamLogo }) => (
+      <>
+        <AppImage
+          src={teamLogo}
+          placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
+          width={24}
+          fit="contain"
+        />
+        <span className={`${styles.who} ${styles.name}`}>{teamName}</span>
+      </>
+    )}
+  </RankTable>
+);
+
+/** A column with names of teams needs more room than one with numbers. */
+const teamColumn = { title: "球队", extraWidth: 40 };
+
+interface RankTableFrameProps<Row> extends RankTableProps<Row> {
+  title: string;
+  /** What stands between the place and the values. */
+  children: (row: Row) => ReactNode;
+}
+
+function RankTable<Row extends DataTeamRankModel>({ title, fetch, children }: RankTableFrameProps<Row>) {
+  const loaded = useLoaded(fetch);
+  const { header = [], data } = loaded.data ?? {};
+  const rows = data?.all ?? [];
+  const widths = header.map(
+    (name) => columnWidth(name) + (name.trim() === teamColumn.title ? teamColumn.extraWidth : 0),
+  );
+  const cells = (texts: readonly string[]) =>
+    widths.map((width, column) => {
+      const text = texts[column] ?? "";
+      return (
+        <span
+          // biome-ignore lint/suspicious/noArrayIndexKey: the columns of a table
+          key={column}
+          className={styles.value}
+          style={{ width, fontSize: fittingFontSize(text, width) }}
+        >
+          {text}
+        </span>
+      );
+    });
+  const isEmpty = loaded.state === LoadingState.success && rows.length === 0;
+  return (
+    <div className={styles.table}>
+      <div className={styles.head}>
+        <span className={styles.who}>{title}</span>
+        {cells(header)}
+      </div>
+      <PageStateView
+        state={isEmpty ? LoadingState.empty : loaded.state}
+        refresher={loaded.refresher}
+        onRetry={() => loaded.startOver()}
+      >
+        <ListRows items={rows} rowKey={(row) => `${row.index} ${row.teamName}`}>
+          {(row) => (
+            <div className={styles.row}>
+              <span className={styles.index}>{row.index}</span>
+              {children(row)}
+              {cells(row.values)}
+            </div>
+          )}
+        </ListRows>
+      </PageStateView>
+    </div>
+  );
+}

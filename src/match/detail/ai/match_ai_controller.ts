@@ -1,0 +1,143 @@
+import { EnvConfig } from "../../../core/environment/env_config.ts";
+import { envelopeMessageOr } from "../../../core/net/error_text.ts";
+import { Session } from "../../../core/session.ts";
+import { type AiModuleModel, AiModuleType, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
+import { Controller } from "../../../kit/controller.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
+import { openVipCentre } from "../../../pages/vip_pages.ts";
+import { openWebPage } from "../../../pages/web_pages.ts";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { decorateH5UrlHideNavi, withMembers } from "../../../web/h5_address.ts";
+import { AiApi } from "./ai_api.ts";
+import type { VipAction } from "./vip_offer.ts";
+
+const ownTitleBar = "hideNavi=1&stateStyle=1";
+
+/** How the experts lean about a match, and what the model has found. Both are sold on pages of the web. */
+export class MatchAiController extends Controller {
+  readonly modules = this.own(
+    new Loaded(
+      () => AiApi.fetchMatchAi(this.matchId),
+      () => this.onLoaded(),
+    ),
+  );
+  planModule: AiModuleModel | null = null;
+  advantageModule: AiModuleModel | null = null;
+  private readonly unlocks = this.single();
+
+  constructor(private readonly matchId: number) {
+    super();
+  }
+
+  get state(): LoadingState {
+    if (this.planModule || this.advantageModule) return LoadingState.success;
+    return this.modules.state === LoadingState.success ? LoadingState.empty : this.modules.state;
+  }
+
+  get isPlanModuleOpen(): boolean {
+    return hasPlayStats(this.planModule?.view ?? null);
+  }
+
+  get isAdvantageModuleOpen(): boolean {
+    return this.advantageModule?.view?.isOpen === 1;
+  }
+
+  get advantageModelName(): string {
+    return this.advantageModule?.view?.aiIndexName || "优势模型";
+  }
+
+  override onInit(): void {
+    this.own(Session.changes.on(() => this.startOver()));
+    void this.modules.load();
+  }
+
+  /** What one user has bought isn't for the next. */
+  startOver(): void {
+    this.planModule = null;
+    this.advantageModule = null;
+    this.modules.startOver();
+  }
+
+  openPlanDistribution(): Promise<void> {
+    return this.sell(this.planModule?.typeOrderPath, "方案分布", () => this.isPlanModuleOpen);
+  }
+
+  openPlanDistributionForItem(): Promise<void> {
+    return this.openPage(this.planModule?.typePath, "方案分布", decorateH5UrlHideNavi);
+  }
+
+  openAdvantageModelPay(): Promise<void> {
+    return this.sell(this.advantageModule?.buyPath, "付款", () => this.isAdvantageModuleOpen);
+  }
+
+  openAdvantageModelMore(): Promise<void> {
+    return this.openPage(this.advantageModule?.typePath, this.advantageModelName, (address) =>
+      withMembers(address, ownTitleBar),
+    );
+  }
+
+  openAdvantageModelDetail(): Promise<void> {
+    return this.openPage(this.advantageModule?.typeOrderPath, this.advantageModelName, (address) =>
+      withMembers(address, `matchId=${this.matchId}`),
+    );
+  }
+
+  async onVipAction(action: VipAction): Promise<void> {
+    if (action === "unlock") await this.unlockWithVip();
+    else if (await this.isSignedInAlready()) {
+      await openVipCentre();
+      await this.modules.load();
+    }
+  }
+
+  /** A reply may be lost after the free unlock was used: what holds is what the match shows then. */
+  private async unlockWithVip(): Promise<void> {
+    await this.unlocks.run(async () => {
+      const known = this.modules.data;
+      const reply = await showLoadingWhile(AiApi.unlockWithVip(this.planModule!.aiId));
+      await showLoadingWhile(this.modules.load());
+      const hasLooked = this.modules.data !== known;
+      if (reply.data || this.isPlanModuleOpen) showToastMessage("解锁成功");
+      else if (reply.tip === "")
+        showToastMessage(hasLooked ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
+    });
+  }
+
+  /** A visitor who signs in may have it already, and then sees it here. */
+  private async sell(path: string | undefined, title: string, isOpen: () => boolean): Promise<void> {
+    if (!path) return;
+    if (!(await this.isSignedInAlready())) {
+      if (!Session.isSignedIn) return;
+      await showLoadingWhile(this.modules.load());
+      if (isOpen()) return;
+    }
+    await this.openPage(path, title);
+  }
+
+  private async openPage(
+    path: string | undefined,
+    title: string,
+    decorate = (address: string) => address,
+  ): Promise<void> {
+    if (!path || !(await Session.ensureLoggedIn())) return;
+    await openWebPage({ url: decorate(EnvConfig.newWebBase + path), title });
+    await this.modules.load();
+  }
+
+  /** False for a visitor, who is asked to sign in: after that everything here loads anew. */
+  private async isSignedInAlready(): Promise<boolean> {
+    const isSignedIn = Session.isSignedIn && !Session.hasExpired;
+    if (!isSignedIn) await Session.ensureLoggedIn();
+    return isSignedIn;
+  }
+
+  /** A module that a reply leaves out stays as it was. */
+  private onLoaded(): void {
+    const latest = (wanted: number) => this.modules.data?.findLast(({ type }) => type === wanted);
+    this.planModule = latest(AiModuleType.planDistribution) ?? this.planModule;
+    this.advantageModule = latest(AiModuleType.advantageModel) ?? this.advantageModule;
+    this.notify();
+  }
+}

@@ -1,0 +1,51 @@
+import type { PlayTypeStatBean } from "../../../expert/plans/models/ai_models.ts";
+import styles from "./outcome_block.module.css";
+import { type Outcome, outcomesOf, unknownOutcomes } from "./outcomes.ts";
+
+/** How the plans spread over the outcomes of one way to play. */
+export const PlayTypeRow = ({ stat }: { stat: PlayTypeStatBean }) =>
+  stat.playType > 0 && (
+    <div className={styles.row}>
+      <CountChip text={stat.line} />
+      <OutcomeBlock outcomes={outcomesOf(stat)} />
+    </div>
+  );
+
+/** In place of what has to be bought. */
+export const LockedPlayTypeRow = () => (
+  <div className={styles.row}>
+    <CountChip text="?" />
+    <OutcomeBlock outcomes={unknownOutcomes} />
+  </div>
+);
+
+export const CountChip = ({ text }: { text: string }) => <span className={styles.chip}>{text || "0"}</span>;
+
+export const OutcomeBlock = ({ outcomes }: { outcomes: Outcome[] }) => (
+  <div className={styles.block}>
+    <div className={styles.cells}>
+      {outcomes.map(({ label, colour, count }) => (
+        <span key={label} className={styles.cell}>
+          <span className={styles.count} style={{ color: colour }}>
+            {count ?? "?"}
+          </span>
+          <span className={styles.label}>{label}</span>
+        </span>
+      ))}
+    </div>
+    <RatioBar outcomes={outcomes} />
+  </div>
+);
+
+/** As long as nothing is told, all are equal. */
+export function RatioBar({ outcomes }: { outcomes: Outcome[] }) {
+  const isLocked = outcomes.every(({ count }) => count === null);
+  return (
+    <div className={styles.bar}>
+      {outcomes.map(({ label, colour, count }) => {
+        const share = isLocked ? 1 : (count ?? 0);
+        return share > 0 && <span key={label} style={{ flex: share, background: colour }} />;
+      })}
+    </div>
+  );
+}

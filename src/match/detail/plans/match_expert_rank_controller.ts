@@ -1,0 +1,57 @@
+import {
+  type ExpertRankItemModel,
+  fetchLeagueRank,
+  LeagueRankType,
+} from "../../../expert/experts/rank/rank_api.ts";
+import { Controller } from "../../../kit/controller.ts";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import type { MatchAiController } from "../ai/match_ai_controller.ts";
+import type { MatchDetailController } from "../match_detail_controller.ts";
+import type { MatchPlanController } from "./match_plan_controller.ts";
+
+/** What stands above the plans for a football match: the experts who know its league best, and how all of them lean. */
+export class MatchExpertRankTabController extends Controller {
+  readonly ranking = this.own(
+    new Loaded(
+      () => fetchLeagueRank(this.match.sport, LeagueRankType.hits, this.leagueId),
+      () => this.notify(),
+    ),
+  );
+
+  constructor(
+    readonly match: MatchDetailController,
+    readonly ai: MatchAiController,
+    private readonly plans: MatchPlanController,
+  ) {
+    super();
+  }
+
+  get leagueId(): number {
+    return this.match.head?.baseInfo?.leagueId ?? 0;
+  }
+
+  /** As many as there is room for. */
+  get experts(): readonly ExpertRankItemModel[] {
+    return (this.ranking.data ?? []).slice(0, this.ai.planModule ? 3 : 5);
+  }
+
+  get hasContent(): boolean {
+    return this.experts.length > 0 || this.ai.planModule !== null;
+  }
+
+  /** Whether it may still turn out that there is something to show. */
+  get isPending(): boolean {
+    return !this.hasContent && [this.ranking.state, this.ai.state].includes(LoadingState.loading);
+  }
+
+  override onInit(): void {
+    this.own(
+      this.plans.pulls.on(() => {
+        void this.ranking.load();
+        void this.ai.modules.load();
+      }),
+    );
+    void this.ranking.load();
+  }
+}

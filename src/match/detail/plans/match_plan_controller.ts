@@ -1,0 +1,93 @@
+import { AppConfigStore } from "../../../core/config/config_store.ts";
+import { Session } from "../../../core/session.ts";
+import type { ExpertPlanModel } from "../../../expert/plans/models/plan_models.ts";
+import { Container } from "../../../kit/container.ts";
+import { Controller } from "../../../kit/controller.ts";
+import { Emitter } from "../../../kit/emitter.ts";
+import { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { TabController } from "../../../ui/tabs/tab_controller.ts";
+import { fetchMatchPlans, type MatchOfPlans, PlanType } from "./match_plan_api.ts";
+
+export interface PlanListTab {
+  title: string;
+  type: PlanType;
+}
+
+const planListTabs: readonly PlanListTab[] = [
+  { title: "热门", type: PlanType.hot },
+  { title: "VIP", type: PlanType.vip },
+  { title: "合集", type: PlanType.union },
+  { title: "免费", type: PlanType.free },
+  { title: "回报", type: PlanType.back },
+  { title: "连红", type: PlanType.red },
+];
+
+/** In this order they are shown first when there are no hot plans. */
+const substitutes = [PlanType.union, PlanType.free];
+
+/** The plans for a match: a list for each kind, which loads when the kind is selected. */
+export class MatchPlanController extends Controller {
+  readonly kinds = planListTabs.filter(
+    ({ type }) => type !== PlanType.vip || Container.find(AppConfigStore).isVipConfigOn,
+  );
+  readonly tabController = new TabController(this.kinds.length);
+  /** At the place of their kind. */
+  readonly lists = this.kinds.map(({ type }) => this.listOf(type));
+  /** The user has pulled a list. */
+  readonly pulls = new Emitter();
+  /** It is still open which kind is shown first. */
+  private isChoosing = true;
+
+  constructor(private readonly match: MatchOfPlans) {
+    super();
+  }
+
+  get selected(): LoadedPages<ExpertPlanModel> {
+    return this.lists[this.tabController.index]!;
+  }
+
+  override onInit(): void {
+    this.own(this.tabController.changes.on(() => this.onSelected()));
+    // What one user has bought isn't for the next.
+    this.own(
+      Session.changes.on(() => {
+        for (const list of this.lists) list.startOver();
+      }),
+    );
+    void this.chooseKind();
+  }
+
+  stateOf(list: LoadedPages<ExpertPlanModel>): LoadingState {
+    return this.isChoosing && list.state === LoadingState.empty ? LoadingState.loading : list.state;
+  }
+
+  /** Who has tapped a kind meanwhile stays there. */
+  private async chooseKind(): Promise<void> {
+    const probes = Promise.all(substitutes.map((type) => fetchMatchPlans(type, this.match, 1, 1)));
+    await this.selected.load();
+    if (this.isChoosing && this.selected.state === LoadingState.empty) {
+      const found = (await probes).findIndex(({ data }) => (data?.total ?? 0) > 0);
+      if (this.isChoosing && !this.isClosed)
+        this.tabController.select(this.kinds.findIndex(({ type }) => type === substitutes[found]));
+    }
+    this.isChoosing = false;
+    this.notify();
+  }
+
+  private onSelected(): void {
+    this.isChoosing = false;
+    this.notify();
+    void this.selected.reload();
+  }
+
+  private listOf(type: PlanType): LoadedPages<ExpertPlanModel> {
+    return this.own(
+      new LoadedPages<ExpertPlanModel>(
+        (page) => fetchMatchPlans(type, this.match, page),
+        () => this.notify(),
+        { rowKey: ({ planId }) => planId, onPull: () => this.pulls.emit() },
+      ),
+    );
+  }
+}

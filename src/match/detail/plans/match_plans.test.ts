@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Session } from "../../../core/session.ts";
+import { slowBackend } from "../../../core/testing/fake_backend.ts";
+import { openController } from "../../../kit/testing/open_controller.ts";
+import { MatchAiController } from "../ai/match_ai_controller.ts";
+import { MatchHeadModel } from "../head_model.ts";
+import type { MatchDetailController } from "../match_detail_controller.ts";
+import { MatchExpertRankTabController } from "./match_expert_rank_controller.ts";
+import { MatchPlanController } from "./match_plan_controller.ts";
+
+let { calls, answer } = slowBackend();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  ({ calls, answer } = slowBackend());
+});
+
+const match = {
+  sport: 1,
+  matchId: 5,
+  head: MatchHeadModel.fromJson({ baseInfo: { leagueId: 7 } }),
+} as MatchDetailController;
+const page = (...planIds: number[]) => ({
+  total: planIds.length,
+  rows: planIds.map((planId) => ({ planId })),
+});
+const open = () => openController(new MatchPlanController(match));
+const shown = (plans: MatchPlanController) => [
+  plans.kinds[plans.tabController.index]!.title,
+  plans.stateOf(plans.selected),
+  ...plans.selected.rows.map(({ planId }) => planId),
+];
+
+test("the first kind that has plans is shown, and until then nothing is said to be empty", async () => {
+  const plans = open();
+  await answer("matchPlan", page());
+  expect(shown(plans)).toEqual(["热门", "loading"]);
+  await answer("matchPlanFree", page(1));
+  await answer("matchPlanUnion", page());
+  expect(shown(plans)).toEqual(["免费", "loading"]);
+  await answer("matchPlanFree", page(1));
+  expect(shown(plans)).toEqual(["免费", "success", 1]);
+});
+
+test("a kind that the user taps meanwhile stays, and each reply reaches its own kind", async () => {
+  const plans = open();
+  plans.tabController.select(5);
+  await answer("matchPlanUnion", page(1));
+  await answer("matchPlanFree", page(1));
+  await answer("matchPlan", page());
+  expect(shown(plans)).toEqual(["连红", "loading"]);
+  await answer("matchPlanRed", page(3));
+  expect(shown(plans)).toEqual(["连红", "success", 3]);
+  plans.tabController.select(0);
+  expect(shown(plans)).toEqual(["热门", "empty"]);
+});
+
+test("the next user doesn't see what the last one has bought", async () => {
+  const plans = open();
+  await answer("matchPlan", page(1));
+  Session.changes.emit();
+  expect(shown(plans)).toEqual(["热门", "loading"]);
+});
+
+test("the ranking makes room for a distribution that comes late, and a pull asks again for one that was lost", async () => {
+  const plans = open();
+  const ai = openController(new MatchAiController(5));
+  const section = openController(new MatchExpertRankTabController(match, ai, plans));
+  await answer("leagueRank", null);
+  await answer("matchAi", null);
+  expect(section.hasContent).toBe(false);
+
+  void plans.selected.refresher.refresh();
+  expect(calls.find(({ path }) => path.endsWith("leagueRank"))?.data).toMatchObject({ typeKey: 7 });
+  await answer(
+    "leagueRank",
+    Array.from({ length: 8 }, (_, index) => ({ expertId: index })),
+  );
+  expect(section.experts).toHaveLength(5);
+  await answer("matchAi", [{ type: 9 }]);
+  expect(section.experts).toHaveLength(3);
+});

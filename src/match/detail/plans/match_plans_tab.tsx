@@ -1,0 +1,82 @@
+import { useEffect, useRef, useState } from "react";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { useController, useView } from "../../../kit/use_controller.tsx";
+import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
+import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
+import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
+import { MatchAiController } from "../ai/match_ai_controller.ts";
+import type { MatchTabProps } from "../match_detail_tabs.tsx";
+import { MatchExpertRankTabController } from "./match_expert_rank_controller.ts";
+import { MatchExpertRankTabView } from "./match_expert_rank_section.tsx";
+import { MatchPlanController } from "./match_plan_controller.ts";
+import styles from "./match_plans_tab.module.css";
+import { PlanKindChips } from "./plan_kind_chips.tsx";
+import { PlanListTabView } from "./plan_list_tab_view.tsx";
+
+interface PlansProps {
+  plans: MatchPlanController;
+}
+
+/** What experts have written about the match, by kind. */
+export function MatchPlansTab({ match }: MatchTabProps) {
+  const plans = useController(MatchPlanController, () => new MatchPlanController(match));
+  useView(match, "match_home");
+  const mayHaveRanking = match.sport === MatchSportsType.football && !match.facts!.isOver;
+  return mayHaveRanking ? <PlansBelowRanking match={match} plans={plans} /> : <PlanPages plans={plans} />;
+}
+
+function PlansBelowRanking({ match, plans }: MatchTabProps & PlansProps) {
+  const ai = useController(MatchAiController, () => new MatchAiController(match.matchId));
+  const section = useController(
+    MatchExpertRankTabController,
+    () => new MatchExpertRankTabController(match, ai, plans),
+  );
+  if (section.hasContent) return <PlansInOneList plans={plans} section={section} />;
+  // Nothing has to move when the ranking comes first.
+  const isLoading = plans.selected.state === LoadingState.loading;
+  return isLoading && section.isPending ? <SkeletonView kind="plan" /> : <PlanPages plans={plans} />;
+}
+
+interface PlansInOneListProps extends PlansProps {
+  section: MatchExpertRankTabController;
+}
+
+/** The ranking scrolls away with the plans, the kinds stay. */
+function PlansInOneList({ plans, section }: PlansInOneListProps) {
+  const [scroll] = useState(() => new ScrollController());
+  const ranking = useRef<HTMLDivElement>(null);
+  const { kinds, tabController, selected } = plans;
+  useEffect(() => {
+    // Another kind begins below the chips, wherever the one before it was left.
+    const changes = tabController.changes.on(() => {
+      const list = scroll.element!;
+      list.scrollTop = Math.min(list.scrollTop, ranking.current!.offsetHeight);
+    });
+    return () => changes.dispose();
+  }, [tabController, scroll]);
+  return (
+    <div className={styles.tab}>
+      <PlanListTabView plans={plans} list={selected} scroll={scroll}>
+        <div ref={ranking}>
+          <MatchExpertRankTabView section={section} />
+        </div>
+        <div className={styles.pinned}>
+          <PlanKindChips controller={tabController} kinds={kinds} />
+        </div>
+      </PlanListTabView>
+    </div>
+  );
+}
+
+/** A page for each kind, side by side. */
+const PlanPages = ({ plans }: PlansProps) => (
+  <div className={styles.tab}>
+    <PlanKindChips controller={plans.tabController} kinds={plans.kinds} />
+    <TabPages controller={plans.tabController} keep="visited">
+      {plans.lists.map((list, index) => (
+        <PlanListTabView key={plans.kinds[index]!.type} plans={plans} list={list} />
+      ))}
+    </TabPages>
+  </div>
+);
