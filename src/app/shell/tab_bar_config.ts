@@ -5,6 +5,9 @@ import type { MainTab } from "./main_tab_controller.ts";
 
 export const tabBarKey = "tabBarList";
 
+/** No page has it: the tab in the middle opens a web page. */
+const centrePath = "/mainCenter";
+
 export interface TabBarLook {
   tabs: readonly MainTab[];
   /** The address of a picture behind the bar; empty for none. */
@@ -28,7 +31,7 @@ export function dressTabBar(builtInTabs: readonly MainTab[]): TabBarLook {
       look.iconBottomPadding = numberOr(0, iconBottomPadding);
     }
     if (button === "center" && tabs.length % 2 === 0 && imgUrl && href && title)
-      tabs.splice(2, 0, { title, path: "/mainCenter", icon: imgUrl, selectedIcon: imgUrl, webPage: href });
+      tabs.splice(2, 0, { title, path: centrePath, icon: imgUrl, selectedIcon: imgUrl, webPage: href });
     for (const tab of imgUrl === "" ? [] : tabs.filter(({ path }) => path === href)) {
       if (button === "item") tab.iconUrl = imgUrl;
       if (button === "selected") tab.selectedIconUrl = imgUrl;
