@@ -20,6 +20,7 @@ import { minePage } from "./features/mine_page.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushSettings } from "./features/push_settings.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -48,6 +49,7 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushSettings,
   searchEndpoints,
   streamEndpoints,
   uploadEndpoints,
