@@ -68,6 +68,8 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, child
     <div ref={block}>
       {rounds.map((matches, round) => {
         const { start, end } = ranges[round]!;
+        const isNear = start < drawn.to && drawn.from < end;
+        if (!isNear) return <div key={roundKey(round)} style={{ height: end - start }} />;
         const rowsStart = end - matches.length * matchRowHeight;
         const first = Math.max(0, Math.floor((drawn.from - rowsStart) / matchRowHeight));
         const last = Math.ceil((drawn.to - rowsStart) / matchRowHeight);
