@@ -78,7 +78,9 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, child
             {header && <div className={styles.header}>{header(round)}</div>}
             <div style={{ height: Math.min(first, matches.length) * matchRowHeight }} />
             {matches.slice(first, Math.max(first, last)).map((match) => (
-              <div key={rowKey(match)}>{children(match)}</div>
+              <div key={rowKey(match)} className={styles.row}>
+                {children(match)}
+              </div>
             ))}
           </section>
         );
