@@ -4,6 +4,7 @@ import { agreementPages } from "./features/agreements.ts";
 import { basketballDataEndpoints } from "./features/basketball_data.ts";
 import { captchaEndpoints } from "./features/captcha.ts";
 import { configEndpoints } from "./features/config.ts";
+import { expertHomeEndpoints } from "./features/expert_homes.ts";
 import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
@@ -14,9 +15,12 @@ import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { minePage } from "./features/mine_page.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushSettings } from "./features/push_settings.ts";
+import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -28,6 +32,7 @@ const features = [
   basketballDataEndpoints,
   captchaEndpoints,
   configEndpoints,
+  expertHomeEndpoints,
   expertRankings,
   followEndpoints,
   footballDataEndpoints,
@@ -38,9 +43,12 @@ const features = [
   matchDetailEndpoints,
   matchEndpoints,
   matchModelEndpoints,
+  minePage,
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushSettings,
+  searchEndpoints,
   streamEndpoints,
   uploadEndpoints,
   walletEndpoints,

@@ -1,14 +1,17 @@
 import type { Backend } from "../backend.ts";
+import { userPart } from "../users.ts";
 import type { Calendar } from "../world/calendar.ts";
 import type { Course, Match } from "../world/match.ts";
 import { phaseOf } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
+import type { World } from "../world/world.ts";
+
+/** The rooms of which a user wants to know when they open. */
+const appointmentsOf = userPart("appointments", () => ({ rooms: new Set<number>() }));
 
 export function liveRoomEndpoints(backend: Backend): void {
   const { world } = backend;
-  const roomsOf = <C extends Course>(calendar: Calendar<C>, sportsId: number) =>
-    calendar.between(world.today - 1, world.today).flatMap((match) => roomOn(match, sportsId, world.now()));
-  const allRooms = () => [...roomsOf(world.football, 1), ...roomsOf(world.basketball, 2)];
+  const allRooms = () => roomsIn(world);
 
   backend.on("/plan/app-live/roomList", ({ sportsId }) =>
     allRooms().filter((room) => room.status <= onAir && (!sportsId || room.sportsId === sportsId)),
@@ -21,13 +24,48 @@ export function liveRoomEndpoints(backend: Backend): void {
     const url = backend.streams.addressOf(sport, `room_${room.liveId}`);
     return { ...room, slogan: "看球、聊球，尽在直播间", watch: 1, url };
   });
+
+  backend.on("/plan/app-live/appointmentRoomList", ({ expertId }, { userId }) => {
+    const user = userId === null ? undefined : backend.users.find(userId);
+    const booked = user && appointmentsOf(user).rooms;
+    return allRooms()
+      .filter((room) => room.expertId === expertId && room.status < onAir)
+      .map(({ liveId, title, startTime }) => ({
+        roomId: liveId,
+        roomTitle: title,
+        startTime,
+        appointment: Number(booked?.has(liveId) ?? false),
+      }));
+  });
+  backend.on("/plan/app-live/appointment", ({ roomIds, appointment }, caller) => {
+    const { rooms } = appointmentsOf(backend.member(caller));
+    for (const id of roomIds) {
+      if (appointment === 1) rooms.add(id);
+      else rooms.delete(id);
+    }
+  });
 }
 
 const onAir = 1;
 
 type Room = ReturnType<typeof roomOn>[number];
 
-/** That which is on air, else the next. */
+function roomsIn(world: World): Room[] {
+  const roomsOf = <C extends Course>(calendar: Calendar<C>, sportsId: number) =>
+    calendar.between(world.today - 1, world.today).flatMap((match) => roomOn(match, sportsId, world.now()));
+  return [...roomsOf(world.football, 1), ...roomsOf(world.basketball, 2)];
+}
+
+/** The expert's room that is on air, else the next. */
+export const liveRoomOf = (expertId: string, world: World): Room | undefined =>
+  roomOfExpert(roomsIn(world), expertId);
+
+/** Tells of each expert: 2 while the expert is on air, 1 when that is announced. */
+export function liveStates(world: World): (expertId: string) => number {
+  const rooms = roomsIn(world);
+  return (expertId) => (roomOfExpert(rooms, expertId)?.status ?? -1) + 1;
+}
+
 const roomOfExpert = (rooms: Room[], expertId: string) =>
   rooms
     .filter((room) => room.expertId === expertId && room.status <= onAir)

@@ -208,7 +208,8 @@ function expertMembers(expert: Expert, { count, hits, returns, streak }: ExpertR
 const secondTagOf = ({ expert }: Plan, { hits, count }: ExpertRecord): string =>
   hits >= 70 ? `近${count}中${Math.round((hits * count) / 100)}` : expert.style;
 
-function matchMembers(match: Match, sport: 1 | 2, now: number) {
+/** A match as plans name it. */
+export function matchMembers(match: Match, sport: 1 | 2, now: number) {
   const { league, home, away } = match;
   const common = {
     matchId: match.id,

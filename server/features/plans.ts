@@ -4,6 +4,7 @@ import { experts } from "../world/experts.ts";
 import { findPack, packsOf } from "../world/packs.ts";
 import { activityPicture, drawActivity } from "../world/pictures.ts";
 import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { hasLabel, type LabelFilter } from "./expert_homes.ts";
 import { followsOf } from "./follows.ts";
 import { hasActivity, packDetail, packRow, planDetail, planRow, type Reader } from "./plan_rows.ts";
 
@@ -61,10 +62,16 @@ export function planEndpoints(backend: Backend): void {
   });
 
   // The plans of one expert: those for matches to come, and those before.
-  const byExpert = ({ expertId, sportsId }: { expertId: string; sportsId?: number }) => {
+  const byExpert = ({
+    expertId,
+    leagueId,
+    ...filter
+  }: LabelFilter & { expertId: string; leagueId?: number }) => {
     const expert = expertNamed(expertId);
     const plans = expert ? world.plans.by(expert) : [];
-    return plans.filter(({ sport }) => !sportsId || sport === sportsId);
+    return plans.filter(
+      (plan) => hasLabel(plan, filter) && (!leagueId || plan.picks[0]!.match.league.id === leagueId),
+    );
   };
   backend.on("/plan/app-plan-do/expertLastPlan", (filter, caller) =>
     byExpert(filter)

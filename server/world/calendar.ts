@@ -2,7 +2,7 @@ import { format } from "date-fns";
 import { zhCN } from "date-fns/locale";
 import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { experts } from "./experts.ts";
+import { authors } from "./experts.ts";
 import { formatOf } from "./formats.ts";
 import type { League, Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
@@ -229,7 +229,7 @@ export class Calendar<C extends Course> {
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
       neutralGround: league.cup && dice.chance(0.3) ? `${dice.pick(league.teams).name}体育场` : undefined,
-      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(experts) } : undefined,
+      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(authors) } : undefined,
       placeOf: (team) => this.places.of(team),
       ...fixture,
     };

@@ -13,12 +13,18 @@ export interface Expert {
   price: number;
   /** How likely a pick of the expert's comes true. What that brought stands in `Plans.recordOf`. */
   skill: number;
+  /** Has signed up, and not written anything yet. */
+  isNew: boolean;
 }
 
 const footballers = `老陈看球 绿茵参谋 临门一脚 球探小北 禁区之狐 数据老周 赛前一刻 红牌警告 南看台 夜猫读盘 阿K 越位哨 三十年老球迷的深夜读盘手记
 英超观察 角旗区 冷门猎人 范叔 德甲档案馆 亚盘先生 大小球实验室 单刀 伤停补时 中超本地人 门柱 西甲女球迷 点球点 平局大师 走地老张
 一球成名 战术板 CoachLee 北欧联赛研究所所长 盘口会说话 欧冠之夜 替补席 双红主任 更衣室消息 小胖说球 主场龙 意甲老炮儿 倒三角 日职K联双料观察员`;
 const basketballers = `篮下风云 三分雨 二层看台 盖帽 挡拆教授 让分研究员 第六人 CBA老兵 大分先生 压哨绝杀与他的数据朋友们 快攻 罚球线 欧篮小站 空接 内线老黄 东部西部都看一点 大洋彼岸 阿杰`;
+
+const newcomer = "刚刚入驻还没来得及发方案的荷甲边路速度爱好者小林";
+const longIntroduction =
+  "从小学三年级开始看球，踢过校队替补左后卫，后来因为膝伤改行写球评。看荷甲十二年，每个周末至少完整看三场，赛后会把两队边路的推进次数和传中落点一笔一笔记下来。不喜欢追热门，也不喜欢把话说满：没把握的比赛就不写。第一篇方案正在准备，欢迎先关注，开赛前见。";
 
 const styles = {
   1: "擅长英超 擅长西甲 擅长德甲 擅长中超 大小球达人 让球高手 冷门捕手 稳健派 数据派 临场派".split(" "),
@@ -32,6 +38,7 @@ const habits =
 export const experts: Expert[] = [
   ...footballers.split(/\s/).map((name) => ({ name, sport: 1 as const })),
   ...basketballers.split(/\s/).map((name) => ({ name, sport: 2 as const })),
+  { name: newcomer, sport: 1 as const },
 ].map(({ name, sport }, index) => {
   const dice = new Dice("expert", name);
   return {
@@ -39,9 +46,13 @@ export const experts: Expert[] = [
     name,
     sport,
     style: styles[sport].find((style) => name.includes(style.slice(2))) ?? dice.pick(styles[sport]),
-    introduction: `${dice.pick(careers)}，${dice.pick(habits)}。`,
+    introduction: name === newcomer ? longIntroduction : `${dice.pick(careers)}，${dice.pick(habits)}。`,
     fans: Math.round(10 ** (1.5 + dice.next() * 4)),
     price: dice.pick([0, 18, 28, 38, 58, 88]),
     skill: 0.45 + dice.next() * 0.3,
+    isNew: name === newcomer,
   };
 });
+
+/** Those who write plans, sell packs and comment on matches. */
+export const authors = experts.filter(({ isNew }) => !isNew);

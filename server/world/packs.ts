@@ -1,5 +1,5 @@
 import { Dice } from "./dice.ts";
-import { type Expert, experts } from "./experts.ts";
+import { authors, type Expert } from "./experts.ts";
 
 /** A duration for which a pack is sold. */
 export interface PackTerm {
@@ -21,7 +21,7 @@ export interface Pack {
   views: number;
 }
 
-const packs: Pack[] = experts.flatMap((expert, index) => {
+const packs: Pack[] = authors.flatMap((expert, index) => {
   const own = (type: Pack["type"], title: string, subtitle: string): Pack => {
     const dice = new Dice("pack", expert.id, type);
     const month = dice.pick([88, 128, 168, 188]);

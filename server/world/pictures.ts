@@ -79,3 +79,27 @@ export const drawActivity = () => `<svg xmlns="http://www.w3.org/2000/svg" viewB
 <text x="140" y="170" font-size="34" font-weight="700" fill="#b3202f">专家礼券</text>
 <rect x="60" y="236" width="160" height="40" rx="20" fill="#ffd27a"/>
 <text x="140" y="262" font-size="16" font-weight="700" fill="#7c3d35">去看看</text></g></svg>`;
+
+/** Stands over articles and videos. */
+export const coverPicture = "/demo/cover.svg";
+
+export const coverOf = (id: number, shape: string) => `${coverPicture}?id=${id}&shape=${shape}`;
+
+const coverSizes: Record<string, [width: number, height: number]> = {
+  portrait: [150, 200],
+  square: [150, 150],
+  landscape: [150, 100],
+};
+
+/** A pitch in the evening, from a different seat each time. */
+export function drawCover(id: number, shape: string): string {
+  const [width, height] = coverSizes[shape] ?? [150, 100];
+  const horizon = height * 0.45;
+  const ball = 30 + ((id * 37) % 90);
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
+<linearGradient id="s" x2="0" y2="1"><stop stop-color="hsl(${hue(id)} 50% 24%)"/><stop offset="1" stop-color="hsl(${hue(id) + 40} 60% 58%)"/></linearGradient>
+<path fill="url(#s)" d="M0 0h${width}v${horizon}H0z"/><path fill="#2f7d45" d="M0 ${horizon}h${width}V${height}H0z"/>
+<g fill="none" stroke="#fff" stroke-opacity=".7"><path d="M${width / 2} ${horizon}V${height}"/><ellipse cx="${width / 2}" cy="${(height + horizon) / 2}" rx="34" ry="${(height - horizon) / 4}"/></g>
+<path fill="#fff" fill-opacity=".8" d="M14 8h22v9H14zM${width - 36} 8h22v9h-22z"/>
+<circle cx="${ball}" cy="${height - 16}" r="6" fill="#fff"/></svg>`;
+}

@@ -70,6 +70,8 @@ async function startBackgroundServices(): Promise<void> {
   AppSocketClient.connect();
   const { loadOddsCompanies } = await import("./odds_companies.ts");
   void attempt("odds companies", loadOddsCompanies);
+  const { offerPaidLiveRooms } = await import("../live/room/paid_live_room_float_entry.tsx");
+  offerPaidLiveRooms();
   const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");
   Container.find(InAppPurchaseService);
 }

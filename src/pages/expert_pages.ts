@@ -1,14 +1,48 @@
 import { parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 
+export interface ExpertArguments {
+  expertId: string;
+  /** The tab that is shown first: 1 plans, 2 plan sheets, 3 packs, 4 videos, 5 articles. */
+  index?: number;
+  /** Which of the plans are shown first: those with this label, or else those for a sport. */
+  labelId?: number;
+  sportsId?: number;
+}
+
 /** The home of an expert. */
-export const openExpert = pageOpener("/expert/detail", ({ expertId, id }) => ({
-  expertId: idText(expertId ?? id),
+export const openExpert = pageOpener<ExpertArguments>("/expert/detail", (jump) => ({
+  expertId: idText(jump.expertId ?? jump.id),
+  index: parseIntOrZero(jump.index) || undefined,
+  labelId: parseIntOrZero(jump.labelId) || undefined,
+  sportsId: parseIntOrZero(jump.sportsId ?? jump.subIndex) || undefined,
+}));
+
+/** What the pages about an expert's leagues say of the expert. */
+const readExpert = ({ expertId, userName, userLogo, fansCnt }: Record<string, unknown>) => ({
+  expertId: idText(expertId),
+  userName: idText(userName),
+  userLogo: idText(userLogo),
+  fansCnt: parseIntOrZero(fansCnt),
+});
+
+/** The leagues that an expert knows best, … */
+export const openExpertLeagues = pageOpener("/expert/allgoodatleague", readExpert);
+
+/** … and what the expert has written about one of them. */
+export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump) => ({
+  ...readExpert(jump),
+  leagueId: parseIntOrZero(jump.leagueId),
+  sportsId: parseIntOrZero(jump.sportsId) || 1,
+  leagueName: idText(jump.leagueName),
+  content: idText(jump.content),
+  hitRatio: idText(jump.hitRatio),
 }));
 
 /** `index` is the ranking that is shown first. */
-export const openExpertRanking = pageOpener("/expert/expertrank", ({ index }) => ({
+export const openExpertRanking = pageOpener("/expert/expertrank", ({ index, sportsId, sportId }) => ({
   index: parseIntOrZero(index),
+  sportsId: parseIntOrZero(sportsId ?? sportId) || 1,
 }));
 
 /** The experts who know a league best. */
@@ -17,3 +51,9 @@ export const openLeagueExperts = pageOpener("/expert/matchExpertRank", ({ name, 
   sportsId: parseIntOrZero(sportsId),
   leaguesId: parseIntOrZero(leaguesId),
 }));
+
+/** How the rankings are made. */
+export const openRankingRules = pageOpener<void>("/expert/doc");
+
+/** Finds experts and service staff by their names. */
+export const openSearch = pageOpener<void>("/search");

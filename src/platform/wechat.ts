@@ -14,7 +14,8 @@ export interface WeChatPayment {
 export interface SharedWebPage {
   title: string;
   description: string;
-  thumbnail?: Blob;
+  /** A small picture, for ways of sharing that show one. A browser's don't. */
+  loadThumbnail: () => Promise<Blob | undefined>;
   url: string;
 }
 

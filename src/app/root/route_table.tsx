@@ -2,11 +2,27 @@ import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
-import { openLogin, openMyFocus, openPhoneBinding, openTeamPicker } from "../../pages/account_pages.ts";
+import {
+  openLogin,
+  openMyFocus,
+  openPhoneBinding,
+  openProfile,
+  openSettings,
+  openTeamPicker,
+} from "../../pages/account_pages.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
-import { openExpert, openExpertRanking, openLeagueExperts } from "../../pages/expert_pages.ts";
+import {
+  openExpert,
+  openExpertLeagues,
+  openExpertRanking,
+  openLeagueExperts,
+  openLeaguePlans,
+  openRankingRules,
+  openSearch,
+} from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
+import { openArticle, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import { readVipCentre } from "../../pages/vip_pages.ts";
 import {
@@ -31,8 +47,13 @@ const leagueFilter = () =>
 const matchDetail = () =>
   import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
 
+const expertHome = () =>
+  import("../../expert/experts/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
+
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
+
+const searchPage = () => import("../../home/search/search_page.tsx").then((file) => file.SearchPage);
 
 const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
@@ -64,10 +85,15 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/vip": page(webPage, { read: readVipCentre, ...atOnce }),
 
     // Settings and help
-    "/my/setting": page(soon),
-    "/my/setting/pushSetting": page(soon),
+    [openSettings.path]: page(() =>
+      import("../../user/settings/settings_page.tsx").then((file) => file.SettingsPage),
+    ),
+    "/my/setting/pushSetting": page(() =>
+      import("../../user/settings/push_settings/push_settings_page.tsx").then(
+        (file) => file.PushSettingsPage,
+      ),
+    ),
     "/my/setting/showRule": page(soon),
-    "/my/setting/adSetting": page(soon),
     "/my/setting/videoSetting": page(soon),
     "/my/about": page(soon),
     "/my/contact": page(soon),
@@ -79,6 +105,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/setting/unregist": page(() =>
         import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
       ),
+      "/my/setting/adSetting": page(soon),
       "/my/setting/setname": page(soon),
       "/mine/setting/setname": page(soon),
       "/my/accountSecurity": page(() =>
@@ -94,7 +121,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
           (file) => file.RealNameDetailPage,
         ),
       ),
-      "/my/editUser": page(soon),
+      [openProfile.path]: page(soon),
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
@@ -144,8 +171,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     ),
 
     // Experts, their plans and packs
-    [openExpert.path]: page(soon, openExpert),
-    "/user/page": page(soon, openExpert),
+    [openExpert.path]: page(expertHome, openExpert),
+    "/user/page": page(expertHome, openExpert),
     [openPlan.path]: page(
       () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
       openPlan,
@@ -159,11 +186,30 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
       openPackPurchase,
     ),
-    [openExpertRanking.path]: page(soon, openExpertRanking),
-    [openLeagueExperts.path]: page(soon, openLeagueExperts),
-    "/expert/doc": page(soon),
-    "/expert/allgoodatleague": page(soon),
-    "/expert/goodatleague": page(soon),
+    [openExpertRanking.path]: page(
+      () => import("../../expert/experts/rank/expert_rank_page.tsx").then((file) => file.ExpertRankRouteView),
+      openExpertRanking,
+    ),
+    [openLeagueExperts.path]: page(
+      () =>
+        import("../../expert/experts/rank/league_rank_page.tsx").then(
+          (file) => file.MatchExpertRankRouteView,
+        ),
+      openLeagueExperts,
+    ),
+    [openRankingRules.path]: page(() =>
+      import("../../expert/experts/rank/rank_rules_page.tsx").then((file) => file.ExpertRankRulesPage),
+    ),
+    [openExpertLeagues.path]: page(
+      () =>
+        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertGoodLeaguePage),
+      openExpertLeagues,
+    ),
+    [openLeaguePlans.path]: page(
+      () =>
+        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertLeaguePlansPage),
+      openLeaguePlans,
+    ),
     [openFreePlans.path]: page(
       () => import("../../expert/plans/free_plans/free_plan_page.tsx").then((file) => file.FreePlanPage),
       openFreePlans,
@@ -180,11 +226,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos
-    "/search": page(soon),
-    "/home/search": page(soon),
-    "/news/detail": page(soon, { read: () => ({ kind: "article" }) }),
+    [openSearch.path]: page(searchPage),
+    "/home/search": page(searchPage),
+    [openArticle.path]: page(soon, openArticle),
     "/news/detail/video": page(soon, { read: () => ({ kind: "video" }) }),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    "/shortVideo/list": page(soon, { read: () => ({ isList: true }) }),
+    [openShortVideos.path]: page(soon, openShortVideos),
   }),
 );

@@ -4,11 +4,13 @@ import styles from "./expert_buttons.module.css";
 interface ExpertFollowButtonProps {
   isFollowed: boolean;
   onTap: () => Promise<unknown>;
-  /** For bars. */
+  /** For bars, … */
   small?: boolean;
+  /** … and those in the brand's colour. */
+  onColour?: boolean;
 }
 
-export function ExpertFollowButton({ isFollowed, onTap, small = false }: ExpertFollowButtonProps) {
+export function ExpertFollowButton({ isFollowed, onTap, small, onColour }: ExpertFollowButtonProps) {
   const [isBusy, startFollowing] = useTransition();
   const toggle = () =>
     startFollowing(async () => {
@@ -20,6 +22,7 @@ export function ExpertFollowButton({ isFollowed, onTap, small = false }: ExpertF
       className={styles.follow}
       data-followed={isFollowed}
       data-small={small}
+      data-on-colour={onColour}
       disabled={isBusy}
       onClick={toggle}
     >
@@ -28,9 +31,19 @@ export function ExpertFollowButton({ isFollowed, onTap, small = false }: ExpertF
   );
 }
 
+interface PrivateMessageButtonProps extends Pick<ExpertFollowButtonProps, "small" | "onColour"> {
+  onTap: () => unknown;
+}
+
 /** Leads to the expert's own customer service. */
-export const PrivateMessageButton = ({ onTap, small = false }: { onTap: () => unknown; small?: boolean }) => (
-  <button type="button" className={styles.message} data-small={small} onClick={onTap}>
+export const PrivateMessageButton = ({ onTap, small, onColour }: PrivateMessageButtonProps) => (
+  <button
+    type="button"
+    className={styles.message}
+    data-small={small}
+    data-on-colour={onColour}
+    onClick={onTap}
+  >
     私信
   </button>
 );

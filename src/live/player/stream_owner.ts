@@ -21,8 +21,6 @@ export type StreamOwnerEvent =
   | "roomShown"
   /** The room's page has closed, or another page covers it. */
   | "roomLeft"
-  /** A page is about to cover the room that wants silence. */
-  | "roomPaused"
   /** Matches have a video of their own. */
   | "matchShown"
   | "windowClosed"
@@ -64,7 +62,6 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
   },
   page: {
     roomLeft: floatOrEnd,
-    roomPaused: nobody,
     matchShown: nobody,
     systemWindowOpened: goOutside,
     appLeft: soundOrWait,

@@ -39,13 +39,12 @@ export const ShareSheet = {
 };
 
 function entriesFor(content: ShareContent, url: string): ShareEntry[] {
-  const thumbnail = loadShareThumbnail(content.image);
   const share = async (scene: WeChatScene) => {
     const isShared = await WeChat.shareWebPage(
       {
         title: content.title ?? "分享给你一个解读赛事的APP",
         description: content.content ?? "赛澜汇，让赛事更简单。",
-        thumbnail: await thumbnail,
+        loadThumbnail: () => loadShareThumbnail(content.image),
         url,
       },
       scene,

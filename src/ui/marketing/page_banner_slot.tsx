@@ -1,39 +1,65 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { MarketingConfig, type MarketingPositionTag } from "../../core/config/marketing_config.ts";
+import { MarketingConfig, MarketingPositionTag } from "../../core/config/marketing_config.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../images/app_image.tsx";
+import styles from "./page_banner_slot.module.css";
 
 interface PageBannerSlotProps {
   page: MarketingPositionTag;
   /** The expert on whose page or plan it stands. */
   target?: string;
+  /** Which of the page's places this is, when it has several. */
+  position?: number;
   className?: string;
+  /** Gives it a cross, for where it covers something. */
+  onClose?: () => void;
 }
 
 /** The picture that the editors put on a page; a tap follows its link. It takes no room when there is none. */
-export function PageBannerSlot({ page, target, className }: PageBannerSlotProps) {
+export function PageBannerSlot({ page, target, position, className, onClose }: PageBannerSlotProps) {
   useView(Container.find(AppConfigStore), "marketing");
-  const element = MarketingConfig.lookup(page, target);
+  const element =
+    position === undefined ? MarketingConfig.lookup(page, target) : MarketingConfig.lookupAt(page, position);
   if (!element) return null;
   const { href, imgUrl, title, width, height, margin, radius } = element;
   const [left = 0, top = 0, right = 0, bottom = 0] = margin;
   return (
     <div className={className}>
-      <button
-        type="button"
-        aria-label={title || "活动"}
+      <div
+        className={styles.element}
         style={{
-          display: "block",
           width: `calc(100% - ${left + right}px)`,
           maxWidth: Number.isFinite(width) ? width : undefined,
           margin: `${top}px ${right}px ${bottom}px ${left}px`,
+          borderRadius: radius,
         }}
-        onClick={() => AppRouter.pushJson(href)}
       >
-        <AppImage src={imgUrl} width="100%" height={height} radius={radius} />
-      </button>
+        <button
+          type="button"
+          className={styles.picture}
+          aria-label={title || "活动"}
+          onClick={() => followLink(href, page, target)}
+        >
+          <AppImage src={imgUrl} width="100%" height={height} />
+        </button>
+        {onClose && (
+          <button type="button" className={styles.close} aria-label="关闭活动" onClick={onClose}>
+            <AppImage src="assets/images/common/close_white.png" width={20} />
+          </button>
+        )}
+      </div>
     </div>
   );
+}
+
+/** Orders tell whether somebody came by the activity of an expert. */
+async function followLink(href: string, page: MarketingPositionTag, target: string | undefined) {
+  const isOfExpert = page === MarketingPositionTag.expertHome;
+  if (isOfExpert) PageTrailService.recordPage(PageType.expertHomeMarketing, target);
+  await AppRouter.pushJson(href);
+  if (isOfExpert) PageTrailService.leave(PageType.expertHomeMarketing, target);
 }

@@ -1,7 +1,7 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { openMatch } from "../../../pages/match_pages.ts";
 import { formatDateLabel, formatHourMinute } from "../../../ui/format/date_text.ts";
-import { AppImage } from "../../../ui/images/app_image.tsx";
+import { PlanMatchTeams } from "../cards/plan_match_teams.tsx";
 import type { ExpertPlanModel, PlanMatchModel, PlanPickModel } from "../models/plan_models.ts";
 import { PlanResultBadge } from "../plan_result_badge.tsx";
 import { useAllowsPlanBadge } from "../plan_rules.ts";
@@ -49,7 +49,7 @@ function MatchEntry({ plan, match, pick }: MatchEntryProps) {
           </span>
           <span className={styles.weather}>{weatherCn}</span>
         </span>
-        <Teams match={match} />
+        <PlanMatchTeams match={match} />
         {pick && <PlayBlocks plan={plan} pick={pick} />}
         {pick && (
           <span className={styles.result}>
@@ -62,35 +62,4 @@ function MatchEntry({ plan, match, pick }: MatchEntryProps) {
       )}
     </div>
   );
-}
-
-/** In basketball the guests stand first. */
-function Teams({ match }: { match: PlanMatchModel }) {
-  const home = { name: match.homeName, logo: match.homeLogo };
-  const guest = { name: match.guestName, logo: match.guestLogo };
-  const isFootball = match.sportsId === MatchSportsType.football;
-  const [left, right] = isFootball ? [home, guest] : [guest, { ...home, name: `${home.name}[主]` }];
-  const score = scoreOf(match);
-  return (
-    <span className={styles.teams}>
-      <span className={styles.left}>{left.name}</span>
-      <TeamLogo src={left.logo} />
-      <span className={styles.score} data-known={score !== null}>
-        {score ?? "vs"}
-      </span>
-      <TeamLogo src={right.logo} />
-      <span className={styles.right}>{right.name}</span>
-    </span>
-  );
-}
-
-const TeamLogo = ({ src }: { src: string }) => (
-  <AppImage src={src} placeholder="assets/images/common/placeholder/placeholder_team_logo.png" width={30} />
-);
-
-/** Null before the match. */
-function scoreOf({ sportsId, status, homeScore90, guestScore90, homeScore, guestScore }: PlanMatchModel) {
-  if (sportsId === MatchSportsType.football)
-    return status >= 2 && status <= 7 ? `${homeScore90}:${guestScore90}` : null;
-  return homeScore === null || guestScore === null ? null : `${guestScore}:${homeScore}`;
 }

@@ -1,0 +1,142 @@
+import type { Backend, Caller } from "../backend.ts";
+import type { User } from "../users.ts";
+import { type Expert, experts } from "../world/experts.ts";
+import type { League } from "../world/leagues.ts";
+import { packsOf } from "../world/packs.ts";
+import { coverPicture, drawCover, logoOf, portraitOf } from "../world/pictures.ts";
+import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { ArticleKind, articlesOf } from "../world/publications.ts";
+import { followsOf } from "./follows.ts";
+import { liveRoomOf } from "./live_rooms.ts";
+import { packRow, type Reader } from "./plan_rows.ts";
+import { IssueState, planSheetsOf } from "./plan_sheets.ts";
+
+/** What the app names of a label when it asks for the plans behind it. */
+export interface LabelFilter {
+  /** 0 stands for both. */
+  sportsId?: number;
+  /** 1 for plans about several matches, 2 for those about one. */
+  groupType?: number;
+  labelId?: number;
+}
+
+const freePlans = 2;
+
+export const hasLabel = ({ sport, picks, price }: Plan, { sportsId, groupType, labelId }: LabelFilter) =>
+  (!sportsId || sport === sportsId) &&
+  (!groupType || groupType === (picks.length > 1 ? 1 : 2)) &&
+  (labelId !== freePlans || price === 0);
+
+/** Who an expert is, and what there is besides plans and packs. */
+export function expertHomeEndpoints(backend: Backend): void {
+  const { world } = backend;
+  const readerOf = ({ userId }: Caller): Reader => ({
+    user: (userId !== null && backend.users.find(userId)) || null,
+    world,
+  });
+  const expertNamed = (id: unknown) => experts.find((expert) => expert.id === id);
+
+  backend.serve(coverPicture, (query) => ({
+    type: "image/svg+xml",
+    body: drawCover(Number(query.get("id")), query.get("shape") ?? ""),
+  }));
+
+  backend.on("/user/app-user-home/userInfo", ({ id }, caller) => {
+    const expert = expertNamed(id);
+    return expert && profileOf(expert, readerOf(caller));
+  });
+  backend.on("/user/app-user-home/leagueTopItem", ({ id }) => {
+    const expert = expertNamed(id);
+    return expert ? leagueRecords(world.plans.by(expert), world.now()) : [];
+  });
+  backend.on("/plan/app-plan-list/listByExpert", ({ expertId }, caller) => {
+    const expert = expertNamed(expertId);
+    const sheets = expert ? planSheetsOf(expert, readerOf(caller)) : [];
+    return {
+      current: sheets.filter(({ issueState }) => issueState === IssueState.running),
+      history: sheets.filter(({ issueState }) => issueState !== IssueState.running),
+    };
+  });
+  backend.on("/info/app-publish-do/listWithUserHome", ({ data, page, pageSize }) => {
+    const expert = expertNamed(data.expertId);
+    const articles = expert ? articlesOf(expert, data.type, world.now()) : [];
+    return articles.slice((page - 1) * pageSize, page * pageSize);
+  });
+}
+
+function profileOf(expert: Expert, reader: Reader) {
+  const { user, world } = reader;
+  const { id, name, introduction, fans, sport, isNew } = expert;
+  const now = world.now();
+  const plans = world.plans.by(expert);
+  const count = (filter: LabelFilter) => plans.filter((plan) => hasLabel(plan, filter)).length;
+  const packs = packsOf(expert);
+  const room = liveRoomOf(id, world);
+  const { streak, hits, count: recent } = world.plans.recordOf(expert);
+  const streaks = streak > 1 ? [`${streak}连红`] : [];
+  const record = recent > 0 ? [`近${recent}中${Math.round((hits * recent) / 100)}`, expert.style] : [];
+  const single = count({ groupType: 2 });
+  return {
+    expertId: id,
+    userId: `9${id}`,
+    userName: name,
+    userLogo: portraitOf(expert),
+    introduction,
+    fansCnt: isNew ? 0 : fans,
+    csServiceId: Number(id) % 2 ? Number(id) : 0,
+    isFocus: Number(follows(user, id)),
+    tagList: [...streaks, ...record],
+    leagueTop: leagueRecords(plans, now).slice(0, 4),
+    plan: Number(plans.length > 0),
+    labelList: labelsOf(sport, plans),
+    planFootSingleCnt: sport === 1 ? single : 0,
+    planBasketSingleCnt: sport === 2 ? single : 0,
+    planGroupCnt: count({ groupType: 1 }),
+    isPlanList: Number(planSheetsOf(expert, reader).length > 0),
+    planListCnt: planSheetsOf(expert, reader).length,
+    packCnt: packs.length,
+    packList: packs.map((pack) => packRow(pack, reader)),
+    isVideo: Number(articlesOf(expert, ArticleKind.video, now).length > 0),
+    isArticle: Number(articlesOf(expert, ArticleKind.text, now).length > 0),
+    live: room ? room.status + 1 : 0,
+    room: room && { roomId: room.liveId, status: room.status },
+  };
+}
+
+const follows = (user: User | null, expertId: string): boolean =>
+  user !== null && followsOf(user).experts.has(expertId);
+
+function labelsOf(sport: 1 | 2, plans: readonly Plan[]) {
+  const free = plans.filter(({ price }) => price === 0).length;
+  return [
+    { id: 1, type: 0, name: "全部", cnt: plans.length, isDefault: 1 },
+    { id: 11, type: sport, name: sport === 1 ? "足球单场" : "篮球单场" },
+    { id: 12, type: 9, name: "串关" },
+    { id: freePlans, type: 0, name: "免费", cnt: free },
+  ];
+}
+
+/** How the expert's plans did in each league, the best first. */
+function leagueRecords(plans: readonly Plan[], now: number) {
+  const byLeague = new Map<League, { count: number; hits: number; sport: number }>();
+  for (const plan of plans) {
+    const status = planStatusAt(plan, now);
+    if (status !== PickStatus.hit && status !== PickStatus.missed) continue;
+    const { league } = plan.picks[0]!.match;
+    const record = byLeague.get(league) ?? { count: 0, hits: 0, sport: plan.sport };
+    record.count++;
+    if (status === PickStatus.hit) record.hits++;
+    byLeague.set(league, record);
+  }
+  return [...byLeague]
+    .filter(([, { count, hits }]) => hits * 2 >= count)
+    .sort(([, a], [, b]) => b.hits - a.hits)
+    .map(([league, { count, hits, sport }]) => ({
+      leagueId: league.id,
+      leagueName: league.name,
+      leagueLogo: logoOf(league.teams[0]!),
+      sportsId: sport,
+      content: `${count}篇`,
+      hitRatio: `${Math.round((hits / count) * 100)}%`,
+    }));
+}

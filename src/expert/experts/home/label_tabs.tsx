@@ -1,0 +1,77 @@
+import { useEffect, useRef } from "react";
+import { useEmitter } from "../../../kit/use_emitter.ts";
+import { LoadedPagesView } from "../../../ui/page_states/page_state_view.tsx";
+import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
+import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
+import { PlanCard } from "../../plans/cards/plan_card.tsx";
+import { fetchPlansOfLabel } from "./expert_home_api.ts";
+import type { ExpertHomeController } from "./expert_home_controller.ts";
+import type { ExpertHomeTabModel } from "./expert_home_models.ts";
+import { labelsOf } from "./expert_home_tabs.ts";
+import styles from "./label_tabs.module.css";
+import { useHomeList } from "./use_home_list.ts";
+
+/** The expert's plans, by their labels. */
+export function ExpertHomeTabBody({ home }: { home: ExpertHomeController }) {
+  const labels = home.profile ? labelsOf(home.profile) : [];
+  const { controller } = home.labelTabs;
+  return (
+    <>
+      {labels.length > 1 && <LabelBar home={home} labels={labels} />}
+      <TabPages key={controller.id} controller={controller} keep="visited">
+        {labels.map((label) => (
+          <ExpertHomeSectionView key={label.id} home={home} label={label} />
+        ))}
+      </TabPages>
+    </>
+  );
+}
+
+function LabelBar({ home, labels }: { home: ExpertHomeController; labels: readonly ExpertHomeTabModel[] }) {
+  const { controller } = home.labelTabs;
+  const bar = useRef<HTMLDivElement>(null);
+  const selected = useEmitter(controller.changes, () => controller.index);
+  useEffect(() => {
+    bar.current!.children[selected]?.scrollIntoView({
+      behavior: "smooth",
+      inline: "center",
+      block: "nearest",
+    });
+  }, [selected]);
+  return (
+    <div ref={bar} className={styles.bar} role="tablist">
+      {labels.map(({ id, name, cnt }, index) => (
+        <button
+          key={id}
+          type="button"
+          {...controller.tabAttributes(index)}
+          className={styles.label}
+          onClick={() => controller.select(index)}
+        >
+          {cnt > 0 ? `${name}(${cnt})` : name}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+function ExpertHomeSectionView({ home, label }: { home: ExpertHomeController; label: ExpertHomeTabModel }) {
+  const { expertId } = home.args;
+  const plans = useHomeList(home, (page) => fetchPlansOfLabel(expertId, label, page), {
+    rowKey: ({ planId }) => planId,
+  });
+  return (
+    <LoadedPagesView
+      of={plans}
+      className={styles.plans}
+      loadingView={<SkeletonView kind="expertHome" />}
+      noMoreText="没有更多内容了"
+    >
+      {(plan) => (
+        <div className={styles.plan}>
+          <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => home.reload()} />
+        </div>
+      )}
+    </LoadedPagesView>
+  );
+}

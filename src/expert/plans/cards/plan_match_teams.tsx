@@ -1,0 +1,35 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import type { PlanMatchModel } from "../models/plan_models.ts";
+import styles from "./plan_match_teams.module.css";
+
+/** Who plays, and how it stands. In basketball the guests come first. */
+export function PlanMatchTeams({ match }: { match: PlanMatchModel }) {
+  const home = { name: match.homeName, logo: match.homeLogo };
+  const guest = { name: match.guestName, logo: match.guestLogo };
+  const isFootball = match.sportsId === MatchSportsType.football;
+  const [left, right] = isFootball ? [home, guest] : [guest, { ...home, name: `${home.name}[主]` }];
+  const score = scoreOf(match);
+  return (
+    <span className={styles.teams}>
+      <span className={styles.left}>{left.name}</span>
+      <TeamLogo src={left.logo} />
+      <span className={styles.score} data-known={score !== null}>
+        {score ?? "vs"}
+      </span>
+      <TeamLogo src={right.logo} />
+      <span className={styles.right}>{right.name}</span>
+    </span>
+  );
+}
+
+const TeamLogo = ({ src }: { src: string }) => (
+  <AppImage src={src} placeholder="assets/images/common/placeholder/placeholder_team_logo.png" width={30} />
+);
+
+/** Null before the match. */
+function scoreOf({ sportsId, status, homeScore90, guestScore90, homeScore, guestScore }: PlanMatchModel) {
+  if (sportsId === MatchSportsType.football)
+    return status >= 2 && status <= 7 ? `${homeScore90}:${guestScore90}` : null;
+  return homeScore === null || guestScore === null ? null : `${guestScore}:${homeScore}`;
+}

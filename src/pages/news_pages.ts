@@ -1,0 +1,27 @@
+import { parseIntOrZero } from "../core/json/schema.ts";
+import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+
+const readItem = ({ id, classId }: Record<string, unknown>) => ({
+  id: parseIntOrZero(id),
+  classId: parseIntOrZero(classId),
+});
+
+export const openArticle = pageOpener("/news/detail", readItem);
+
+export interface ShortVideosArguments {
+  /** The video that is shown first. */
+  id: number;
+  /** Whose videos they are. */
+  expertId?: string;
+  userId?: string;
+  /** The records of a list: with them the feed stands before it has loaded anything. */
+  videos?: unknown;
+}
+
+/** Short videos, one below the other. */
+export const openShortVideos = pageOpener<ShortVideosArguments>("/shortVideo/list", (jump) => ({
+  id: parseIntOrZero(jump.id),
+  expertId: idText(jump.expertId),
+  userId: idText(jump.userId),
+  videos: jump.videos,
+}));
