@@ -15,7 +15,10 @@ async function pickEarlierSeason(page: Page) {
     .filter({ visible: true })
     .last()
     .tap();
-  await onTop(page).getByText(/^第\d+赛季$/).nth(1).tap();
+  await onTop(page)
+    .getByText(/^第\d+赛季$/)
+    .nth(1)
+    .tap();
   await expect.poll(() => onTop(page).getByRole("radio").nth(1).isChecked()).toBe(true);
   await tap(page, "确定");
 }
