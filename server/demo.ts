@@ -8,6 +8,7 @@ import { expertHomeEndpoints } from "./features/expert_homes.ts";
 import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
+import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
@@ -15,9 +16,12 @@ import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
+import { minePage } from "./features/mine_page.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushSettings } from "./features/push_settings.ts";
+import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
@@ -33,6 +37,7 @@ const features = [
   expertRankings,
   followEndpoints,
   footballDataEndpoints,
+  greetingEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
@@ -40,9 +45,12 @@ const features = [
   matchDetailEndpoints,
   matchEndpoints,
   matchModelEndpoints,
+  minePage,
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushSettings,
+  searchEndpoints,
   streamEndpoints,
   uploadEndpoints,
   walletEndpoints,

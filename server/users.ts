@@ -4,6 +4,8 @@ import { addDays } from "date-fns";
 export interface User {
   id: string;
   name: string;
+  /** The address of a picture. */
+  avatar: string;
   phone: string;
   /** 1 an ordinary user, 2 one who publishes plans. */
   type: number;
@@ -33,6 +35,7 @@ export interface WeChatAccount {
 }
 
 const newUser = {
+  avatar: "",
   phone: "",
   type: 1,
   isRegular: false,
@@ -87,6 +90,7 @@ export class Users {
   private createFirstUsers(): void {
     this.create({
       name: "看球的老周",
+      avatar: "/demo/portrait.svg?id=31",
       phone: "13800000001",
       isRegular: true,
       points: 560,

@@ -54,13 +54,23 @@ export function accountEndpoints(backend: Backend) {
   });
 
   backend.on("/user/usr-do/bindSaler", (salesId, caller) => {
-    backend.member(caller).salesId = salesId;
+    const user = backend.member(caller);
+    if (user.salesId !== "" && user.salesId !== salesId) throw new Refusal(400, "您已绑定其他客服");
+    user.salesId = salesId;
   });
 }
+
+/** Looks after the members, one by one. */
+const membersService = {
+  csServiceId: 2001,
+  csServiceName: "客服小澜",
+  csServiceLogo: "/demo/portrait.svg?id=2001",
+};
 
 const userInfoOf = (user: User) => ({
   id: user.id,
   name: user.name,
+  avatar: user.avatar,
   phone: user.phone,
   type: user.type,
   gold: diamondsOf(user),
@@ -73,4 +83,5 @@ const userInfoOf = (user: User) => ({
   vipTypeName: ["", "月卡会员", "季卡会员", "年卡会员"][user.vipType],
   vipEndTime: user.vipEnd ? timeText(user.vipEnd) : "",
   expertCode: user.inviteCode ? 1 : 0,
+  ...(user.vipEnd > Date.now() && membersService),
 });

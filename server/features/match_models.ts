@@ -72,7 +72,7 @@ export function matchModelEndpoints(backend: Backend): void {
       typeOrderButton: `${advantage.price}钻解锁`,
       view: advantageOf(match, winner, { isOpen: isOpen(advantage), isOver: phaseOf(match, now) === "over" }),
     };
-    if (plans.length === 0) return [model];
+    if (plans.length < 2) return [model];
     const lean = {
       ...moduleOf(distribution),
       typePath: "/model/expertPlan/match",

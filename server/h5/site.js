@@ -19,6 +19,18 @@ const payNotes = (reply) => {
   if (reply.type === 5 || reply.type === 8) note(reply.msg);
 };
 
+/** The page's address names what is sold. */
+const saleOf = (title, text, price) => ({
+  title,
+  html: `<div class="card"><h1>${title}</h1><p>${text}</p>
+    <button data-price="${price}">${price}钻 立即购买</button></div><p id="note"></p>`,
+  hear: payNotes,
+  tap: () => {
+    const id = new URLSearchParams(location.hash.split("?")[1]).get("id");
+    tell({ type: 8, params: { id, price, source: "model" }, d: { price }, couponsList: [] });
+  },
+});
+
 const pages = {
   "/vip/center": {
     title: "会员中心",
@@ -79,6 +91,22 @@ const pages = {
       if (type) tell({ type: Number(type) });
       if (send) tell({ type: 6 });
     },
+  },
+
+  // What is sold about a match.
+  "/model/expertPlan/order": saleOf("方案分布", "看清专家们对本场比赛的倾向", 6),
+  "/model/expertPlan/match": {
+    title: "方案分布",
+    html: `<div class="card"><h1>方案分布</h1><p>每位专家的第一选择计入分布，赛前实时更新。</p></div>`,
+  },
+  "/model/cool/pay": saleOf("优势模型", "提前发现可能的冷门", 12),
+  "/model/cool/about": {
+    title: "优势模型",
+    html: `<div class="card"><h1>优势模型</h1><p>模型根据赔率变化给出预警等级，等级越高，爆冷的可能越大。</p></div>`,
+  },
+  "/model/cool/match": {
+    title: "优势模型",
+    html: `<div class="card"><h1>模型详情</h1><p>百分比为模型算出的概率，箭头为赛前的变化。</p></div>`,
   },
 
   "/cycle/detail": {

@@ -16,3 +16,8 @@ export interface LivePlayback {
 
 /** Filled by the live player while it is there. */
 export const livePlayback = handIn("the live playback", (): LivePlayback | null => null);
+
+/** For whoever makes sounds of his own, and for the end of the app. */
+export function stopAllLivePlayback(): void {
+  if (livePlayback.isFilled()) livePlayback()?.stopAll();
+}

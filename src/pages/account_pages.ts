@@ -14,3 +14,6 @@ export const openPhoneBinding = pageOpener<{ userId?: string }, boolean>(
 /** Both answer true when the user has followed or left something. */
 export const openMyFocus = pageOpener<void, boolean>("/my/focus");
 export const openTeamPicker = pageOpener<void, boolean>("/my/focus/teamList");
+
+export const openSettings = pageOpener<void>("/my/setting");
+export const openProfile = pageOpener<void>("/my/editUser");

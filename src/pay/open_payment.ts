@@ -5,7 +5,7 @@ export interface OpenPayment {
   buys: boolean;
   /** Paid in another app or on another page, from which the user may come back without an answer. */
   isElsewhere: boolean;
-  /** What there was to pay with when it began, and the diamonds that the backend showed. */
+  /** What there was to pay with when it began, and the diamonds to which a later balance is held. */
   availableBefore: number;
   diamondsBefore: number;
 }

@@ -1,4 +1,4 @@
-import { jsonMap } from "../core/json/schema.ts";
+import { decimal, jsonMap } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
 import { entrySource } from "./order_source.ts";
@@ -13,7 +13,10 @@ export const fetchFreeAmount = (code: number, payAmt: number) =>
   });
 
 export const fetchFreeAmountBySaleCode = (buyType: number, saleCode: string, payAmt: number) =>
-  AppNetwork.post("/user/app-pay/freeAmtBySaleCode", { data: { saleCode, buyType, payAmt } });
+  AppNetwork.submit("/user/app-pay/freeAmtBySaleCode", {
+    model: decimal,
+    data: { saleCode, buyType, payAmt },
+  });
 
 /** An order that a web page has made, by its id. */
 export const queryOutsideOrder = (id: string) =>

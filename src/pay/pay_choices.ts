@@ -25,6 +25,8 @@ export abstract class PayChoices extends Controller {
   protected received = 0;
   private readonly channelLoads = this.latest();
   private readonly freeAmountLoads = this.latest();
+  /** An order waits for it: another coupon changes what the staff takes off. */
+  protected freeAmountLoaded = Promise.resolve();
 
   constructor(
     readonly request: PayOrderRequest,
@@ -68,7 +70,7 @@ export abstract class PayChoices extends Controller {
     this.isBalanceLoaded = true;
     this.notify();
     void this.loadChannels();
-    void this.loadFreeAmount();
+    this.freeAmountLoaded = this.loadFreeAmount();
   }
 
   selectChannel(channel: PayChannelConfig): void {
@@ -80,7 +82,7 @@ export abstract class PayChoices extends Controller {
   selectCoupon(coupon: CouponModel): void {
     this.selectedCoupon = coupon.id === this.selectedCoupon?.id ? null : coupon;
     this.notify();
-    void this.loadFreeAmount();
+    this.freeAmountLoaded = this.loadFreeAmount();
     void this.loadChannels();
   }
 

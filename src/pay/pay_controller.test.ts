@@ -117,11 +117,32 @@ test("a recharge is done when nothing is due any more, whatever the balance", as
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("the money of an earlier part is not taken for that of a part without an answer", async () => {
+  balance = 0;
+  channels = [{ button: "wechat", content: '{"limit":20}' }];
+  const sheet = await openSheet({ type: "recharge", params: {} });
+  await pay(sheet); // the backend shows it only later
+  AppRouter.stack.pop();
+  vendor = () => "unanswered";
+  await pay(sheet);
+  const comeBack = async () => {
+    AppState.changes.emit("resumed");
+    await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
+  };
+  balance = 20;
+  await comeBack();
+  expect(finish).not.toHaveBeenCalled();
+  balance = 30;
+  await comeBack();
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
 test("an attempt sends nothing of the one before it", async () => {
   balance = 0;
   vendor = () => "cancelled";
   channels = [{ button: "alipay", content: '{"limit":10}' }, { button: "wechat" }];
   const attempts = keepWhatWasSent(unified);
+  replies["/user/app-pay/freeAmtBySaleCode"] = () => accept(0);
   const coupon = { id: 3, gold: 5, autoSelect: 1, canUse: 1 };
   const sheet = await openSheet({ params: { id: "p", itemId: "i" } }, [{ id: 2, autoSelect: 1 }, coupon]);
   sheet.enterSaleCode("A1");
@@ -139,7 +160,7 @@ test("an attempt sends nothing of the one before it", async () => {
 test.each([
   [5, 15],
   [2.5, 17.5],
-  ["x", 20],
+  [null, 20],
 ])("a sale code that takes off %j leaves %d to pay", async (discount, payAmt) => {
   balance = 10;
   replies["/user/app-pay/freeAmtBySaleCode"] = () => accept(discount);
@@ -147,6 +168,18 @@ test.each([
   sheet.enterSaleCode(" A1 ");
   await pay(sheet);
   expect(orders()[0]![1]).toMatchObject({ saleCode: "A1", payAmt });
+});
+
+test("nobody pays the full price because a sale code can't be looked up", async () => {
+  const sheet = await openSheet();
+  sheet.enterSaleCode("A1");
+  replies["/user/app-pay/freeAmtBySaleCode"] = () => unreachable;
+  await pay(sheet);
+  expect(Toasts.current?.text).toBe("网络错误，请检查网络连接");
+  expect(orders()).toEqual([]);
+  sheet.enterSaleCode("");
+  await pay(sheet);
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
 test("taps during an order, and until the new balance has come, do nothing", async () => {
@@ -219,15 +252,29 @@ test("a payment without an answer is looked for before another begins", async ()
   expect(orders().length).toBe(1);
 });
 
+test("who has paid for something elsewhere, and looks later, is back on its page", async () => {
+  balance = 0;
+  vendor = () => "unanswered";
+  const sheet = await openSheet();
+  await pay(sheet);
+  void sheet.confirmPay();
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.pop("cancel"); // 稍后查看
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("cancel"));
+  expect(orders().length).toBe(1);
+});
+
 test("what the staff takes off belongs to the chosen coupon", async () => {
   const answers: ((reply: ApiResponse<unknown>) => void)[] = [];
   replies["/user/app-pay/freeAmt"] = () => new Promise((resolve) => answers.push(resolve));
   const sheet = await openSheet({ kefuId: 9 }, [{ id: 1, gold: 5, canUse: 1 }]);
   await vi.waitFor(() => expect(answers.length).toBe(1));
   sheet.selectCoupon(sheet.coupons[0]!);
+  const paying = pay(sheet); // waits for it
   answers[1]!(accept({ freeAmt: "2" }));
   answers[0]!(accept({ freeAmt: "9" }));
-  await vi.waitFor(() => expect(sheet.bill.discount).toBe(200));
+  await paying;
+  expect(orders()[0]![1]).toMatchObject({ couponId: 1, freeAmt: 2 });
   expect(calls.filter(([path]) => path.endsWith("freeAmt")).map(([, data]) => data)).toEqual([
     { code: 9, type: 1, payAmt: 30 },
     { code: 9, type: 1, payAmt: 25 },

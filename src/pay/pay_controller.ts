@@ -25,6 +25,8 @@ export class PayController extends PayChoices {
   private worksUnderWay = 0;
   private openPayment: OpenPayment | null = null;
   private readonly counted = new WeakSet<OpenPayment>();
+  /** In cents: what the backend must come to show after the money that came in here, however late it does. */
+  private diamondsToCome = 0;
 
   constructor(
     request: PayOrderRequest,
@@ -56,24 +58,26 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      if (await this.mayOrder()) await this.order(await this.beginAttempt());
+      const attempt = (await this.mayOrder()) && (await this.beginAttempt());
+      if (attempt && !this.isClosed) await this.order(attempt);
     });
   }
 
-  private async beginAttempt(): Promise<Attempt> {
+  /** Null when nobody can say what the sale code takes off: the user would pay more than he expects. */
+  private async beginAttempt(): Promise<Attempt | null> {
+    await this.freeAmountLoaded;
     const { selectedCoupon: coupon, selectedChannel: channel, saleCode, bill } = this;
     const isKnown = this.freeAmount.freeAmt !== undefined || saleCode === "";
     const cost = needsTopUp(bill) ? amountDue(bill) : payable(bill);
     const discount = isKnown ? bill.discount : await this.discountOf(saleCode, cost);
-    return { coupon, channel, saleCode, bill: { ...bill, discount } };
+    return discount === null ? null : { coupon, channel, saleCode, bill: { ...bill, discount } };
   }
 
-  /** A sale code that can't be looked up takes off nothing here; the backend gets it all the same. */
-  private async discountOf(saleCode: string, cost: number): Promise<number> {
+  private async discountOf(saleCode: string, cost: number): Promise<number | null> {
     const { code } = orderKinds[this.request.type];
     if (code === undefined) return 0;
-    const reply = await fetchFreeAmountBySaleCode(code, saleCode, fromCents(cost));
-    return Math.max(0, toCents(Number(reply.data ?? 0)));
+    const { success, data } = await fetchFreeAmountBySaleCode(code, saleCode, fromCents(cost));
+    return success ? Math.max(0, toCents(data)) : null;
   }
 
   private async order(attempt: Attempt): Promise<void> {
@@ -81,12 +85,13 @@ export class PayController extends PayChoices {
     const { bill } = attempt;
     const isElsewhere = needsTopUp(bill);
     const { amount, isLast } = nextPayment(bill);
+    const buys = !bill.isRecharge && (isLast || !isElsewhere);
     const payment: OpenPayment = {
       amount: isElsewhere ? amount : 0,
-      buys: !bill.isRecharge && (isLast || !isElsewhere),
+      buys,
       isElsewhere,
       availableBefore: bill.available,
-      diamondsBefore: this.diamonds,
+      diamondsBefore: buys ? this.diamonds : Math.max(this.diamonds, this.diamondsToCome),
     };
     // The page's own map becomes what is sent, and nothing of an earlier attempt stays in it.
     for (const name of Object.keys(request.params)) delete request.params[name];
@@ -129,8 +134,9 @@ export class PayController extends PayChoices {
     if (this.openPayment === payment) this.openPayment = null;
     if (payment.buys) return this.finish("success");
     this.received = Math.max(this.received, payment.availableBefore) + payment.amount;
-    if (!this.bill.isRecharge) await this.loadBalance();
-    else if (amountDue(this.bill) === 0) return this.finish("success");
+    this.diamondsToCome = payment.diamondsBefore + payment.amount;
+    if (this.bill.isRecharge && amountDue(this.bill) === 0) return this.finish("success");
+    await this.loadBalance();
     if (!this.isClosed) tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
@@ -149,7 +155,10 @@ export class PayController extends PayChoices {
     if (outcome === "unknown") showToastMessage(openOutcomeText);
     if (outcome !== "unpaid") return false;
     // Another app may take the money before the backend shows it.
-    if (payment.isElsewhere && !(await askToPayAgain())) return false;
+    if (payment.isElsewhere && !(await askToPayAgain())) {
+      if (payment.buys) this.finish("cancel"); // the page that sells it looks whether it has been bought
+      return false;
+    }
     this.openPayment = null;
     return true;
   }

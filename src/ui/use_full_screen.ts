@@ -5,15 +5,15 @@ import { setScreenOrientations } from "../platform/orientation.ts";
 import { restorePortraitMode } from "./screen.ts";
 
 /**
- * For a picture that can fill the screen, lying on its side. Going back puts it upright again, and so does the end of
- * its view. `turn` has to be called from a tap.
+ * For a picture that can fill the screen, lying on its side unless it is higher than wide. Going back ends that, and so
+ * does the end of its view. `turn` has to be called from a tap.
  */
-export function useFullScreen(): { isFull: boolean; turn: () => void } {
+export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; turn: () => void } {
   const route = useRoute();
   const [isFull, setFull] = useState(false);
   useEffect(() => {
     if (!isFull) return;
-    const filling = fillScreen();
+    const filling = fillScreen(isUpright);
     const ending = fullScreenEnds.on(() => setFull(false));
     const guard = route.guardBack(() => {
       setFull(false);
@@ -22,13 +22,18 @@ export function useFullScreen(): { isFull: boolean; turn: () => void } {
     return () => {
       ending.dispose();
       guard.dispose();
-      void filling.then(restorePortraitMode);
+      void filling.then(leaveScreen);
     };
-  }, [isFull, route]);
+  }, [isFull, isUpright, route]);
   return { isFull, turn: () => setFull(!isFull) };
 }
 
-async function fillScreen(): Promise<void> {
+async function fillScreen(isUpright: boolean): Promise<void> {
   await setSystemUiMode("immersiveSticky"); // the screen turns only for what fills it
-  await setScreenOrientations("landscape");
+  if (!isUpright) await setScreenOrientations("landscape");
+}
+
+async function leaveScreen(): Promise<void> {
+  await setSystemUiMode("edgeToEdge");
+  await restorePortraitMode();
 }

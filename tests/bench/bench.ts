@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
 import { chromiumPath } from "../../scripts/chromium.mjs";
+import { returningUser } from "../returning_user.ts";
 
 /** A mid-range phone is about four times slower than this machine. */
 const phoneSlowdown = 4;
@@ -27,7 +28,9 @@ export async function bench(): Promise<void> {
     build: {
       outDir: "../../../dist/bench",
       emptyOutDir: true,
-      rollupOptions: { input: ["tests/bench/pages/plain.html", "tests/bench/pages/gateway.html"] },
+      rollupOptions: {
+        input: ["plain", "gateway", "stream"].map((name) => `tests/bench/pages/${name}.html`),
+      },
     },
   });
   const server = await preview({
@@ -40,6 +43,7 @@ export async function bench(): Promise<void> {
     await measureFirstScreen();
     await measureLongList();
     await measureMatchPage();
+    await measureStream();
     await measureGateway();
   } finally {
     await browser.close();
@@ -54,6 +58,7 @@ async function openPage(path: string, slowdown = 1): Promise<Page> {
     viewport: { width: 375, height: 814 },
     isMobile: true,
     hasTouch: true,
+    storageState: returningUser(appUrl),
   });
   const page = await phone.newPage();
   const devtools = await phone.newCDPSession(page);
@@ -177,6 +182,43 @@ async function openFirstMatch(): Promise<number> {
   return performance.now() - start;
 }
 
+async function measureStream(): Promise<void> {
+  await order("crowd", { count: 300, restless: true });
+  const reply = await fetch(`${appUrl}/match/app-fb-do/matchAll`, {
+    method: "POST",
+    body: JSON.stringify({ d: {}, m: "" }),
+  });
+  const matches: { id: number; video: number }[] = (await reply.json()).d;
+  const { id } = matches.find(({ video }) => video)!;
+  const times: number[] = [];
+  const plainTimes: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    const page = await openPage(`#/competition/competitiondetail?id=${id}`, phoneSlowdown);
+    await page.getByRole("button", { name: "视频直播" }).waitFor();
+    await page.waitForTimeout(2_000);
+    times.push(await page.evaluate(playMatch));
+    const address = await page.locator("video").evaluate((video: HTMLVideoElement) => video.src);
+    await page.context().close();
+
+    const plain = await openPage("bench/stream.html", phoneSlowdown);
+    await plain.waitForFunction(() => "playStream" in window);
+    plainTimes.push(await plain.evaluate((stream) => playStream(stream), address));
+    await plain.context().close();
+  }
+  note("from a tap to the first picture of a match, slowed processor", ms(middleOf(times)));
+  note("  the same stream on a plain page with hls.js", ms(middleOf(plainTimes)));
+  await order("crowd", { count: 0 });
+}
+
+/** Runs in the page. */
+async function playMatch(): Promise<number> {
+  const start = performance.now();
+  document.querySelector<HTMLElement>("[data-state=top] button[aria-label=视频直播]")!.click();
+  while (!document.querySelector("video")) await new Promise(requestAnimationFrame);
+  await new Promise((resolve) => document.querySelector("video")!.requestVideoFrameCallback(resolve));
+  return performance.now() - start;
+}
+
 async function measureGateway(): Promise<void> {
   const page = await openPage("bench/gateway.html");
   await page.waitForFunction(() => "readEncryptedReply" in window);
@@ -241,5 +283,6 @@ declare global {
   interface Window {
     frames_of_bench?: number[];
   }
+  function playStream(address: string): Promise<number>;
   function readEncryptedReply(): Promise<{ ms: number; bytes: number; longestFrame: number }>;
 }

@@ -52,6 +52,7 @@ test("a user proves the real name, binds WeChat and takes it off again", async (
 
   await page.goBack();
   await page.goBack();
+  await tap(page, "设置");
   await tapRow(page, "绑定微信");
   await tap(page, "取消");
   await tapRow(page, "绑定微信");
@@ -84,11 +85,12 @@ test("an account is deleted when its user confirms, and the next user finds noth
   expect((await stored(page)).secrets.filter((name) => !visitor.secrets.includes(name))).toEqual(["uuid"]);
 
   await signIn(page, "13800000001");
-  await see(page, "老周"); // the WeChat account
   await tapRow(page, "账号与安全");
   await see(page, "138****0001");
   expect(await page.getByText("小林").count()).toBe(0);
   await page.goBack();
+  await tap(page, "设置");
+  await onTop(page).getByText("老周").waitFor(); // the WeChat account
   await tap(page, "退出登录");
   await see(page, "登录/注册");
   await page.reload();

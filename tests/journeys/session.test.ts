@@ -12,6 +12,7 @@ test("a login and a logout reach the other windows", async () => {
   await tap(other, "我的");
   await signIn(page, "13800000002");
   await see(other, "小林");
+  await tap(other, "设置");
   await tap(other, "退出登录");
   await see(page, "登录/注册");
   await page.reload();

@@ -41,5 +41,5 @@ export async function passLogin(page: Page, phone: string) {
 export async function signIn(page: Page, phone: string) {
   await tap(page, "登录/注册");
   await passLogin(page, phone);
-  await see(page, "退出登录");
+  await see(page, "ID: ");
 }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from "react";
-import { livePlayback } from "../../core/live_playback.ts";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { BackButton } from "../../platform/back_button.ts";
 import styles from "./exit_confirm_scope.module.css";
@@ -43,6 +43,6 @@ export function ExitConfirmScope({ children }: { children: ReactNode }) {
 }
 
 function leaveApp(): void {
-  if (livePlayback.isFilled()) livePlayback()?.stopAll();
+  stopAllLivePlayback();
   BackButton.leaveApp();
 }

@@ -30,6 +30,16 @@ test("a list of matches shows its own element, or that of the match tab", () => 
   expect(MarketingConfig.lookup(matchResultPage)?.imgUrl).toBe("results.png");
 });
 
+test("a page with several places shows each element in its own", () => {
+  use(
+    onPage(mine, { position: 2 }, "last.png"),
+    onPage(mine, [], "unreadable.png"),
+    onPage(mine, {}, "a.png"),
+  );
+  const shown = [0, 1, 2].map((position) => MarketingConfig.lookupAt(mine, position)?.imgUrl);
+  expect(shown).toEqual(["a.png", undefined, "last.png"]);
+});
+
 test("an element for experts shows on their pages alone", () => {
   const broken = ResourceConfigItem.create({ button: expertHome, classId: "expert_marketing", content: "{" });
   use(broken, forExperts(expertHome, { expertIds: ["12", "15"] }), forExperts(plan, { expertIds: [12] }));

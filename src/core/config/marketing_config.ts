@@ -72,6 +72,12 @@ export const MarketingConfig = {
     return entry ? readElement(entry) : null;
   },
 
+  /** For a page with several places: the element of one of them. */
+  lookupAt(page: MarketingPositionTag, position: number): MarketingElementConfig | null {
+    const elements = entriesOf(page).map(readElement);
+    return elements.find((element) => element?.position === position) ?? null;
+  },
+
   /** Whether the page shows its element, and where. */
   resolveForPage(page: MarketingPositionTag, { target = "" } = {}): MarketingDecision {
     const element = MarketingConfig.lookup(page, target);
@@ -81,8 +87,11 @@ export const MarketingConfig = {
   },
 };
 
+const entriesOf = (page: MarketingPositionTag) =>
+  Container.find(AppConfigStore).marketing.filter(({ button }) => button === page);
+
 function findEntry(page: MarketingPositionTag, target: string): ResourceConfigItem | undefined {
-  const entries = Container.find(AppConfigStore).marketing.filter(({ button }) => button === page);
+  const entries = entriesOf(page);
   if (page !== expertHome && page !== plan) return entries[0];
   return entries.find(({ content }) => {
     const experts = tryDecodeJsonMap(content)?.expertIds;

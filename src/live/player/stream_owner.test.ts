@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { eventOfPage } from "./overlay_route_policy.ts";
 import { nobody, ownerAfter, type StreamOwnerEvent } from "./stream_owner.ts";
 
 const all = { mayFloat: true, maySoundInBackground: true };
@@ -17,11 +18,6 @@ function placesAfter(events: StreamOwnerEvent[], limits = all): string {
 
 test.each<[string, StreamOwnerEvent[], string]>([
   ["leaves to the window and comes back", ["roomShown", "roomLeft", "roomShown"], "page floatingWindow page"],
-  [
-    "returns from a page that wanted silence",
-    ["roomShown", "roomPaused", "roomLeft", "roomShown"],
-    "page nobody nobody page",
-  ],
   [
     "ends with the window",
     ["roomShown", "roomLeft", "windowClosed", "appSeen"],
@@ -60,4 +56,16 @@ test.each<[string, StreamOwnerEvent[], string]>([
 test("a stream that may not go on elsewhere is silent there, and comes back to its page", () => {
   expect(placesAfter(["roomShown", "roomLeft", "appSeen"], none)).toBe("page nobody nobody");
   expect(placesAfter(["roomShown", "appLeft", "appSeen"], none)).toBe("page nobody page");
+});
+
+test("pages say what becomes of the stream below them", () => {
+  expect(
+    [
+      "/expertLive/expertLivePage",
+      "/competition/competitiondetail",
+      "/competition/basketballDetail",
+      "/login/code",
+      "/expert/detail",
+    ].map(eventOfPage),
+  ).toEqual(["roomShown", "matchShown", "matchShown", null, "roomLeft"]);
 });

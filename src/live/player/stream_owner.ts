@@ -21,8 +21,6 @@ export type StreamOwnerEvent =
   | "roomShown"
   /** The room's page has closed, or another page covers it. */
   | "roomLeft"
-  /** A page is about to cover the room that wants silence. */
-  | "roomPaused"
   /** Matches have a video of their own. */
   | "matchShown"
   | "windowClosed"
@@ -47,6 +45,9 @@ const inWindow: StreamOwner = { place: "floatingWindow", home: "floatingWindow" 
 const goHome: Move = ({ home }) => ({ place: home, home });
 const goSilent: Move = ({ home }) => ({ place: "nobody", home });
 const goOutside: Move = ({ home }) => ({ place: "systemWindow", home });
+/** The user looks at the app while the phone's window is open. */
+const floatLater: Move = (_, { mayFloat }) =>
+  mayFloat ? { place: "systemWindow", home: "floatingWindow" } : nobody;
 const floatOrEnd: Move = (_, { mayFloat }) => (mayFloat ? inWindow : nobody);
 const soundOrWait: Move = ({ home }, { maySoundInBackground }) => ({
   place: maySoundInBackground ? "background" : "nobody",
@@ -64,7 +65,6 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
   },
   page: {
     roomLeft: floatOrEnd,
-    roomPaused: nobody,
     matchShown: nobody,
     systemWindowOpened: goOutside,
     appLeft: soundOrWait,
@@ -79,6 +79,7 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
   },
   systemWindow: {
     roomShown: onPage,
+    roomLeft: floatLater,
     matchShown: nobody,
     windowClosed: goSilent,
     appSeen: goHome,

@@ -25,12 +25,11 @@ interface TabOfSports {
   basketball?: TabView;
 }
 
-/** For the tabs that have not been built. */
-const soon: TabView = onDemand(() => import("./coming_tab.tsx").then((file) => file.ComingTab));
-
 const matchPlans: TabView = onDemand(() =>
   import("./plans/match_plans_tab.tsx").then((file) => file.MatchPlansTab),
 );
+
+const matchAi: TabView = onDemand(() => import("./ai/match_ai_tab.tsx").then((file) => file.MatchAiTab));
 
 const matchInfo: TabView = onDemand(() =>
   import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
@@ -81,7 +80,7 @@ const tabs: readonly TabOfSports[] = [
     football: matchPlans,
     basketball: matchPlans,
   },
-  { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: soon, basketball: soon },
+  { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: matchAi, basketball: matchAi },
   {
     id: 104,
     title: "数据",

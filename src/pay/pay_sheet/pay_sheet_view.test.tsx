@@ -57,6 +57,7 @@ const cases: Case[] = [
     channel: { limit: "5000" },
     shows: ["大额订单 需分3笔进行支付", "此次支付金额5000"],
   },
+  { request: {}, balance: 20, channel: { limit: "20" }, shows: ["微信支付"], hides: ["需分"] },
   {
     request: {},
     channel: { limit: "5000", tip: "大额订单限5000元" },

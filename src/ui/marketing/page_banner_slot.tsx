@@ -12,15 +12,18 @@ interface PageBannerSlotProps {
   page: MarketingPositionTag;
   /** The expert on whose page or plan it stands. */
   target?: string;
+  /** Which of the page's places this is, when it has several. */
+  position?: number;
   className?: string;
   /** Gives it a cross, for where it covers something. */
   onClose?: () => void;
 }
 
 /** The picture that the editors put on a page; a tap follows its link. It takes no room when there is none. */
-export function PageBannerSlot({ page, target, className, onClose }: PageBannerSlotProps) {
+export function PageBannerSlot({ page, target, position, className, onClose }: PageBannerSlotProps) {
   useView(Container.find(AppConfigStore), "marketing");
-  const element = MarketingConfig.lookup(page, target);
+  const element =
+    position === undefined ? MarketingConfig.lookup(page, target) : MarketingConfig.lookupAt(page, position);
   if (!element) return null;
   const { href, imgUrl, title, width, height, margin, radius } = element;
   const [left = 0, top = 0, right = 0, bottom = 0] = margin;

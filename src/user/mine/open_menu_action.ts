@@ -16,15 +16,19 @@ export interface MenuAction {
 }
 
 /** Where those who publish plans work. The web page fills in the login. */
-const publisherAddress = () => `${EnvConfig.lookup("FABUDUAN_BASE")}/?token=TOKEN&appLogin=app`;
+export const buildPublisherUrl = () => `${EnvConfig.lookup("FABUDUAN_BASE")}/?token=TOKEN&appLogin=app`;
 
 const publisherType = 2;
 
-export async function openMenuAction({ type, title, path, needLogin }: MenuAction): Promise<void> {
+/** `publisherAddress` is the one that the editors name. */
+export async function openMenuAction(
+  { type, title, path, needLogin }: MenuAction,
+  publisherAddress = "",
+): Promise<void> {
   if (type === "share") return ShareSheet.show();
   if (needLogin && !(await Session.ensureLoggedIn())) return;
   const users = Container.find(UserService);
   const user = users.user ?? (needLogin ? await users.loadUserInfo() : null);
   const isPublisher = type === "join" && !path.startsWith("/") && user?.type === publisherType;
-  await AppRouter.push(isPublisher ? publisherAddress() : path, { title });
+  await AppRouter.push(isPublisher ? publisherAddress || buildPublisherUrl() : path, { title });
 }

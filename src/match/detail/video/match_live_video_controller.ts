@@ -20,6 +20,7 @@ export class MatchLiveVideoController extends Controller {
 
   override onInit(): void {
     this.stream.open();
+    this.play();
   }
 
   override onClose(): void {
@@ -44,8 +45,8 @@ export class MatchLiveVideoController extends Controller {
 
   /** It is silent while another page or app covers it. */
   setSeen(isSeen: boolean): void {
-    if (isSeen) this.stream.start(this.selectedSource?.url ?? "");
-    else this.stream.stop();
+    if (!isSeen) this.stream.stop();
+    else if (!this.stream.isOpen) this.play();
   }
 
   async switchSource(isFull: boolean): Promise<void> {
@@ -54,8 +55,11 @@ export class MatchLiveVideoController extends Controller {
     if (!source || this.isClosed) return;
     if (source.url === "") return showToastMessage("数据源异常");
     this.selectedSource = source;
-    this.stream.start(source.url);
-    this.notify();
+    this.play();
+  }
+
+  private play(): void {
+    this.stream.start(this.selectedSource?.url ?? "");
   }
 
   /** Sources move from time to time; their names stay. */

@@ -1,0 +1,41 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { livePlayback } from "../../core/live_playback.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { NewsVideoView } from "./news_video_view.tsx";
+
+/** Puts a video into a state, as the browser would. */
+function become(video: HTMLVideoElement, state: Partial<HTMLVideoElement>, event: string): void {
+  for (const [name, value] of Object.entries(state))
+    Object.defineProperty(video, name, { value, writable: true, configurable: true });
+  fireEvent(video, new Event(event));
+}
+
+test("a news video is alone to be heard, and its controls follow it", () => {
+  const stopAll = vi.fn();
+  const filled = livePlayback.fill(() => ({ stopAll }) as never);
+  AppRouter.stack.reset({
+    name: "/news",
+    kind: "page",
+    transitionMs: 0,
+    render: () => <NewsVideoView address="/goal.mp4" />,
+  });
+  const { container } = render(
+    <PageStackView stack={AppRouter.stack} loading={null} renderFailure={() => null} />,
+  );
+  const video = container.querySelector("video")!;
+  const play = vi.spyOn(video, "play").mockResolvedValue();
+
+  become(video, { duration: 90, currentTime: 12.7, paused: false }, "play");
+  expect(stopAll).toHaveBeenCalledOnce();
+  const slider = screen.getByRole<HTMLInputElement>("slider");
+  expect([slider.value, slider.max]).toEqual(["12", "90"]);
+  fireEvent.change(slider, { target: { value: "60" } });
+  expect(video.currentTime).toBe(60);
+
+  become(video, { ended: true, paused: true }, "ended");
+  fireEvent.click(screen.getByRole("button", { name: "重播" }));
+  expect(play).toHaveBeenCalledOnce();
+  filled.dispose();
+});

@@ -1,0 +1,49 @@
+import { Session } from "../../core/session.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { openQrScan } from "../../media/scan/scan_flow.tsx";
+import { openProfile, openSettings } from "../../pages/account_pages.ts";
+import { copyText } from "../../platform/clipboard.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { assetUrl } from "../../ui/images/asset_url.ts";
+import { useUserService } from "../account/user_service.ts";
+import styles from "./mine_header.module.css";
+
+/** Who is signed in, with the ways to the scanner and the settings. */
+export function MineHeader() {
+  const { loggedIn, user } = useUserService();
+  const shownId = (loggedIn && user?.id.slice(-6)) || "";
+  const openUser = () => (loggedIn ? openProfile() : Session.ensureLoggedIn());
+  return (
+    <header className={styles.header}>
+      <button type="button" aria-label="头像" onClick={openUser}>
+        <AppImage
+          className={styles.avatar}
+          src={user?.avatar ?? ""}
+          placeholder="assets/images/common/placeholder/placeholder_user_logo.png"
+          width={50}
+        />
+      </button>
+      <div className={styles.texts}>
+        <button type="button" className={styles.name} onClick={openUser}>
+          {loggedIn ? user && (user.name || "匿名用户") : "登录/注册"}
+        </button>
+        {shownId !== "" && (
+          <button type="button" className={styles.id} onClick={() => copyId(shownId)}>
+            ID: {shownId}
+            <span className={styles.copy}>复制</span>
+          </button>
+        )}
+      </div>
+      <button type="button" className={styles.icon} aria-label="扫一扫" onClick={openQrScan}>
+        <img src={assetUrl("assets/images/mine/mine_qr.png")} alt="" width={24} height={24} />
+      </button>
+      <button type="button" className={styles.icon} aria-label="设置" onClick={() => openSettings()}>
+        <img src={assetUrl("assets/images/mine/mine_setting_white.png")} alt="" width={24} height={24} />
+      </button>
+    </header>
+  );
+}
+
+async function copyId(id: string) {
+  showToastMessage((await copyText(id)) ? "已复制到剪切板" : "复制失败");
+}

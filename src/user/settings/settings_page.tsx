@@ -1,0 +1,35 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { openProfile } from "../../pages/account_pages.ts";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/settings_card.tsx";
+import { WeChatRow } from "../account/security/wechat_row.tsx";
+import { useUserService } from "../account/user_service.ts";
+
+export function SettingsPage() {
+  const users = useUserService();
+  const route = useRoute();
+  const leave = async () => {
+    await users.logout();
+    route.close();
+  };
+  return (
+    <PlainPage title="设置">
+      <SettingsCard>
+        <SettingsRow title="个人信息" onTap={() => openProfile()} />
+        <PageRow title="个性化广告" path="/my/setting/adSetting" />
+        <PageRow title="通知设置" path="/my/setting/pushSetting" />
+        <PageRow title="视频设置" path="/my/setting/videoSetting" />
+        {users.loggedIn && <WeChatRow />}
+      </SettingsCard>
+      <SettingsCard>
+        <PageRow title="关于我们" path="/my/about" />
+      </SettingsCard>
+      {users.loggedIn && <SettingsAction title="退出登录" onTap={leave} />}
+    </PlainPage>
+  );
+}
+
+const PageRow = ({ title, path }: { title: string; path: string }) => (
+  <SettingsRow title={title} onTap={() => AppRouter.push(path)} />
+);
