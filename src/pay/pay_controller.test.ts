@@ -227,6 +227,12 @@ test("a lost reply is no failure: the balance tells whether the order was taken"
   expect([orders().length, finish.mock.calls]).toEqual([3, [["success"]]]);
 });
 
+test("a sheet closes when its user signs out, as in another window", async () => {
+  await openSheet();
+  await Session.forgetUser();
+  expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
+});
+
 test("a refusal says why, unless the purchase has been made before", async () => {
   replies[planOrder] = () => refuse("方案已下架");
   await pay(await openSheet());

@@ -1,5 +1,6 @@
 import { isJsonMap } from "../core/json/schema.ts";
 import { isOutcomeOpen } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
@@ -42,6 +43,8 @@ export class PayController extends PayChoices {
 
   override onInit(): void {
     super.onInit();
+    // Somebody else's diamonds must not be spent here.
+    this.own(Session.whenUserLeaves(() => this.finish("cancel")));
     this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
   }
 
