@@ -54,7 +54,9 @@ export function accountEndpoints(backend: Backend) {
   });
 
   backend.on("/user/usr-do/bindSaler", (salesId, caller) => {
-    backend.member(caller).salesId = salesId;
+    const user = backend.member(caller);
+    if (user.salesId !== "" && user.salesId !== salesId) throw new Refusal(400, "您已绑定其他客服");
+    user.salesId = salesId;
   });
 }
 

@@ -1,22 +1,27 @@
 import type { Backend, Caller } from "../backend.ts";
+import { dayOf } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
+import type { League } from "../world/leagues.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { type ExpertRecord, isOnSale, type Plan, recordOf } from "../world/plans.ts";
 import { followsOf } from "./follows.ts";
+import { liveStates } from "./live_rooms.ts";
 
 interface Ranked {
-  /** What the ranking goes by. */
+  /** What the ranking goes by; 0 for those who don't get into it. */
   rank: number;
   show1: string;
   show2: string;
   value: string;
 }
 
-const byHits = ({ hits, count }: ExpertRecord): Ranked => ({
-  rank: hits,
-  show1: hits.toFixed(0),
+const hitsIn = ({ hits, count }: ExpertRecord) => `近${count}中${Math.round((hits * count) / 100)}`;
+
+const byHits = (record: ExpertRecord): Ranked => ({
+  rank: record.hits,
+  show1: record.hits.toFixed(0),
   show2: "%",
-  value: `近${count}中${Math.round((hits * count) / 100)}`,
+  value: hitsIn(record),
 });
 const byReturns = ({ returns, count }: ExpertRecord): Ranked => ({
   rank: returns,
@@ -24,20 +29,33 @@ const byReturns = ({ returns, count }: ExpertRecord): Ranked => ({
   show2: "%",
   value: `近${count}场回报`,
 });
+const byStreak = (streak: number, record: ExpertRecord): Ranked => ({
+  rank: streak < 3 ? 0 : streak,
+  show1: String(streak),
+  show2: "连红",
+  value: hitsIn(record),
+});
 
 /** Who has done best with the plans that one can look up. */
 export function expertRankings(backend: Backend): void {
   const { world } = backend;
 
-  const rankingOf = (plans: Plan[], read: (record: ExpertRecord) => Ranked, { userId }: Caller) => {
+  /** Each expert counts with the `last` plans of these. */
+  const rankingOf = (
+    plans: Plan[],
+    read: (record: ExpertRecord) => Ranked,
+    { userId }: Caller,
+    last?: number,
+  ) => {
     const now = world.now();
     const user = userId === null ? undefined : backend.users.find(userId);
     const followed = user ? followsOf(user).experts : new Set<string>();
+    const liveStateOf = liveStates(world);
     return experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
-      .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now) }))
-      .filter(({ record }) => record.count > 0 && record.hits > 0)
+      .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now, last) }))
       .map((entry) => ({ ...entry, ranked: read(entry.record) }))
+      .filter(({ ranked }) => ranked.rank > 0)
       .sort((a, b) => b.ranked.rank - a.ranked.rank || b.record.count - a.record.count)
       .slice(0, 50)
       .map(({ expert, plans, ranked: { rank: _, ...shown } }, index) => {
@@ -50,15 +68,41 @@ export function expertRankings(backend: Backend): void {
           cnt: onSale,
           isSale: Number(onSale > 0),
           isFocus: Number(followed.has(expert.id)),
+          live: liveStateOf(expert.id),
           ...shown,
         };
       });
   };
+  const plansFor = (sportsId: number) => world.plans.published().filter(({ sport }) => sport === sportsId);
+  const leagueOf = ({ picks }: Plan) => picks[0]!.match.league;
 
+  backend.on("/plan/app-rank-do/redRank", ({ red, sportsId }, caller) =>
+    rankingOf(
+      plansFor(sportsId),
+      (record) => byStreak(red === 2 ? record.bestStreak : record.streak, record),
+      caller,
+      Number.POSITIVE_INFINITY,
+    ),
+  );
+  backend.on("/plan/app-rank-do/hitRank", ({ day, sportsId }, caller) => {
+    const plans = plansFor(sportsId);
+    if (day === 0) return rankingOf(plans, byHits, caller);
+    const isRecent = ({ picks }: Plan) => dayOf(picks[0]!.match.start) > world.today - day;
+    return rankingOf(plans.filter(isRecent), byHits, caller, Number.POSITIVE_INFINITY);
+  });
+  backend.on("/plan/app-rank-do/profitRank", ({ planCnt, sportsId }, caller) =>
+    rankingOf(plansFor(sportsId), byReturns, caller, planCnt),
+  );
   backend.on("/plan/app-rank-do/leagueRank", ({ sportsId, type, typeKey }, caller) => {
-    const plans = world.plans
-      .published()
-      .filter(({ sport, picks }) => sport === sportsId && picks[0]!.match.league.id === typeKey);
+    const plans = plansFor(sportsId).filter((plan) => leagueOf(plan).id === typeKey);
     return rankingOf(plans, type === 2 ? byReturns : byHits, caller);
+  });
+  backend.on("/plan/app-rank-do/leagues", ({ id }) => {
+    const counts = new Map<League, number>();
+    for (const league of plansFor(id).map(leagueOf)) counts.set(league, (counts.get(league) ?? 0) + 1);
+    const most = Math.max(...counts.values());
+    return [...counts]
+      .sort(([a], [b]) => a.id - b.id)
+      .map(([league, count]) => ({ id: league.id, name: league.name, selected: count === most }));
   });
 }

@@ -60,6 +60,12 @@ function roomsIn(world: World): Room[] {
 export const liveRoomOf = (expertId: string, world: World): Room | undefined =>
   roomOfExpert(roomsIn(world), expertId);
 
+/** Tells of each expert: 2 while the expert is on air, 1 when that is announced. */
+export function liveStates(world: World): (expertId: string) => number {
+  const rooms = roomsIn(world);
+  return (expertId) => (roomOfExpert(rooms, expertId)?.status ?? -1) + 1;
+}
+
 const roomOfExpert = (rooms: Room[], expertId: string) =>
   rooms
     .filter((room) => room.expertId === expertId && room.status <= onAir)

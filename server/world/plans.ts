@@ -190,24 +190,31 @@ export interface ExpertRecord {
   /** In percent: how many of them hit, and what came back for 100 that were staked. */
   hits: number;
   returns: number;
-  /** How many hit in a row, up to the last. */
+  /** How many hit in a row, up to the last … */
   streak: number;
+  /** … and when it went best. */
+  bestStreak: number;
 }
 
-/** What the last ten of these plans, the newest first, brought. */
-export function recordOf(plans: readonly Plan[], now: number): ExpertRecord {
+/** What the last of these plans, the newest first, brought. */
+export function recordOf(plans: readonly Plan[], now: number, last = 10): ExpertRecord {
   const results = plans
     .map((plan) => ({ plan, status: planStatusAt(plan, now) }))
     .filter(({ status }) => status === PickStatus.hit || status === PickStatus.missed)
-    .slice(0, 10);
+    .slice(0, last);
   const hits = results.filter(({ status }) => status === PickStatus.hit);
   const share = (sum: number) => (results.length > 0 ? (sum / results.length) * 100 : 0);
-  const firstMiss = results.findIndex(({ status }) => status === PickStatus.missed);
+  const streaks = results
+    .map(({ status }) => (status === PickStatus.hit ? "+" : "-"))
+    .join("")
+    .split("-")
+    .map(({ length }) => length);
   return {
     count: results.length,
     hits: share(hits.length),
     returns: share(hits.reduce((sum, { plan }) => sum + oddsOf(plan), 0)),
-    streak: firstMiss < 0 ? results.length : firstMiss,
+    streak: streaks[0]!,
+    bestStreak: Math.max(...streaks),
   };
 }
 

@@ -40,8 +40,9 @@ export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump) => ({
 }));
 
 /** `index` is the ranking that is shown first. */
-export const openExpertRanking = pageOpener("/expert/expertrank", ({ index }) => ({
+export const openExpertRanking = pageOpener("/expert/expertrank", ({ index, sportsId, sportId }) => ({
   index: parseIntOrZero(index),
+  sportsId: parseIntOrZero(sportsId ?? sportId) || 1,
 }));
 
 /** The experts who know a league best. */
@@ -50,3 +51,9 @@ export const openLeagueExperts = pageOpener("/expert/matchExpertRank", ({ name, 
   sportsId: parseIntOrZero(sportsId),
   leaguesId: parseIntOrZero(leaguesId),
 }));
+
+/** How the rankings are made. */
+export const openRankingRules = pageOpener<void>("/expert/doc");
+
+/** Finds experts and service staff by their names. */
+export const openSearch = pageOpener<void>("/search");

@@ -18,6 +18,8 @@ import {
   openExpertRanking,
   openLeagueExperts,
   openLeaguePlans,
+  openRankingRules,
+  openSearch,
 } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openArticle, openShortVideos } from "../../pages/news_pages.ts";
@@ -51,6 +53,8 @@ const expertHome = () =>
 const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
 
+const searchPage = () => import("../../home/search/search_page.tsx").then((file) => file.SearchPage);
+
 const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
 const atOnce = { transitionMs: 0 };
@@ -62,7 +66,7 @@ const forMembers = (pages: Record<string, TablePage>) =>
 /** Every page of the app by its path. */
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
-    "/agree": page(soon, atOnce),
+    "/agree": page(() => import("../launch/agreement_page.tsx").then((file) => file.AgreementPage), atOnce),
     "/main": { render: () => <MainShell />, ...atOnce },
     [openLogin.path]: page(() =>
       import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage),
@@ -84,7 +88,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openSettings.path]: page(() =>
       import("../../user/settings/settings_page.tsx").then((file) => file.SettingsPage),
     ),
-    "/my/setting/pushSetting": page(soon),
+    "/my/setting/pushSetting": page(() =>
+      import("../../user/settings/push_settings/push_settings_page.tsx").then(
+        (file) => file.PushSettingsPage,
+      ),
+    ),
     "/my/setting/showRule": page(soon),
     "/my/setting/videoSetting": page(soon),
     "/my/about": page(soon),
@@ -178,9 +186,20 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
       openPackPurchase,
     ),
-    [openExpertRanking.path]: page(soon, openExpertRanking),
-    [openLeagueExperts.path]: page(soon, openLeagueExperts),
-    "/expert/doc": page(soon),
+    [openExpertRanking.path]: page(
+      () => import("../../expert/experts/rank/expert_rank_page.tsx").then((file) => file.ExpertRankRouteView),
+      openExpertRanking,
+    ),
+    [openLeagueExperts.path]: page(
+      () =>
+        import("../../expert/experts/rank/league_rank_page.tsx").then(
+          (file) => file.MatchExpertRankRouteView,
+        ),
+      openLeagueExperts,
+    ),
+    [openRankingRules.path]: page(() =>
+      import("../../expert/experts/rank/rank_rules_page.tsx").then((file) => file.ExpertRankRulesPage),
+    ),
     [openExpertLeagues.path]: page(
       () =>
         import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertGoodLeaguePage),
@@ -207,8 +226,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos
-    "/search": page(soon),
-    "/home/search": page(soon),
+    [openSearch.path]: page(searchPage),
+    "/home/search": page(searchPage),
     [openArticle.path]: page(soon, openArticle),
     "/news/detail/video": page(soon, { read: () => ({ kind: "video" }) }),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),

@@ -8,12 +8,19 @@ interface CommonAppBarProps {
   /** At the right end. */
   actions?: ReactNode;
   background?: string;
+  /** Of the title and the way back. */
+  colour?: string;
 }
 
 /** The bar at the top of a page, with the way back. */
-export const CommonAppBar = ({ title, actions, background = "#ffffff" }: CommonAppBarProps) => (
-  <header className={styles.bar} style={{ background }}>
-    <BackArrowButton tint="var(--text)" />
+export const CommonAppBar = ({
+  title,
+  actions,
+  background = "#ffffff",
+  colour = "var(--text)",
+}: CommonAppBarProps) => (
+  <header className={styles.bar} style={{ color: colour, background }}>
+    <BackArrowButton tint={colour} />
     <h1 className={styles.title}>{title}</h1>
     <div className={styles.actions}>{actions}</div>
   </header>

@@ -1,4 +1,4 @@
-import { useTransition } from "react";
+import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { FocusItem } from "./focus_models.ts";
 import styles from "./focus_row.module.css";
@@ -14,6 +14,7 @@ interface FocusRowProps {
 
 /** An expert or a team with its follow button. */
 export function FocusRow({ item, follows, kind, onOpen }: FocusRowProps) {
+  const isFollowed = item.focus === 1;
   const who = (
     <>
       <AppImage
@@ -34,28 +35,12 @@ export function FocusRow({ item, follows, kind, onOpen }: FocusRowProps) {
       ) : (
         <div className={styles.who}>{who}</div>
       )}
-      <FollowButton item={item} follows={follows} />
+      <OutlinedButton
+        label={isFollowed ? "已关注" : "关注"}
+        isDone={isFollowed}
+        subject={item.name}
+        onTap={() => follows.set(item.id, !isFollowed)}
+      />
     </div>
-  );
-}
-
-function FollowButton({ item, follows }: Pick<FocusRowProps, "item" | "follows">) {
-  const [isBusy, startFollowing] = useTransition();
-  const isFollowed = item.focus === 1;
-  const toggle = () =>
-    startFollowing(async () => {
-      await follows.set(item.id, !isFollowed);
-    });
-  return (
-    <button
-      type="button"
-      className={styles.follow}
-      aria-label={`${isFollowed ? "已关注" : "关注"}${item.name}`}
-      data-followed={isFollowed}
-      disabled={isBusy}
-      onClick={toggle}
-    >
-      {isFollowed ? "已关注" : "关注"}
-    </button>
   );
 }

@@ -1,5 +1,13 @@
-import { anyAsText, type Infer, listOf, record, wholePart } from "../../../core/json/schema.ts";
-import type { MatchSportsType } from "../../../core/match_sports_type.ts";
+import {
+  anyAsText,
+  bool,
+  type Infer,
+  int,
+  listOf,
+  record,
+  text,
+  wholePart,
+} from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 
 /** An expert in a ranking. */
@@ -30,13 +38,42 @@ export const ExpertRankItemModel = record({
 });
 export type ExpertRankItemModel = Infer<typeof ExpertRankItemModel>;
 
+/** A league that has a ranking of its own. */
+export const RankLeagueOption = record({
+  id: int,
+  name: text,
+  /** It is shown first. */
+  selected: bool,
+});
+export type RankLeagueOption = Infer<typeof RankLeagueOption>;
+
+const fetchRank = (name: string, data: object) =>
+  AppNetwork.post(`/plan/app-rank-do/${name}`, {
+    model: listOf(ExpertRankItemModel),
+    data,
+    encrypted: false,
+  });
+
+/** By how many predictions in a row came true: up to now (1) or ever (2). */
+export const fetchRedRank = (red: number, sportsId: number) => fetchRank("redRank", { red, sportsId });
+
+/** By how often the experts were right in the last days; 0 stands for now. */
+export const fetchHitRank = (day: number, sportsId: number) => fetchRank("hitRank", { day, sportsId });
+
+/** By what came back for the stakes on the last plans. */
+export const fetchProfitRank = (planCnt: number, sportsId: number) =>
+  fetchRank("profitRank", { planCnt, sportsId });
+
 /** What the experts of a league are ranked by: how often they are right, or what came back. */
 export const LeagueRankType = { hits: 1, returns: 2 } as const;
 export type LeagueRankType = (typeof LeagueRankType)[keyof typeof LeagueRankType];
 
-export const fetchLeagueRank = (sportsId: MatchSportsType, type: LeagueRankType, leagueId: number) =>
-  AppNetwork.post("/plan/app-rank-do/leagueRank", {
-    model: listOf(ExpertRankItemModel),
-    data: { sportsId, type, typeKey: leagueId },
+export const fetchLeagueRank = (sportsId: number, type: LeagueRankType, leagueId: number) =>
+  fetchRank("leagueRank", { sportsId, type, typeKey: leagueId });
+
+export const fetchRankLeagues = (sportsId: number) =>
+  AppNetwork.post("/plan/app-rank-do/leagues", {
+    model: listOf(RankLeagueOption),
+    data: { id: sportsId },
     encrypted: false,
   });

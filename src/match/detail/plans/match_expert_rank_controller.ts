@@ -40,9 +40,9 @@ export class MatchExpertRankTabController extends Controller {
     return this.experts.length > 0 || this.ai.planModule !== null;
   }
 
-  /** Whether it may still turn out that there is something to show. */
-  get isPending(): boolean {
-    return !this.hasContent && [this.ranking.state, this.ai.state].includes(LoadingState.loading);
+  /** It has, or that isn't known yet. */
+  get mayHaveContent(): boolean {
+    return this.hasContent || [this.ranking.state, this.ai.state].includes(LoadingState.loading);
   }
 
   override onInit(): void {

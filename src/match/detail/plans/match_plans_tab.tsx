@@ -32,10 +32,14 @@ function PlansBelowRanking({ match, plans }: MatchTabProps & PlansProps) {
     MatchExpertRankTabController,
     () => new MatchExpertRankTabController(match, ai, plans),
   );
-  if (section.hasContent) return <PlansInOneList plans={plans} section={section} />;
-  // Nothing has to move when the ranking comes first.
+  if (!section.mayHaveContent) return <PlanPages plans={plans} />;
+  // Nothing has to move when the ranking comes first; one that is late doesn't disturb who reads already.
   const isLoading = plans.selected.state === LoadingState.loading;
-  return isLoading && section.isPending ? <SkeletonView kind="plan" /> : <PlanPages plans={plans} />;
+  return isLoading && !section.hasContent ? (
+    <SkeletonView kind="plan" />
+  ) : (
+    <PlansInOneList plans={plans} section={section} />
+  );
 }
 
 interface PlansInOneListProps extends PlansProps {

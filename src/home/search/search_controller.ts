@@ -1,0 +1,107 @@
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { hideKeyboard } from "../../platform/keyboard.ts";
+import { ScrollController } from "../../ui/lists/scroll_controller.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { ExpertFollows, type FollowChange, withLateChanges } from "../../user/follow/follows.ts";
+import { bindSalesExpert, type ContactGroupModel, type ExpertServiceInfo, SearchApi } from "./search_api.ts";
+
+const patienceMs = 1_000;
+
+/** Searches as soon as the user stops typing. */
+export class SearchController extends Controller {
+  /** What stands in the field; an input method may still be composing it. */
+  text = "";
+  /** What is searched for, as soon as it is complete. */
+  keyword = "";
+  readonly results = this.own(
+    new Loaded(
+      () => withLateChanges(ExpertFollows, () => this.fetchResults(), withFollows),
+      () => this.notify(),
+    ),
+  );
+  readonly scroll = new ScrollController();
+
+  private searched = "";
+  private isComposing = false;
+  private pause: Disposable | undefined;
+  private readonly binds = this.single();
+
+  override onInit(): void {
+    this.own(this.scroll.userScrolls.on(hideKeyboard));
+    this.own(
+      ExpertFollows.changes.on((change) => this.changeResults((groups) => withFollows(groups, [change]))),
+    );
+    this.own(Session.changes.on(() => this.results.load()));
+    void this.results.load();
+  }
+
+  enterText(text: string): void {
+    this.text = text;
+    if (!this.isComposing) this.takeKeyword();
+    this.notify();
+  }
+
+  /** An input method has begun to make characters of what is typed, or has ended. */
+  setComposing(isComposing: boolean): void {
+    this.isComposing = isComposing;
+    if (isComposing) this.pause?.dispose();
+    else this.takeKeyword();
+    this.notify();
+  }
+
+  submit(): void {
+    hideKeyboard();
+    this.takeKeyword();
+    this.search();
+  }
+
+  async toggleFollow({ id, focus }: ExpertServiceInfo): Promise<void> {
+    await ExpertFollows.set(id, !focus);
+  }
+
+  async bind({ id, bind }: ExpertServiceInfo): Promise<void> {
+    if (id === "") showToastMessage("用户不可用");
+    if (id === "" || bind || !(await Session.ensureLoggedIn())) return;
+    const reply = await this.binds.run(() => bindSalesExpert(id));
+    if (!reply?.success) return;
+    const bound = (item: ExpertServiceInfo) => (item.id === id ? { ...item, bind: true } : item);
+    this.changeResults((groups) => withItems(groups, bound));
+  }
+
+  private takeKeyword(): void {
+    this.keyword = this.text;
+    this.pause?.dispose();
+    this.pause = this.after(patienceMs, () => this.search());
+  }
+
+  private search(): void {
+    this.pause?.dispose();
+    console.debug(`搜索: ${this.keyword}`);
+    const isNew = this.keyword !== this.searched;
+    this.searched = this.keyword;
+    if (isNew) this.results.startOver();
+    else void this.results.load();
+  }
+
+  private fetchResults() {
+    return this.searched === "" ? SearchApi.index() : SearchApi.query(this.searched);
+  }
+
+  private changeResults(change: (groups: readonly ContactGroupModel[]) => ContactGroupModel[]): void {
+    if (this.results.data) this.results.setData(change(this.results.data));
+  }
+}
+
+const withItems = (
+  groups: readonly ContactGroupModel[],
+  change: (item: ExpertServiceInfo) => ExpertServiceInfo,
+): ContactGroupModel[] => groups.map((group) => ({ ...group, list: group.list.map(change) }));
+
+const withFollows = (groups: readonly ContactGroupModel[], changes: readonly FollowChange[]) =>
+  withItems(groups, (item) => {
+    const last = changes.findLast(({ id }) => id === item.id);
+    return last ? { ...item, focus: last.follows } : item;
+  });

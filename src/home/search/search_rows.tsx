@@ -1,0 +1,86 @@
+import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
+import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
+import type { ExpertServiceInfo } from "./search_api.ts";
+import styles from "./search_views.module.css";
+
+interface SearchRowProps {
+  item: ExpertServiceInfo;
+  keyword: string;
+}
+
+interface ExpertSearchRowProps extends SearchRowProps {
+  onFollow: () => Promise<unknown>;
+  onOpen: () => unknown;
+}
+
+const announced = 1;
+const onAir = 2;
+
+export function ExpertSearchRow({ item, keyword, onFollow, onOpen }: ExpertSearchRowProps) {
+  const { name, logo, live, tagList, focus } = item;
+  const showsTags = useShowRule(ShowRuleKey.rule1) && tagList.length > 0;
+  return (
+    <div className={styles.row}>
+      <button type="button" className={styles.who} onClick={onOpen}>
+        <span className={styles.avatar} data-live={live === onAir}>
+          <ExpertAvatarImage src={logo} diameter={40} />
+        </span>
+        <span className={styles.about}>
+          <span className={styles.first_line}>
+            <HighlightedName name={name} keyword={keyword} />
+            {live === announced && <span className={styles.announced}>待直播</span>}
+            {live === onAir && <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />}
+          </span>
+          {showsTags && (
+            <span className={styles.tags}>
+              {tagList.map((tag) => (
+                <span key={tag}>{tag}</span>
+              ))}
+            </span>
+          )}
+        </span>
+      </button>
+      <OutlinedButton label={focus ? "已关注" : "关注"} isDone={focus} subject={name} onTap={onFollow} />
+    </div>
+  );
+}
+
+interface ServiceStaffSearchRowProps extends SearchRowProps {
+  onBind: () => Promise<unknown>;
+}
+
+export const ServiceStaffSearchRow = ({ item, keyword, onBind }: ServiceStaffSearchRowProps) => (
+  <div className={styles.row}>
+    <div className={styles.who}>
+      <span className={styles.avatar}>
+        <ExpertAvatarImage src={item.wechatLogo} diameter={40} />
+      </span>
+      <HighlightedName name={item.wechatName} keyword={keyword} />
+    </div>
+    <OutlinedButton
+      label={item.bind ? "已绑定" : "绑定"}
+      isDone={item.bind}
+      subject={item.wechatName}
+      onTap={onBind}
+    />
+  </div>
+);
+
+/** As one sees them: an emoji is one, whatever it is made of. */
+const charactersOf = (text: string): string[] =>
+  Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment);
+
+/** Every character that also stands in the keyword is marked, wherever it is. */
+function HighlightedName({ name, keyword }: { name: string; keyword: string }) {
+  const marked = new Set(charactersOf(keyword));
+  return (
+    <span className={styles.name}>
+      {charactersOf(name).map((character, index) =>
+        // biome-ignore lint/suspicious/noArrayIndexKey: a character is known by its place
+        marked.has(character) ? <mark key={index}>{character}</mark> : character,
+      )}
+    </span>
+  );
+}
