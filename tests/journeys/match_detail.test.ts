@@ -91,6 +91,24 @@ test("the head goes first, and each tab stays where it was left", async () => {
   await expect.poll(() => scrolled(page)).toBe(place);
 });
 
+test("the parts of the live tab stay under the finger that chooses between them", async () => {
+  const { now } = await matchWithGoalAhead(15);
+  const page = await openMatch(now.id);
+  const part = (name: string) => onTop(page).getByRole("tab", { name });
+  await part("重要事件").waitFor();
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [180, 700], to: [180, 380], holds: true });
+  await page.waitForTimeout(200); // held still, the list doesn't run on
+  await finger.lift();
+  const place = async () => Math.round((await part("重要事件").boundingBox())!.y);
+  const before = await place();
+  expect(await scrolled(page)).toBeGreaterThan(50);
+  for (const name of ["文字直播", "技术统计", "重要事件"]) {
+    await part(name).tap();
+    expect(await place()).toBe(before);
+  }
+});
+
 test("a match counts down to its start and goes live", async () => {
   const { id, matchTime } = (await footballMatches()).find(({ status }) => status === "1")!;
   const page = await openApp(`/competition/competitiondetail?id=${id}&channelId=101`);
