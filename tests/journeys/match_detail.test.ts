@@ -72,6 +72,13 @@ const scrolled = (page: Page) =>
     .locator("[role=tabpanel]:not([inert])")
     .evaluate((panel) => Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)));
 
+/** The finger rests before it lets go, so that the list doesn't run on. */
+async function pushListUp(page: Page, finger: Awaited<ReturnType<typeof fingerOn>>, way: number) {
+  await finger.drag({ from: [180, 700], to: [180, 700 - way], holds: true });
+  await page.waitForTimeout(200);
+  await finger.lift();
+}
+
 test("the head goes first, and each tab stays where it was left", async () => {
   const { now } = await matchWithGoalAhead(15);
   const page = await openMatch(now.id);
@@ -80,10 +87,9 @@ test("the head goes first, and each tab stays where it was left", async () => {
   const finger = await fingerOn(page);
   await finger.drag({ from: [180, 700], to: [180, 600] });
   expect(await scrolled(page)).toBe(0);
-  await finger.drag({ from: [180, 700], to: [180, 400] });
-  await expect.poll(() => scrolled(page)).toBeGreaterThan(50);
-  await page.waitForTimeout(1_000);
+  await pushListUp(page, finger, 300);
   const place = await scrolled(page);
+  expect(place).toBeGreaterThan(50);
 
   await finger.drag({ from: [320, 500], to: [60, 500] });
   await expect.poll(() => scrolled(page)).toBe(0);
@@ -97,9 +103,7 @@ test("the parts of the live tab stay under the finger that chooses between them"
   const part = (name: string) => onTop(page).getByRole("tab", { name });
   await part("重要事件").waitFor();
   const finger = await fingerOn(page);
-  await finger.drag({ from: [180, 700], to: [180, 380], holds: true });
-  await page.waitForTimeout(200); // held still, the list doesn't run on
-  await finger.lift();
+  await pushListUp(page, finger, 320);
   const place = async () => Math.round((await part("重要事件").boundingBox())!.y);
   const before = await place();
   expect(await scrolled(page)).toBeGreaterThan(50);
