@@ -8,6 +8,7 @@ import { expertHomeEndpoints } from "./features/expert_homes.ts";
 import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
+import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
@@ -36,6 +37,7 @@ const features = [
   expertRankings,
   followEndpoints,
   footballDataEndpoints,
+  greetingEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,

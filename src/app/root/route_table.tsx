@@ -68,7 +68,7 @@ const forMembers = (pages: Record<string, TablePage>) =>
 /** Every page of the app by its path. */
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
-    "/agree": page(soon, atOnce),
+    "/agree": page(() => import("../launch/agreement_page.tsx").then((file) => file.AgreementPage), atOnce),
     "/main": { render: () => <MainShell />, ...atOnce },
     [openLogin.path]: page(() =>
       import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage),

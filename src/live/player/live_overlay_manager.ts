@@ -92,6 +92,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     this.leaving?.dispose();
     this.pausedForDisabledBackgroundAudio = false;
     this.send("appSeen");
+    this.followPages(); // a notice may have opened another one meanwhile
   }
 
   async onDetached(): Promise<void> {
