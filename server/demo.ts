@@ -8,6 +8,7 @@ import { expertHomeEndpoints } from "./features/expert_homes.ts";
 import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
+import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
@@ -19,6 +20,7 @@ import { minePage } from "./features/mine_page.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushSettings } from "./features/push_settings.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -35,6 +37,7 @@ const features = [
   expertRankings,
   followEndpoints,
   footballDataEndpoints,
+  greetingEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
@@ -46,6 +49,7 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushSettings,
   searchEndpoints,
   streamEndpoints,
   uploadEndpoints,

@@ -68,8 +68,8 @@ async function registerServices(): Promise<void> {
 /** What works without being asked for. It loads once the first page is there. */
 async function startBackgroundServices(): Promise<void> {
   AppSocketClient.connect();
-  const { loadOddsCompanies } = await import("./odds_companies.ts");
-  void attempt("odds companies", loadOddsCompanies);
+  const { loadLaunchResources } = await import("./launch/launch_resources.ts");
+  void attempt("launch resources", loadLaunchResources);
   const { offerPaidLiveRooms } = await import("../live/room/paid_live_room_float_entry.tsx");
   offerPaidLiveRooms();
   const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");

@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
 import { chromiumPath } from "../../scripts/chromium.mjs";
+import { returningUser } from "../returning_user.ts";
 
 /** A mid-range phone is about four times slower than this machine. */
 const phoneSlowdown = 4;
@@ -57,6 +58,7 @@ async function openPage(path: string, slowdown = 1): Promise<Page> {
     viewport: { width: 375, height: 814 },
     isMobile: true,
     hasTouch: true,
+    storageState: returningUser(appUrl),
   });
   const page = await phone.newPage();
   const devtools = await phone.newCDPSession(page);

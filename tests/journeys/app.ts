@@ -2,6 +2,7 @@ import { type Browser, type BrowserContextOptions, chromium, type Page } from "p
 import { type PreviewServer, preview } from "vite";
 import { afterAll, afterEach, beforeAll } from "vitest";
 import { chromiumPath } from "../../scripts/chromium.mjs";
+import { returningUser } from "../returning_user.ts";
 
 /**
  * The built app, for the journeys of one file: with a demo backend of its own, so that they can break it.
@@ -29,18 +30,25 @@ afterAll(async () => {
   await server?.close();
 });
 
-/** A phone that has just opened the app, at a page's path if one is given. */
+/**
+ * A phone that has just opened the app, at a page's path if one is given. Its user knows the app, unless the
+ * options say `firstStart`.
+ */
 export async function openApp(path = "", options: BrowserContextOptions = {}): Promise<Page> {
   const phone = await browser.newContext({
     viewport: { width: 375, height: 814 },
     hasTouch: true,
     isMobile: true,
+    storageState: returningUser(appUrl),
     ...options,
   });
   const page = await phone.newPage();
   await page.goto(path === "" ? appUrl : `${appUrl}/#${path}`);
   return page;
 }
+
+/** The option of `openApp` for a phone on which the app starts for the first time. */
+export const firstStart: BrowserContextOptions = { storageState: undefined };
 
 /** Orders something of the demo backend, such as `demo("fault", { kind: "status", status: 500 })`. */
 export async function demo(control: string, order: object = {}): Promise<void> {

@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { chromium } from "playwright-core";
 import { onTestFinished } from "vitest";
 import { chromiumPath } from "../../scripts/chromium.mjs";
+import { returningUser } from "../returning_user.ts";
 import { appUrl } from "./app.ts";
 
 const extension = join(import.meta.dirname, "back_button");
@@ -38,6 +39,10 @@ export async function openRealPhone() {
   });
   const button = phone.serviceWorkers()[0] ?? (await phone.waitForEvent("serviceworker"));
   const page = phone.pages()[0]!;
+  await page.addInitScript((origins) => {
+    for (const { origin, localStorage: stored } of origins)
+      if (origin === location.origin) for (const { name, value } of stored) localStorage.setItem(name, value);
+  }, returningUser(appUrl).origins);
   await page.goto(appUrl);
   const debug = await phone.newCDPSession(page);
 

@@ -1,7 +1,7 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageStackView, useRoute } from "../../kit/page_stack_view.tsx";
-import { assetUrl } from "../../ui/images/asset_url.ts";
 import { FloatingLayer } from "../../ui/overlay/floating_layer.tsx";
+import { SplashPicture } from "../launch/splash_picture.tsx";
 import { pageStates } from "./page_states.tsx";
 import "../../ui/theme.css";
 
@@ -14,8 +14,9 @@ export function AppRoot() {
   );
 }
 
-/** The first page comes after the picture that index.html shows from the first moment on. */
+/** What the app starts with comes after the picture that index.html shows from the first moment on. */
+const startPages = ["/main", "/agree"];
+
 function ComingPage() {
-  if (!useRoute().isFirst) return pageStates.loading;
-  return <img className="splash" src={assetUrl("assets/images/common/splash_bg.png")} alt="" />;
+  return startPages.includes(useRoute().name) ? <SplashPicture /> : pageStates.loading;
 }

@@ -66,7 +66,7 @@ const forMembers = (pages: Record<string, TablePage>) =>
 /** Every page of the app by its path. */
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
   Object.entries({
-    "/agree": page(soon, atOnce),
+    "/agree": page(() => import("../launch/agreement_page.tsx").then((file) => file.AgreementPage), atOnce),
     "/main": { render: () => <MainShell />, ...atOnce },
     [openLogin.path]: page(() =>
       import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage),
@@ -88,7 +88,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     [openSettings.path]: page(() =>
       import("../../user/settings/settings_page.tsx").then((file) => file.SettingsPage),
     ),
-    "/my/setting/pushSetting": page(soon),
+    "/my/setting/pushSetting": page(() =>
+      import("../../user/settings/push_settings/push_settings_page.tsx").then(
+        (file) => file.PushSettingsPage,
+      ),
+    ),
     "/my/setting/showRule": page(soon),
     "/my/setting/videoSetting": page(soon),
     "/my/about": page(soon),

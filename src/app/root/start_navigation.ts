@@ -5,10 +5,11 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
+import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { RouteTable } from "./route_table.tsx";
 
-/** Hands the pages down to the router and opens the first one. */
+/** Hands the pages down to the router and opens the first one, below what the user has to see before it. */
 export function startNavigation(): void {
   AppRouter.use({
     findPage: (path) => RouteTable.get(path),
@@ -24,14 +25,15 @@ export function startNavigation(): void {
     if (!Session.isSignedIn) AppRouter.closeMemberPages();
   });
   AppRouter.resetToMainPage();
+  const launched = startLaunch();
 
   const { stack } = AppRouter;
   BackButton.follow({ depth: () => stack.routes.length, back: () => stack.back() });
   stack.changes.on(() => BackButton.sync());
 
   if (Settings.isDemo) {
-    openPageOfAddress();
-    addEventListener("hashchange", openPageOfAddress);
+    void openPageOfAddress(launched);
+    addEventListener("hashchange", () => openPageOfAddress(launched));
   }
 }
 
@@ -48,10 +50,11 @@ function askForLogin(): Promise<boolean> {
 }
 
 /** `/#/match/filter?day=1`, or `/#` and a jump record, opens a page over the main one as a link from outside would. */
-async function openPageOfAddress(): Promise<void> {
+async function openPageOfAddress(launched: Promise<void>): Promise<void> {
   const jump = decodeURI(location.hash.slice(1));
   if (jump === "") return;
   history.replaceState(history.state, "", location.pathname + location.search);
+  await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
   const [path = "", query] = jump.split("?");
   if (jump.startsWith("{")) void AppRouter.pushJson(jump);

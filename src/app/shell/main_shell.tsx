@@ -1,12 +1,13 @@
 import { Settings } from "../../core/environment/settings.ts";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
-import { assetUrl } from "../../ui/images/asset_url.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
 import { pageStates } from "../root/page_states.tsx";
 import { ExitConfirmScope } from "./exit_confirm_scope.tsx";
 import { LoginTipsBar } from "./login_tips_bar.tsx";
 import styles from "./main_shell.module.css";
-import { MainTabController } from "./main_tab_controller.ts";
+import { type MainTab, MainTabController } from "./main_tab_controller.ts";
+import type { TabBarLook } from "./tab_bar_config.ts";
 import { tabPages } from "./tab_pages.tsx";
 
 /** The main tabs: one page each, over the tab bar. */
@@ -14,6 +15,7 @@ export function MainShell() {
   const controller = useController(MainTabController, () => new MainTabController(Settings.isDiscoverTabOn), {
     isShared: true,
   });
+  const { background } = controller.look;
   return (
     <ExitConfirmScope>
       <div className={styles.shell}>
@@ -30,8 +32,13 @@ export function MainShell() {
             })}
           <LoginTipsBar show={controller.isLoginTipAllowed} onClose={() => controller.closeLoginTip()} />
         </div>
-        <nav className={styles.bar} data-line={controller.hasLineAboveBar}>
-          {controller.tabs.map(({ title, path, icon, selectedIcon }) => {
+        <nav
+          className={styles.bar}
+          data-line={controller.hasLineAboveBar}
+          style={background === "" ? undefined : { backgroundImage: `url(${JSON.stringify(background)})` }}
+        >
+          {controller.tabs.map((tab) => {
+            const { title, path } = tab;
             const isShown = path === controller.path;
             return (
               <button
@@ -41,7 +48,7 @@ export function MainShell() {
                 aria-current={isShown ? "page" : undefined}
                 onClick={() => controller.tapTab(path)}
               >
-                <img src={assetUrl(isShown ? selectedIcon : icon)} alt="" width={24} height={24} />
+                <TabIcon tab={tab} isShown={isShown} look={controller.look} />
                 {title}
               </button>
             );
@@ -49,5 +56,23 @@ export function MainShell() {
         </nav>
       </div>
     </ExitConfirmScope>
+  );
+}
+
+interface TabIconProps {
+  tab: MainTab;
+  isShown: boolean;
+  look: TabBarLook;
+}
+
+/** A picture of the editors that doesn't come leaves its place to the app's own. */
+function TabIcon({ tab, isShown, look }: TabIconProps) {
+  const { iconHeight, iconTopPadding, iconBottomPadding } = look;
+  const ownIcon = isShown ? tab.selectedIcon : tab.icon;
+  const url = isShown ? tab.selectedIconUrl : tab.iconUrl;
+  return (
+    <span style={{ padding: `${iconTopPadding}px 0 ${iconBottomPadding}px` }}>
+      <AppImage src={url ?? ownIcon} placeholder={ownIcon} width={iconHeight} fit="contain" />
+    </span>
   );
 }

@@ -5,15 +5,22 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { openWebPage } from "../../pages/web_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
 import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
+import { dressTabBar, type TabBarLook } from "./tab_bar_config.ts";
 
 export interface MainTab {
   title: string;
   path: string;
   icon: string;
   selectedIcon: string;
+  /** The addresses of what the editors show in their place. */
+  iconUrl?: string;
+  selectedIconUrl?: string;
+  /** In place of a page under the tab: what a tap opens. */
+  webPage?: string;
 }
 
 const tab = (title: string, name: string): MainTab => ({
@@ -45,7 +52,7 @@ const repeatedTapMs = 500;
 const precacheDelayMs = 2_000;
 
 export class MainTabController extends Controller {
-  readonly tabs: readonly MainTab[];
+  readonly look: TabBarLook;
   /** The tab that is shown. */
   path = "/home";
   /** A tab's page is built when it is first shown, and stays. */
@@ -59,7 +66,11 @@ export class MainTabController extends Controller {
 
   constructor(isDiscoverOn: boolean) {
     super();
-    this.tabs = builtInTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath);
+    this.look = dressTabBar(builtInTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath));
+  }
+
+  get tabs(): readonly MainTab[] {
+    return this.look.tabs;
   }
 
   /** The line above the tab bar would cut through what these pages show down to it. */
@@ -97,6 +108,8 @@ export class MainTabController extends Controller {
 
   /** A tap on the tab bar. */
   tapTab(path: string): void {
+    const { title, webPage } = this.tabs.find((tab) => tab.path === path)!;
+    if (webPage) return void openWebPage({ url: webPage, title });
     this.selectTabByPath(path);
     if (path !== this.lastTap.path) {
       this.lastTap = { path, count: 0 };

@@ -63,7 +63,8 @@ export class ImageCache {
   }
 }
 
-async function fetchPicture(address: string): Promise<Blob | null> {
+/** Null when there is no network, or something else than a picture at the address. */
+export async function fetchPicture(address: string): Promise<Blob | null> {
   try {
     const response = await fetch(address, { cache: "no-cache", signal: AbortSignal.timeout(fetchTimeout) });
     const picture = await response.blob();

@@ -1,7 +1,7 @@
 import type { Disposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
-import { StreamPlayer } from "../../platform/stream_player.ts";
+import { type StreamPicture, StreamPlayer } from "../../platform/stream_player.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import type { AppAliPlayerController } from "./live_player_controller.ts";
 import { RecoveringStream } from "./recovering_stream.ts";
@@ -15,8 +15,13 @@ export class LiveAudioService extends Service {
   private controls: Disposable | undefined;
   private sound: RecoveringStream | undefined;
 
+  constructor(private readonly makePlayer = (): StreamPicture => new StreamPlayer("audio")) {
+    super();
+  }
+
+  /** Does nothing while it has been started already. */
   start(room: LiveRoom, player: AppAliPlayerController, onStopped: () => void): void {
-    this.starting = this.after(startDelayMs, () => {
+    this.starting ??= this.after(startDelayMs, () => {
       // A phone pauses a video that nobody sees; other browsers let it play.
       if (player.stream.player.isPaused) {
         player.stop();
@@ -36,6 +41,7 @@ export class LiveAudioService extends Service {
 
   stop(): void {
     this.starting?.dispose();
+    this.starting = undefined;
     this.controls?.dispose();
     this.sound?.close();
     this.sound = undefined;
@@ -47,7 +53,7 @@ export class LiveAudioService extends Service {
 
   private playSound(room: LiveRoom): void {
     this.sound = new RecoveringStream({
-      player: new StreamPlayer("audio"),
+      player: this.makePlayer(),
       mayPlay: () => room.shouldPlayStream,
       askForAddress: () => room.refreshPlayUrl(),
     }).open();

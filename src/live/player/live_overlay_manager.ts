@@ -30,6 +30,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   private readonly audio = Container.find(LiveAudioService);
   /** The room whose page is open, on top or below others. */
   private pageRoom: LiveRoom | null = null;
+  private roomChanges: Disposable | undefined;
   private window: Disposable | undefined;
   private leaving: Disposable | undefined;
 
@@ -40,6 +41,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   }
 
   override onClose(): void {
+    this.roomChanges?.dispose();
     this.window?.dispose();
     this.audio.stop();
     this.player.stop();
@@ -90,6 +92,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     this.leaving?.dispose();
     this.pausedForDisabledBackgroundAudio = false;
     this.send("appSeen");
+    this.followPages(); // a notice may have opened another one meanwhile
   }
 
   async onDetached(): Promise<void> {
@@ -100,9 +103,16 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     const event = eventOfPage(AppRouter.stack.topPage?.name ?? "");
     if (event === "roomShown") {
       if (!this.pageRoom) return; // its page has yet to load
-      this.room = this.pageRoom;
+      this.followRoom(this.pageRoom);
     }
     if (event) this.send(event);
+  }
+
+  private followRoom(room: LiveRoom): void {
+    if (room === this.room) return;
+    this.room = room;
+    this.roomChanges?.dispose();
+    this.roomChanges = room.changes.on(() => this.follow());
   }
 
   private followSystemWindow(isOpen: boolean): void {

@@ -1,14 +1,21 @@
 import { Service } from "../../kit/service.ts";
+import type { StreamPicture } from "../../platform/stream_player.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { RecoveringStream } from "./recovering_stream.ts";
 
 /** The one player of live rooms. Where its picture is shown is for `LiveOverlayManager` to say. */
 export class AppAliPlayerController extends Service {
-  readonly stream = new RecoveringStream({
-    mayPlay: () => this.room?.shouldPlayStream ?? false,
-    askForAddress: async () => (await this.room?.refreshPlayUrl()) ?? null,
-  });
+  readonly stream: RecoveringStream;
   private room: LiveRoom | null = null;
+
+  constructor(player?: StreamPicture) {
+    super();
+    this.stream = new RecoveringStream({
+      player,
+      mayPlay: () => this.room?.shouldPlayStream ?? false,
+      askForAddress: async () => (await this.room?.refreshPlayUrl()) ?? null,
+    });
+  }
 
   override onInit(): void {
     this.stream.open();

@@ -5,6 +5,7 @@ import { replaceWithLiveRoom } from "../../core/navigation/navigation_helpers.ts
 import { idText } from "../../core/navigation/page_opener.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { LiveApi, type LiveRoomDetailModel } from "../room/live_room_api.ts";
 
 const onAir = 1;
@@ -16,7 +17,9 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     const liveId = parseIntOrZero(args.liveId ?? args.roomId);
     const expertId = idText(args.expertId);
     if (liveId < 1 && expertId === "") return false;
-    const { data: room, success } = await LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true });
+    const { data: room, success } = await showLoadingWhile(
+      LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
+    );
     if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
     if (!room || room.status > onAir) return false;
     showRoom(room);

@@ -1,37 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { Emitter } from "../../kit/emitter.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
-import type { StreamEvent, StreamPicture } from "../../platform/stream_player.ts";
+import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
 import { RecoveringStream } from "./recovering_stream.ts";
-
-/** Does what the test says, and writes down what it is told. */
-class FakePlayer implements StreamPicture {
-  readonly element = {} as HTMLElement;
-  readonly events = new Emitter<StreamEvent>();
-  readonly volume = new Emitter();
-  isMuted = false;
-  /** When and where streams were opened, in seconds since the start of the test. */
-  readonly opened: [number, string][] = [];
-  /** What happens at once when a stream is opened. */
-  answer: StreamEvent | undefined;
-  newsAt = Number.NEGATIVE_INFINITY;
-  private readonly start = Date.now();
-
-  open(address: string): void {
-    this.opened.push([(Date.now() - this.start) / 1_000, address]);
-    if (this.answer) this.events.emit(this.answer);
-  }
-  readonly systemWindow = new Emitter<boolean>();
-  readonly isPaused = false;
-  showIn(): void {}
-  resume(): void {}
-  close(): void {}
-  openSystemWindow(): void {}
-  closeSystemWindow(): void {}
-  dispose(): void {}
-  hasNews = async () => Date.now() - this.start >= this.newsAt * 1_000;
-}
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -49,7 +20,7 @@ function setNetwork(isOnline: boolean): void {
 }
 
 function play(owner: Partial<ConstructorParameters<typeof RecoveringStream>[0]> = {}) {
-  const player = new FakePlayer();
+  const player = new FakeStreamPlayer();
   const stream = openController(new RecoveringStream({ ...owner, player }));
   stream.start("a");
   return { player, stream };

@@ -45,6 +45,9 @@ const inWindow: StreamOwner = { place: "floatingWindow", home: "floatingWindow" 
 const goHome: Move = ({ home }) => ({ place: home, home });
 const goSilent: Move = ({ home }) => ({ place: "nobody", home });
 const goOutside: Move = ({ home }) => ({ place: "systemWindow", home });
+/** The user looks at the app while the phone's window is open. */
+const floatLater: Move = (_, { mayFloat }) =>
+  mayFloat ? { place: "systemWindow", home: "floatingWindow" } : nobody;
 const floatOrEnd: Move = (_, { mayFloat }) => (mayFloat ? inWindow : nobody);
 const soundOrWait: Move = ({ home }, { maySoundInBackground }) => ({
   place: maySoundInBackground ? "background" : "nobody",
@@ -76,6 +79,7 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
   },
   systemWindow: {
     roomShown: onPage,
+    roomLeft: floatLater,
     matchShown: nobody,
     windowClosed: goSilent,
     appSeen: goHome,

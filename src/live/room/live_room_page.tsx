@@ -1,9 +1,11 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { useSeen } from "../../ui/use_seen.ts";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
 import { AppAliPlayerController } from "../player/live_player_controller.ts";
 import { LivePlayerView } from "../player/live_player_view.tsx";
@@ -14,14 +16,17 @@ import styles from "./live_room_page.module.css";
 /** An expert's broadcast about a match. `room` is how it stood when it was opened. */
 export function LiveRoomPage({ room: atFirst }: { room: LiveRoomDetailModel }) {
   const [room] = useState(() => new LiveRoom(atFirst));
+  const [current] = useState(() => new KeptCurrent(() => room.refreshPlayUrl()));
+  const page = useRef<HTMLDivElement>(null);
+  useSeen(page, (isSeen) => current.setSeen(isSeen));
   const { title, expertName, expertLogo } = useEmitter(room.changes, () => room.detail);
   const { owner } = useView(Container.find(LiveOverlayManager));
   useEffect(() => {
-    const page = Container.find(LiveOverlayManager).openPage(room);
-    return () => page.dispose();
+    const opening = Container.find(LiveOverlayManager).openPage(room);
+    return () => opening.dispose();
   }, [room]);
   return (
-    <div className={styles.page}>
+    <div ref={page} className={styles.page}>
       <CommonAppBar title={title || "直播间"} />
       <LivePlayerView
         room={room}

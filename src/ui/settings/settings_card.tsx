@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { CustomSwitch } from "../controls/switch.tsx";
 import { AppImage } from "../images/app_image.tsx";
 import styles from "./settings_card.module.css";
 
@@ -32,6 +33,33 @@ export function SettingsRow({ icon, title, value, onTap }: SettingsRowProps) {
     </button>
   );
 }
+
+interface SettingsSwitchProps {
+  title: string;
+  /** It switches the rows below it. */
+  isHeading?: boolean;
+  /** Explains the row in smaller letters. */
+  note?: string;
+  value: boolean;
+  onChanged: (value: boolean) => void;
+}
+
+/** A tap anywhere on the row switches. */
+export const SettingsSwitch = ({ title, isHeading, note, value, onChanged }: SettingsSwitchProps) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: the switch is its control
+  <label className={`${styles.row} ${styles.switch}`}>
+    <span className={styles.texts}>
+      {isHeading ? <strong>{title}</strong> : title}
+      {note && <small>{note}</small>}
+    </span>
+    <CustomSwitch label={title} value={value} onChanged={onChanged} />
+  </label>
+);
+
+/** Explains the rows above it. */
+export const SettingsNote = ({ children }: { children: ReactNode }) => (
+  <p className={styles.note}>{children}</p>
+);
 
 /** A card that is one button. */
 export const SettingsAction = ({ title, onTap }: { title: string; onTap: () => void }) => (

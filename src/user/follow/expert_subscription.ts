@@ -1,8 +1,12 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
-import { PermissionHelper } from "../../platform/permissions.ts";
+import { Container } from "../../kit/container.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
-import { openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
+import { NotificationPermission } from "../account/push_settings/notification_permission.ts";
+import { AppPushConfigType } from "../account/push_settings/push_setting_models.ts";
+import { PushSettingService } from "../account/push_settings/push_setting_service.ts";
+
+const newsOfExperts = [AppPushConfigType.subscribePlanUpdate, AppPushConfigType.subscribePackUpdate];
 
 const consumedKey = "expertFollowSubscriptionPromptConsumed";
 const sourceKey = "expertFollowSubscriptionPromptSource";
@@ -25,10 +29,8 @@ export async function offerExpertSubscription(): Promise<void> {
   await StorageService.setBool(consumedKey, true);
   await StorageService.setString(sourceKey, source);
   await StorageService.setString(resultKey, agrees ? "agreed" : "declined");
-  if (agrees) await allowNotifications();
-}
-
-async function allowNotifications(): Promise<void> {
-  if ((await PermissionHelper.status("notification")) === "granted") return;
-  if ((await PermissionHelper.request("notification")) !== "granted") await openAppSettings("通知");
+  // Where the phone forbids notifications, the settings stay: they count once it allows them.
+  if (!agrees || (await NotificationPermission.isEnabled()))
+    await Container.find(PushSettingService).switchTypes(newsOfExperts, agrees);
+  else await NotificationPermission.ensureEnabled();
 }

@@ -5,6 +5,7 @@ import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import "./expert_subscription.ts"; // loads on demand
 import { ExpertFollows, followExperts, TeamFollows } from "./follows.ts";
 import { MyFocusExpertController, MyFocusTeamController } from "./my_focus_controller.ts";
 import { TeamPickerController } from "./team_picker_controller.ts";
@@ -16,6 +17,7 @@ const slowMs = 200;
 let experts: string[];
 let teams: string[];
 let isDown: boolean;
+let notices: { type: number; config: string }[];
 let calls: string[];
 let toasts: string[];
 
@@ -26,6 +28,7 @@ beforeEach(async () => {
   experts = Array.from({ length: 45 }, (_, index) => `e${index + 1}`);
   teams = ["1"];
   isDown = false;
+  notices = [1, 150, 152, 4001].map((type) => ({ type, config: "1" }));
   calls = [];
   toasts = [];
   vi.spyOn(Toasts, "show").mockImplementation((text) => void toasts.push(text));
@@ -54,6 +57,10 @@ const endpoints: Record<string, (data: never) => unknown> = {
   },
   unbind: ({ expertId }: { expertId: string }) => {
     experts = experts.filter((id) => id !== expertId);
+  },
+  configList: () => notices,
+  configUpdate: ({ list }: { list: typeof notices }) => {
+    notices = notices.map((item) => list.find(({ type }) => type === item.type) ?? item);
   },
   myTeamFocusList: () => teams.map((id) => ({ id })),
   teamForSelect: () =>
@@ -178,4 +185,5 @@ test("the first follow asks whether experts may send notifications, once and for
   }
   expect(StorageService.getString("expertFollowSubscriptionPromptResult")).toBe("declined");
   expect(StorageService.getString("expertFollowSubscriptionPromptSource")).toBe("/main");
+  expect(notices.filter(({ config }) => config === "0").map(({ type }) => type)).toEqual([150, 152]);
 });

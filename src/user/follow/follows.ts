@@ -3,7 +3,6 @@ import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { offerExpertSubscription } from "./expert_subscription.ts";
 import type { FocusItem } from "./focus_models.ts";
 import { addExpertFocus, removeExpertFocus, updateTeamFocus } from "./follow_api.ts";
 
@@ -48,7 +47,8 @@ export const TeamFollows = new Follows(updateTeamFocus, "球队信息异常");
 export const ExpertFollows = new Follows(async (id, follows) => {
   if (!follows) return removeExpertFocus(id);
   const reply = await addExpertFocus([id]);
-  if (reply.success) void offerExpertSubscription();
+  // The lists of matches come with this file, and hardly ever need the question.
+  if (reply.success) void import("./expert_subscription.ts").then((file) => file.offerExpertSubscription());
   return reply;
 }, "用户不可用");
 

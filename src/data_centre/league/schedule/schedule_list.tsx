@@ -68,6 +68,8 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, child
     <div ref={block}>
       {rounds.map((matches, round) => {
         const { start, end } = ranges[round]!;
+        const isNear = start < drawn.to && drawn.from < end;
+        if (!isNear) return <div key={roundKey(round)} style={{ height: end - start }} />;
         const rowsStart = end - matches.length * matchRowHeight;
         const first = Math.max(0, Math.floor((drawn.from - rowsStart) / matchRowHeight));
         const last = Math.ceil((drawn.to - rowsStart) / matchRowHeight);
@@ -76,7 +78,9 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, child
             {header && <div className={styles.header}>{header(round)}</div>}
             <div style={{ height: Math.min(first, matches.length) * matchRowHeight }} />
             {matches.slice(first, Math.max(first, last)).map((match) => (
-              <div key={rowKey(match)}>{children(match)}</div>
+              <div key={rowKey(match)} className={styles.row}>
+                {children(match)}
+              </div>
             ))}
           </section>
         );

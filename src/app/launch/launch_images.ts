@@ -1,0 +1,35 @@
+import { bytesToBase64 } from "../../core/crypto/base64.ts";
+import { fetchPicture } from "../../core/image_cache/image_cache.ts";
+import { Files } from "../../platform/files.ts";
+
+type Kind = "adverts" | "guides";
+
+/** The end of an address tells its picture from the others, and fits into the name of a file. */
+const nameOf = (address: string) => encodeURIComponent(address).slice(-200);
+
+const pathOf = (kind: Kind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
+
+/**
+ * The pictures for the next start. They lie in plain files, each as the text of its data URL: the database behind
+ * `ImageCache` takes longer to load than anybody would wait for an advert.
+ */
+export const LaunchImages = {
+  /** Null when it hasn't come yet. */
+  async find(kind: Kind, address: string): Promise<string | null> {
+    return (await (await Files.read(pathOf(kind, address)))?.text()) || null;
+  },
+
+  /** Fetches those that aren't here, and removes all others. */
+  async keep(kind: Kind, addresses: readonly string[]): Promise<void> {
+    const wanted = new Set(addresses.map(nameOf));
+    for (const { name } of await Files.list(`cache/launch/${kind}`))
+      if (!wanted.has(name)) await Files.remove(`cache/launch/${kind}/${name}`);
+    for (const address of addresses) {
+      const picture = (await LaunchImages.find(kind, address)) ? null : await fetchPicture(address);
+      if (picture) await Files.write(pathOf(kind, address), await dataUrlOf(picture));
+    }
+  },
+};
+
+const dataUrlOf = async (picture: Blob) =>
+  `data:${picture.type};base64,${bytesToBase64(new Uint8Array(await picture.arrayBuffer()))}`;

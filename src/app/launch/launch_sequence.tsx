@@ -1,0 +1,58 @@
+import { AppLogger } from "../../core/log/app_logger.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
+import { SplashPicture } from "./splash_picture.tsx";
+
+export const agreedKey = "agree";
+
+const stepsAfterAgreementMs = 500;
+/** The first page comes before whatever may lie over it. */
+const stepsAfterStartMs = 1_500;
+/** Nobody waits longer than this for a picture that the phone should have. */
+const picturePatienceMs = 3_000;
+
+/**
+ * Shows what the user has to see before the main page, and is done when that is in sight. The main page is open already
+ * and loads meanwhile, so this has to be called before anything is drawn.
+ */
+export async function startLaunch(): Promise<void> {
+  const isFirstStart = !StorageService.getBool(agreedKey);
+  if (isFirstStart) {
+    await AppRouter.open("/agree");
+  } else {
+    void AppLogger.startAfterConsent();
+    await showLaunchPictures();
+  }
+  setTimeout(takePostLaunchSteps, isFirstStart ? stepsAfterAgreementMs : stepsAfterStartMs);
+}
+
+/** Of a guide and an advert the user sees one. Without its pictures on the phone neither keeps anybody waiting. */
+async function showLaunchPictures(): Promise<void> {
+  const guide = pickGuide();
+  const advert = pickLaunchAdvert();
+  if (!guide && !advert) return;
+  const cover = AppRouter.stack.push({
+    name: "/launch",
+    kind: "dialog",
+    transitionMs: 0,
+    render: () => <SplashPicture />,
+  });
+  const staying = cover.guardBack(() => false);
+  try {
+    const pictures = import("./launch_pictures.tsx").then((file) => file.findLaunchPictures(guide, advert));
+    const show = await Promise.race([pictures, pause(picturePatienceMs)]);
+    await show?.(cover);
+  } catch (error) {
+    AppLogger.warning("Launch", "The pictures of the launch could not be shown", undefined, error);
+  }
+  staying.dispose();
+  cover.close();
+}
+
+async function takePostLaunchSteps(): Promise<void> {
+  const { runPostLaunchSteps } = await import("./post_launch_steps.ts");
+  await runPostLaunchSteps();
+}
+
+const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms));

@@ -1,0 +1,32 @@
+import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { handIn } from "../../kit/hand_in.ts";
+
+/** What every floor knows of the pop-ups that the editors order. Their queue loads when the first are asked for. */
+class Scheduler {
+  /** One of them is on the screen, or about to be. */
+  isShowing = false;
+  /** Told the name of a page when its pop-ups are due: its feeds may have something to propose as well. */
+  readonly due = new Emitter<string>();
+  /** Shows the pop-ups of a page such as "首页", one after the other; with a priority, only those of this group. */
+  readonly showForPage = handIn("the pop-ups", async (_page: string, _basePriority?: number) => {});
+
+  private blocks = 0;
+
+  /** Whoever else wants to ask the user something unasked waits meanwhile. */
+  get isBusy(): boolean {
+    return this.isShowing || this.isBlocked;
+  }
+
+  get isBlocked(): boolean {
+    return this.blocks > 0;
+  }
+
+  /** Keeps all of them back until the answer is disposed. */
+  block(): Disposable {
+    this.blocks++;
+    return disposable(() => this.blocks--);
+  }
+}
+
+export const PopupScheduler = new Scheduler();

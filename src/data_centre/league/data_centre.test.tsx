@@ -1,0 +1,64 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { openDataCentre } from "../../pages/data_pages.ts";
+import { DataCentreController } from "./data_centre_controller.ts";
+import { LeagueModel } from "./league_channels.ts";
+import { LeagueScheduleTabView } from "./schedule/football_schedule_tab.tsx";
+import { seasonLabel } from "./season_label.ts";
+import { BasketballStandingTabView } from "./standings/basketball_standings_tab.tsx";
+
+const leagues = [7, 39].map((leagueId) => ({ leagueId, leagueName: `联赛${leagueId}` }));
+
+test.each([
+  [{}, 1, 0],
+  [{ sportsId: "2" }, 2, 0],
+  [{ sportsId: "abc", leagueId: "39" }, 1, 1],
+  [{ sportsId: 1, leagueId: 5 }, 1, 0],
+  [{ sportsId: 2, leagueId: 39 }, 2, 0],
+])("a jump with %j opens the data centre at a sport and a league", async (jump, sport, league) => {
+  fakeBackend({
+    "/data/app-do/leagueChannel": () => accept(leagues),
+    "/basketball/app-basketball-data-do/data_basketball": () => accept(leagues),
+  });
+  const controller = openController(new DataCentreController(openDataCentre.read(jump)));
+  await vi.waitFor(() => expect(controller.leagueTabs.length).toBe(2));
+  expect([controller.sport, controller.leagueTabs.index]).toEqual([sport, league]);
+});
+
+test("the sport that was selected last has the word", async () => {
+  vi.useFakeTimers();
+  const { answer } = slowBackend();
+  const controller = openController(new DataCentreController({}));
+  controller.sportTabs.select(1);
+  await answer("data_basketball", leagues.slice(1));
+  await answer("leagueChannel", leagues);
+  expect(controller.leagues.data).toHaveLength(1);
+});
+
+test.each([
+  ["2024-2025", "24-25"],
+  ["2024", "2024"],
+  ["", "请选择"],
+])("the season %j reads %j", (season, label) => expect(seasonLabel(season)).toBe(label));
+
+test("a schedule that could not be loaded says so and tries again", async () => {
+  let isDown = true;
+  fakeBackend({ "/data/app-do/schedule": () => (isDown ? unreachable : accept([])) });
+  render(<LeagueScheduleTabView league={LeagueModel.create({ leagueId: 7 })} season="2026" />);
+  isDown = false;
+  fireEvent.click(await screen.findByText("加载失败"));
+  expect(await screen.findByText("暂无数据")).toBeTruthy();
+});
+
+test("the tables of a basketball season show without its tree", async () => {
+  fakeBackend({
+    "/basketball/app-basketball-data-do/rank": () =>
+      accept({ list: [{ rankGroupList: [{ name: "东部", rankList: [{ teamName: "波士顿" }] }] }] }),
+  });
+  const view = render(<BasketballStandingTabView leagueId={1} seasonId="3" />);
+  expect(await screen.findByText("波士顿")).toBeTruthy();
+  expect(screen.getByText("晋级图加载失败，点击重试")).toBeTruthy();
+  await act(async () => view.unmount());
+});

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { LiveRoom } from "../room/live_room.ts";
+import { LiveRoomDetailModel } from "../room/live_room_api.ts";
+import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
+import { LiveAudioService } from "./live_audio_service.ts";
+import { LiveOverlayManager } from "./live_overlay_manager.ts";
+import { AppAliPlayerController } from "./live_player_controller.ts";
+
+const { stack } = AppRouter;
+const open = (name: string) => stack.push({ name, kind: "page", render: () => null });
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  await StorageService.open();
+  stack.reset({ name: "/main", kind: "page", render: () => null });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+/** A room that plays on its page. */
+function enterRoom() {
+  const video = new FakeStreamPlayer();
+  const sounds: FakeStreamPlayer[] = [];
+  const makeSound = () => {
+    const sound = new FakeStreamPlayer();
+    sounds.push(sound);
+    return sound;
+  };
+  openController(new AppAliPlayerController(video), AppAliPlayerController);
+  openController(new LiveAudioService(makeSound), LiveAudioService);
+  const manager = openController(new LiveOverlayManager());
+  const room = new LiveRoom(LiveRoomDetailModel.fromJson({ liveId: 5, status: 1, watch: 1, url: "a" }));
+  const page = open(liveRoomPath);
+  const opening = manager.openPage(room);
+  video.events.emit("playing");
+  /** Where the stream is, and how many things can be heard. */
+  const now = () => [manager.owner.place, [video, ...sounds].filter(({ isOpen }) => isOpen).length];
+  return { manager, room, page, opening, video, sounds, now };
+}
+
+test("the stream goes to the window without a break, back to its page, and ends at a match", () => {
+  const { page, video, now } = enterRoom();
+  expect(now()).toEqual(["page", 1]);
+  open("/expert/detail");
+  expect(now()).toEqual(["floatingWindow", 1]);
+  stack.pop();
+  expect(now()).toEqual(["page", 1]);
+  expect(stack.top).toBe(page);
+  expect(video.opened).toHaveLength(1);
+  open("/login");
+  expect(now()).toEqual(["page", 1]);
+  stack.pop();
+  open("/competition/competitiondetail");
+  expect(now()).toEqual(["nobody", 0]);
+  stack.pop();
+  expect(now()).toEqual(["page", 1]);
+});
+
+test("a room that was left while the small window is switched off is silent", async () => {
+  await StorageService.write("videoAutoOverlayInternal", false);
+  const { page, now } = enterRoom();
+  page.close();
+  expect(now()).toEqual(["nobody", 0]);
+  await StorageService.remove("videoAutoOverlayInternal");
+});
+
+test("one sound is heard in the background, whatever the room says meanwhile", async () => {
+  const { manager, room, video, sounds, now } = enterRoom();
+  await manager.onEnterBackground();
+  video.isPaused = true; // a phone does that
+  await pass(2);
+  room.changes.emit();
+  await pass(2);
+  room.changes.emit();
+  await pass(5);
+  expect(now()).toEqual(["background", 1]);
+  expect(sounds).toHaveLength(1);
+  await manager.onEnterForeground();
+  expect(now()).toEqual(["page", 1]);
+  expect(video.isOpen).toBe(true);
+});
+
+test("without sound in the background, a window waits for the user and goes on", async () => {
+  const { manager, video, now } = enterRoom();
+  open("/expert/detail");
+  await manager.onEnterBackground();
+  await pass(10);
+  expect(now()).toEqual(["nobody", 0]);
+  await manager.onEnterForeground();
+  video.events.emit("playing");
+  expect(now()).toEqual(["floatingWindow", 1]);
+});

@@ -1,0 +1,119 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../../core/testing/fake_backend.ts";
+import { Container } from "../../../kit/container.ts";
+import { openController } from "../../../kit/testing/open_controller.ts";
+import { Toasts } from "../../../kit/toast.ts";
+import { PermissionHelper } from "../../../platform/permissions.ts";
+import { isOn, type PushSettingItem } from "../../account/push_settings/push_setting_models.ts";
+import { PushSettingService } from "../../account/push_settings/push_setting_service.ts";
+import { arrangePushSettings } from "./push_setting_cards.ts";
+import { PushSettingController } from "./push_setting_controller.ts";
+
+type ServerItem = { type: number; config?: string };
+
+const updatePath = "/user/usr-do/configUpdate";
+
+let items: ServerItem[];
+let load: () => ReturnType<typeof accept>;
+let save: () => ReturnType<typeof accept>;
+let saving: Promise<unknown>;
+let calls: ReturnType<typeof fakeBackend>;
+let service: PushSettingService;
+
+const saved = () =>
+  calls
+    .filter(([path]) => path === updatePath)
+    .map(([, data]) => (data as { list: PushSettingItem[] }).list.map(({ type, config }) => [type, config]));
+const onTypes = () => service.allItems.filter(isOn).map(({ type }) => type);
+
+beforeEach(() => {
+  items = [{ type: 150 }, { type: 2 }, { type: 4001, config: "0" }, { type: 100, config: "1" }, { type: 1 }];
+  load = () => accept(items);
+  save = () => accept();
+  saving = Promise.resolve();
+  calls = fakeBackend({
+    "/user/usr-do/configList": () => load(),
+    [updatePath]: async (data) => {
+      await saving;
+      const reply = save();
+      const { list } = data as { list: ServerItem[] };
+      const others = items.filter(({ type }) => !list.some((item) => item.type === type));
+      if (reply.success) items = [...others, ...list];
+      return reply;
+    },
+  });
+  service = Container.put(PushSettingService, new PushSettingService());
+  vi.spyOn(Toasts, "show").mockReturnValue();
+  vi.spyOn(PermissionHelper, "status").mockResolvedValue("granted");
+  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
+  AppRouter.resetToMainPage();
+});
+
+test("settings stand by themselves or in groups, and unknown ones nowhere", () => {
+  const show = (...types: number[]) =>
+    arrangePushSettings(types.map((type) => ({ type, config: "", typeName: "", typeRemark: "" }))).map(
+      ({ groupName = "", items }) => [groupName, ...items.map(({ type }) => type)],
+    );
+  expect(show(151, 4001, 2, 100, 150, 1, 210, 0, 103, 5000)).toEqual([
+    ["", 1],
+    ["", 2],
+    ["", 4001],
+    ["消息中心系统消息", 100],
+    ["消息中心订阅消息", 151, 150],
+  ]);
+  expect(show(157)).toEqual([["消息中心订阅消息", 157]]);
+});
+
+test("the reminder of messages is on until the user says otherwise, and a lost request changes nothing", async () => {
+  items = [{ type: 1 }];
+  load = () => unreachable;
+  await service.loadConfigs();
+  expect([saved(), service.isMessageReminderEnabled]).toEqual([[], false]);
+  load = () => accept(items);
+  await service.loadConfigs();
+  expect([saved(), service.isMessageReminderEnabled]).toEqual([[[[4001, "1"]]], true]);
+  load = () => unreachable;
+  await service.loadConfigs();
+  expect(service.isMessageReminderEnabled).toBe(true);
+});
+
+test("a group is switched at once, and back as it was when that fails", async () => {
+  const page = openController(new PushSettingController());
+  await vi.waitFor(() => expect(onTypes()).toEqual([100]));
+  const all = service.allItems;
+  save = () => refuse("稍后再试");
+  let answer = () => {};
+  saving = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const failing = page.toggle(all, true);
+  void page.toggle(all.slice(0, 1), false); // one at a time
+  await vi.waitFor(() => expect(onTypes().length).toBe(5));
+  answer();
+  await failing;
+  expect([onTypes(), saved().length]).toEqual([[100], 1]);
+  expect(vi.mocked(Toasts.show).mock.lastCall?.[0]).toBe("设置失败，请稍后重试");
+  save = () => accept();
+  await page.toggle(all, true);
+  expect(onTypes().length).toBe(5);
+});
+
+test("without the phone's permission settings can only be switched off", async () => {
+  const page = openController(new PushSettingController());
+  await vi.waitFor(() => expect(onTypes()).toEqual([100]));
+  vi.mocked(PermissionHelper.status).mockResolvedValue("denied");
+  const asking = page.toggle(service.allItems, true);
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.top!.close("cancel");
+  await asking;
+  expect([onTypes(), saved()]).toEqual([[100], []]);
+  await page.toggle(service.allItems.filter(isOn), false);
+  expect(saved()).toEqual([[[100, "0"]]]);
+});
+
+test("an answer switches only what is otherwise", async () => {
+  await service.switchTypes([2, 100], true);
+  await service.switchTypes([2, 100], true);
+  expect(saved()).toEqual([[[2, "1"]]]);
+});

@@ -1,0 +1,61 @@
+import type { Page } from "playwright-core";
+import { expect, test, vi } from "vitest";
+import { openApp } from "./app.ts";
+import { onTop, tap } from "./steps.ts";
+
+vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
+
+const openTab = (page: Page, name: string) => onTop(page).getByRole("tab", { name, exact: true }).tap();
+/** What stands in view of the open page. */
+const shown = (page: Page) => onTop(page).locator("[role=tabpanel]:not([inert])").last();
+
+async function pickEarlierSeason(page: Page) {
+  await onTop(page)
+    .getByRole("button", { name: /^第\d+赛季$/ })
+    .filter({ visible: true })
+    .last()
+    .tap();
+  await onTop(page)
+    .getByText(/^第\d+赛季$/)
+    .nth(1)
+    .tap();
+  await expect.poll(() => onTop(page).getByRole("radio").nth(1).isChecked()).toBe(true);
+  await tap(page, "确定");
+}
+
+test("a league's schedule opens on the current round, leads from round to round, and to a match", async () => {
+  const page = await openApp("/data?tab=schedule");
+  const list = shown(page);
+  const roundInView = async () => {
+    const header = list.locator("div", { has: page.getByRole("button", { name: "上一轮" }) }).last();
+    return Number(/第(\d+)轮/.exec((await header.textContent({ timeout: 5_000 })) ?? "")?.[1]);
+  };
+  await list.getByText("上一轮").waitFor();
+  const current = await roundInView();
+  await tap(page, "上一轮");
+  await expect.poll(roundInView).toBe(current - 1);
+  await tap(page, "下一轮");
+  await expect.poll(roundInView).toBe(current);
+
+  const match = list.getByRole("button", { name: /^\d\d-\d\d/ }).first();
+  const text = await match.innerText();
+  await match.tap();
+  await expect.poll(() => onTop(page).getByText(text.split("\n")[2]!).count()).toBeGreaterThan(0);
+});
+
+test("the tree of a cup shows who won, and a tap on a tie its two matches", async () => {
+  const page = await openApp("/data?leagueId=34");
+  await onTop(page).getByText("赛事介绍").waitFor();
+  await pickEarlierSeason(page);
+  await openTab(page, "淘汰赛");
+  const ties = shown(page).locator("button[aria-label]");
+  await expect.poll(() => ties.count()).toBe(7);
+  await ties.first().tap();
+  const dialog = page.getByRole("dialog", { name: "对阵详情" });
+  await expect.poll(() => dialog.getByRole("button", { name: /（主）/ }).count()).toBe(2);
+  await dialog
+    .getByRole("button", { name: /（主）/ })
+    .first()
+    .tap();
+  await expect.poll(() => onTop(page).getByText("亚冠精英").count()).toBeGreaterThan(0);
+});
