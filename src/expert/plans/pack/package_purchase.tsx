@@ -44,11 +44,9 @@ const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise
     const { term } = page;
     if (!pack || !term) return;
     const result = await pay(pack, term);
-    if (result !== "success") {
-      // Its reply may have been lost on the way.
-      await page.loaded.load();
-      if (!endsLater(page.pack, pack)) return;
-    }
+    // A reply may have been lost on its way.
+    const isBought = result === "success" || (await hasLaterEnd(page, pack));
+    if (!isBought) return;
     BoughtContent.addPack(pack);
     if (pack.type === 1 && giftsFor(pack, term.price).length > 0 && (await hasRecentNewCoupon()))
       await showAppBottomSheet(<PackPurchaseSuccessSheet />);
@@ -68,6 +66,11 @@ async function packForSale(page: Page): Promise<ExpertPackModel | null> {
   BoughtContent.addPack(pack);
   showToastMessage("该套餐已开通，再次购买可延长有效期");
   return null;
+}
+
+async function hasLaterEnd(page: Page, before: ExpertPackModel): Promise<boolean> {
+  await page.loaded.load();
+  return endsLater(page.pack, before);
 }
 
 /** A later end tells that the pack was bought in the meantime. */
