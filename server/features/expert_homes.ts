@@ -3,7 +3,7 @@ import type { User } from "../users.ts";
 import { type Expert, experts } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
-import { coverPicture, drawCover, logoOf, portraitOf } from "../world/pictures.ts";
+import { banner, coverPicture, drawCover, logoOf, portraitOf } from "../world/pictures.ts";
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind, articlesOf } from "../world/publications.ts";
 import { followsOf } from "./follows.ts";
@@ -39,6 +39,19 @@ export function expertHomeEndpoints(backend: Backend): void {
   backend.serve(coverPicture, (query) => ({
     type: "image/svg+xml",
     body: drawCover(Number(query.get("id")), query.get("shape") ?? ""),
+  }));
+
+  backend.configure((origin) => ({
+    expert_marketing: [
+      {
+        button: "expertHome",
+        classId: "expert_marketing",
+        content: JSON.stringify({ expertIds: ["1001"], height: 72, margin: [8, 0, 8, 8] }),
+        imgUrl: origin + banner,
+        href: JSON.stringify({ path: "/expert/expertrank" }),
+        title: "看看专家战绩榜",
+      },
+    ],
   }));
 
   backend.on("/user/app-user-home/userInfo", ({ id }, caller) => {
@@ -120,7 +133,7 @@ function labelsOf(sport: 1 | 2, plans: readonly Plan[]) {
 function leagueRecords(plans: readonly Plan[], now: number) {
   const byLeague = new Map<League, { count: number; hits: number; sport: number }>();
   for (const plan of plans) {
-    const status = planStatusAt(plan, now);
+    const status = plan.picks.length === 1 ? planStatusAt(plan, now) : PickStatus.open;
     if (status !== PickStatus.hit && status !== PickStatus.missed) continue;
     const { league } = plan.picks[0]!.match;
     const record = byLeague.get(league) ?? { count: 0, hits: 0, sport: plan.sport };

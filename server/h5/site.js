@@ -149,10 +149,11 @@ function picture(address) {
 
 function show() {
   const path = location.hash.slice(1).split("?")[0];
-  const page = pages[path] ?? {
-    title: "演示页面",
-    html: `<div class="card"><h1>演示页面</h1><p>${path.replace(/[^\w/-]/g, "")}</p></div>`,
-  };
+  const page = pages[path] ??
+    pages[path.replace(/-\w+$/, "")] ?? {
+      title: "演示页面",
+      html: `<div class="card"><h1>演示页面</h1><p>${path.replace(/[^\w/-]/g, "")}</p></div>`,
+    };
   document.title = page.title;
   // Without the app's title bar a page brings its own, below the phone's status bar.
   const isAlone = location.hash.includes("hideNavi=1");

@@ -1,4 +1,4 @@
-import { useTransition } from "react";
+import { useBusy } from "../../kit/use_busy.ts";
 import styles from "./expert_buttons.module.css";
 
 interface ExpertFollowButtonProps {
@@ -11,11 +11,7 @@ interface ExpertFollowButtonProps {
 }
 
 export function ExpertFollowButton({ isFollowed, onTap, small, onColour }: ExpertFollowButtonProps) {
-  const [isBusy, startFollowing] = useTransition();
-  const toggle = () =>
-    startFollowing(async () => {
-      await onTap();
-    });
+  const [isBusy, run] = useBusy();
   return (
     <button
       type="button"
@@ -24,7 +20,7 @@ export function ExpertFollowButton({ isFollowed, onTap, small, onColour }: Exper
       data-small={small}
       data-on-colour={onColour}
       disabled={isBusy}
-      onClick={toggle}
+      onClick={() => run(onTap)}
     >
       {isFollowed ? "已关注" : "关注"}
     </button>

@@ -64,7 +64,6 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
   return (
     <CollapsingHead
       controller={head}
-      tabs={match.tabController}
       // A player stays whole, so it is the bar, and the head only as high.
       head={
         isPlaying ? <div className={styles.below_player} /> : <MatchHeaderPanel match={match} facts={facts} />

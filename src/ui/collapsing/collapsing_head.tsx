@@ -3,15 +3,12 @@ import { ScrollArea } from "../lists/scroll_area.tsx";
 import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshContent } from "../refresh_list/refresh_list.tsx";
-import type { TabController } from "../tabs/tab_controller.ts";
 import styles from "./collapsing_head.module.css";
 import { HeadController } from "./head_controller.ts";
 
 interface CollapsingHeadProps {
   /** Given by pages that want to know where the head stands. */
   controller?: HeadController;
-  /** Of the `TabPages` among the children. */
-  tabs?: TabController;
   head: ReactNode;
   /** Stays at the upper edge, over the head. */
   bar?: ReactNode;
@@ -25,7 +22,7 @@ interface CollapsingHeadProps {
  * A head that goes up before the lists below it scroll. `--gone` tells its styles, and those of the bar, how much of it
  * has gone, from 0 to 1.
  */
-export function CollapsingHead({ controller, tabs, head, bar, refresher, children }: CollapsingHeadProps) {
+export function CollapsingHead({ controller, head, bar, refresher, children }: CollapsingHeadProps) {
   const [own] = useState(() => new HeadController());
   const scroll = controller ?? own;
   scroll.hasPull = refresher !== undefined;
@@ -33,8 +30,8 @@ export function CollapsingHead({ controller, tabs, head, bar, refresher, childre
   useLayoutEffect(() => {
     const [barElement, headElement, , runway] = content.current!.children as unknown as HTMLElement[];
     const parts = { content: content.current!, bar: barElement!, head: headElement!, runway: runway! };
-    return scroll.start(parts, tabs);
-  }, [scroll, tabs]);
+    return scroll.start(parts);
+  }, [scroll]);
   const page = (
     <div ref={content} className={styles.content}>
       <div className={styles.bar}>{bar}</div>

@@ -2,7 +2,6 @@ import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { ScrollController } from "../lists/scroll_controller.ts";
 import type { ScrollDriver } from "../lists/scroll_driver.ts";
-import type { TabController } from "../tabs/tab_controller.ts";
 
 interface PageParts {
   /** Holds the others. */
@@ -23,13 +22,12 @@ export class HeadController implements ScrollDriver {
   gone = 0;
   /** … and how far it can go, until only the bar is left. */
   way = 0;
-  /** After each step of the head, with `gone`. */
+  /** After each step of the head, and when its height has changed, with `gone`. */
   readonly changes = new Emitter<number>();
   readonly area = new ScrollController();
   hasPull = false;
 
   private parts: PageParts | undefined;
-  private tabs: TabController | undefined;
   private readonly lists = new Set<ScrollController>();
   /** The one that the finger moves, … */
   private list: ScrollController | undefined;
@@ -39,9 +37,8 @@ export class HeadController implements ScrollDriver {
   private readonly listSizes = new ResizeObserver(() => this.measureRunway());
 
   /** For the view: starts once its elements are on the page. */
-  start(parts: PageParts, tabs?: TabController): () => void {
+  start(parts: PageParts): () => void {
     this.parts = parts;
-    this.tabs = tabs;
     const area = this.area.element!;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
@@ -51,17 +48,11 @@ export class HeadController implements ScrollDriver {
     const headSizes = new ResizeObserver(() => this.measureHead());
     headSizes.observe(parts.head);
     headSizes.observe(parts.bar);
-    let nextFrame = 0; // by then the new tab is on the page
-    const changes = tabs?.changes.on(() => {
-      nextFrame = requestAnimationFrame(() => this.takeList());
-    });
     this.measureHead();
     this.takeList();
     return () => {
       ends.abort();
       headSizes.disconnect();
-      changes?.dispose();
-      cancelAnimationFrame(nextFrame);
       this.leaveList();
       this.parts = undefined;
     };
@@ -145,10 +136,13 @@ export class HeadController implements ScrollDriver {
     content.style.setProperty("--head", `${headHeight}px`);
     content.style.setProperty("--bar", `${barHeight}px`);
     const wasGone = this.placed > 0 || (this.way > 0 && this.gone === this.way);
-    this.way = Math.max(0, headHeight! - barHeight!);
+    const way = Math.max(0, headHeight! - barHeight!);
+    const isChanged = way !== this.way;
+    this.way = way;
     if (wasGone) this.area.element!.scrollTop = this.way + this.placed;
     this.followArea();
     this.drawHead();
+    if (isChanged) this.changes.emit(this.gone);
   }
 
   private measureRunway(): void {
@@ -158,13 +152,12 @@ export class HeadController implements ScrollDriver {
   }
 
   /** From now on the finger moves the list that it touches, or else the one of the selected tab. */
-  private takeList(touched?: Element): void {
+  takeList(touched?: Element): void {
     if (!this.parts) return;
-    const page = this.tabs && document.getElementById(this.tabs.pageId(this.tabs.index));
     const lists = [...this.lists];
     const next =
       lists.find(({ element }) => touched && element!.contains(touched)) ??
-      lists.find(({ element }) => !element!.closest("[inert]") && (!page || page.contains(element)));
+      lists.find(({ element }) => !element!.closest("[data-selected='false']"));
     if (next === this.list) return;
     this.leaveList();
     if (next) this.joinList(next);

@@ -1,4 +1,4 @@
-import { useTransition } from "react";
+import { useBusy } from "../../kit/use_busy.ts";
 import styles from "./outlined_button.module.css";
 
 interface OutlinedButtonProps {
@@ -13,11 +13,7 @@ interface OutlinedButtonProps {
 
 /** Follows or binds what stands beside it, and tells whether that has been done. */
 export function OutlinedButton({ label, isDone, subject, onTap, small }: OutlinedButtonProps) {
-  const [isBusy, start] = useTransition();
-  const run = () =>
-    start(async () => {
-      await onTap();
-    });
+  const [isBusy, run] = useBusy();
   return (
     <button
       type="button"
@@ -26,7 +22,7 @@ export function OutlinedButton({ label, isDone, subject, onTap, small }: Outline
       data-done={isDone}
       data-small={small}
       disabled={isBusy}
-      onClick={run}
+      onClick={() => run(onTap)}
     >
       {label}
     </button>

@@ -24,7 +24,6 @@ export function CollapsingSample({ pullsPage = false }: { pullsPage?: boolean })
   return (
     <CollapsingHead
       controller={head}
-      tabs={tabs}
       refresher={pullsPage ? refresher : undefined}
       bar={
         <header className={styles.bar}>

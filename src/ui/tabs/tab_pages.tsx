@@ -1,6 +1,7 @@
 import {
   Children,
   type ReactNode,
+  useContext,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -8,6 +9,7 @@ import {
   useState,
 } from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { TabController } from "./tab_controller.ts";
 import styles from "./tab_pages.module.css";
 
@@ -39,6 +41,7 @@ export function TabPages({
   const [onScreen, setOnScreen] = useState({ first: selected, last: selected });
   const isTravelling = useRef(false);
   const placedFor = useRef<TabController>(null);
+  const driver = useContext(ScrollDriverContext);
 
   const goToSelected = useEffectEvent((glides: boolean) => {
     const { offset, size } = readPosition(pager.current!, isVertical);
@@ -53,6 +56,8 @@ export function TabPages({
   useLayoutEffect(() => {
     if (placedFor.current === controller) goToSelected(true);
   }, [controller, selected]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another tab has another list
+  useEffect(() => driver?.takeList(), [driver, selected]);
   useLayoutEffect(() => {
     let lastSize = 0;
     // Runs for the first time when the page has been laid out anyway, before it is drawn.
@@ -104,6 +109,7 @@ export function TabPages({
             id={controller.pageId(index)}
             aria-labelledby={`${controller.id}_tab_${index}`}
             inert={!isShown}
+            data-selected={index === selected}
           >
             <KeptPage isWanted={isShown || isNeighbour} staysAlive={keep === "visited"}>
               {page}

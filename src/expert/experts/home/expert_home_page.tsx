@@ -63,7 +63,6 @@ function ExpertHome({ home, profile }: ExpertHomeProps) {
     <div className={styles.page}>
       <CollapsingHead
         controller={head}
-        tabs={home.tabs.controller}
         head={<ExpertHomeHeader home={home} profile={profile} />}
         bar={<ExpertHomeBar home={home} profile={profile} head={head} />}
       >

@@ -1,7 +1,7 @@
 import { openLeaguePlans } from "../../../pages/expert_pages.ts";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
-import { LoadedPagesView } from "../../../ui/page_states/page_state_view.tsx";
-import { useLoadedPages } from "../../../ui/page_states/use_loaded.ts";
+import { LoadedPagesView, LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { useLoaded, useLoadedPages } from "../../../ui/page_states/use_loaded.ts";
 import { PlanCard } from "../../plans/cards/plan_card.tsx";
 import { fetchGoodLeagues, fetchLeaguePlans } from "./expert_home_api.ts";
 import styles from "./good_league_pages.module.css";
@@ -14,19 +14,20 @@ import {
 
 /** All leagues that an expert knows well. */
 export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
-  const leagues = useLoadedPages(() => fetchGoodLeagues(expert.expertId), {
-    rowKey: ({ leagueId }) => leagueId,
-    pageSize: Number.POSITIVE_INFINITY,
-  });
+  const loaded = useLoaded(() => fetchGoodLeagues(expert.expertId));
   return (
     <PlainPage title={`${expert.userName}擅长联赛`} scrolls={false}>
-      <LoadedPagesView of={leagues} className={styles.list}>
-        {(league) => (
-          <div className={styles.row}>
-            <ExpertPageView league={league} onTap={() => openLeaguePlans({ ...expert, ...league })} />
+      <LoadedView of={loaded}>
+        {(leagues) => (
+          <div className={styles.list}>
+            {leagues.map((league) => (
+              <div key={league.leagueId} className={styles.row}>
+                <ExpertPageView league={league} onTap={() => openLeaguePlans({ ...expert, ...league })} />
+              </div>
+            ))}
           </div>
         )}
-      </LoadedPagesView>
+      </LoadedView>
     </PlainPage>
   );
 }

@@ -1,4 +1,5 @@
-import { useMemo, useTransition } from "react";
+import { useMemo } from "react";
+import { useBusy } from "../../../kit/use_busy.ts";
 import { useEmitter } from "../../../kit/use_emitter.ts";
 import { TagStrip } from "../../../ui/controls/page_dots.tsx";
 import { formatDateTodayTomorrow } from "../../../ui/format/date_text.ts";
@@ -37,12 +38,9 @@ export function LiveNoticeCards({ rooms, onOpen }: LiveNoticeCardsProps) {
 }
 
 function LiveNoticeCard({ room, onOpen }: { room: LiveAppointmentRoomModel; onOpen: () => void }) {
-  const [isBusy, startBooking] = useTransition();
+  const [isBusy, run] = useBusy();
   const isBooked = room.appointment === 1;
-  const toggle = () =>
-    startBooking(async () => {
-      await setAppointment([room.roomId], !isBooked);
-    });
+  const toggle = () => run(() => setAppointment([room.roomId], !isBooked));
   return (
     <div className={styles.card}>
       <button type="button" className={styles.tap} aria-label={room.roomTitle} onClick={onOpen} />

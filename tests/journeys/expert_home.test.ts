@@ -1,0 +1,89 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import { demo, openApp } from "./app.ts";
+import { confirmPayment, regular } from "./purchases.ts";
+import { onTop, passLogin, see, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+beforeEach(() => demo("reset"));
+
+const openTab = (page: Page, name: RegExp | string) => onTop(page).getByRole("tab", { name }).tap();
+
+/** The plan in the middle of the screen. */
+const middle = (page: Page) =>
+  page.evaluate(() => {
+    // The first point may lie between two of them.
+    const [card] = [400, 420].flatMap((y) => document.elementFromPoint(187, y)?.closest("article") ?? []);
+    const title = card?.querySelector("button span span")?.textContent;
+    return { title: title ?? "", top: card?.getBoundingClientRect().top };
+  });
+
+async function placeAtRest(page: Page) {
+  let before = await middle(page);
+  await expect
+    .poll(
+      async () => {
+        const last = before;
+        before = await middle(page);
+        return before.title !== "" && before.top === last.top;
+      },
+      { interval: 300, timeout: 5_000 },
+    )
+    .toBe(true);
+  return before;
+}
+
+test("a visitor signs in to read a plan far down the list, and finds the list as it was", async () => {
+  const page = await openApp("/expert/detail?expertId=1009");
+  const finger = await fingerOn(page);
+  const plans = onTop(page).locator("article");
+  await plans.first().waitFor();
+  const bar = onTop(page).locator("header");
+  expect(await bar.innerText()).toBe("");
+  for (let screen = 0; screen < 6; screen++) await finger.drag({ from: [180, 750], to: [180, 150] });
+  await expect.poll(() => bar.innerText()).toContain("南看台");
+
+  const place = await placeAtRest(page);
+  await onTop(page).getByText(place.title).tap();
+  await passLogin(page, regular);
+  await page.locator("[data-state=top] >> text=人浏览").first().waitFor();
+  await page.goBack();
+  await expect.poll(() => middle(page), { timeout: 5_000 }).toEqual(place);
+
+  // Each tab has its own place.
+  for (const [tab, text] of [
+    [/^计划单/, /^第\d+期/],
+    ["视频", "一分钟看懂让球盘"],
+    ["文章", "本周末值得熬夜的三场比赛"],
+  ] as const) {
+    await openTab(page, tab);
+    await onTop(page).getByText(text).first().waitFor();
+  }
+  await openTab(page, "方案");
+  await expect.poll(() => middle(page), { timeout: 5_000 }).toEqual(place);
+});
+
+test("what is bought or followed in a corner of the page shows in the others", async () => {
+  const page = await openApp("/login");
+  await passLogin(page, regular);
+  await page.locator("[data-route='/login']").waitFor({ state: "detached" });
+  await page.evaluate(() => {
+    location.hash = "/my/focus";
+  });
+  await onTop(page).getByText("夜猫读盘").tap();
+
+  await openTab(page, "包月");
+  const offer = onTop(page).getByRole("button", { name: "立即订阅" }).first();
+  await expect.poll(async () => (await offer.boundingBox())?.x).toBeLessThan(300); // the tab has come to rest
+  await offer.tap();
+  await tap(page, "红钻解锁");
+  await confirmPayment(page);
+  await onTop(page)
+    .getByText(/^\d{4}-\d\d-\d\d到期$/)
+    .waitFor();
+
+  await onTop(page).getByRole("button", { name: "已关注" }).first().tap();
+  await see(page, "取消关注成功");
+  await page.goBack();
+  await onTop(page).getByRole("button", { name: "关注夜猫读盘", exact: true }).waitFor();
+});
