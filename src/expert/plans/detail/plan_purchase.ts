@@ -93,14 +93,15 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
 const requestVipPlanUnlock = (planId: string) =>
   AppNetwork.post("/plan/app-plan-do/vipPlanOrder", { data: { planId } });
 
-function orderOf({ buyParams }: Page, { planId, price, priceOld }: ExpertPlanModel): PayOrderRequest {
-  const { params, kefuId } = saleContext(buyParams);
+function orderOf(page: Page, { planId, price, priceOld }: ExpertPlanModel): PayOrderRequest {
+  const { params, kefuId } = saleContext(page.buyParams);
   return {
     type: PayOrderType.plan,
     price: amountOf(price),
     oldPrice: amountOf(priceOld),
     params: { planId, id: planId, gold: price, ...params },
     kefuId,
+    checkIsBought: () => page.checkIsBought(),
   };
 }
 

@@ -27,6 +27,7 @@ export const buyWithDiamonds = (page: Page) =>
       oldPrice,
       params: { id: `${pack.id}-${number}`, packId: pack.id, price, type: number, ...params },
       kefuId,
+      checkIsBought: () => hasLaterEnd(page, pack),
     });
   });
 
