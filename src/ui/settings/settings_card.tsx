@@ -12,7 +12,7 @@ interface SettingsRowProps {
   /** One of the app's own pictures, before the title. */
   icon?: string;
   title: string;
-  value?: string;
+  value?: ReactNode;
   /** Marks the row with a red dot. */
   hasNews?: boolean;
   /** A row that does something has an arrow. */

@@ -8,6 +8,7 @@ import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/set
 import { WeChatRow } from "../account/security/wechat_row.tsx";
 import { useUserService } from "../account/user_service.ts";
 import { UpdateManager } from "../update/update_manager.ts";
+import { offerToClearCaches } from "./clear_cache_sheet.tsx";
 
 export function SettingsPage() {
   const users = useUserService();
@@ -25,6 +26,9 @@ export function SettingsPage() {
         <PageRow title="通知设置" path="/my/setting/pushSetting" />
         <PageRow title="视频设置" path="/my/setting/videoSetting" />
         {users.loggedIn && <WeChatRow />}
+      </SettingsCard>
+      <SettingsCard>
+        <SettingsRow title="清除缓存" onTap={offerToClearCaches} />
       </SettingsCard>
       <SettingsCard>
         <PageRow title="关于我们" path="/my/about" hasNews={hasUpdate} />
