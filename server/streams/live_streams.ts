@@ -20,7 +20,10 @@ interface Trouble {
 
 const missing: Content = { status: 404, type: "text/plain", body: "" };
 
-/** Live streams of matches and rooms: each repeats eight seconds of a drawn game for ever. */
+/**
+ * Live streams of matches and rooms: each repeats a drawn game for ever. Its clip is a fragmented MP4 file (H.264, AAC)
+ * of eight seconds, in which picture and sound end together, with a fragment for every two seconds.
+ */
 export class LiveStreams {
   private readonly clips = new Map<StreamSport, Buffer[]>();
   private readonly startedAt = Date.now();

@@ -58,9 +58,14 @@ test("a receipt stays until it is verified, whole, by the user who has paid", as
   await later.restoreReceipts();
   expect(stored()).toEqual(["null-c-d-e"]);
   Session.userId = "7";
+  await StorageService.write("receipts", [...stored(), "null-h"]);
+  isVerified = () => {
+    Session.userId = "8"; // before it is the next one's turn
+    return true;
+  };
   await later.restoreReceipts();
+  expect(stored()).toEqual(["null-h"]);
   expect(asked().at(-1)).toEqual({ receiptDate: "c-d-e", orderId: "null" });
-  expect(stored()).toEqual([]);
 });
 
 test("a start verifies what an earlier one has left", async () => {

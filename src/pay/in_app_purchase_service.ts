@@ -57,8 +57,10 @@ export class InAppPurchaseService extends Service {
   async restoreReceipts(): Promise<void> {
     if (!Session.isSignedIn) return;
     await this.restores.run(async () => {
+      const { userId } = Session;
       const receipts = StoredReceipts.mine();
       for (const receipt of receipts) {
+        if (userId !== Session.userId) return; // the next user would get the diamonds
         const { success } = await verifyReceipt(receipt);
         if (success) await StoredReceipts.remove(receipt);
       }

@@ -227,6 +227,12 @@ test("a lost reply is no failure: the balance tells whether the order was taken"
   expect([orders().length, finish.mock.calls]).toEqual([3, [["success"]]]);
 });
 
+test("a sheet closes when its user signs out, as in another window", async () => {
+  await openSheet();
+  await Session.forgetUser();
+  expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
+});
+
 test("a refusal says why, unless the purchase has been made before", async () => {
   replies[planOrder] = () => refuse("方案已下架");
   await pay(await openSheet());
@@ -252,16 +258,24 @@ test("a payment without an answer is looked for before another begins", async ()
   expect(orders().length).toBe(1);
 });
 
-test("who has paid for something elsewhere, and looks later, is back on its page", async () => {
+test("what was paid elsewhere is found where it was sold; who looks later is back there", async () => {
   balance = 0;
   vendor = () => "unanswered";
-  const sheet = await openSheet();
+  let isBought = true;
+  const checkIsBought = async () => isBought;
+  await pay(await openSheet({ checkIsBought }));
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
+
+  finish.mockReset();
+  isBought = false;
+  const sheet = await openSheet({ checkIsBought });
   await pay(sheet);
   void sheet.confirmPay();
   await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
   AppRouter.stack.pop("cancel"); // 稍后查看
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("cancel"));
-  expect(orders().length).toBe(1);
+  expect(orders().length).toBe(2); // one for each sheet
 });
 
 test("what the staff takes off belongs to the chosen coupon", async () => {

@@ -1,5 +1,6 @@
 import { isJsonMap } from "../core/json/schema.ts";
 import { isOutcomeOpen } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
@@ -17,8 +18,8 @@ const openOutcomeText = "支付结果待确认，请稍后再试";
 
 /**
  * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
- * until the new balance has come. A payment whose end nobody has told is looked for in the balance before another order
- * goes out.
+ * until the new balance has come. A payment whose end nobody has told is looked for, in the balance and where it was
+ * sold, before another order goes out.
  */
 export class PayController extends PayChoices {
   private readonly ownParams = { ...this.request.params };
@@ -42,6 +43,8 @@ export class PayController extends PayChoices {
 
   override onInit(): void {
     super.onInit();
+    // Somebody else's diamonds must not be spent here.
+    this.own(Session.whenUserLeaves(() => this.finish("cancel")));
     this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
   }
 
@@ -141,8 +144,11 @@ export class PayController extends PayChoices {
   }
 
   private async lookFor(payment: OpenPayment): Promise<"paid" | "unpaid" | "unknown"> {
-    if (!(await this.loadBalance())) return "unknown";
-    if (!hasGoneThrough(payment, this.diamonds)) return "unpaid";
+    const isBalanceKnown = await this.loadBalance();
+    const isPaid =
+      (isBalanceKnown && hasGoneThrough(payment, this.diamonds)) ||
+      (payment.buys && (await this.request.checkIsBought?.()));
+    if (!isPaid) return isBalanceKnown ? "unpaid" : "unknown";
     await this.onPaid(payment);
     return "paid";
   }

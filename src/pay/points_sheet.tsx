@@ -3,6 +3,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { showFailure } from "../core/net/error_text.ts";
+import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
@@ -49,6 +50,7 @@ export class PurpleDiamondPayController extends Controller {
   }
 
   override onInit(): void {
+    this.own(Session.whenUserLeaves(() => this.finish("cancel")));
     void this.loadBalance();
   }
 

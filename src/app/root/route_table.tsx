@@ -55,6 +55,8 @@ const bindExpertCode = () =>
 
 const searchPage = () => import("../../home/search/search_page.tsx").then((file) => file.SearchPage);
 
+const nickname = () => import("../../user/profile/nickname_page.tsx").then((file) => file.NicknamePage);
+
 const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
 const atOnce = { transitionMs: 0 };
@@ -93,8 +95,12 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
         (file) => file.PushSettingsPage,
       ),
     ),
-    "/my/setting/showRule": page(soon),
-    "/my/setting/videoSetting": page(soon),
+    "/my/setting/showRule": page(() =>
+      import("../../user/settings/show_rules_page.tsx").then((file) => file.ShowRulesPage),
+    ),
+    "/my/setting/videoSetting": page(() =>
+      import("../../user/settings/video_settings_page.tsx").then((file) => file.VideoSettingsPage),
+    ),
     "/my/about": page(soon),
     "/my/contact": page(soon),
 
@@ -105,9 +111,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/setting/unregist": page(() =>
         import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
       ),
-      "/my/setting/adSetting": page(soon),
-      "/my/setting/setname": page(soon),
-      "/mine/setting/setname": page(soon),
+      "/my/setting/adSetting": page(() =>
+        import("../../user/settings/ad_settings_page.tsx").then((file) => file.AdSettingsPage),
+      ),
+      "/my/setting/setname": page(nickname),
+      "/mine/setting/setname": page(nickname),
       "/my/accountSecurity": page(() =>
         import("../../user/account/security/account_security_page.tsx").then(
           (file) => file.AccountSecurityPage,
@@ -121,7 +129,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
           (file) => file.RealNameDetailPage,
         ),
       ),
-      [openProfile.path]: page(soon),
+      [openProfile.path]: page(() =>
+        import("../../user/profile/personal_info_page.tsx").then((file) => file.PersonalInfoPage),
+      ),
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>

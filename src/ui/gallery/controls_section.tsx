@@ -2,6 +2,7 @@ import { useState } from "react";
 import { AgreementRow } from "../controls/agreement_row.tsx";
 import { AutoScrollStrip } from "../controls/auto_scroll_strip.tsx";
 import { ScrollingTickerText } from "../controls/marquee_text.tsx";
+import { OutlinedButton } from "../controls/outlined_button.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
@@ -16,6 +17,8 @@ const agreements = [
   { title: "用户协议", url: "https://example.com/terms" },
   { title: "隐私政策", url: "https://example.com/privacy" },
 ];
+
+const aSecond = () => new Promise((resolve) => setTimeout(resolve, 1_000));
 
 export function ControlsSection() {
   const [isOn, setIsOn] = useState(true);
@@ -35,6 +38,12 @@ export function ControlsSection() {
         <div className={styles.row}>
           <CustomSwitch label="进球提醒" value={isOn} onChanged={setIsOn} />
           <CustomSwitch label="开赛提醒" value={false} onChanged={() => setIsOn((value) => !value)} />
+        </div>
+      </Sample>
+      <Sample name="OutlinedButton" note="等待一秒">
+        <div className={styles.row}>
+          <OutlinedButton label="关注" isDone={false} subject="专家" onTap={aSecond} />
+          <OutlinedButton label="已关注" isDone subject="专家" onTap={aSecond} small />
         </div>
       </Sample>
       <Sample name="PercentRingView" note="60%, 100%">

@@ -12,7 +12,7 @@ interface SettingsRowProps {
   /** One of the app's own pictures, before the title. */
   icon?: string;
   title: string;
-  value?: string;
+  value?: ReactNode;
   /** A row that does something has an arrow. */
   onTap?: () => void;
 }

@@ -5,6 +5,7 @@ import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/settings_card.tsx";
 import { WeChatRow } from "../account/security/wechat_row.tsx";
 import { useUserService } from "../account/user_service.ts";
+import { offerToClearCaches } from "./clear_cache_sheet.tsx";
 
 export function SettingsPage() {
   const users = useUserService();
@@ -21,6 +22,9 @@ export function SettingsPage() {
         <PageRow title="通知设置" path="/my/setting/pushSetting" />
         <PageRow title="视频设置" path="/my/setting/videoSetting" />
         {users.loggedIn && <WeChatRow />}
+      </SettingsCard>
+      <SettingsCard>
+        <SettingsRow title="清除缓存" onTap={offerToClearCaches} />
       </SettingsCard>
       <SettingsCard>
         <PageRow title="关于我们" path="/my/about" />

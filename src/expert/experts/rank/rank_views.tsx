@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from "react";
 import { OutlinedButton } from "../../../ui/controls/outlined_button.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
@@ -36,22 +37,30 @@ export const ExpertRankOnSaleFilter = ({ ranking }: { ranking: ExpertRankControl
   </header>
 );
 
-export const RankLeagueChipBar = ({ ranking }: { ranking: ExpertRankController }) => (
-  <div className={styles.leagues} role="radiogroup" aria-label="赛事">
-    {ranking.leagues.map((league) => (
-      // biome-ignore lint/a11y/useSemanticElements: a chip is tapped like a button
-      <button
-        key={league.id}
-        type="button"
-        role="radio"
-        aria-checked={league.id === ranking.selectedLeague?.id}
-        onClick={() => ranking.selectLeague(league)}
-      >
-        <span>{league.name}</span>
-      </button>
-    ))}
-  </div>
-);
+export function RankLeagueChipBar({ ranking }: { ranking: ExpertRankController }) {
+  const bar = useRef<HTMLDivElement>(null);
+  const selected = ranking.leagues.findIndex(({ id }) => id === ranking.selectedLeague?.id);
+  useLayoutEffect(() => {
+    const chip = bar.current!.children[selected] as HTMLElement | undefined;
+    if (chip) bar.current!.scrollLeft = chip.offsetLeft - (bar.current!.clientWidth - chip.offsetWidth) / 2;
+  }, [selected]);
+  return (
+    <div ref={bar} className={styles.leagues} role="radiogroup" aria-label="赛事">
+      {ranking.leagues.map((league, index) => (
+        // biome-ignore lint/a11y/useSemanticElements: a chip is tapped like a button
+        <button
+          key={league.id}
+          type="button"
+          role="radio"
+          aria-checked={index === selected}
+          onClick={() => ranking.selectLeague(league)}
+        >
+          <span>{league.name}</span>
+        </button>
+      ))}
+    </div>
+  );
+}
 
 export interface RankedExpertProps {
   /** From 1. */
