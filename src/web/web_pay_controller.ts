@@ -1,5 +1,6 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { maskLogin } from "../core/net/mask_login.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
@@ -109,7 +110,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   onPlace(place: WebPlace): void {
     this.place = place;
-    console.log(`加载地址：${withoutToken(place.address)}`);
+    console.log(`加载地址：${maskLogin(place.address)}`);
     if (place.address.includes("pay=success")) this.leave(true);
     if (place.address.includes("/cycle/detail")) {
       this.shareShown = true;
@@ -183,6 +184,3 @@ export abstract class WebPayController extends Controller implements WebViewHost
     if (this.isTrusted(origin)) void this.sendLoginInfo(origin, {});
   }
 }
-
-const withoutToken = (address: string): string =>
-  Session.token === "" ? address : address.replaceAll(Session.token, "***");
