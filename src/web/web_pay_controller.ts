@@ -1,6 +1,6 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { maskLogin } from "../core/net/mask_login.ts";
+import { maskLogin, replaceToken } from "../core/net/mask_login.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
@@ -166,8 +166,9 @@ export abstract class WebPayController extends Controller implements WebViewHost
     this.reply(origin, ...payReplies[result]);
   }
 
+  /** A page that shares its own address would share the login in it, too. */
   shareFromPage({ title, content, url }: JsonMap): void {
-    const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
+    const textOf = (value: unknown) => (typeof value === "string" ? replaceToken(value, "TOKEN") : undefined);
     void ShareSheet.show({ title: textOf(title), content: textOf(content), url: textOf(url) });
   }
 
