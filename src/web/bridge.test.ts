@@ -130,6 +130,8 @@ test("what pages ask for and hear", async () => {
   await vi.advanceTimersByTimeAsync(1);
   expect(types().at(-1)).toBe(13);
 
+  page.onPlace({ address: `${own}/?t=secret&u=1234567`, title: "", canGoBack: false });
+  expect(console.log).toHaveBeenLastCalledWith(`加载地址：${own}/?t=***&u=***`);
   const share = vi.spyOn(ShareSheet, "show").mockResolvedValue();
   say({ type: 3, title: "活动", url: `${own}/#/x?t=secret` });
   expect(share).toHaveBeenCalledWith({ title: "活动", url: `${own}/#/x?t=TOKEN` });
