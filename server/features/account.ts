@@ -46,6 +46,17 @@ export function accountEndpoints(backend: Backend) {
     user.cardId = `${cardNo.slice(0, 3)}***********${cardNo.slice(-4)}`;
   });
 
+  backend.on("/user/usr-do/avatarUpdate", ({ avatar }, caller) => {
+    backend.member(caller).avatar = avatar;
+  });
+
+  backend.on("/user/usr-do/nameUpdate", ({ name }, caller) => {
+    const user = backend.member(caller);
+    const width = String(name).replace(/\p{Script=Han}/gu, "中文").length;
+    if (!/^[\p{Script=Han}a-z\d]+$/iu.test(name) || width > 12) throw new Refusal(400, "昵称不符合规则");
+    user.name = name;
+  });
+
   backend.on("/user/usr-do/bindExpert", (code, caller) => {
     const user = backend.member(caller);
     if (user.inviteCode) throw new Refusal(400, "您已绑定过邀请码");

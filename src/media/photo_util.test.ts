@@ -59,8 +59,11 @@ test("what goes wrong is told for what it is, and nothing stays on the screen", 
 
   vi.mocked(AppNetwork.uploadImages).mockResolvedValue(unreachable); // the network client tells why
   expect([await pick(pictureOf(1)), vi.mocked(Toasts.show).mock.calls.length]).toEqual([undefined, 1]);
-  vi.mocked(AppNetwork.uploadImages).mockResolvedValue(accept("nothing"));
-  expect(await pick(pictureOf(1))).toBeUndefined();
-  expect(Toasts.show).toHaveBeenLastCalledWith("上传失败", undefined);
+  for (const answer of ["nothing", [], [{ url: "" }]]) {
+    vi.mocked(Toasts.show).mockClear();
+    vi.mocked(AppNetwork.uploadImages).mockResolvedValue(accept(answer));
+    expect(await pick(pictureOf(1))).toBeUndefined();
+    expect(Toasts.show).toHaveBeenLastCalledWith("上传失败", undefined);
+  }
   dismissLoadingOverlay();
 });

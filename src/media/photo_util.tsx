@@ -82,7 +82,7 @@ async function send(picture: Blob, name: string): Promise<string | null> {
   const { success, data } = await AppNetwork.uploadImages(form);
   if (!success) return null;
   const first: unknown = Array.isArray(data) ? data[0] : data;
-  if (isJsonMap(first)) return String(first.url ?? "");
+  if (isJsonMap(first) && first.url) return String(first.url);
   showToastMessage("上传失败");
   return null;
 }

@@ -35,6 +35,7 @@ import {
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { openGoldRecord } from "../../pay/wallet/open_gold_record.ts";
+import { openVersion, openVersionHistory } from "../../user/update/open_versions.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
 
@@ -54,6 +55,8 @@ const bindExpertCode = () =>
   import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
 
 const searchPage = () => import("../../home/search/search_page.tsx").then((file) => file.SearchPage);
+
+const nickname = () => import("../../user/profile/nickname_page.tsx").then((file) => file.NicknamePage);
 
 const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
@@ -75,9 +78,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       () => import("../../user/account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
       openPhoneBinding,
     ),
-    "/test": page(() => import("../../ui/gallery/gallery_page.tsx").then((file) => file.GalleryPage)),
+    "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
     "/test/message_aggregation": page(soon),
-    "/test/log_viewer": page(soon),
+    "/test/log_viewer": page(() =>
+      import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
+    ),
 
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
@@ -93,9 +98,22 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
         (file) => file.PushSettingsPage,
       ),
     ),
-    "/my/setting/showRule": page(soon),
-    "/my/setting/videoSetting": page(soon),
-    "/my/about": page(soon),
+    "/my/setting/showRule": page(() =>
+      import("../../user/settings/show_rules_page.tsx").then((file) => file.ShowRulesPage),
+    ),
+    "/my/setting/videoSetting": page(() =>
+      import("../../user/settings/video_settings_page.tsx").then((file) => file.VideoSettingsPage),
+    ),
+    "/my/about": page(() =>
+      import("../../user/settings/about/about_page.tsx").then((file) => file.AboutPage),
+    ),
+    [openVersionHistory.path]: page(() =>
+      import("../../user/update/version_history.tsx").then((file) => file.VersionHistoryView),
+    ),
+    [openVersion.path]: page(
+      () => import("../../user/update/version_history.tsx").then((file) => file.VersionDetailPage),
+      openVersion,
+    ),
     "/my/contact": page(soon),
 
     ...forMembers({
@@ -105,9 +123,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       "/my/setting/unregist": page(() =>
         import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
       ),
-      "/my/setting/adSetting": page(soon),
-      "/my/setting/setname": page(soon),
-      "/mine/setting/setname": page(soon),
+      "/my/setting/adSetting": page(() =>
+        import("../../user/settings/ad_settings_page.tsx").then((file) => file.AdSettingsPage),
+      ),
+      "/my/setting/setname": page(nickname),
+      "/mine/setting/setname": page(nickname),
       "/my/accountSecurity": page(() =>
         import("../../user/account/security/account_security_page.tsx").then(
           (file) => file.AccountSecurityPage,
@@ -121,7 +141,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
           (file) => file.RealNameDetailPage,
         ),
       ),
-      [openProfile.path]: page(soon),
+      [openProfile.path]: page(() =>
+        import("../../user/profile/personal_info_page.tsx").then((file) => file.PersonalInfoPage),
+      ),
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>

@@ -67,4 +67,10 @@ test("show rules last from start to start and through a failed request", async (
   second.restore();
   await second.refresh();
   expect(onRules(second)).toEqual(onRules(first));
+
+  await second.change(rule3, { isOn: false });
+  await second.change(rule5, { content: "{}" });
+  const third = openController(new ShowRuleService());
+  third.restore();
+  expect([onRules(third), third.contentOf(rule3)]).toEqual([[[rule5, "{}"]], "方案"]);
 });

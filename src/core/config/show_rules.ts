@@ -27,27 +27,36 @@ const textOf = (rule: ShowRuleKey) => `show_rule_${rule}`;
 const configKey = "showRuleConfig";
 const contentKey = "showRuleContent";
 
+interface ShowRule {
+  isOn: boolean;
+  content: string;
+}
+
+type ShowRules = ReadonlyMap<ShowRuleKey, ShowRule>;
+
+const readRules = (read: (key: string) => ShowRule): ShowRules =>
+  new Map(ruleKeys.map((rule) => [rule, read(textOf(rule))]));
+
 export class ShowRuleService extends Service {
-  /** The rules that are on, each with its text. */
-  private rules: ReadonlyMap<ShowRuleKey, string> = new Map();
+  private rules = readRules(() => ({ isOn: false, content: "" }));
   private readonly loads = this.latest();
 
   flag(rule: ShowRuleKey): boolean {
-    return this.rules.has(rule);
+    return this.rules.get(rule)!.isOn;
   }
 
   contentOf(rule: ShowRuleKey): string {
-    return this.rules.get(rule) ?? "";
+    return this.rules.get(rule)!.content;
   }
 
   /** Takes the rules of the last time, so that pages are right before the network answers. */
   restore(): void {
     const on = StorageService.getStringList(configKey);
     const contents = StorageService.readJsonMap(contentKey) ?? {};
-    const contentAt = (key: string) => (typeof contents[key] === "string" ? contents[key] : "");
-    this.rules = new Map(
-      ruleKeys.filter((rule) => on.includes(textOf(rule))).map((rule) => [rule, contentAt(textOf(rule))]),
-    );
+    this.rules = readRules((key) => {
+      const content = contents[key];
+      return { isOn: on.includes(key), content: typeof content === "string" ? content : "" };
+    });
     this.notify();
   }
 
@@ -56,32 +65,33 @@ export class ShowRuleService extends Service {
     const entries = await this.loads.run(() => ResourceApi.fetchList("show_rule"));
     if (!entries) return;
     const contents = new Map(entries.map((entry) => [entry.button, entry.content]));
-    const rules = new Map(
-      ruleKeys
-        .filter((rule) => contents.has(textOf(rule)))
-        .map((rule) => [rule, contents.get(textOf(rule))!]),
-    );
+    await this.take(readRules((key) => ({ isOn: contents.has(key), content: contents.get(key) ?? "" })));
+  }
+
+  /** For developers: counts until the server's rules come again. */
+  async change(rule: ShowRuleKey, change: Partial<ShowRule>): Promise<void> {
+    await this.take(new Map(this.rules).set(rule, { ...this.rules.get(rule)!, ...change }));
+  }
+
+  private async take(rules: ShowRules): Promise<void> {
     if (isSame(rules, this.rules)) return;
     this.rules = rules;
     this.notify();
-    await this.persist();
-  }
-
-  private async persist(): Promise<void> {
-    const on = [...this.rules].map(([rule, content]) => [textOf(rule), content] as const);
+    const stored = [...rules].map(([rule, { isOn, content }]) => ({ key: textOf(rule), isOn, content }));
+    const on = stored.filter(({ isOn }) => isOn).map(({ key }) => key);
+    const contents = stored.filter(({ content }) => content !== "").map(({ key, content }) => [key, content]);
     await Promise.all([
-      StorageService.write(
-        configKey,
-        on.map(([key]) => key),
-      ),
-      StorageService.writeJson(contentKey, Object.fromEntries(on.filter(([, content]) => content !== ""))),
+      StorageService.write(configKey, on),
+      StorageService.writeJson(contentKey, Object.fromEntries(contents)),
     ]);
   }
 }
 
-function isSame(a: ReadonlyMap<ShowRuleKey, string>, b: ReadonlyMap<ShowRuleKey, string>): boolean {
-  return a.size === b.size && [...a].every(([rule, content]) => b.get(rule) === content);
-}
+const isSame = (a: ShowRules, b: ShowRules) =>
+  ruleKeys.every((rule) => {
+    const [one, other] = [a.get(rule)!, b.get(rule)!];
+    return one.isOn === other.isOn && one.content === other.content;
+  });
 
 /** Whether a rule is on; the calling view is redrawn when that changes. */
 export function useShowRule(rule: ShowRuleKey): boolean {

@@ -74,14 +74,26 @@ class Logger {
     return this.isEnabled ? this.files.list() : [];
   }
 
-  async readLogFile(name: string): Promise<LogRecord[]> {
+  /** With a limit only the last records. */
+  async readLogFile(name: string, limit?: number): Promise<LogRecord[]> {
     if (!this.isEnabled) return [];
     try {
-      return await this.files.read(name);
+      return await this.files.read(name, limit);
     } catch (error) {
       complain(`从文件读取日志失败: ${error}`);
       return [];
     }
+  }
+
+  /** The file as it lies on the phone, encrypted. */
+  async openLogFile(name: string): Promise<File | null> {
+    return this.isEnabled ? this.files.find(name) : null;
+  }
+
+  async clear(): Promise<void> {
+    this.recent = [];
+    this.pending = [];
+    if (this.isEnabled) await this.files.clear();
   }
 
   private async start(): Promise<void> {

@@ -11,6 +11,8 @@ import { LoadingState } from "./loading_state.ts";
 export class Loaded<T> implements Disposable {
   state = LoadingState.loading;
   data: T | null = null;
+  /** False while the newest load has failed: what is shown may have changed since. */
+  isCurrent = false;
   readonly refresher = new PullRefreshController({ onRefresh: () => this.load() });
   private readonly loads = new Latest();
 
@@ -23,13 +25,17 @@ export class Loaded<T> implements Disposable {
     const reply = await this.loads.run(this.fetch);
     if (!reply) return;
     if (reply.success) this.show(reply.data);
-    else if (this.data === null) this.state = LoadingState.failure;
+    else {
+      this.isCurrent = false;
+      if (this.data === null) this.state = LoadingState.failure;
+    }
     this.onChange();
   }
 
   /** Forgets what is shown and loads as if for the first time. */
   startOver(): void {
     this.data = null;
+    this.isCurrent = false;
     this.state = LoadingState.loading;
     this.onChange();
     void this.load();
@@ -47,6 +53,7 @@ export class Loaded<T> implements Disposable {
 
   private show(data: T): void {
     this.data = data;
+    this.isCurrent = true;
     const isEmpty = data === null || (Array.isArray(data) && data.length === 0);
     this.state = isEmpty ? LoadingState.empty : LoadingState.success;
   }

@@ -8,12 +8,14 @@ import styles from "./entry_form.module.css";
 interface EntryFormProps extends ComponentProps<typeof AppTextInput> {
   title?: string;
   note?: string;
+  /** Stands below the field: what may be entered. */
+  help?: string;
   submitText: string;
   onSubmit: () => void;
 }
 
 /** Asks for one thing, such as a phone number. */
-export function EntryForm({ title, note, submitText, onSubmit, ...input }: EntryFormProps) {
+export function EntryForm({ title, note, help, submitText, onSubmit, ...input }: EntryFormProps) {
   const submit = (event: FormEvent) => {
     event.preventDefault();
     hideKeyboard();
@@ -36,6 +38,7 @@ export function EntryForm({ title, note, submitText, onSubmit, ...input }: Entry
           </button>
         )}
       </div>
+      {help && <p className={styles.help}>{help}</p>}
       <PrimaryButton type="submit">{submitText}</PrimaryButton>
     </form>
   );

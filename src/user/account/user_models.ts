@@ -49,7 +49,8 @@ export const UserInfoModel = record({
   csServiceName: text,
   csServiceLogo: text,
   unReadNewMsg: optional(UserUnreadNotice),
-  expertCode: int,
+  /** Whether the user has entered an invite code: 0 not yet, 1 yes, 2 it has lost its worth. */
+  expertCode: optional(int),
   sourceType: int,
 });
 export type UserInfoModel = Infer<typeof UserInfoModel>;

@@ -46,7 +46,7 @@ export function BasketballScheduleTabView({ leagueId, seasonId }: { leagueId: nu
             rounds={shown.map((group) => group.appTeamMatchInfo)}
             ranges={ranges}
             opensAt={schedule.opensAt}
-            rowKey={({ id }) => id}
+            idOf={({ id }) => id}
           >
             {(match) => <BasketballScheduleMatchRow match={match} />}
           </ScheduleList>

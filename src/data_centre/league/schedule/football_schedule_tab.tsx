@@ -3,7 +3,7 @@ import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchLeagueSchedule } from "../league_data_api.ts";
-import { FootballStatus, type ScheduleMatchModel, type ScheduleRoundModel } from "../schedule_models.ts";
+import { FootballStatus, type ScheduleRoundModel } from "../schedule_models.ts";
 import { ScheduleRoundHeader } from "./schedule_bars.tsx";
 import { ScheduleController } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";
@@ -58,7 +58,7 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
             ranges={ranges}
             opensAt={schedule.opensAt}
             header={header}
-            rowKey={rowKey}
+            idOf={({ matchId }) => matchId}
           >
             {(match) => <ScheduleMatchRow match={match} />}
           </ScheduleList>
@@ -70,7 +70,3 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
 }
 
 const titleOf = ({ round }: ScheduleRoundModel): string => round || "其他";
-
-/** Matches whose teams aren't known have no id yet. */
-const rowKey = ({ matchId, matchTime, homeName }: ScheduleMatchModel) =>
-  matchId || `${matchTime} ${homeName}`;

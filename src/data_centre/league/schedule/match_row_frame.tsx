@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { AppImage } from "../../../ui/images/app_image.tsx";
+import { TeamLogo } from "../../bracket/team_logo.tsx";
 import styles from "./match_row.module.css";
 
 interface RowSide {
@@ -27,28 +27,21 @@ export function MatchRowFrame({ time, left, right, children, onTap }: MatchRowFr
         ))}
       </span>
       <span className={styles.team}>
-        <span>{left.name}</span>
-        <TeamPicture logo={left.logo} />
+        <span>{left.name || "待定"}</span>
+        <TeamLogo {...left} width={22} />
       </span>
       <span className={styles.result}>{children}</span>
       <span className={styles.team}>
-        <TeamPicture logo={right.logo} />
-        <span>{right.name}</span>
+        <TeamLogo {...right} width={22} />
+        <span>{right.name || "待定"}</span>
       </span>
     </button>
   );
 }
 
-const TeamPicture = ({ logo }: { logo: string }) => (
-  <AppImage src={logo} placeholder={unknownTeam} width={22} fit="contain" />
-);
-
-export const unknownTeam = "assets/images/match/data/data_unknown.png";
-
 interface ScoreProps {
   left: number;
   right: number;
-  /** Of the side that the colour speaks for. */
   separator?: ReactNode;
 }
 

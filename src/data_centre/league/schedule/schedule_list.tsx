@@ -1,4 +1,4 @@
-import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { useScroll } from "../../../ui/lists/scroll_area.tsx";
 import { roundKey } from "./schedule_controller.ts";
@@ -17,12 +17,13 @@ interface ScheduleListProps<T> {
   /** The match at the top of the list when it appears. */
   opensAt: string;
   header?: (round: number) => ReactNode;
-  rowKey: (match: T) => Key;
+  /** 0 for a match without an id: its place tells it then. */
+  idOf: (match: T) => number;
   children: (match: T) => ReactNode;
 }
 
 /** The matches of a season, of which only those near the screen are on the page. Every row has the same height. */
-export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, children }: ScheduleListProps<T>) {
+export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, children }: ScheduleListProps<T>) {
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
   const [drawn, setDrawn] = useState({ from: 0, to: 0 });
@@ -77,8 +78,8 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, rowKey, child
           <section key={roundKey(round)} className={styles.section} style={{ height: end - start }}>
             {header && <div className={styles.header}>{header(round)}</div>}
             <div style={{ height: Math.min(first, matches.length) * matchRowHeight }} />
-            {matches.slice(first, Math.max(first, last)).map((match) => (
-              <div key={rowKey(match)} className={styles.row}>
+            {matches.slice(first, Math.max(first, last)).map((match, index) => (
+              <div key={idOf(match) || `place ${first + index}`} className={styles.row}>
                 {children(match)}
               </div>
             ))}

@@ -9,20 +9,19 @@ import {
   FootballStatus,
   type ScheduleMatchModel,
 } from "../schedule_models.ts";
-import { hasRealTeams, isTeamName } from "../team_names.ts";
+import { hasRealTeams } from "../team_names.ts";
 import styles from "./match_row.module.css";
 import { MatchRowFrame, ResultScore } from "./match_row_frame.tsx";
 
 /** A match of a football schedule; one whose teams are known opens its page. */
 export const ScheduleMatchRow = memo(function ScheduleMatchRow({ match }: { match: ScheduleMatchModel }) {
   const { matchId, matchTime, homeName, guestName } = match;
-  const logoOf = (name: string, logo: string) => (isTeamName(name) ? logo : "");
   const isOpen = matchId > 0 && hasRealTeams(match);
   return (
     <MatchRowFrame
       time={["MM-dd", "HH:mm"].map((pattern) => formatDateWithToday(matchTime, pattern))}
-      left={{ name: homeName || "待定", logo: logoOf(homeName, match.homeLogo) }}
-      right={{ name: guestName || "待定", logo: logoOf(guestName, match.guestLogo) }}
+      left={{ name: homeName, logo: match.homeLogo }}
+      right={{ name: guestName, logo: match.guestLogo }}
       onTap={isOpen ? () => openMatch({ id: matchId, sportsId: MatchSportsType.football }) : undefined}
     >
       <FootballResult match={match} />

@@ -1,5 +1,4 @@
-import type { KnockoutBracketModel } from "../../bracket/bracket_model.ts";
-import { hasMatches } from "../../bracket/bracket_model.ts";
+import { hasMatches, type KnockoutBracketModel } from "../../bracket/bracket_model.ts";
 import type { ScheduleMatchModel } from "../schedule_models.ts";
 import type {
   ConferenceStandingRowModel,

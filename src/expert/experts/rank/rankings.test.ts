@@ -5,6 +5,7 @@ import { StorageService } from "../../../core/storage/storage_service.ts";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { Toasts } from "../../../kit/toast.ts";
+import "../../../user/follow/expert_subscription.ts"; // loads on demand
 import { ExpertRankController, LeagueExpertRankController } from "./expert_rank_controller.ts";
 import { leagueRanking, rankKinds } from "./rank_kinds.ts";
 

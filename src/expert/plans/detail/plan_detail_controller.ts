@@ -10,6 +10,7 @@ import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
 import { amountOf } from "../plan_rules.ts";
@@ -76,6 +77,8 @@ export class PlanDetailController extends Controller {
         this.loaded.startOver();
       }),
     );
+    // The same plan may be open twice, one page above the other.
+    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
   }
 
@@ -90,8 +93,11 @@ export class PlanDetailController extends Controller {
 
   /** Loads the plan again, which keeps what is shown when that fails, and tells whether the user has it now. */
   async checkIsBought(): Promise<boolean> {
+    const wasBought = this.plan?.buy;
     await this.loaded.load();
-    return this.plan?.buy === true;
+    const { plan } = this;
+    if (plan?.buy && !wasBought && plan.kefuPop) this.after(100, () => this.showActivity(plan));
+    return plan?.buy === true;
   }
 
   async toggleFollowExpert(): Promise<void> {
@@ -118,17 +124,18 @@ export class PlanDetailController extends Controller {
 
   /** A pack may open this plan. */
   async openPackPay(packId: number): Promise<void> {
-    await openPackPurchase({ packId, buyParams: this.buyParams });
-    await this.loaded.load();
+    await this.purchases.run(async () => {
+      await openPackPurchase({ packId, buyParams: this.buyParams });
+      await this.checkIsBought();
+    });
   }
 
   private onPlanLoaded(): void {
-    const { plan, shown } = this;
-    if (plan !== shown) {
+    const { plan } = this;
+    if (plan !== this.shown) {
       this.shown = plan;
       this.isFollowingExpert = plan?.isFocus === 1;
       this.startTime = Date.now() + (plan?.startCountdown ?? 0) * 1000;
-      if (plan?.kefuPop && plan.buy && shown && !shown.buy) this.after(100, () => this.showActivity(plan));
       this.couponsLoaded = this.loadCoupons();
     }
     this.notify();

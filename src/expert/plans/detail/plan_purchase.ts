@@ -1,6 +1,5 @@
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
-import { Session } from "../../../core/session.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { createOrder } from "../../../pay/pay_api.ts";
@@ -14,6 +13,7 @@ import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";
 import { amountOf } from "../plan_rules.ts";
+import { isReadyToBuy } from "../ready_to_buy.ts";
 import { saleContext } from "../sale_terms.ts";
 import type { PlanDetailController } from "./plan_detail_controller.ts";
 import { askToBuyAfterStart, askToFollowFirst, askToUnlockAsVip } from "./purchase_questions.ts";
@@ -60,11 +60,13 @@ export const becomeVip = (page: Page) =>
 
 /** The plan as it is for the user who pays: a visitor may have bought it already. */
 async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
-  const wasSignedIn = Session.isSignedIn;
-  if (!(await Session.ensureLoggedIn())) return null;
-  if (!wasSignedIn) await showLoadingWhile(page.loaded.load());
-  if (!page.plan?.buy) return page.plan;
-  showToastMessage("该方案已解锁");
+  if (!(await isReadyToBuy(page.loaded)) || !page.plan) return null;
+  const { plan } = page;
+  if (plan.buy) {
+    BoughtContent.addPlan(plan);
+    showToastMessage("该方案已解锁");
+  } else if (plan.isCanPay !== 1) showToastMessage("本方案不可购买");
+  else return plan;
   return null;
 }
 
@@ -81,7 +83,8 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
     if (!(await askToUnlockAsVip(left))) return;
     const reply = await showLoadingWhile(requestVipPlanUnlock(String(plan.planId)));
     const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
-    if (!isUnlocked && reply.tip === "") showToastMessage("解锁失败");
+    if (!isUnlocked && reply.tip === "")
+      showToastMessage(page.loaded.isCurrent ? "解锁失败" : "解锁结果待确认，请稍后再试");
   },
 
   async dou(page, plan) {

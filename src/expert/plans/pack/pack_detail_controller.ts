@@ -6,6 +6,7 @@ import { type openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { packDetail } from "../plan_api.ts";
 
@@ -20,6 +21,7 @@ export class PackDetailController extends Controller {
     ),
   );
   isFollowingExpert = false;
+  private readonly purchases = this.single();
   private shown: ExpertPackModel | null = null;
 
   constructor(private readonly args: PackArguments) {
@@ -40,6 +42,8 @@ export class PackDetailController extends Controller {
     );
     // What one user has bought isn't for the next.
     this.own(Session.changes.on(() => this.loaded.startOver()));
+    // The same pack may be open twice, one page above the other.
+    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
   }
 
@@ -66,19 +70,20 @@ export class PackDetailController extends Controller {
   }
 
   async openPurchase(): Promise<void> {
-    if (!(await Session.ensureLoggedIn())) return;
-    await openPackPurchase(this.args);
-    await this.loaded.load();
+    await this.purchases.run(async () => {
+      if (!(await Session.ensureLoggedIn())) return;
+      const isBought = await openPackPurchase(this.args);
+      await this.loaded.load();
+      const { pack } = this;
+      if (isBought && pack?.kefuPop) this.after(100, () => this.showActivity(pack));
+    });
   }
 
   private onPackLoaded(): void {
-    const { pack, shown } = this;
-    if (pack !== shown) {
+    const { pack } = this;
+    if (pack !== this.shown) {
       this.shown = pack;
       this.isFollowingExpert = pack?.expertFocus === 1;
-      // A later end means that it was bought.
-      if (pack?.kefuPop && shown && pack.endTime !== shown.endTime)
-        this.after(100, () => this.showActivity(pack));
     }
     this.notify();
   }

@@ -1,10 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { Session } from "../../../core/session.ts";
-import { slowBackend } from "../../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, slowBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
+import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
+import { BoughtContent } from "../bought_content.ts";
 import { ExpertPackModel } from "../models/pack_models.ts";
 import { defaultTerm, giftsFor } from "./pack_terms.ts";
 import { PackageBuyController } from "./package_buy_controller.ts";
+import { buyWithDiamonds } from "./package_purchase.tsx";
+
+vi.mock("../../../pay/show_pay_sheet.tsx", () => ({ showPaySheet: vi.fn() }));
 
 const pack = (json: object = {}) =>
   ExpertPackModel.fromJson({
@@ -56,4 +61,38 @@ test("the user's choice outlives a reload, and coupons for another duration are 
   await answer("packDetail", pack({ payAgainTime: "" }));
   await reload;
   expect(page.term?.number).toBe(3);
+});
+
+test("after a payment of which nobody has told how it ended, the pack is sold again only once that is known", async () => {
+  vi.useFakeTimers();
+  Session.token = "t";
+  let stored = accept(pack());
+  fakeBackend({
+    "/plan/app-pack/packDetail": () => stored,
+    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
+  });
+  const page = openController(new PackageBuyController({ packId: 3, buyParams: {} }, () => {}));
+  const tapBuy = async () => {
+    const buying = buyWithDiamonds(page);
+    await vi.runAllTimersAsync();
+    await buying;
+  };
+  await vi.advanceTimersByTimeAsync(0);
+  vi.mocked(showPaySheet).mockResolvedValue("cancel");
+  stored = unreachable;
+  await tapBuy();
+  await tapBuy();
+  expect(showPaySheet).toHaveBeenCalledTimes(1);
+
+  stored = accept(pack({ endTime: "2030-01-08 12:00:00" }));
+  await tapBuy();
+  expect(showPaySheet).toHaveBeenCalledTimes(1);
+  await tapBuy(); // the user has been told, and wants another week
+  expect(showPaySheet).toHaveBeenCalledTimes(2);
+
+  // Another page of the same pack, above this one, has sold it.
+  stored = accept(pack({ endTime: "2030-01-15 12:00:00" }));
+  BoughtContent.addPack(page.pack!);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.pack?.endTime).toBe("2030-01-15 12:00:00");
 });

@@ -3,6 +3,7 @@ import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
+import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { packDetail } from "../plan_api.ts";
 import { chooseCoupon, noCoupons } from "../sale_terms.ts";
@@ -52,6 +53,8 @@ export class PackageBuyController extends Controller {
   override onInit(): void {
     // What one user has bought isn't for the next.
     this.own(Session.changes.on(() => this.loaded.startOver()));
+    // The same pack may be open twice, one page above the other.
+    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
   }
 

@@ -1,6 +1,5 @@
 import { differenceInSeconds } from "date-fns";
 import { tryParseDateTime } from "../../../core/date_time.ts";
-import { Session } from "../../../core/session.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { PayOrderType } from "../../../pay/pay_types.ts";
 import { showPointsSheet } from "../../../pay/points_sheet.tsx";
@@ -10,6 +9,7 @@ import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { loadMyCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
+import { isReadyToBuy } from "../ready_to_buy.ts";
 import { saleContext } from "../sale_terms.ts";
 import { PackPurchaseSuccessSheet } from "./pack_purchase_success_sheet.tsx";
 import { giftsFor, type PackTerm } from "./pack_terms.ts";
@@ -40,14 +40,11 @@ export const buyWithPoints = (page: Page) =>
 
 const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise<string>) =>
   page.purchases.run(async () => {
-    const wasSignedIn = Session.isSignedIn;
-    if (!(await Session.ensureLoggedIn())) return;
-    // A visitor may have bought it already, and has coupons.
-    if (!wasSignedIn) await showLoadingWhile(page.loaded.load());
-    const { pack, term } = page;
+    const pack = await packForSale(page);
+    const { term } = page;
     if (!pack || !term) return;
     const result = await pay(pack, term);
-    // A reply may have been lost on its way: a later end tells that the pack was bought.
+    // A reply may have been lost on its way.
     const isBought = result === "success" || (await hasLaterEnd(page, pack));
     if (!isBought) return;
     BoughtContent.addPack(pack);
@@ -57,10 +54,28 @@ const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise
     page.finish();
   });
 
+/**
+ * The pack as it is for the user who pays. Who turns out to have it is told so first: a visitor who bought it earlier,
+ * or who paid for it just now and lost the connection.
+ */
+async function packForSale(page: Page): Promise<ExpertPackModel | null> {
+  const shown = page.pack;
+  if (!(await isReadyToBuy(page.loaded))) return null;
+  const { pack } = page;
+  if (!pack || !endsLater(pack, shown)) return pack;
+  BoughtContent.addPack(pack);
+  showToastMessage("该套餐已开通，再次购买可延长有效期");
+  return null;
+}
+
 async function hasLaterEnd(page: Page, before: ExpertPackModel): Promise<boolean> {
   await page.loaded.load();
-  return page.pack !== null && page.pack.endTime > before.endTime;
+  return endsLater(page.pack, before);
 }
+
+/** A later end tells that the pack was bought in the meantime. */
+const endsLater = (pack: ExpertPackModel | null, before: ExpertPackModel | null): boolean =>
+  pack !== null && before !== null && pack.endTime > before.endTime;
 
 /** Whether a coupon has come with what was just bought. */
 async function hasRecentNewCoupon(): Promise<boolean> {

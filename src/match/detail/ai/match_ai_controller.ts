@@ -85,8 +85,9 @@ export class MatchAiController extends Controller {
   }
 
   async onVipAction(action: VipAction): Promise<void> {
+    if (!(await this.isSignedInAlready())) return;
     if (action === "unlock") await this.unlockWithVip();
-    else if (await this.isSignedInAlready()) {
+    else {
       await openVipCentre();
       await this.modules.load();
     }
@@ -95,13 +96,11 @@ export class MatchAiController extends Controller {
   /** A reply may be lost after the free unlock was used: what holds is what the match shows then. */
   private async unlockWithVip(): Promise<void> {
     await this.unlocks.run(async () => {
-      const known = this.modules.data;
       const reply = await showLoadingWhile(AiApi.unlockWithVip(this.planModule!.aiId));
       await showLoadingWhile(this.modules.load());
-      const hasLooked = this.modules.data !== known;
       if (reply.data || this.isPlanModuleOpen) showToastMessage("解锁成功");
       else if (reply.tip === "")
-        showToastMessage(hasLooked ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
+        showToastMessage(this.modules.isCurrent ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
     });
   }
 

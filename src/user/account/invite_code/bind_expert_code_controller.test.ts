@@ -25,7 +25,7 @@ test("a code is sent as it was entered, and the page stays until one is accepted
   expect([show.mock.lastCall?.[0], calls]).toEqual(["请输入邀请码", []]);
   page.enterCode(" slh888 ");
   await page.submit();
-  expect([route.isOpen, users.user.expertCode]).toEqual([true, 0]);
+  expect([route.isOpen, users.user.expertCode]).toEqual([true, null]);
   answer = accept();
   await Promise.all([page.submit(), page.submit()]);
   expect(calls.map(([, code]) => code)).toEqual([" slh888 ", " slh888 "]);
