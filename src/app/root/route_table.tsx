@@ -78,7 +78,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       () => import("../../user/account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
       openPhoneBinding,
     ),
-    "/test": page(() => import("../../ui/gallery/gallery_page.tsx").then((file) => file.GalleryPage)),
+    "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
     "/test/message_aggregation": page(soon),
     "/test/log_viewer": page(() =>
       import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
