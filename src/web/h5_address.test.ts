@@ -73,6 +73,7 @@ test.each([
   ["javascript://%0aalert(1)", "", false],
   ["file:///etc/passwd", "", false],
   ["data:text/html,1", "", false],
+  ["intent://a#Intent;S.browser_fallback_url=https%3A%2F%2Fevil.com;end", "", false],
   ["<form>", "", false],
   ["", "", false],
 ])("%s is the page %j, or another app's: %s", (text, page, isApp) => {

@@ -5,5 +5,6 @@ import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
 /** Starts what may only work once the user has agreed to the privacy policy. */
 export function startConsentServices(): void {
   AppSocketClient.uploadLogs = (command, trackMeta) => LogUploadService.onRemoteTrigger(command, trackMeta);
+  void AppSocketClient.connect();
   void reportActivation();
 }

@@ -1,3 +1,4 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Session } from "../../core/session.ts";
@@ -28,9 +29,22 @@ export async function runPostLaunchSteps(): Promise<void> {
   });
 
   await Container.find(UpdateManager).welcomeNewVersion();
+  await PopupQueue.checkForUpdate();
+  await untilMainPageIsFree();
   await PopupScheduler.showForPage("更新");
   await NotificationPermissionPrompter.checkAndPrompt();
   await PopupScheduler.showForPage("首页");
+}
+
+/** Whoever is somewhere else already is asked when he comes back: a forced update lets nobody pass. */
+async function untilMainPageIsFree(): Promise<void> {
+  while (AppRouter.stack.top?.name !== "/main")
+    await new Promise<void>((resolve) => {
+      const listening = AppRouter.stack.changes.on(() => {
+        listening.dispose();
+        resolve();
+      });
+    });
 }
 
 async function showForTab(path: string): Promise<void> {

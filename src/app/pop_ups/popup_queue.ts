@@ -17,8 +17,7 @@ class Queue {
 
   async showForPage(page: string, basePriority?: number): Promise<void> {
     if (!this.mayShow()) return;
-    this.updateCheck ??= Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
-    await this.updateCheck;
+    await this.checkForUpdate();
     if (this.closed.has(page) && this.closed.get(page) !== basePriority) return;
     PopupScheduler.due.emit(page);
     const seen = new Set<PopUp["id"]>();
@@ -31,6 +30,12 @@ class Queue {
       goesOn = await this.show(group);
       this.closed.set(page, basePriority);
     }
+  }
+
+  /** Once after each start. */
+  checkForUpdate(): Promise<void> {
+    this.updateCheck ??= Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
+    return this.updateCheck;
   }
 
   private mayShow(): boolean {

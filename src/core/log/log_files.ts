@@ -1,6 +1,7 @@
 import { lightFormat } from "date-fns";
 import { WorkerOnDemand } from "../../platform/ask_worker.ts";
 import { Files } from "../../platform/files.ts";
+import { complain } from "./complain.ts";
 import { encryptLogRecord } from "./log_cipher.ts";
 import type { LogRecord } from "./log_record.ts";
 
@@ -13,8 +14,15 @@ const fullSize = 5_242_880;
 const keptFiles = 10;
 const keptMs = 72 * 60 * 60 * 1_000;
 
-/** Bound before the console is captured, so that a log that can't be written doesn't fill itself with its complaints. */
-export const complain = console.warn.bind(console);
+export async function openLogFiles(): Promise<LogFiles> {
+  const files = new LogFiles();
+  try {
+    await files.open();
+  } catch (error) {
+    complain(`日志写入文件失败: ${error}`);
+  }
+  return files;
+}
 
 /** The encrypted log files: one line for each record, a new file at every start and whenever one is full. */
 export class LogFiles {

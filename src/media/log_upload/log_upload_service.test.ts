@@ -16,7 +16,7 @@ const retryMs = 5 * 60 * 1_000;
 
 beforeEach(async () => {
   vi.stubGlobal("navigator", { userAgent: "a phone" });
-  await AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
   Session.token = "secret/token";
   Session.userId = "user12345678";
 });

@@ -4,7 +4,7 @@ import { EnvConfig } from "../../core/environment/env_config.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
 import { AppLogger, type LogData } from "../../core/log/app_logger.ts";
-import { logTime } from "../../core/log/log_record.ts";
+import { logTime } from "../../core/log/log_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
