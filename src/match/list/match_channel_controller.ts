@@ -7,11 +7,15 @@ import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import { fetchChannels } from "./channels_ahead.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { MatchSport } from "./match_sports.ts";
+import { fetchChannels } from "./matches_ahead.ts";
 import { showTeamFocusTip } from "./team_focus_tip.ts";
+
+/** The lists need the line for themselves first. */
+const listsFirstMs = 1_000;
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** The channels of one sport. */
 export class MatchChannelController extends Controller {
@@ -35,7 +39,10 @@ export class MatchChannelController extends Controller {
     const key = this.sport.customChannels;
     const known = StorageService.readModel(key, ResourceConfigItems);
     if (known) this.show(known);
-    const entries = await this.loads.run(() => fetchChannels(key));
+    const entries = await this.loads.run(async () => {
+      if (known) await pause(listsFirstMs);
+      return fetchChannels(key);
+    });
     if (entries === undefined) return; // the page is gone
     if (entries) await StorageService.writeJson(key, ResourceConfigItems.toJson(entries));
     const current = entries ?? known ?? [];
@@ -44,7 +51,7 @@ export class MatchChannelController extends Controller {
 
   private show(entries: readonly ResourceConfigItem[]): void {
     const selected = this.channels[this.tabs.index]?.id;
-    this.channels = channelsWith(entries.filter(({ title, content }) => title !== "" && content !== ""));
+    this.channels = channelsWith(entries);
     const index = this.channels.findIndex(({ id }) => id === selected);
     this.tabs = new TabController(this.channels.length, index < 0 ? 1 : index);
     this.loadState = LoadingState.success;
