@@ -7,7 +7,7 @@ test("events reach those who listen for their kind, later and in order", async (
   const listening = AppEventBus.on(EventBusMsgType.liveSubscribeListChanged, ({ data }) => seen.push(data));
   const typed = AppEventBus.onType(ScreenChange, () => seen.push("screen"));
   AppEventBus.emit(EventBusMsgType.liveSubscribeListChanged, { roomId: 1 });
-  AppEventBus.emit(EventBusMsgType.liveSubscribeStatusChanged, { roomId: 2 });
+  AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded, { roomId: 2 });
   AppEventBus.fire(new ScreenChange());
   AppEventBus.emit(EventBusMsgType.liveSubscribeListChanged);
   expect(seen).toEqual([]);

@@ -6,7 +6,6 @@ export const EventBusMsgType = {
   backgroundReconnect: "backgroundReconnect",
   liveListRefreshNeeded: "liveListRefreshNeeded",
   liveSubscribeListChanged: "liveSubscribeListChanged",
-  liveSubscribeStatusChanged: "liveSubscribeStatusChanged",
 } as const;
 export type EventBusMsgType = (typeof EventBusMsgType)[keyof typeof EventBusMsgType];
 

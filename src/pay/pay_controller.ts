@@ -144,10 +144,11 @@ export class PayController extends PayChoices {
   }
 
   private async lookFor(payment: OpenPayment): Promise<"paid" | "unpaid" | "unknown"> {
-    const isBought = payment.buys && (await this.request.checkIsBought?.());
     const isBalanceKnown = await this.loadBalance();
-    if (!isBought && !isBalanceKnown) return "unknown";
-    if (!isBought && !hasGoneThrough(payment, this.diamonds)) return "unpaid";
+    const isPaid =
+      (isBalanceKnown && hasGoneThrough(payment, this.diamonds)) ||
+      (payment.buys && (await this.request.checkIsBought?.()));
+    if (!isPaid) return isBalanceKnown ? "unpaid" : "unknown";
     await this.onPaid(payment);
     return "paid";
   }

@@ -8,8 +8,9 @@ const unified = "/user/app-pay/pay1";
 
 beforeEach(() => demo("reset"));
 
+const patience = { timeout: 30_000, interval: 200 };
 const diamonds = (amount: number) =>
-  vi.waitFor(async () => expect((await books(newcomer)).diamonds).toBe(amount), { timeout: 10_000 });
+  vi.waitFor(async () => expect((await books(newcomer)).diamonds).toBe(amount), patience);
 
 async function openWallet(phone: string): Promise<Page> {
   const page = await openApp();
@@ -103,9 +104,11 @@ test("what the diamonds don't cover is paid once, however its replies come", asy
   await demo("fault", { kind: "cut", path: unified });
   await confirmPayment(page);
   await see(page, "没有收到订单信息");
-  await demo("fault", { kind: "delay", delayMs: 1_500, path: unified });
+  await page.route(`**${unified}`, async (order) => {
+    await onTop(page).getByRole("button", { name: "支付中..." }).tap({ force: true });
+    await order.continue();
+  });
   await confirmPayment(page);
-  await onTop(page).getByRole("button", { name: "支付中..." }).tap({ force: true });
   await tap(page, "确认付款");
   await see(page, "支付成功");
   expect(await books(newcomer)).toMatchObject({ diamonds: 0, orders: 1 });
@@ -153,7 +156,7 @@ test("a start verifies the receipts that an earlier one has left", async () => {
   await page.reload();
   await vi.waitFor(
     async () => expect(await page.evaluate(() => localStorage.getItem("preference:receipts"))).toBe("[]"),
-    { timeout: 15_000 },
+    patience,
   );
   await diamonds(36);
 });

@@ -96,7 +96,7 @@ function ExpertHomeTabs({ home, profile }: ExpertHomeProps) {
       />
       <TabPages key={controller.id} controller={controller} keep="visited">
         {tabs.map(({ type }) => {
-          const View = views[type];
+          const View = tabViews[type];
           return <View key={type} home={home} />;
         })}
       </TabPages>
@@ -104,7 +104,7 @@ function ExpertHomeTabs({ home, profile }: ExpertHomeProps) {
   );
 }
 
-const views: Record<ExpertHomeTab, (props: { home: ExpertHomeController }) => ReactNode> = {
+const tabViews: Record<ExpertHomeTab, (props: { home: ExpertHomeController }) => ReactNode> = {
   [ExpertHomeTab.plans]: ExpertHomeTabBody,
   [ExpertHomeTab.sheets]: ExpertPlanSheetTabView,
   [ExpertHomeTab.packs]: ExpertPackTabPage,
