@@ -15,7 +15,6 @@ import { showTeamFocusTip } from "./team_focus_tip.ts";
 
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_000;
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** The channels of one sport. */
 export class MatchChannelController extends Controller {
@@ -31,18 +30,17 @@ export class MatchChannelController extends Controller {
   }
 
   override onInit(): void {
-    void this.loadChannels();
+    const known = StorageService.readModel(this.sport.customChannels, ResourceConfigItems);
+    if (known) {
+      this.show(known);
+      this.after(listsFirstMs, () => this.loadChannels(known));
+    } else void this.loadChannels(null);
   }
 
   /** The editors' channels of the last time serve until the new ones have come, and when they don't. */
-  private async loadChannels(): Promise<void> {
+  private async loadChannels(known: readonly ResourceConfigItem[] | null): Promise<void> {
     const key = this.sport.customChannels;
-    const known = StorageService.readModel(key, ResourceConfigItems);
-    if (known) this.show(known);
-    const entries = await this.loads.run(async () => {
-      if (known) await pause(listsFirstMs);
-      return fetchChannels(key);
-    });
+    const entries = await this.loads.run(() => fetchChannels(key));
     if (entries === undefined) return; // the page is gone
     if (entries) await StorageService.writeJson(key, ResourceConfigItems.toJson(entries));
     const current = entries ?? known ?? [];
