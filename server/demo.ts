@@ -23,6 +23,7 @@ import { planEndpoints } from "./features/plans.ts";
 import { pushSettings } from "./features/push_settings.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
+import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
@@ -52,6 +53,7 @@ const features = [
   pushSettings,
   searchEndpoints,
   streamEndpoints,
+  updateEndpoints,
   uploadEndpoints,
   walletEndpoints,
   webPages,

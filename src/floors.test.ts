@@ -13,7 +13,7 @@ const floors = [
   ["core/log"],
   ["core/net"],
   ["core/config"],
-  ["core/navigation", "core/devtools", "core/image_cache", "core/testing"],
+  ["core/navigation", "core/pop_ups", "core/devtools", "core/image_cache", "core/testing"],
   ["pages"],
   ["ui"],
   ["realtime/socket"],

@@ -33,8 +33,6 @@ export function configEndpoints(backend: Backend) {
 
   backend.on("/plan/app-expert-do/domainGet", (_, caller) => originOf(caller));
 
-  backend.on("/resource/app-do/version", ({ version }) => ({ needUpdate: 0, latestVersion: version }));
-
   // Taken note of, in a real backend.
   backend.on("/resource/promote/activate", () => null);
   backend.on("/stat/app-base/eventTrack", () => null);

@@ -64,6 +64,13 @@ export function followEndpoints(backend: Backend): void {
   backend.on("/user/app-user-focus/unbind", ({ expertId }: { expertId: string }, caller) => {
     followedBy(caller).experts.delete(expertId);
   });
+  backend.on("/plan/app-expert-do/expertSuggest", (_, caller) => {
+    const followed = caller.userId === null ? new Set<string>() : followedBy(caller).experts;
+    return experts
+      .filter(({ id, isNew }) => !followed.has(id) && !isNew)
+      .slice(0, 17)
+      .map((expert) => ({ id: expert.id, name: expert.name, logo: portraitOf(expert), tag: expert.style }));
+  });
   backend.on("/plan/app-expert-do/my", ({ page, pageSize }: { page: number; pageSize: number }, caller) => {
     const followed = followedBy(caller).experts;
     const rows = experts

@@ -9,6 +9,8 @@ interface Greetings {
   advert?: boolean;
   /** The version of an online guide. */
   guide?: number;
+  /** Pop-ups on several pages, of several priorities. */
+  popUps?: boolean;
 }
 
 const day = 24 * 60 * 60 * 1_000;
@@ -19,7 +21,8 @@ export function greetingEndpoints(backend: Backend): void {
   let greetings: Greetings = {};
   backend.control(
     "POST /demo/greetings",
-    '{"advert": true, "guide": 2}: what the app shows by itself: a picture that it opens with, a new guide',
+    '{"advert": true, "guide": 2, "popUps": true}: what the app shows by itself: a picture that it opens with, a new ' +
+      "guide, pop-ups on the main tabs",
     (order: Greetings) => {
       greetings = order;
     },
@@ -28,6 +31,7 @@ export function greetingEndpoints(backend: Backend): void {
   backend.configure((origin) => ({
     app_launch: greetings.advert ? [advert(origin)] : [],
     guide_img: greetings.guide ? guide(origin, greetings.guide) : [],
+    app_start: [dialogConfig(greetings), ...(greetings.popUps ? popUps(origin) : [])],
   }));
   for (const [name, texts] of Object.entries(posters))
     backend.serve(`/greetings/${name}.svg`, () => ({ type: "image/svg+xml", body: poster(texts) }));
@@ -54,6 +58,42 @@ const guide = (origin: string, version: number): ConfigEntry[] =>
     content: json({ version, duration: 0 }),
   }));
 
+/** What the app may ask by itself. Without pop-ups only an update is left. */
+const dialogConfig = ({ popUps }: Greetings): ConfigEntry => ({
+  button: "dialog_config",
+  content: json({
+    dialog: {
+      update: { weight: 1 },
+      listFocus: { interval: 24 * 60 },
+      ...(popUps && {
+        pushFocus: { weight: 1, interval: 60, user_interval: 60 },
+        vip: { weight: 3 },
+        rule: { 2: { duration: 7 * 24 * 60 * 60, text: "7天内不再显示" } },
+      }),
+    },
+  }),
+});
+
+function popUps(origin: string): ConfigEntry[] {
+  const popUp = (name: string, path: string, weight: string, duration = 24 * 60 * 60): ConfigEntry => ({
+    button: "app-dialog",
+    imgUrl: `${origin}/greetings/${name}.svg`,
+    href: json({ path: "/my/about" }),
+    extInfo: json({ path, weight, duration, ratio: 0.75 }),
+  });
+  return [
+    popUp("pop_up_3", "首页", "2.0"),
+    popUp("pop_up_1", "首页", "1.1"),
+    popUp("pop_up_2", "首页", "1.1", 0),
+    popUp("pop_up_4", "我的", "1"),
+    {
+      button: "vip_willend_dialog",
+      href: json({ path: "/my/vip" }),
+      content: json({ beforeDays: 400, interval: 86_400 }),
+    },
+  ];
+}
+
 interface Poster {
   width: number;
   height: number;
@@ -64,6 +104,15 @@ interface Poster {
 const posters: Record<string, Poster> = {
   advert: { width: 375, height: 814, colour: "#b3202f", lines: ["会员周", "全部数据模型免费看"] },
   guide_1: { width: 375, height: 487, colour: "#2f6fd6", lines: ["新版本", "比赛页可以自己选频道"] },
+  pop_up_1: { width: 300, height: 400, colour: "#c2410c", lines: ["新人礼包", "登录即领三张优惠券"] },
+  pop_up_2: { width: 300, height: 400, colour: "#6d28d9", lines: ["积分商城", "紫钻可以换方案了"] },
+  pop_up_3: {
+    width: 300,
+    height: 400,
+    colour: "#0f766e",
+    lines: ["周末大战", "四场焦点战，专家在直播间等你"],
+  },
+  pop_up_4: { width: 300, height: 400, colour: "#1d4ed8", lines: ["完善资料", "绑定手机，账号更安全"] },
   guide_2: { width: 375, height: 487, colour: "#1f8a5b", lines: ["更快", "比分每五秒更新一次"] },
 };
 

@@ -7,6 +7,7 @@ import { type Backend, Refusal } from "../backend.ts";
 const files = {
   "/h5/": { file: "site.html", type: "text/html" },
   "/h5/m/": { file: "site.html", type: "text/html" },
+  "/h5/publisher/": { file: "site.html", type: "text/html" },
   "/h5/site.css": { file: "site.css", type: "text/css" },
   "/h5/site.js": { file: "site.js", type: "text/javascript" },
   "/h5/poster.svg": { file: "poster.svg", type: "image/svg+xml" },

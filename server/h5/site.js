@@ -79,6 +79,20 @@ const pages = {
     html: `<div class="card"><h1>活动规则</h1><p>每天选三场比赛，全部猜中即可参与瓜分。</p></div>`,
   },
 
+  "/join": {
+    title: "成为专家",
+    html: `<div class="card hero"><h1>成为专家</h1><p>分享您的判断，让更多球迷看到</p></div>
+      <div class="card"><button data-apply="1">申请入驻</button></div><p id="note"></p>`,
+    tap: () => note("申请已提交，请等待审核"),
+  },
+  // Where experts publish.
+  "/": {
+    title: "发布方案",
+    html: `<div class="card"><h1>发布方案</h1><textarea aria-label="方案内容" placeholder="写下您对比赛的判断"></textarea>
+      <button data-publish="1">发布</button></div><p id="note"></p>`,
+    tap: () => note("方案已提交，请等待审核"),
+  },
+
   "/helpFeedBack": {
     title: "意见反馈",
     html: `<div class="card"><h1>意见反馈</h1><textarea aria-label="反馈内容" placeholder="请描述您遇到的问题"></textarea>

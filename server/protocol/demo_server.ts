@@ -110,6 +110,7 @@ function send(
 ): void {
   response.writeHead(status, {
     "content-type": type,
+    "content-length": Buffer.byteLength(body),
     "x-content-type-options": "nosniff",
   });
   response.end(body);

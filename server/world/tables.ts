@@ -1,4 +1,4 @@
-import type { Team } from "./leagues.ts";
+import { basketballLeagues, type Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
 
 export interface TableRow {
@@ -15,8 +15,8 @@ export interface TableRow {
 }
 
 /**
- * The table after some matches, in their order. Three points for a victory, one for a draw. With `ground` it counts only
- * what each team has reached at home, or away.
+ * The table after some matches, in their order. Three points for a victory, one for a draw; in basketball the share of
+ * victories counts. With `ground` it holds only what each team has reached at home, or away.
  */
 export function tableOf(
   teams: readonly Team[],
@@ -36,9 +36,11 @@ export function tableOf(
     if (ground !== "away") count(rows.get(home), final.home, final.away);
     if (ground !== "home") count(rows.get(away), final.away, final.home);
   }
+  const isBasketball = teams.some(({ league }) => basketballLeagues.includes(league));
+  const success = ({ won, played, points }: TableRow) => (isBasketball ? won / Math.max(1, played) : points);
   return [...rows.values()].sort(
     (a, b) =>
-      b.points - a.points ||
+      success(b) - success(a) ||
       b.scored - b.conceded - (a.scored - a.conceded) ||
       b.scored - a.scored ||
       a.team.rank - b.team.rank,

@@ -1,7 +1,7 @@
 import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
 import { type LivePlayback, livePlayback } from "../core/live_playback.ts";
 import { AppLogger, type LogData } from "../core/log/app_logger.ts";
-import { logTime } from "../core/log/log_record.ts";
+import { logTime } from "../core/log/log_time.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import type { Disposable } from "../kit/disposable.ts";
 import { type AppLifecycleState, AppState } from "../platform/app_state.ts";

@@ -17,7 +17,6 @@ import { Container } from "../kit/container.ts";
 import { askForChannelsAhead } from "../match/list/channels_ahead.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
-import { AppSocketClient } from "../realtime/socket/app_socket_client.ts";
 import { UserService } from "../user/account/user_service.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
@@ -67,7 +66,6 @@ async function registerServices(): Promise<void> {
 
 /** What works without being asked for. It loads once the first page is there. */
 async function startBackgroundServices(): Promise<void> {
-  AppSocketClient.connect();
   const { loadLaunchResources } = await import("./launch/launch_resources.ts");
   void attempt("launch resources", loadLaunchResources);
   const { offerPaidLiveRooms } = await import("../live/room/paid_live_room_float_entry.tsx");

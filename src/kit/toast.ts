@@ -2,10 +2,13 @@ import { Emitter } from "./emitter.ts";
 
 export interface Toast {
   text: string;
+  /** In bold above the text. */
+  title?: string;
   position: "top" | "centre" | "bottom";
 }
 
 const shownMs = 2_000;
+const titledMs = 3_000;
 const flagMs = 1_000;
 
 /** The one short text over everything; a new one takes the place of the old. */
@@ -18,7 +21,7 @@ class ToastService {
   private hiding: ReturnType<typeof setTimeout> | undefined;
   private flag: ReturnType<typeof setTimeout> | undefined;
 
-  show(text: string, position: Toast["position"] = "centre"): void {
+  show(text: string, position: Toast["position"] = "centre", title?: string): void {
     if (text === "") return;
     clearTimeout(this.hiding);
     clearTimeout(this.flag);
@@ -26,8 +29,8 @@ class ToastService {
     this.flag = setTimeout(() => {
       this.isShowing = false;
     }, flagMs);
-    this.hiding = setTimeout(() => this.set(null), shownMs);
-    this.set({ text, position });
+    this.hiding = setTimeout(() => this.set(null), title ? titledMs : shownMs);
+    this.set({ text, title, position });
   }
 
   private set(toast: Toast | null): void {
@@ -37,6 +40,9 @@ class ToastService {
 }
 
 export const Toasts = new ToastService();
+
+/** For what happened beside the page that the user looks at. */
+export const showTopSnackbar = (title: string, message: string): void => Toasts.show(message, "top", title);
 
 export const showToastMessage = (text: string, position?: Toast["position"]): void =>
   Toasts.show(text, position);

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { accept, unreachable } from "../core/testing/fake_backend.ts";
 import { Toasts } from "../kit/toast.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 import { Photos } from "../platform/photos.ts";
 import { PictureEditor } from "../platform/picture_editor.ts";
 import { dismissLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
@@ -56,11 +57,19 @@ test("what goes wrong is told for what it is, and nothing stays on the screen", 
   vi.mocked(PictureEditor.measure).mockRejectedValueOnce(new Error("no picture"));
   expect(await pick(pictureOf(1))).toBeUndefined();
   expect(Toasts.show).toHaveBeenLastCalledWith("图片读取失败，请换一张", undefined);
-
+  Connectivity.isOnline = false;
+  vi.mocked(PictureEditor.measure).mockRejectedValueOnce(new Error("The worker could not be started"));
+  await pick(pictureOf(1));
+  Connectivity.isOnline = true;
+  expect(Toasts.show).toHaveBeenLastCalledWith("网络错误，请检查网络连接", undefined);
+  vi.mocked(Toasts.show).mockClear();
   vi.mocked(AppNetwork.uploadImages).mockResolvedValue(unreachable); // the network client tells why
-  expect([await pick(pictureOf(1)), vi.mocked(Toasts.show).mock.calls.length]).toEqual([undefined, 1]);
-  vi.mocked(AppNetwork.uploadImages).mockResolvedValue(accept("nothing"));
-  expect(await pick(pictureOf(1))).toBeUndefined();
-  expect(Toasts.show).toHaveBeenLastCalledWith("上传失败", undefined);
+  expect([await pick(pictureOf(1)), vi.mocked(Toasts.show).mock.calls.length]).toEqual([undefined, 0]);
+  for (const answer of ["nothing", [], [{ url: "" }]]) {
+    vi.mocked(Toasts.show).mockClear();
+    vi.mocked(AppNetwork.uploadImages).mockResolvedValue(accept(answer));
+    expect(await pick(pictureOf(1))).toBeUndefined();
+    expect(Toasts.show).toHaveBeenLastCalledWith("上传失败", undefined);
+  }
   dismissLoadingOverlay();
 });

@@ -2,6 +2,7 @@ import { isJsonMap } from "../core/json/schema.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { showToastMessage } from "../kit/toast.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 import { Photos } from "../platform/photos.ts";
 import { PictureEditor } from "../platform/picture_editor.ts";
 import { ensurePermission } from "../ui/dialogs/ensure_permission.tsx";
@@ -43,7 +44,9 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
   });
   try {
     const picture = await readPicture(file);
-    if (!picture) return showToastMessage("图片读取失败，请换一张");
+    // What reads pictures may itself have to be loaded first.
+    if (!picture)
+      return showToastMessage(Connectivity.isOnline ? "图片读取失败，请换一张" : "网络错误，请检查网络连接");
     const url = await send(picture.bytes, picture.name);
     if (url !== null) onUploaded({ url, file, width: picture.width, height: picture.height });
   } finally {
@@ -82,7 +85,7 @@ async function send(picture: Blob, name: string): Promise<string | null> {
   const { success, data } = await AppNetwork.uploadImages(form);
   if (!success) return null;
   const first: unknown = Array.isArray(data) ? data[0] : data;
-  if (isJsonMap(first)) return String(first.url ?? "");
+  if (isJsonMap(first) && first.url) return String(first.url);
   showToastMessage("上传失败");
   return null;
 }

@@ -5,6 +5,13 @@ class ConnectivityModule {
   /** Told whether the phone has a network, whenever that changes. */
   readonly changes = new Emitter<boolean>();
 
+  /** Phones that don't tell count as being in a Wi-Fi. */
+  get kind(): "none" | "mobile" | "wifi" {
+    if (!this.isOnline) return "none";
+    const { connection } = navigator as { connection?: { type?: string } };
+    return connection?.type === "cellular" ? "mobile" : "wifi";
+  }
+
   constructor() {
     if (typeof window === "undefined") return; // tests
     this.isOnline = navigator.onLine;

@@ -7,6 +7,7 @@ import { fakeBackend } from "../core/testing/fake_backend.ts";
 import { PageStack } from "../kit/page_stack.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { PhotoUtil } from "../media/photo_util.tsx";
+import { ShareSheet } from "../media/share/share_sheet.tsx";
 import { openWebPage } from "../pages/web_pages.ts";
 import * as purchases from "../pay/h5_purchase.ts";
 import { BackButton } from "../platform/back_button.ts";
@@ -128,6 +129,12 @@ test("what pages ask for and hear", async () => {
   expect(types()).not.toContain(13);
   await vi.advanceTimersByTimeAsync(1);
   expect(types().at(-1)).toBe(13);
+
+  page.onPlace({ address: `${own}/?t=secret&u=1234567`, title: "", canGoBack: false });
+  expect(console.log).toHaveBeenLastCalledWith(`加载地址：${own}/?t=***&u=***`);
+  const share = vi.spyOn(ShareSheet, "show").mockResolvedValue();
+  say({ type: 3, title: "活动", url: `${own}/#/x?t=secret` });
+  expect(share).toHaveBeenCalledWith({ title: "活动", url: `${own}/#/x?t=TOKEN` });
 
   const before = PageTrailService.entries.length;
   say({ type: 16, soruceId: "7", sourceName: "活动" });

@@ -21,8 +21,7 @@ const actions: Actions<WebPayController> = {
   2: (page, { orderId }, origin) =>
     page.sell(origin, () => buyOutsideOrder(orderId, page.args.buyParams?.kefuId)),
   3: (page, message) => page.shareFromPage(message),
-  4: (page, _, origin) =>
-    PhotoUtil.pickAndUpload(({ url }) => url !== "" && page.sendUploadedImage(origin, url)),
+  4: (page, _, origin) => PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
   5: (_, { url }) => typeof url === "string" && saveImageUrlToGallery(url),
   6: (page) => page.leave(),
   7: (page, _, origin) => page.sendPayChannels(origin),

@@ -5,6 +5,7 @@ import type { WebPageArguments } from "../pages/web_pages.ts";
 import { openInBrowser } from "../platform/browser.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "../ui/page_states/state_views.tsx";
 import { CustomModelPageController } from "./custom_model_page_controller.ts";
+import { webAddressOf } from "./h5_address.ts";
 import { WebFrame } from "./web_frame.tsx";
 import styles from "./web_page.module.css";
 import { WebTitleBar } from "./web_title_bar.tsx";
@@ -25,7 +26,7 @@ export function CustomModelPage(args: WebPageArguments) {
           <WebFrame page={page} hasLightIcons={look.stateStyle === "1"} />
         )}
         {address !== "" && <Cover page={page} />}
-        {isUncertain && !page.isCovered && <Doubt address={args.url} />}
+        {isUncertain && !page.isCovered && <Doubt address={webAddressOf(args.url)} />}
       </div>
     </div>
   );
@@ -38,7 +39,11 @@ function Cover({ page }: { page: CustomModelPageController }) {
       <div className={styles.cover}>
         <PageFailureView onRetry={() => page.reload()} />
         {!page.args.htmlCode && (
-          <button type="button" className={styles.browser} onClick={() => openInBrowser(page.args.url)}>
+          <button
+            type="button"
+            className={styles.browser}
+            onClick={() => openInBrowser(webAddressOf(page.args.url))}
+          >
             用浏览器打开
           </button>
         )}

@@ -31,9 +31,10 @@ test.each([
   ],
   ["https://evil.com/?t=TOKEN&u=USERID&from=app", "https://evil.com/?t=TOKEN&u=USERID&from=app"],
   ["https://own.com@evil.com/?t=TOKEN&from=app", "https://own.com@evil.com/?t=TOKEN&from=app"],
-  ["alipays://pay?t=TOKEN", "alipays://pay?t=TOKEN"],
+  ["https://own.com\\@evil.com/?u=USERID&from=app", "https://own.com/@evil.com/?u=9&from=app"],
+  ["alipays://pay?t=TOKEN", ""],
 ])("%s is opened as %s", (address, decorated) => {
-  expect(encodeAddress(decorateH5Url(address))).toBe(decorated);
+  expect(encodeAddress(decorateH5Url(webAddressOf(address)))).toBe(decorated);
 });
 
 test("pages that bring their own title bar say so", () => {
@@ -64,14 +65,15 @@ test.each([
 });
 
 test.each([
-  ["https://a.com", "https://a.com", false],
-  ["HTTP://a.com", "HTTP://a.com", false],
+  ["HTTP://a.com", "http://a.com/", false],
+  ["https://", "", false],
   ["www.a.com/b", "https://www.a.com/b", false],
   ["weixin://pay", "", true],
   ["tel:10086", "", true],
   ["javascript://%0aalert(1)", "", false],
   ["file:///etc/passwd", "", false],
   ["data:text/html,1", "", false],
+  ["intent://a#Intent;S.browser_fallback_url=https%3A%2F%2Fevil.com;end", "", false],
   ["<form>", "", false],
   ["", "", false],
 ])("%s is the page %j, or another app's: %s", (text, page, isApp) => {

@@ -25,14 +25,22 @@ export const plainLook: WebPageLook = {
   hideBack: false,
 };
 
-/** An address of the web, which the server may write without its scheme; empty when it is none. */
+/**
+ * An address of the web, which the server may write without its scheme; empty when it is none. It is spelt as a browser
+ * reads it: escaping "https://own.com\@evil.com" later on would make another host of it.
+ */
 export function webAddressOf(text: string): string {
-  if (/^https?:\/\//i.test(text)) return text;
-  return isUrl(text) ? `https://${text}` : "";
+  const hasScheme = /^https?:\/\//i.test(text);
+  const address = hasScheme || !isUrl(text) ? text : `https://${text}`;
+  return URL.canParse(address) && /^https?:\/\//i.test(address) ? new URL(address).href : "";
 }
 
-/** Schemes that lead into the browser itself. None of them is opened for a page. */
-const browserSchemes = /^(https?|wss?|about|blob|chrome|data|file|filesystem|javascript|view-source):/i;
+/**
+ * Schemes that lead into the browser itself. None of them is opened for a page: an "intent", for one, may name an address
+ * that takes the place of the whole app.
+ */
+const browserSchemes =
+  /^(https?|wss?|about|blob|chrome|data|file|filesystem|intent|javascript|view-source):/i;
 
 /** Whether an address belongs to another app, such as one to pay with. */
 export const isAppAddress = (address: string): boolean =>

@@ -1,5 +1,6 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { maskLogin, replaceToken } from "../core/net/mask_login.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
@@ -109,7 +110,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   onPlace(place: WebPlace): void {
     this.place = place;
-    console.log(`加载地址：${withoutToken(place.address)}`);
+    console.log(`加载地址：${maskLogin(place.address)}`);
     if (place.address.includes("pay=success")) this.leave(true);
     if (place.address.includes("/cycle/detail")) {
       this.shareShown = true;
@@ -165,8 +166,9 @@ export abstract class WebPayController extends Controller implements WebViewHost
     this.reply(origin, ...payReplies[result]);
   }
 
+  /** A page that shares its own address would share the login in it, too. */
   shareFromPage({ title, content, url }: JsonMap): void {
-    const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
+    const textOf = (value: unknown) => (typeof value === "string" ? replaceToken(value, "TOKEN") : undefined);
     void ShareSheet.show({ title: textOf(title), content: textOf(content), url: textOf(url) });
   }
 
@@ -183,6 +185,3 @@ export abstract class WebPayController extends Controller implements WebViewHost
     if (this.isTrusted(origin)) void this.sendLoginInfo(origin, {});
   }
 }
-
-const withoutToken = (address: string): string =>
-  Session.token === "" ? address : address.replaceAll(Session.token, "***");

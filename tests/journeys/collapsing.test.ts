@@ -19,6 +19,21 @@ const topOf = async (page: Page, name: string) => Math.round((await row(page, na
 const tabsTop = async (page: Page) => Math.round((await onTop(page).getByRole("tablist").boundingBox())!.y);
 const choose = (page: Page, name: string) => onTop(page).getByRole("tab", { name }).tap();
 
+/** Notes in every frame where the bar stands, and tells all places. */
+async function followBar(page: Page) {
+  const title = onTop(page).getByRole("heading", { name: "沿海杯" });
+  const places = await title.evaluateHandle((element) => {
+    const seen = new Set<number>();
+    const look = () => {
+      seen.add(Math.round(element.getBoundingClientRect().top));
+      requestAnimationFrame(look);
+    };
+    look();
+    return seen;
+  });
+  return () => places.evaluate((seen) => [...seen]);
+}
+
 test("a finger moves the head away, then the list; each tab keeps its place", async () => {
   const { page, finger } = await openSample("每个列表各自刷新");
   expect(await tabsTop(page)).toBe(unfolded);
@@ -35,8 +50,10 @@ test("a finger moves the head away, then the list; each tab keeps its place", as
   expect(await tabsTop(page)).toBe(folded);
   await finger.drag({ from: [180, 300], to: [180, 700] });
   await expect.poll(() => tabsTop(page)).toBe(unfolded);
+  const placesOfBar = await followBar(page);
   await choose(page, "数据");
   await expect.poll(() => tabsTop(page)).toBe(folded);
+  expect(await placesOfBar()).toHaveLength(1);
   expect(await topOf(page, "数据 8")).toBe(place);
   await onTop(page).getByRole("button", { name: "回到顶部" }).first().tap();
   await expect.poll(() => tabsTop(page)).toBe(unfolded);

@@ -1,5 +1,5 @@
 import type { Locator, Page } from "playwright-core";
-import { beforeEach, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { demo, firstStart, openApp } from "./app.ts";
 import { onTop, see, tap } from "./steps.ts";
 
@@ -53,4 +53,42 @@ test("a new guide and an advert come from the phone at the next start, and an ad
   await onTop(page).and(page.locator('[data-route="/customModel"]')).waitFor();
   await page.goBack();
   await seeMatches(page);
+});
+
+test("a storm of pop-ups comes one at a time by its priorities, and not again the same day", async () => {
+  await demo("greetings", { popUps: true });
+  const page = await openApp();
+  const picture = onTop(page).getByRole("button", { name: "查看活动" });
+  await picture.first().waitFor();
+  expect(await page.locator("[data-route]").count()).toBe(2); // the main page and one dialog
+  await tap(page, "关闭");
+  await tap(page, "7天内不再显示");
+  await tap(page, "关闭");
+  await seeMatches(page);
+  await tap(page, "我的");
+  await picture.tap();
+  await see(page, "关于我们");
+
+  const checked = page.waitForResponse(/app-do\/version$/); // comes before the first pop-up
+  await page.reload();
+  await checked;
+  await tap(page, "我的");
+  await onTop(page).getByText("登录/注册").waitFor();
+  expect(await picture.count()).toBe(0);
+});
+
+test("a new version is downloaded and installed, and then runs", async () => {
+  await demo("release", { version: "1.9.0" });
+  const page = await openApp("/my/about");
+  await onTop(page)
+    .getByRole("button", { name: /^检查更新/ })
+    .tap();
+  await page.route(/app\.apk$/, (route) => route.abort(), { times: 1 });
+  await tap(page, "立即更新");
+  await see(page, "下载失败");
+  await tap(page, "立即更新");
+  await tap(page, "取消"); // the installer
+  await tap(page, "立即安装");
+  await tap(page, "安装");
+  await see(page, "当前版本 V1.9.0");
 });

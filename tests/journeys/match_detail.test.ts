@@ -72,6 +72,13 @@ const scrolled = (page: Page) =>
     .locator("[role=tabpanel]:not([inert])")
     .evaluate((panel) => Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)));
 
+/** The finger rests before it lets go, so that the list doesn't run on. */
+async function pushListUp(page: Page, finger: Awaited<ReturnType<typeof fingerOn>>, way: number) {
+  await finger.drag({ from: [180, 700], to: [180, 700 - way], holds: true });
+  await page.waitForTimeout(200);
+  await finger.lift();
+}
+
 test("the head goes first, and each tab stays where it was left", async () => {
   const { now } = await matchWithGoalAhead(15);
   const page = await openMatch(now.id);
@@ -80,15 +87,30 @@ test("the head goes first, and each tab stays where it was left", async () => {
   const finger = await fingerOn(page);
   await finger.drag({ from: [180, 700], to: [180, 600] });
   expect(await scrolled(page)).toBe(0);
-  await finger.drag({ from: [180, 700], to: [180, 400] });
-  await expect.poll(() => scrolled(page)).toBeGreaterThan(50);
-  await page.waitForTimeout(1_000);
+  await pushListUp(page, finger, 300);
   const place = await scrolled(page);
+  expect(place).toBeGreaterThan(50);
 
   await finger.drag({ from: [320, 500], to: [60, 500] });
   await expect.poll(() => scrolled(page)).toBe(0);
   await finger.drag({ from: [60, 500], to: [320, 500] });
   await expect.poll(() => scrolled(page)).toBe(place);
+});
+
+test("the parts of the live tab stay under the finger that chooses between them", async () => {
+  const { now } = await matchWithGoalAhead(15);
+  const page = await openMatch(now.id);
+  const part = (name: string) => onTop(page).getByRole("tab", { name });
+  await part("重要事件").waitFor();
+  const finger = await fingerOn(page);
+  await pushListUp(page, finger, 320);
+  const place = async () => Math.round((await part("重要事件").boundingBox())!.y);
+  const before = await place();
+  expect(await scrolled(page)).toBeGreaterThan(50);
+  for (const name of ["文字直播", "技术统计", "重要事件"]) {
+    await part(name).tap();
+    expect(await place()).toBe(before);
+  }
 });
 
 test("a match counts down to its start and goes live", async () => {

@@ -18,7 +18,9 @@ test("a member's new name and picture show everywhere at once, and an expert has
   await tap(page, "我的");
   await seeOnTop(page, "成为专家");
   await signIn(page, "13800000003");
-  await seeOnTop(page, "发布方案");
+  await tapRow(page, "发布方案");
+  await page.frameLocator("iframe").getByLabel("方案内容").waitFor();
+  await tap(page, "关闭");
   await tap(page, "头像");
   await tapRow(page, "头像");
   const choosing = page.waitForEvent("filechooser");

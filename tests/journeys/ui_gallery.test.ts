@@ -117,6 +117,8 @@ test("nothing is wider than its place on a narrow screen, however long its text"
   // A phone would show the page smaller.
   page = await openApp("/test", { viewport: { width: 320, height: 640 }, isMobile: false });
   await onTop(page).locator("figure").first().waitFor();
+  // Room for the finger and the shape behind a tab reach beyond their buttons.
+  await page.addStyleTag({ content: "button::after, button > svg { display: none }" });
   const tooWide = await onTop(page)
     .locator("figure > div, figure button")
     .evaluateAll((places) =>

@@ -75,12 +75,13 @@ test("a page of somebody else gets nothing", async () => {
   const page = await openApp();
   await tap(page, "我的");
   await signIn(page, phone);
-  const address = `${appUrl.replace("127.0.0.1", "localhost")}/h5/stranger?t=TOKEN&u=USERID`;
+  const address = new URL("/h5/stranger?t=TOKEN&u=USERID", appUrl);
+  address.hostname = address.hostname === "localhost" ? "127.0.0.1" : "localhost"; // not the app's own
   const downloads: unknown[] = [];
   page.on("download", (download) => downloads.push(download));
   await page.evaluate((url) => {
     location.hash = `/customModel?url=${encodeURIComponent(url)}`;
-  }, address);
+  }, address.href);
   await seeOn(page, "done");
   expect(await site(page).locator("#heard").textContent()).toBe(
     "address ?t=TOKEN&u=USERID&appLogin=true&from=app\ndone\n",

@@ -28,6 +28,7 @@ function DebugFloatButton() {
     const { current: from } = start;
     if (Math.hypot(x - from.x, y - from.y) < tremblePoints) void AppRouter.push("/test");
   };
+  if (!service.isOn) return null;
   return (
     <button
       type="button"

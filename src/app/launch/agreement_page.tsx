@@ -20,7 +20,7 @@ export function AgreementPage() {
   }, [route]);
   const acceptAgreement = async () => {
     await StorageService.setBool(agreedKey, true);
-    void AppLogger.startAfterConsent();
+    AppLogger.startAfterConsent();
     route.close();
   };
   return (

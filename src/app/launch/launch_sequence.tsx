@@ -21,7 +21,7 @@ export async function startLaunch(): Promise<void> {
   if (isFirstStart) {
     await AppRouter.open("/agree");
   } else {
-    void AppLogger.startAfterConsent();
+    AppLogger.startAfterConsent();
     await showLaunchPictures();
   }
   setTimeout(takePostLaunchSteps, isFirstStart ? stepsAfterAgreementMs : stepsAfterStartMs);

@@ -35,6 +35,7 @@ import {
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { openGoldRecord } from "../../pay/wallet/open_gold_record.ts";
+import { openVersion, openVersionHistory } from "../../user/update/open_versions.ts";
 import { MainShell } from "../shell/main_shell.tsx";
 import { page } from "./page_on_demand.tsx";
 
@@ -77,9 +78,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
       () => import("../../user/account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
       openPhoneBinding,
     ),
-    "/test": page(() => import("../../ui/gallery/gallery_page.tsx").then((file) => file.GalleryPage)),
+    "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
     "/test/message_aggregation": page(soon),
-    "/test/log_viewer": page(soon),
+    "/test/log_viewer": page(() =>
+      import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
+    ),
 
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),
@@ -101,7 +104,16 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/my/setting/videoSetting": page(() =>
       import("../../user/settings/video_settings_page.tsx").then((file) => file.VideoSettingsPage),
     ),
-    "/my/about": page(soon),
+    "/my/about": page(() =>
+      import("../../user/settings/about/about_page.tsx").then((file) => file.AboutPage),
+    ),
+    [openVersionHistory.path]: page(() =>
+      import("../../user/update/version_history.tsx").then((file) => file.VersionHistoryView),
+    ),
+    [openVersion.path]: page(
+      () => import("../../user/update/version_history.tsx").then((file) => file.VersionDetailPage),
+      openVersion,
+    ),
     "/my/contact": page(soon),
 
     ...forMembers({

@@ -21,7 +21,20 @@ export async function decryptAesText(
   keyBytes: Uint8Array<ArrayBuffer>,
   iv: Uint8Array<ArrayBuffer>,
 ): Promise<string> {
-  const key = await crypto.subtle.importKey("raw", keyBytes, "AES-CBC", false, ["decrypt"]);
-  const bytes = await crypto.subtle.decrypt({ name: "AES-CBC", iv }, key, base64ToBytes(base64));
+  const bytes = await crypto.subtle.decrypt(
+    { name: "AES-CBC", iv },
+    await importOnce(keyBytes),
+    base64ToBytes(base64),
+  );
   return new TextDecoder().decode(bytes);
+}
+
+const imported = new WeakMap<Uint8Array, Promise<CryptoKey>>();
+
+/** A log file has thousands of records under the same key. */
+function importOnce(keyBytes: Uint8Array<ArrayBuffer>): Promise<CryptoKey> {
+  const key =
+    imported.get(keyBytes) ?? crypto.subtle.importKey("raw", keyBytes, "AES-CBC", false, ["decrypt"]);
+  imported.set(keyBytes, key);
+  return key;
 }

@@ -25,7 +25,8 @@ async function newApp() {
 test("forgets everything until the user has agreed, and then keeps the newest records", async () => {
   const { AppLogger, Files, messages } = await newApp();
   AppLogger.info("Test", "too early");
-  await Promise.all([AppLogger.startAfterConsent(), AppLogger.startAfterConsent()]);
+  AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
   expect(messages()).toEqual([
     "日志系统初始化完成",
     "日志系统初始化完成（用户已同意隐私政策）",
@@ -43,7 +44,7 @@ test("forgets everything until the user has agreed, and then keeps the newest re
 
 test("a script outside the app reads the log file, and the login isn't in it", async () => {
   const { AppLogger, Files, Session } = await newApp();
-  await AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
   Session.token = "to/ken+1";
   const circle: Record<string, unknown> = {};
   circle.self = circle;
@@ -54,8 +55,9 @@ test("a script outside the app reads the log file, and the login isn't in it", a
   AppLogger.error("Test", "failed", undefined, new Error("to/ken+1 was refused"));
   await vi.waitFor(async () => expect(await Files.list(folder)).toHaveLength(2)); // errors don't wait for the timer
 
-  const content = await (await Files.read(firstFile))!.text();
-  const copy = await (await Files.read(`${firstFile}.gz`))!.arrayBuffer();
+  const [name] = await AppLogger.listLogFiles();
+  const content = await (await Files.read(`${folder}/${name}`))!.text();
+  const copy = await (await Files.read(`${folder}/${name}.gz`))!.arrayBuffer();
   expect(gunzipSync(copy).toString()).toBe(content);
 
   const file = join(mkdtempSync(join(tmpdir(), "log-")), "file.slh");
@@ -72,7 +74,7 @@ test("a script outside the app reads the log file, and the login isn't in it", a
 test("what couldn't be written is written with the next records, in order and once", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const { AppLogger, Files } = await newApp();
-  await AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
   await AppLogger.flushToFile();
   vi.spyOn(Files, "append").mockRejectedValueOnce(new Error("full"));
   AppLogger.info("Test", "first");
@@ -92,7 +94,7 @@ test.each([
   { size: fullSize, files: 2 },
 ])("a file of $size bytes: $files file(s) after the next flush", async ({ size, files }) => {
   const { AppLogger, Files } = await newApp();
-  await AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
   await Files.write(firstFile, "x".repeat(size));
   await AppLogger.flushToFile();
   expect(await AppLogger.listLogFiles()).toHaveLength(files);
@@ -106,7 +108,8 @@ test("old files go after 72 hours, and all but the newest ten when a new one beg
     await Files.write(`${folder}/app_202502${day}_000000_000.slh`, day === 21 ? "x".repeat(fullSize) : "x");
     await Files.write(`${folder}/app_202502${day}_000000_000.slh.gz`, "x");
   }
-  await AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
+  expect(await AppLogger.listLogFiles()).toHaveLength(12);
   const names = async () => (await Files.list(folder)).map(({ name }) => name).sort();
   expect(await names()).toHaveLength(24);
 

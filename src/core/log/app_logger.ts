@@ -1,7 +1,9 @@
 import { EnvConfig } from "../environment/env_config.ts";
 import { Session } from "../session.ts";
-import { complain, LogFiles } from "./log_files.ts";
-import { type LogRecord, logTime } from "./log_record.ts";
+import { complain } from "./complain.ts";
+import type { LogFiles } from "./log_files.ts";
+import type { LogRecord } from "./log_record.ts";
+import { logTime } from "./log_time.ts";
 
 export type LogLevel = "debug" | "info" | "warning" | "error" | "fatal";
 export type LogData = Record<string, unknown>;
@@ -14,10 +16,9 @@ const flushMs = 3_000;
 class Logger {
   isEnabled = false;
 
-  private readonly files = new LogFiles();
+  private files: Promise<LogFiles> | undefined;
   private recent: LogRecord[] = [];
   private pending: LogRecord[] = [];
-  private started: Promise<void> | undefined;
   private writing: Promise<void> = Promise.resolve();
 
   debug(tag: string, message: string, data?: LogData): void {
@@ -58,9 +59,14 @@ class Logger {
   }
 
   /** Switches the logger on. */
-  startAfterConsent(): Promise<void> {
-    this.started ??= this.start();
-    return this.started;
+  startAfterConsent(): void {
+    if (this.isEnabled) return;
+    this.isEnabled = true;
+    setInterval(() => this.flushToFile(), flushMs);
+    this.info("AppLogger", "日志系统初始化完成");
+    this.info("Global", "日志系统初始化完成（用户已同意隐私政策）");
+    const { env, baseUrl, webBase } = EnvConfig;
+    this.debug("Global", `[Env] current=AppEnv.${env} baseUrl=${baseUrl} webBase=${webBase}`);
   }
 
   /** Writes what isn't in the log file yet; one call after the other, so that the lines keep their order. */
@@ -71,31 +77,38 @@ class Logger {
 
   /** The names of the log files, newest first. */
   async listLogFiles(): Promise<string[]> {
-    return this.isEnabled ? this.files.list() : [];
+    return this.isEnabled ? (await this.openFiles()).list() : [];
   }
 
-  async readLogFile(name: string): Promise<LogRecord[]> {
+  /** With a limit only the last records. */
+  async readLogFile(name: string, limit?: number): Promise<LogRecord[]> {
     if (!this.isEnabled) return [];
     try {
-      return await this.files.read(name);
+      return await (await this.openFiles()).read(name, limit);
     } catch (error) {
       complain(`从文件读取日志失败: ${error}`);
       return [];
     }
   }
 
-  private async start(): Promise<void> {
-    try {
-      await this.files.open();
-    } catch (error) {
-      complain(`日志写入文件失败: ${error}`);
-    }
-    setInterval(() => this.flushToFile(), flushMs);
-    this.isEnabled = true;
-    this.info("AppLogger", "日志系统初始化完成");
-    this.info("Global", "日志系统初始化完成（用户已同意隐私政策）");
-    const { env, baseUrl, webBase } = EnvConfig;
-    this.debug("Global", `[Env] current=AppEnv.${env} baseUrl=${baseUrl} webBase=${webBase}`);
+  /** The file as it lies on the phone, encrypted. */
+  async openLogFile(name: string): Promise<File | null> {
+    return this.isEnabled ? (await this.openFiles()).find(name) : null;
+  }
+
+  async clear(): Promise<void> {
+    this.recent = [];
+    this.pending = [];
+    if (this.isEnabled) await (await this.openFiles()).clear();
+  }
+
+  /** They load with the first records that are written: the first page comes before them. */
+  private openFiles(): Promise<LogFiles> {
+    this.files ??= import("./log_files.ts").then((file) => file.openLogFiles());
+    this.files.catch(() => {
+      this.files = undefined; // tried again with the next records
+    });
+    return this.files;
   }
 
   private async writePending(): Promise<void> {
@@ -103,7 +116,7 @@ class Logger {
     if (records.length === 0) return;
     this.pending = [];
     try {
-      await this.files.append(records);
+      await (await this.openFiles()).append(records);
     } catch (error) {
       complain(`日志写入文件失败: ${error}`);
       this.pending = [...records, ...this.pending].slice(-pendingLimit);

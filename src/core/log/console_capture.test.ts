@@ -36,7 +36,7 @@ test("the console and uncaught errors reach the log, once, and the console still
   installConsoleCapture();
   const rejected = Object.assign(new Event("unhandledrejection"), { reason: new Error("nobody cared") });
   dispatchEvent(rejected);
-  await AppLogger.startAfterConsent();
+  AppLogger.startAfterConsent();
   const before = AppLogger.records.length;
   console.log("scores", { home: 1 });
   console.debug("just a trace");

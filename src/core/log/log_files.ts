@@ -1,15 +1,28 @@
 import { lightFormat } from "date-fns";
+import { WorkerOnDemand } from "../../platform/ask_worker.ts";
 import { Files } from "../../platform/files.ts";
+import { complain } from "./complain.ts";
 import { encryptLogRecord } from "./log_cipher.ts";
-import { decodeLogLine, type LogRecord } from "./log_record.ts";
+import type { LogRecord } from "./log_record.ts";
 
 const folder = "documents/logs";
+
+const reader = new WorkerOnDemand(
+  () => new Worker(new URL("./log_reading_worker.ts", import.meta.url), { type: "module" }),
+);
 const fullSize = 5_242_880;
 const keptFiles = 10;
 const keptMs = 72 * 60 * 60 * 1_000;
 
-/** Bound before the console is captured, so that a log that can't be written doesn't fill itself with its complaints. */
-export const complain = console.warn.bind(console);
+export async function openLogFiles(): Promise<LogFiles> {
+  const files = new LogFiles();
+  try {
+    await files.open();
+  } catch (error) {
+    complain(`日志写入文件失败: ${error}`);
+  }
+  return files;
+}
 
 /** The encrypted log files: one line for each record, a new file at every start and whenever one is full. */
 export class LogFiles {
@@ -36,11 +49,22 @@ export class LogFiles {
       .reverse();
   }
 
-  async read(name: string): Promise<LogRecord[]> {
-    const text = (await (await Files.read(`${folder}/${name}`))?.text()) ?? "";
-    const lines = text.split(text.includes("\n---\n") ? "\n---\n" : "\n").map((line) => line.trim());
-    const records = await Promise.all(lines.filter((line) => line !== "").map(decodeLogLine));
-    return records.filter((record) => record !== null);
+  find(name: string): Promise<File | null> {
+    return Files.read(`${folder}/${name}`);
+  }
+
+  async read(name: string, limit?: number): Promise<LogRecord[]> {
+    const file = await this.find(name);
+    if (!file) return [];
+    return globalThis.Worker
+      ? reader.ask({ file, limit })
+      : (await import("./log_reader.ts")).readLogRecords(file, limit);
+  }
+
+  /** Begins anew, with an empty file. */
+  async clear(): Promise<void> {
+    for (const { name } of await Files.list(folder)) await Files.remove(`${folder}/${name}`);
+    await this.startFile();
   }
 
   private async startFile(): Promise<void> {

@@ -1,6 +1,6 @@
-import { lightFormat } from "date-fns";
 import { decryptEnvelope } from "../crypto/aes_envelope.ts";
 import { anyAsText, type Infer, jsonMap, optional, record, text } from "../json/schema.ts";
+import { logTime } from "./log_time.ts";
 
 /** One line of the log, in the form in which it is also stored and sent. */
 export const LogRecord = record({
@@ -14,8 +14,6 @@ export const LogRecord = record({
   stackTrace: optional(text),
 });
 export type LogRecord = Infer<typeof LogRecord>;
-
-export const logTime = (date: Date): string => lightFormat(date, "yyyy-MM-dd'T'HH:mm:ss.SSS");
 
 /** Reads a line of a log file, encrypted or plain; null when it holds no record. */
 export async function decodeLogLine(line: string): Promise<LogRecord | null> {

@@ -96,14 +96,14 @@ class NetworkClient {
   }
 
   /** Sends pictures and other files; the reply's data tells their addresses. */
-  async uploadImages(form: FormData): Promise<ApiResponse<unknown>> {
+  async uploadImages(form: FormData, { showToast = true } = {}): Promise<ApiResponse<unknown>> {
     const reply = await withoutThrowing(uploadPath, async () => {
       const envelope = tryDecodeJsonMap(
         await this.send(uploadPath, { body: form, patienceMs: uploadPatienceMs }),
       );
       return envelope ? ApiResponse.fromEnvelope(envelope) : unreadableReply;
     });
-    if (!reply.success) showToastMessage(reply.tip || envelopeMessageOr(reply, failureText));
+    if (!reply.success && showToast) showToastMessage(reply.tip || envelopeMessageOr(reply, failureText));
     return reply;
   }
 

@@ -1,6 +1,5 @@
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { handIn } from "../../kit/hand_in.ts";
 
 /** What every floor knows of the pop-ups that the editors order. Their queue loads when the first are asked for. */
 class Scheduler {
@@ -8,8 +7,11 @@ class Scheduler {
   isShowing = false;
   /** Told the name of a page when its pop-ups are due: its feeds may have something to propose as well. */
   readonly due = new Emitter<string>();
-  /** Shows the pop-ups of a page such as "首页", one after the other; with a priority, only those of this group. */
-  readonly showForPage = handIn("the pop-ups", async (_page: string, _basePriority?: number) => {});
+  /**
+   * Shows the pop-ups of a page such as "首页", one after the other; with a priority, only those of this group. Handed in
+   * when the app has been launched: until then there are none.
+   */
+  showForPage: (page: string, basePriority?: number) => Promise<void> = async () => {};
 
   private blocks = 0;
 

@@ -1,7 +1,7 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
-import { type BracketCellModel, cellScores } from "./cell_scores.ts";
+import { type BracketCellModel, cellScores, tieLabel } from "./cell_scores.ts";
 import type { NodeMetrics } from "./node_metrics.ts";
 import { shortName, TeamLogo } from "./team_logo.tsx";
 import { winnerOfTie } from "./tie_legs.ts";
@@ -21,20 +21,23 @@ export function BracketMatchCellView({
   hasLargeScores = false,
   onTap,
 }: BracketMatchCellViewProps) {
-  const { slot, isBestOf, left, top, row } = placement;
+  const { slot, isBestOf, top, row } = placement;
   const [match] = slot.matches;
   if (!match) return null;
   const sizes = sizesOf(placement, isFinal, hasLargeScores);
   const { anchorA, anchorB, scoreColumnWidth, teamColumnWidth, height } = sizes;
+  const isAOnLeft = anchorA <= anchorB;
   const lines = cellScores(slot, {
     isBestOf,
     showsExtra: isFinal || (slot.matches.length === 1 && row > 0),
-    isAOnLeft: anchorA <= anchorB,
+    isAOnLeft,
   }).slice(0, 6);
+  const [left, right] = isAOnLeft ? [match.homeName, match.guestName] : [match.guestName, match.homeName];
   const winner = winnerOfTie(slot, isBestOf);
-  // Below the scores there is room for longer names, up to the next team.
+  // Below the scores there is room for longer names, up to a gap before the next team.
   const distance = Math.abs(anchorB - anchorA);
-  const nameWidth = row === 0 && !isFinal ? Math.min(distance, sizes.width - distance + 2) : distance;
+  const toNextTeam = row === 0 && !isFinal ? Math.min(distance, sizes.width - distance + 2) : distance;
+  const nameWidth = toNextTeam - sizes.nameFontSize / 4;
   const teamTop = (height - sizes.logoHeight - sizes.logoNameGap - sizes.nameFontSize * 1.15) / 2;
   const teams = [
     { id: match.homeId, name: match.homeName, logo: match.homeLogo, anchor: anchorA },
@@ -44,10 +47,10 @@ export function BracketMatchCellView({
     <button
       type="button"
       className={styles.cell}
-      style={{ left, top, width: sizes.width, height }}
+      style={{ left: placement.left, top, width: sizes.width, height }}
       disabled={!onTap}
       onClick={onTap}
-      aria-label={teams.map(({ name }) => name || "待定").join(" ")}
+      aria-label={tieLabel(left, lines, right)}
     >
       {teams.map(({ anchor, ...team }, index) => (
         <Team

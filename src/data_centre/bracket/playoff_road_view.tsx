@@ -1,6 +1,6 @@
 import { BracketLinesView } from "./bracket_lines.tsx";
 import { type KnockoutBracketModel, type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
-import { cellScores } from "./cell_scores.ts";
+import { cellScores, tieLabel } from "./cell_scores.ts";
 import { paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
 import styles from "./playoff_road_view.module.css";
 import { shortName, TeamLogo } from "./team_logo.tsx";
@@ -68,7 +68,7 @@ function RoadTie({ slot, columns, column, isUpper }: RoadTieProps) {
         style={{ left: left(column), top: rows.ties, width }}
         disabled={!onTap}
         onClick={onTap}
-        aria-label={teams.map(({ name }) => name || "待定").join(" ")}
+        aria-label={tieLabel(match.homeName, lines, match.guestName)}
       >
         {teams.map(({ id, name, logo }, index) => (
           <span

@@ -8,7 +8,7 @@ interface NamedSide {
 const nobodyYet = ["", "待定", "待", "定", "未知", "TBD"];
 const oneOfSeveral = /[/／或]|胜者|败者|负者/;
 /** A place that a team will take, such as "A1". */
-const seedCode = /^[A-Z]+\d+$/i;
+const seedCode = /^[A-Z]+\d+$/;
 
 /** Whether the side of a match tells anything: a team, or the place from which it will come. */
 export const saysWho = ({ id, name }: NamedSide): boolean =>

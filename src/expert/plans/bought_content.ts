@@ -25,6 +25,12 @@ class BoughtContentStore {
     this.changes.emit();
   }
 
+  /** It turned out not to be bought. */
+  removePlan({ planId }: ExpertPlanModel): void {
+    this.plans.delete(planId);
+    this.changes.emit();
+  }
+
   addPack({ expertId, type }: ExpertPackModel): void {
     this.packs.push({ expertId, sports: sportsOfPack[type ?? 0] ?? [] });
     this.changes.emit();

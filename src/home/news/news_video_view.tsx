@@ -4,6 +4,7 @@ import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { useFadingControls } from "../../ui/controls/use_fading_controls.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { useFullScreen } from "../../ui/use_full_screen.ts";
+import { useSeen } from "../../ui/use_seen.ts";
 import styles from "./news_video_view.module.css";
 
 const controlsMs = 3_000;
@@ -29,6 +30,8 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   const { isFull, turn } = useFullScreen({ isUpright: isTall });
   const { areShown, onTap } = useFadingControls(controlsMs);
   const drag = useSeekingDrag(video);
+  const room = useRef<HTMLDivElement>(null);
+  useSeen(room, (isSeen) => !isSeen && video.current?.pause()); // what covers it may have a sound of its own
 
   const follow = () => setProgress(progressOf(video.current!));
   const seek = (seconds: number) => {
@@ -36,7 +39,7 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   };
   const toggle = () => (state === "playing" ? video.current!.pause() : void video.current!.play());
   return (
-    <div className={styles.room} data-full={isFull} data-tall={isTall}>
+    <div ref={room} className={styles.room} data-full={isFull} data-tall={isTall}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
       <div className={styles.picture} onClick={onTap} {...drag}>

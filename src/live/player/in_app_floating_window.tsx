@@ -1,13 +1,16 @@
 import { type CSSProperties, type PointerEvent, useRef, useState } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
 import { AppAliPlayerController } from "./live_player_controller.ts";
 import { openLiveRoom } from "./open_live_room.ts";
+import { isLoadingPicture } from "./player_state.ts";
 import { roomStateOf } from "./room_state_box.tsx";
 import { StreamPictureView } from "./stream_view.tsx";
 
@@ -22,6 +25,8 @@ type FloatingWindowSize = keyof typeof shares.portrait;
 const sizes: FloatingWindowSize[] = ["normal", "large", "normal", "small"];
 
 const firstPlace = { isLeft: false, bottom: 300 };
+/** Out of the way of what a dialog asks. */
+const aside = { top: "calc(var(--safe_top) + 4px)", bottom: "auto" };
 /** A finger that taps trembles. */
 const tremblePoints = 4;
 
@@ -36,10 +41,15 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
   const { place, drag } = useDraggedWindow(() => setControls(!hasControls));
+  const isAboveDialog = useEmitter(AppRouter.stack.changes, () => AppRouter.stack.top?.kind === "dialog");
   if (!room) return null;
   const shape = room.isLandscape ? "landscape" : "portrait";
   const width = `${shares[shape][sizes[step % sizes.length]!] * 100}%`;
-  const style: CSSProperties & Record<"--width", string> = { "--width": width, ...place };
+  const style: CSSProperties & Record<"--width", string> = {
+    "--width": width,
+    ...place,
+    ...(isAboveDialog && aside),
+  };
   const openRoom = () => openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
   return (
     <section
@@ -52,7 +62,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
     >
       {owner.home === "floatingWindow" && <StreamPictureView player={stream.player} />}
       <span className={styles.state} role="status">
-        {roomStateOf(room, state)?.title}
+        {roomStateOf(room, state)?.title ?? (isLoadingPicture(state) && "加载中...")}
       </span>
       <div className={styles.controls} data-shown={hasControls}>
         <button type="button" aria-label="关闭小窗" onClick={() => manager.send("windowClosed")}>

@@ -6,7 +6,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { useFullScreen } from "../../ui/use_full_screen.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import styles from "./live_player_view.module.css";
-import { AppLivePlayerState } from "./player_state.ts";
+import { isLoadingPicture } from "./player_state.ts";
 import type { RecoveringStream } from "./recovering_stream.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
 import { StreamConnecting, StreamCover, StreamPictureView } from "./stream_view.tsx";
@@ -27,7 +27,6 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
   const { isFull, turn } = useFullScreen();
   const { areShown, onTap } = useFadingControls(controlsMs);
   const trouble = roomStateOf(room, state);
-  const isLoading = state === AppLivePlayerState.firstLoad || state === AppLivePlayerState.loading;
   return (
     <div className={styles.room} data-shape={room.isLandscape ? "landscape" : "portrait"}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
@@ -35,7 +34,7 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
       <div className={styles.player} data-full={isFull} onClick={onTap}>
         {hasPicture && <StreamPictureView player={player} />}
         {trouble && <RoomStateBox {...trouble} />}
-        {!trouble && isLoading && (
+        {!trouble && isLoadingPicture(state) && (
           <StreamCover>
             <StreamConnecting text="加载中..." />
           </StreamCover>

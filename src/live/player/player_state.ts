@@ -14,3 +14,7 @@ export const AppLivePlayerState = {
   unkonwn: "unkonwn",
 } as const;
 export type AppLivePlayerState = (typeof AppLivePlayerState)[keyof typeof AppLivePlayerState];
+
+/** Whether the user waits for a picture that is about to come. */
+export const isLoadingPicture = (state: AppLivePlayerState): boolean =>
+  state === AppLivePlayerState.firstLoad || state === AppLivePlayerState.loading;

@@ -57,11 +57,15 @@ it("keeps the picture during a quick retry, says when that doesn't help, and giv
   expect([stream.state, player.opened.length]).toEqual(["loading", 2]);
   await pass(6);
   expect(stream.showsNetworkTip).toBe(true);
+  player.events.emit("playing");
+  expect(stream.showsNetworkTip).toBe(false);
+  player.events.emit("failed");
+  expect(stream.showsNetworkTip).toBe(true);
   stream.dismissNetworkTip();
   await pass(3);
   expect([stream.state, stream.showsNetworkTip]).toEqual(["loading", false]);
-  await pass(6);
-  expect([stream.state, player.opened.length]).toEqual(["leave", 7]);
+  await pass(3);
+  expect([stream.state, player.opened.length]).toEqual(["leave", 6]);
 });
 
 it("lets a slow first picture come", async () => {

@@ -112,6 +112,7 @@ export class RecoveringStream extends Controller {
     this.endTimers();
     this.isRunning = true;
     this.progress = AppLivePlayerState.playing;
+    this.showsNetworkTip = false;
     if (this.hasRenderedVideo && this.recovery.stage !== "none")
       this.schedule("proven", provenMs, () => this.startOver());
     else this.startOver();

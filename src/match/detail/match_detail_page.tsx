@@ -16,7 +16,7 @@ import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
 import { MatchHeaderBar } from "./header/header_bar.tsx";
 import { MatchHeaderPanel } from "./header/header_panels.tsx";
-import { MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
+import { LoadingTabs, MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
 import { MatchDetailController, MatchHeaderMode } from "./match_detail_controller.ts";
 import styles from "./match_detail_page.module.css";
 import { prepareLiveTab } from "./match_detail_tabs.tsx";
@@ -70,11 +70,7 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
       }
       bar={<MatchBar match={match} facts={facts} />}
     >
-      <PageStateView
-        state={match.loadState}
-        loadingView={<SkeletonView kind="matchDetail" />}
-        onRetry={() => match.startOver()}
-      >
+      <PageStateView state={match.loadState} loadingView={<LoadingTabs />} onRetry={() => match.startOver()}>
         <MatchTabs match={match} />
       </PageStateView>
     </CollapsingHead>

@@ -23,7 +23,7 @@ test.each<[string, MatchSportsType, number, Partial<MatchHeadModel>, string]>([
   ["no minute", football, 2, scores, "上半场|2|1|"],
   ["extra time", football, 5, { ...scores, homeScoreOt: "1", awayScoreOt: "0" }, "加时|2|1||加时1-0"],
   ["penalties alone", football, 6, { ...scores, homeScorePk: "3", awayScorePk: "4" }, "点球|2|1||点球3-4"],
-  ["cancelled", football, 8, { homeScore: "0", awayScore: "0" }, "取消|||"],
+  ["cancelled", football, 8, { ...scores, ...halves }, "取消|||"],
   ["abandoned", football, 10, scores, "腰斩|2|1|"],
   [
     "third quarter",

@@ -81,7 +81,7 @@ function footballFacts(head: MatchHeadModel): MatchFacts {
         score: score(head.awayScore),
       },
     ],
-    halfScore: head.homeHalfScore && `${head.homeHalfScore} - ${head.awayHalfScore}`,
+    halfScore: isCalledOff || !head.homeHalfScore ? "" : `${head.homeHalfScore} - ${head.awayHalfScore}`,
     notes: [
       head.homeScoreOt && `加时${head.homeScoreOt}-${head.awayScoreOt}`,
       head.homeScorePk && `点球${head.homeScorePk}-${head.awayScorePk}`,

@@ -47,7 +47,7 @@ test.each([
   [scan({ scanType: 102, path: "//evil.com" }), unsupported("二维码路由格式错误")],
   [route("/data", []), unsupported("二维码参数格式错误")],
   [route("/customModel", { url: "https://evil.com" }), unsupported("二维码链接不受支持")],
-  [route("/web?a=1", { url: "<script>", htmlCode: true }), unsupported("二维码链接不受支持")],
+  [route("/web ?a=1", { url: "<script>", htmlCode: true }), unsupported("二维码链接不受支持")],
   [
     route("/my/vip", { url: `${web}/vip`, htmlCode: true }),
     { type: "appRoute", path: "/my/vip", params: { url: `${web}/vip` } },

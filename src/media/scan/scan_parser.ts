@@ -1,6 +1,7 @@
 import { EnvConfig } from "../../core/environment/env_config.ts";
 import { isOwnHost } from "../../core/environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { pathOf } from "../../core/navigation/live_room_path.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 
 /** The kinds of a general address, which names in its query what it leads to. */
@@ -95,7 +96,7 @@ function parseAppRouteScan(scanned: URL): ScanAction {
     ...(title && { title }),
     ...Object.fromEntries(present),
   };
-  if (!webPagePaths.includes(path.split("?")[0]!)) return { type: "appRoute", path, params };
+  if (!webPagePaths.includes(pathOf(path))) return { type: "appRoute", path, params };
   // What a web page shows is bound by the same rule as the code; HTML comes from the app alone.
   const { htmlCode: _, ...ofPage } = params;
   if (ofPage.url !== undefined && !allowedAddress(String(ofPage.url)))

@@ -1,3 +1,4 @@
+import { isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -63,7 +64,13 @@ function entriesFor(content: ShareContent, url: string): ShareEntry[] {
       icon: "share_jvbao",
       run: () => openWebPage({ url: complaintPageUrl(), title: "举报" }),
     },
+    ...(isUserInLogWhitelist() ? [{ label: "上传日志", icon: "share_copy_url", run: uploadLogs }] : []),
   ];
+}
+
+async function uploadLogs(): Promise<void> {
+  const { LogUploadService } = await import("../log_upload/log_upload_service.ts");
+  await LogUploadService.confirmAndUpload("share_sheet");
 }
 
 async function copyLink(url: string): Promise<void> {

@@ -1,4 +1,4 @@
-import { logTime } from "../../core/log/log_record.ts";
+import { logTime } from "../../core/log/log_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { codeOf, type SocketFrame } from "./socket_types.ts";
 

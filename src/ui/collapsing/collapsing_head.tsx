@@ -28,8 +28,14 @@ export function CollapsingHead({ controller, head, bar, refresher, children }: C
   scroll.hasPull = refresher !== undefined;
   const content = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    const [barElement, headElement, , runway] = content.current!.children as unknown as HTMLElement[];
-    const parts = { content: content.current!, bar: barElement!, head: headElement!, runway: runway! };
+    const [barElement, headElement, body, runway] = content.current!.children as unknown as HTMLElement[];
+    const parts = {
+      content: content.current!,
+      bar: barElement!,
+      head: headElement!,
+      body: body!,
+      runway: runway!,
+    };
     return scroll.start(parts);
   }, [scroll]);
   const page = (

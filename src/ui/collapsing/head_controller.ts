@@ -9,6 +9,7 @@ interface PageParts {
   /** Stays at the upper edge. */
   bar: HTMLElement;
   head: HTMLElement;
+  body: HTMLElement;
   /** As long as what the list hides: the way that a finger still has when the head is gone. */
   runway: HTMLElement;
 }
@@ -185,10 +186,8 @@ export class HeadController implements ScrollDriver {
     const seen = this.way - this.gone;
     area.scrollTop = this.way + this.placed;
     if (seen > 0) {
-      this.parts!.content.animate([{ transform: `translateY(${seen}px)` }, {}], {
-        duration: 250,
-        easing: "ease-out",
-      });
+      for (const part of [this.parts!.head, this.parts!.body])
+        part.animate([{ transform: `translateY(${seen}px)` }, {}], { duration: 250, easing: "ease-out" });
     }
   }
 }

@@ -3,7 +3,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { CloseAppBar, CommonAppBar, TransparentAppBar } from "../bars/common_app_bar.tsx";
 import { PlainPage } from "../bars/plain_page.tsx";
 import { AppTextInput } from "../inputs/app_text_input.tsx";
-import { SettingsAction, SettingsCard, SettingsRow } from "../settings/settings_card.tsx";
+import { SettingsAction, SettingsCard, SettingsRow, SettingsSwitch } from "../settings/settings_card.tsx";
 import { Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
 
@@ -31,11 +31,12 @@ export function BarsSection() {
       <Sample name="CloseAppBar" height={45}>
         <CloseAppBar onClose={() => showToastMessage("关闭")} />
       </Sample>
-      <Sample name="PlainPage" note="SettingsCard, SettingsRow, SettingsAction" height={240}>
+      <Sample name="PlainPage" note="SettingsCard, SettingsRow, SettingsSwitch, SettingsAction" height={290}>
         <PlainPage title="账号与安全">
           <SettingsCard>
             <SettingsRow title="手机号" value="138****0001" />
             <SettingsRow title="实名认证" value="未认证" onTap={() => showToastMessage("实名认证")} />
+            <SettingsSwitch title="登录提醒" value onChanged={() => showToastMessage("登录提醒")} />
           </SettingsCard>
           <SettingsAction title="注销账号" onTap={() => showToastMessage("注销账号")} />
         </PlainPage>

@@ -24,9 +24,10 @@ const sections: { title: string; content: ReactNode }[] = [
 ];
 
 /** Every shared piece in all its states: look here before writing a new one. */
-export function GalleryPage() {
+export function GalleryPage({ children }: { children?: ReactNode }) {
   return (
     <PlainPage title="组件" className={styles.scroll}>
+      {children}
       <nav className={styles.index}>
         {sections.map(({ title }) => (
           <button key={title} type="button" onClick={() => document.getElementById(title)!.scrollIntoView()}>

@@ -59,7 +59,7 @@ export function TabsSection() {
           titles={["上半场", "下半场", "加时"]}
           selected={segment}
           onSelect={setSegment}
-          width={335}
+          width={270}
         />
       </Sample>
       <Sample name="TabShapePainter" height={58}>

@@ -7,7 +7,12 @@ export function ToastView() {
   const toast = useEmitter(Toasts.changes, () => Toasts.current);
   return (
     <div role="status">
-      {toast && <div className={`${styles.box} ${styles[toast.position]}`}>{toast.text}</div>}
+      {toast && (
+        <div className={`${styles.box} ${styles[toast.position]}`}>
+          {toast.title && <strong>{toast.title}</strong>}
+          {toast.text}
+        </div>
+      )}
     </div>
   );
 }

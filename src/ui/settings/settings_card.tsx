@@ -13,15 +13,18 @@ interface SettingsRowProps {
   icon?: string;
   title: string;
   value?: ReactNode;
+  /** Marks the row with a red dot. */
+  hasNews?: boolean;
   /** A row that does something has an arrow. */
   onTap?: () => void;
 }
 
-export function SettingsRow({ icon, title, value, onTap }: SettingsRowProps) {
+export function SettingsRow({ icon, title, value, hasNews, onTap }: SettingsRowProps) {
   const content = (
     <>
       {icon && <AppImage src={icon} width={20} />}
       {title}
+      {hasNews && <i className={styles.news} role="img" aria-label="有更新" />}
       <span className={styles.value}>{value}</span>
     </>
   );

@@ -1,4 +1,5 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
@@ -12,9 +13,14 @@ const consumedKey = "expertFollowSubscriptionPromptConsumed";
 const sourceKey = "expertFollowSubscriptionPromptSource";
 const resultKey = "expertFollowSubscriptionPromptResult";
 
+/** Since the start. Other questions about notifications then stay away. */
+export let wasSubscriptionOffered = false;
+
 /** Asks, once and for all, whether the experts whom the user follows may send notifications. */
 export async function offerExpertSubscription(): Promise<void> {
-  if (StorageService.getBool(consumedKey)) return;
+  wasSubscriptionOffered = true;
+  if (PopupScheduler.isBusy || StorageService.getBool(consumedKey)) return;
+  const blocking = PopupScheduler.block();
   const source = AppRouter.currentRoute;
   const answer = await showAlertDialog(
     {
@@ -25,6 +31,7 @@ export async function offerExpertSubscription(): Promise<void> {
     },
     { barrierDismissible: false },
   );
+  blocking.dispose();
   const agrees = answer === "confirm";
   await StorageService.setBool(consumedKey, true);
   await StorageService.setString(sourceKey, source);

@@ -1,16 +1,20 @@
 import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { useView } from "../../kit/use_controller.tsx";
 import { openQrScan } from "../../media/scan/scan_flow.tsx";
 import { openProfile, openSettings } from "../../pages/account_pages.ts";
 import { copyText } from "../../platform/clipboard.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";
 import { useUserService } from "../account/user_service.ts";
+import { UpdateManager } from "../update/update_manager.ts";
 import styles from "./mine_header.module.css";
 
 /** Who is signed in, with the ways to the scanner and the settings. */
 export function MineHeader() {
   const { loggedIn, user } = useUserService();
+  const { hasUpdate } = useView(Container.find(UpdateManager));
   const shownId = (loggedIn && user?.id.slice(-6)) || "";
   const openUser = () => (loggedIn ? openProfile() : Session.ensureLoggedIn());
   return (
@@ -37,7 +41,13 @@ export function MineHeader() {
       <button type="button" className={styles.icon} aria-label="扫一扫" onClick={openQrScan}>
         <img src={assetUrl("assets/images/mine/mine_qr.png")} alt="" width={24} height={24} />
       </button>
-      <button type="button" className={styles.icon} aria-label="设置" onClick={() => openSettings()}>
+      <button
+        type="button"
+        className={styles.icon}
+        aria-label="设置"
+        data-news={hasUpdate}
+        onClick={() => openSettings()}
+      >
         <img src={assetUrl("assets/images/mine/mine_setting_white.png")} alt="" width={24} height={24} />
       </button>
     </header>

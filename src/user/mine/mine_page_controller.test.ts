@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
@@ -33,7 +34,8 @@ beforeEach(() => {
   vi.spyOn(AppRouter, "push").mockResolvedValue(undefined);
 });
 
-test("the app's own menus serve until those of the editors come", async () => {
+test("the app's own menus serve until those of the editors come, and banners are asked for again", async () => {
+  const config = Container.put(AppConfigStore, new AppConfigStore());
   const mine = openController(new MinePageController());
   isOnline = false;
   await mine.refresh();
@@ -42,6 +44,7 @@ test("the app's own menus serve until those of the editors come", async () => {
   isOnline = true;
   await mine.refresh();
   expect(mine.gridRows.map(({ title }) => title)).toEqual(["订单"]);
+  expect(config.marketing).not.toEqual([]);
 });
 
 test("an expert whose record comes late still gets an expert's menu", async () => {

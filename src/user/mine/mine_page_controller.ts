@@ -1,3 +1,4 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceApi, type ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -26,7 +27,13 @@ export class MinePageController extends Controller {
 
   /** Whenever the user comes to the page: much of what it shows changes elsewhere. */
   async refresh(): Promise<void> {
-    await Promise.all([this.users.loadUserInfo(), this.users.refreshCouponCounts(), this.loadMenus()]);
+    const config = Container.find(AppConfigStore);
+    await Promise.all([
+      this.users.loadUserInfo(),
+      this.users.refreshCouponCounts(),
+      this.loadMenus(),
+      config.marketing.length === 0 && config.loadMarketing(), // the app may have started without a network
+    ]);
   }
 
   openRow(row: MineMenuRow): void {

@@ -1,14 +1,18 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useView } from "../../kit/use_controller.tsx";
 import { openProfile } from "../../pages/account_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { SettingsAction, SettingsCard, SettingsRow } from "../../ui/settings/settings_card.tsx";
 import { WeChatRow } from "../account/security/wechat_row.tsx";
 import { useUserService } from "../account/user_service.ts";
+import { UpdateManager } from "../update/update_manager.ts";
 import { offerToClearCaches } from "./clear_cache_sheet.tsx";
 
 export function SettingsPage() {
   const users = useUserService();
+  const { hasUpdate } = useView(Container.find(UpdateManager));
   const route = useRoute();
   const leave = async () => {
     await users.logout();
@@ -27,13 +31,13 @@ export function SettingsPage() {
         <SettingsRow title="清除缓存" onTap={offerToClearCaches} />
       </SettingsCard>
       <SettingsCard>
-        <PageRow title="关于我们" path="/my/about" />
+        <PageRow title="关于我们" path="/my/about" hasNews={hasUpdate} />
       </SettingsCard>
       {users.loggedIn && <SettingsAction title="退出登录" onTap={leave} />}
     </PlainPage>
   );
 }
 
-const PageRow = ({ title, path }: { title: string; path: string }) => (
-  <SettingsRow title={title} onTap={() => AppRouter.push(path)} />
+const PageRow = ({ path, ...row }: { title: string; path: string; hasNews?: boolean }) => (
+  <SettingsRow {...row} onTap={() => AppRouter.push(path)} />
 );

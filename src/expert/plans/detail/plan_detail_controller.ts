@@ -2,6 +2,7 @@ import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
@@ -98,6 +99,18 @@ export class PlanDetailController extends Controller {
     const { plan } = this;
     if (plan?.buy && !wasBought && plan.kefuPop) this.after(100, () => this.showActivity(plan));
     return plan?.buy === true;
+  }
+
+  /** When the plan comes again as not bought, the order's own reply was wrong: an old one that came twice. */
+  async loadPaidContent(): Promise<void> {
+    await this.purchases.run(async () => {
+      if ((await this.checkIsBought()) || !this.loaded.isCurrent || !this.plan) return;
+      this.isPaid = false;
+      this.purchased = false;
+      BoughtContent.removePlan(this.plan);
+      showToastMessage("没有查到购买记录，请核对余额后重试");
+      this.notify();
+    });
   }
 
   async toggleFollowExpert(): Promise<void> {

@@ -46,7 +46,7 @@ export function PlanDetailPage(args: PlanArguments) {
       )}
       {isForSale && <PlanUnlockPanel plan={plan} controller={controller} />}
       {hasMissingContent && (
-        <button type="button" className={styles.reload} onClick={() => loaded.load()}>
+        <button type="button" className={styles.reload} onClick={() => controller.loadPaidContent()}>
           方案已解锁，点击加载内容
         </button>
       )}

@@ -4,14 +4,15 @@ import { assetBackground } from "../../../ui/images/asset_background.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { RenewalOffer, useRenewalOffer } from "../renewal_offer.tsx";
 import styles from "./pack_buy_bar.module.css";
-import { defaultTerm } from "./pack_terms.ts";
+import { costOf, defaultTerm } from "./pack_terms.ts";
 
 /** What a pack costs, with the offer to buy it again above it. */
 export function PackBuyBar({ pack, onPay }: { pack: ExpertPackModel; onPay: () => void }) {
-  const unit = useDiamondUnit();
+  const diamonds = useDiamondUnit();
   const timeLeft = useRenewalOffer(pack);
   const term = defaultTerm(pack);
   if (!term) return null;
+  const { amount, unit } = costOf(term, diamonds);
   const each = `${unit}/${term.days}天`;
   return (
     <div className={styles.bar}>
@@ -22,9 +23,9 @@ export function PackBuyBar({ pack, onPay }: { pack: ExpertPackModel; onPay: () =
       )}
       <div className={styles.row}>
         <span className={styles.price}>
-          <strong>{formatDecimal2(term.price)}</strong>
+          <strong>{formatDecimal2(amount)}</strong>
           {each}
-          {term.oldPrice > 0 && term.oldPrice !== term.price && (
+          {term.price > 0 && term.oldPrice > 0 && term.oldPrice !== term.price && (
             <s>
               {formatDecimal2(term.oldPrice)}
               {each}

@@ -1,6 +1,3 @@
-import { AppConfigStore } from "../../../core/config/config_store.ts";
-import { Container } from "../../../kit/container.ts";
-import { useView } from "../../../kit/use_controller.tsx";
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
 import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 import { formatDecimal2 } from "../../../ui/format/numbers.ts";
@@ -8,7 +5,7 @@ import { AppImage } from "../../../ui/images/app_image.tsx";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { priceWith } from "../sale_terms.ts";
 import styles from "./pack_buy_tools_bar.module.css";
-import { hasUpdates, type PackTerm } from "./pack_terms.ts";
+import { costOf, hasUpdates, type PackTerm } from "./pack_terms.ts";
 import type { PackageBuyController } from "./package_buy_controller.ts";
 import { buyWithDiamonds, buyWithPoints } from "./package_purchase.tsx";
 
@@ -20,10 +17,9 @@ interface PackBuyToolsBarProps {
 
 /** What the chosen duration costs, and the ways to pay it. */
 export function PackBuyToolsBar({ pack, term, controller }: PackBuyToolsBarProps) {
-  const unit = useDiamondUnit();
-  const { isPointsConfigOn } = useView(Container.find(AppConfigStore));
-  const price = priceWith(term.price, controller.coupons.selected);
-  const oldPrice = term.oldPrice > 0 && term.oldPrice >= term.price ? term.oldPrice : term.price;
+  const { amount, unit } = costOf(term, useDiamondUnit());
+  const price = priceWith(amount, controller.coupons.selected);
+  const oldPrice = term.price > 0 ? Math.max(term.oldPrice, term.price) : 0;
   return (
     <div className={styles.bar}>
       {!hasUpdates(pack.type ?? 1) && (
@@ -44,7 +40,7 @@ export function PackBuyToolsBar({ pack, term, controller }: PackBuyToolsBarProps
           )}
         </span>
         <span className={styles.buttons}>
-          {term.points > 0 && isPointsConfigOn && (
+          {term.points > 0 && (
             <button type="button" data-kind="points" onClick={() => buyWithPoints(controller)}>
               紫钻解锁
             </button>

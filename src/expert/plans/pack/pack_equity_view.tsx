@@ -4,7 +4,7 @@ import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetBackground } from "../../../ui/images/asset_background.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import styles from "./pack_equity_view.module.css";
-import { giftsFor, hasUpdates, type PackTerm, packTerms } from "./pack_terms.ts";
+import { costOf, giftsFor, hasUpdates, type PackTerm, packTerms } from "./pack_terms.ts";
 import type { PackageBuyController } from "./package_buy_controller.ts";
 
 const benefits = [
@@ -60,8 +60,9 @@ interface TermCardProps {
 }
 
 function TermCard({ pack, term, isSingle, isSelected, onTap }: TermCardProps) {
-  const unit = useDiamondUnit();
+  const diamonds = useDiamondUnit();
   const { days, price, oldPrice, tag } = term;
+  const { amount, unit } = costOf(term, diamonds);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a radio button has no room for all of this
     <button type="button" role="radio" aria-checked={isSelected} className={styles.term} onClick={onTap}>
@@ -71,12 +72,12 @@ function TermCard({ pack, term, isSingle, isSelected, onTap }: TermCardProps) {
         {days}天
       </span>
       <span className={styles.price} data-large={isSingle}>
-        {formatDecimal2(price)}
+        {formatDecimal2(amount)}
         <small>{unit}</small>
       </span>
       <span className={styles.each}>
         {isSingle && "价格低至"}
-        {formatDecimal2(price / days)}
+        {formatDecimal2(amount / days)}
         {unit}/天
       </span>
       {giftsFor(pack, price).length > 0 && (
@@ -87,7 +88,7 @@ function TermCard({ pack, term, isSingle, isSelected, onTap }: TermCardProps) {
       {oldPrice > 0 && (
         <s>
           {formatDecimal2(oldPrice)}
-          {unit}
+          {diamonds}
         </s>
       )}
     </button>

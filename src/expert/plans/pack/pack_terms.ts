@@ -1,3 +1,5 @@
+import { AppConfigStore } from "../../../core/config/config_store.ts";
+import { Container } from "../../../kit/container.ts";
 import type { ExpertPackModel, PackOptionItem } from "../models/pack_models.ts";
 
 /** A duration for which a pack is sold. */
@@ -14,18 +16,22 @@ export interface PackTerm {
 
 /** Those that are on sale. */
 export function packTerms(pack: ExpertPackModel): PackTerm[] {
-  const { points: takesPoints } = pack;
+  const takesPoints = pack.points === 1 && Container.find(AppConfigStore).isPointsConfigOn;
   return ([1, 2, 3] as const)
     .map((number) => ({
       number,
       days: pack[`day${number}`],
       price: pack[`price${number}`],
       oldPrice: pack[`priceOld${number}`],
-      points: takesPoints === 1 ? pack[`points${number}`] : 0,
+      points: takesPoints ? pack[`points${number}`] : 0,
       tag: pack[`tag${number}`],
     }))
     .filter(({ days, price, points }) => days > 0 && (price > 0 || points > 0));
 }
+
+/** In diamonds, with the unit that stands behind them; in 紫钻 where it is sold for nothing else. */
+export const costOf = ({ price, points }: PackTerm, diamonds: string) =>
+  price > 0 ? { amount: price, unit: diamonds } : { amount: points, unit: "紫钻" };
 
 /** The one that is offered first: what the backend proposes, else the second. */
 export function defaultTerm(pack: ExpertPackModel): PackTerm | undefined {

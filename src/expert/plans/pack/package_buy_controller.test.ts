@@ -1,11 +1,14 @@
 import { expect, test, vi } from "vitest";
+import { AppConfigStore } from "../../../core/config/config_store.ts";
+import { ResourceConfigItem } from "../../../core/config/resource_api.ts";
 import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend, slowBackend, unreachable } from "../../../core/testing/fake_backend.ts";
+import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import { ExpertPackModel } from "../models/pack_models.ts";
-import { defaultTerm, giftsFor } from "./pack_terms.ts";
+import { costOf, defaultTerm, giftsFor, packTerms } from "./pack_terms.ts";
 import { PackageBuyController } from "./package_buy_controller.ts";
 import { buyWithDiamonds } from "./package_purchase.tsx";
 
@@ -32,6 +35,18 @@ test.each([
   [{ day1: 0, day2: 0, day3: 0 }, undefined],
 ])("of %j the duration %s is offered first", (json, number) => {
   expect(defaultTerm(pack(json))?.number).toBe(number);
+});
+
+test("what is sold for 紫钻 alone costs them, and isn't on sale while they are switched off", () => {
+  const store = Container.put(AppConfigStore, new AppConfigStore());
+  const sold = pack({ price2: 0, points: 1, points2: 880 });
+  expect(packTerms(sold).map((term) => costOf(term, "钻"))).toEqual([
+    { amount: 30, unit: "钻" },
+    { amount: 880, unit: "紫钻" },
+    { amount: 220, unit: "钻" },
+  ]);
+  store.entries = [ResourceConfigItem.create({ button: "points_config", content: "0" })];
+  expect(packTerms(sold).map(({ number }) => number)).toEqual([1, 3]);
 });
 
 test("a gift is for the prices between its bounds", () => {

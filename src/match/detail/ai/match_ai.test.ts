@@ -12,6 +12,7 @@ let { calls, answer } = slowBackend();
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   ({ calls, answer } = slowBackend());
+  Session.token = "t";
 });
 
 const open = { planCnt: { playBeans: [{ playType: 1001 }] } };
@@ -55,6 +56,7 @@ test.each([
   await answer("matchAi", [locked]);
   void ai.onVipAction("unlock");
   void ai.onVipAction("unlock");
+  await vi.advanceTimersByTimeAsync(0);
   expect(calls.map(({ data }) => data)).toEqual([{ activity: "vip", aiId: 7 }]);
   await answer("orderAct", reply);
   await answer("matchAi", modules);

@@ -85,8 +85,9 @@ export class MatchAiController extends Controller {
   }
 
   async onVipAction(action: VipAction): Promise<void> {
+    if (!(await this.isSignedInAlready())) return;
     if (action === "unlock") await this.unlockWithVip();
-    else if (await this.isSignedInAlready()) {
+    else {
       await openVipCentre();
       await this.modules.load();
     }

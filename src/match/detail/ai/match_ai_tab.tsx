@@ -1,4 +1,6 @@
+import { useRef } from "react";
 import { useController } from "../../../kit/use_controller.tsx";
+import { useSeen } from "../../../ui/use_seen.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { MatchAdvantageModelCard } from "./advantage_model_card.tsx";
@@ -9,8 +11,12 @@ import { MatchPlanDistributionCard } from "./plan_distribution_card.tsx";
 export function MatchAiTab({ match }: MatchTabProps) {
   const ai = useController(MatchAiController, () => new MatchAiController(match.matchId));
   const { state, modules, advantageModule, planModule } = ai;
+  const tab = useRef<HTMLDivElement>(null);
+  useSeen(tab, (isSeen) => {
+    if (isSeen && modules.data) void modules.load(); // another page or phone may have unlocked something
+  });
   return (
-    <TabFrame state={state} refresher={modules.refresher} onRetry={() => ai.startOver()}>
+    <TabFrame ref={tab} state={state} refresher={modules.refresher} onRetry={() => ai.startOver()}>
       {advantageModule && <MatchAdvantageModelCard module={advantageModule} ai={ai} />}
       {planModule && <MatchPlanDistributionCard module={planModule} ai={ai} />}
     </TabFrame>

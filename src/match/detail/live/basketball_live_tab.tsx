@@ -69,12 +69,14 @@ function BasketballTextLiveView({ controller, detail }: BasketballTextLiveViewPr
           onSelect={(index) => controller.choosePeriod(index)}
         />
       </div>
-      <ol className={`${tabStyles.below_segments} ${styles.lines}`}>
-        {shown.data.map((line, index, { length }) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: new lines come first, so a line keeps its place from the end
-          <TextLine key={length - index} line={line} detail={detail} />
-        ))}
-      </ol>
+      <div className={tabStyles.chosen}>
+        <ol className={`${tabStyles.below_segments} ${styles.lines}`}>
+          {shown.data.map((line, index, { length }) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: new lines come first, so a line keeps its place from the end
+            <TextLine key={length - index} line={line} detail={detail} />
+          ))}
+        </ol>
+      </div>
     </>
   );
 }

@@ -30,8 +30,9 @@ export function FootballEventTimelineView({ events }: { events: Loaded<FootballE
           <CustomSwitch label="只看进球" value={onlyGoals} onChanged={setOnlyGoals} />
         </div>
         <ol className={styles.rows}>
-          {(onlyGoals ? goalRowsOf(rows) : rows).map((row) => (
-            <TimelineRow key={row.timeKey + isPeriodMark(row)} row={row} />
+          {(onlyGoals ? goalRowsOf(rows) : rows).map((row, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two periods may end with the same score
+            <TimelineRow key={index} row={row} />
           ))}
         </ol>
         <ul className={styles.legend}>
@@ -62,8 +63,9 @@ const Entries = ({ entries }: { entries: EventTimelineEntryModel[] }) => (
   <div className={styles.side}>
     {entries.length > 0 && (
       <div>
-        {entries.map(({ kindCode, name }) => (
-          <span key={kindCode + name}>
+        {entries.map(({ kindCode, name }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a player may do the same twice in a minute
+          <span key={index}>
             <EventIcon kind={kindCode} />
             {name}
           </span>

@@ -45,9 +45,17 @@ export function FootballLiveTab({ match }: MatchTabProps) {
 }
 
 function SubTab({ controller }: { controller: FootballLiveController }) {
-  const { match, subTabIndex, textLive, events, technic } = controller;
-  useView(match, "match_countdown");
+  const match = useView(controller.match, "match_countdown");
   if (match.countdownText !== countdownOver) return <FootballLiveClockView text={match.countdownText} />;
+  return (
+    <div className={styles.chosen}>
+      <ChosenSubTab controller={controller} />
+    </div>
+  );
+}
+
+function ChosenSubTab({ controller }: { controller: FootballLiveController }) {
+  const { subTabIndex, textLive, events, technic } = controller;
   if (subTabIndex === 0) return <FootballTextLiveView lines={textLive} />;
   if (subTabIndex === 1) return <FootballEventTimelineView events={events} />;
   return <FootballTechnicStatsView technic={technic} />;

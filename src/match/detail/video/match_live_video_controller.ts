@@ -29,6 +29,7 @@ export class MatchLiveVideoController extends Controller {
 
   /** What is said over the picture; null while it plays. */
   get cover(): VideoCover | null {
+    if (!this.stream.isOpen && this.selectedSource?.url) return "connecting"; // the user has just come back
     const isInPlay = this.match.facts?.hasBegun && !this.match.facts.isOver;
     switch (this.stream.state) {
       case AppLivePlayerState.playing:

@@ -1,6 +1,7 @@
 import { listOf } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { Session } from "../../../core/session.ts";
+import { Emitter } from "../../../kit/emitter.ts";
 import { Service } from "../../../kit/service.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { AppPushConfigType, isOn, PushSettingItem } from "./push_setting_models.ts";
@@ -29,7 +30,13 @@ async function fetchCompleteItems() {
 
 /** What the server may notify the user of. The settings lie on the server; the last known ones count. */
 export class PushSettingService extends Service {
-  readonly settings = this.own(new Loaded(fetchCompleteItems, () => this.notify()));
+  readonly settings = this.own(
+    new Loaded(
+      () => this.fetch(),
+      () => this.notify(),
+    ),
+  );
+  private readonly changes = new Emitter<readonly PushSettingItem[]>();
 
   get allItems(): readonly PushSettingItem[] {
     return this.settings.data ?? [];
@@ -51,10 +58,10 @@ export class PushSettingService extends Service {
   async updateConfigs(items: readonly PushSettingItem[], on: boolean): Promise<boolean> {
     if (items.length === 0) return false;
     const changed = items.map((item) => ({ ...item, config: on ? "1" : "0" }));
+    const { token } = Session;
     this.show(changed);
     const { success } = await saveItems(changed);
-    if (!success) this.show(items);
-    void this.loadConfigs(); // in place of a load that was asked for before
+    if (token === Session.token) this.show(success ? changed : items);
     return success;
   }
 
@@ -68,7 +75,19 @@ export class PushSettingService extends Service {
   }
 
   private show(changed: readonly PushSettingItem[]): void {
-    const known = (item: PushSettingItem) => changed.find(({ type }) => type === item.type) ?? item;
-    if (this.settings.data) this.settings.setData(this.settings.data.map(known));
+    this.changes.emit(changed);
+    if (this.settings.data) this.settings.setData(withChanges(this.settings.data, changed));
+  }
+
+  /** What is switched meanwhile stays: the reply may be older. */
+  private async fetch() {
+    const changed: PushSettingItem[] = [];
+    const listener = this.changes.on((items) => changed.push(...items));
+    const reply = await fetchCompleteItems();
+    listener.dispose();
+    return reply.success ? { ...reply, data: withChanges(reply.data, changed) } : reply;
   }
 }
+
+const withChanges = (items: readonly PushSettingItem[], changed: readonly PushSettingItem[]) =>
+  items.map((item) => changed.findLast(({ type }) => type === item.type) ?? item);

@@ -27,7 +27,7 @@ export function arrangePushSettings(items: readonly PushSettingItem[]): PushSett
   const known = items.filter(({ type }) => knownTypes.includes(type));
   const singles = known.filter(({ type }) => !groups.some(({ has }) => has(type)));
   return [
-    ...singles.toSorted((a, b) => a.type - b.type).map((item) => ({ note: item.typeRemark, items: [item] })),
+    ...singles.sort((a, b) => a.type - b.type).map((item) => ({ note: item.typeRemark, items: [item] })),
     ...groups
       .map(({ has, ...group }) => ({ ...group, items: known.filter(({ type }) => has(type)) }))
       .filter((group) => group.items.length > 0),

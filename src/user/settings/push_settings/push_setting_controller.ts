@@ -20,8 +20,10 @@ export class PushSettingController extends Controller {
   /** Switches one setting, or those of a group. */
   async toggle(items: readonly PushSettingItem[], on: boolean): Promise<void> {
     await this.changes.run(async () => {
-      if (on && !(await NotificationPermission.isEnabled()) && !(await askForNotificationPermission()))
-        return;
+      if (on && !(await NotificationPermission.isEnabled())) {
+        this.notify(); // the switch waits for the answer
+        if (!(await askForNotificationPermission())) return;
+      }
       if (!(await this.service.updateConfigs(items, on))) showToastMessage("设置失败，请稍后重试");
     });
     this.notify(); // a switch that nothing came of goes back

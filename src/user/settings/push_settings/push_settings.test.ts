@@ -95,7 +95,9 @@ test("a group is switched at once, and back as it was when that fails", async ()
   expect([onTypes(), saved().length]).toEqual([[100], 1]);
   expect(vi.mocked(Toasts.show).mock.lastCall?.[0]).toBe("设置失败，请稍后重试");
   save = () => accept();
-  await page.toggle(all, true);
+  const older = accept(items);
+  load = () => older;
+  await Promise.all([service.loadConfigs(), page.toggle(all, true)]);
   expect(onTypes().length).toBe(5);
 });
 

@@ -1,0 +1,30 @@
+import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_service.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Container } from "../../kit/container.ts";
+import { useView } from "../../kit/use_controller.tsx";
+import { GalleryPage } from "../../ui/gallery/gallery_page.tsx";
+import { SettingsCard, SettingsRow, SettingsSwitch } from "../../ui/settings/settings_card.tsx";
+import { useUserService } from "../../user/account/user_service.ts";
+
+/** What developers switch and look up, above the app's parts at work. */
+export const DeveloperTestPage = () => (
+  <GalleryPage>
+    <DeveloperTools />
+  </GalleryPage>
+);
+
+function DeveloperTools() {
+  const floatButton = useView(Container.find(DebugFloatButtonService));
+  const users = useUserService();
+  return (
+    <SettingsCard>
+      <SettingsSwitch
+        title="悬浮调试按钮"
+        value={floatButton.isOn}
+        onChanged={(isOn) => floatButton.setOn(isOn)}
+      />
+      <SettingsRow title="日志查看器" onTap={() => AppRouter.push("/test/log_viewer")} />
+      <SettingsRow title="刷新用户信息" value={users.user?.name} onTap={() => users.loadUserInfo()} />
+    </SettingsCard>
+  );
+}

@@ -1,0 +1,59 @@
+import type { LogRecord } from "../../../core/log/log_record.ts";
+import { dataPreview, logRecordText } from "../../../core/log/log_record_text.ts";
+import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { showTopSnackbar } from "../../../kit/toast.ts";
+import { copyText } from "../../../platform/clipboard.ts";
+import { useDialogTitleId } from "../../../ui/overlay/overlay.tsx";
+import styles from "./log_sheets.module.css";
+
+export const levelColours: Record<string, string> = {
+  debug: "#9e9e9e",
+  info: "#2196f3",
+  warning: "#ff9800",
+  error: "#f44336",
+  fatal: "#9c27b0",
+};
+
+export function LogRecordDetail({ record }: { record: LogRecord }) {
+  const { level, tag, timestamp, message, data, error, stackTrace } = record;
+  const { close } = useRoute();
+  const copy = async () => {
+    const isCopied = await copyText(logRecordText(record));
+    close();
+    if (isCopied) showTopSnackbar("成功", "已复制到剪贴板");
+    else showTopSnackbar("失败", "无法写入剪贴板");
+  };
+  const parts = [
+    ["时间", timestamp],
+    ["消息", message],
+    ["结构化数据", data && Object.keys(data).length > 0 ? dataPreview(data) : ""],
+    ["完整数据", data?.truncated === true ? String(data.full ?? "") : ""],
+    ["错误", error],
+    ["堆栈追踪", stackTrace],
+  ] as const;
+  return (
+    <div className={styles.sheet}>
+      <h2 id={useDialogTitleId()} style={{ color: levelColours[level] }}>
+        {level} - {tag}
+      </h2>
+      <dl className={styles.detail}>
+        {parts
+          .filter(([, text]) => text)
+          .map(([name, text]) => (
+            <div key={name}>
+              <dt>{name}:</dt>
+              <dd>{text}</dd>
+            </div>
+          ))}
+      </dl>
+      <div className={styles.buttons}>
+        <button type="button" onClick={copy}>
+          复制
+        </button>
+        <button type="button" onClick={() => close()}>
+          关闭
+        </button>
+      </div>
+    </div>
+  );
+}

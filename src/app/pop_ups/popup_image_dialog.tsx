@@ -1,0 +1,76 @@
+import { useState } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import type { PopUp, SnoozeRule } from "./pop_ups.ts";
+import styles from "./popup_image_dialog.module.css";
+
+const width = 300;
+const greatestHeight = 520;
+/** Of a picture about which the editors say nothing. */
+const usualRatio = 0.75;
+
+export interface DialogAnswer {
+  /** The one that was tapped; none when the user only closed the dialog. */
+  tapped?: PopUp;
+  /** The choice below the pictures, when it is ticked. */
+  snooze: SnoozeRule | null;
+}
+
+/** Pictures that lead somewhere, with a choice below them when there is a rule. */
+export async function showPopupImageDialog(
+  items: readonly PopUp[],
+  option: SnoozeRule | null,
+): Promise<DialogAnswer> {
+  const dialog = <PopupImageDialog items={items} option={option} />;
+  const answer = await showAppDialog<DialogAnswer>(dialog, { label: "活动", barrierDismissible: false });
+  return answer ?? { snooze: null };
+}
+
+export function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: SnoozeRule | null }) {
+  const { close } = useRoute();
+  const [controller] = useState(() => new TabController(items.length));
+  const currentPage = useEmitter(controller.changes, () => controller.index);
+  const [ticked, setTicked] = useState(false);
+  const answer = (tapped?: PopUp) => close({ tapped, snooze: ticked ? option : null } satisfies DialogAnswer);
+  const height = Math.min(greatestHeight, width / (items[0]?.ratio ?? usualRatio));
+  return (
+    <div className={styles.dialog}>
+      <div style={{ width, height }}>
+        <TabPages controller={controller} keep="neighbours">
+          {items.map((item) => (
+            <button key={item.id} type="button" aria-label="查看活动" onClick={() => answer(item)}>
+              <AppImage src={item.image} width={width} height={height} fit="contain" />
+            </button>
+          ))}
+        </TabPages>
+      </div>
+      {items.length > 1 && <TagStrip count={items.length} index={currentPage} />}
+      {option && (
+        <button
+          type="button"
+          className={styles.option}
+          aria-pressed={ticked}
+          onClick={() => setTicked(!ticked)}
+        >
+          <AppImage
+            src={
+              ticked
+                ? "assets/images/common/account/check_circle_selected.png"
+                : "assets/images/common/check/check_unselected_white.png"
+            }
+            width={22}
+          />
+          {option.text}
+        </button>
+      )}
+      <button type="button" aria-label="关闭" onClick={() => answer()}>
+        <AppImage src="assets/images/common/close_white.png" width={24} />
+      </button>
+    </div>
+  );
+}

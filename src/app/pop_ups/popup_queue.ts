@@ -1,0 +1,65 @@
+import { AppLogger } from "../../core/log/app_logger.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
+import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
+import { Container } from "../../kit/container.ts";
+import { UpdateManager } from "../../user/update/update_manager.ts";
+import { nextGroup, orderedPopUps, type PopUp } from "./pop_ups.ts";
+import { isDue, rememberShown } from "./popup_history.ts";
+import { showPopUp } from "./show_popup.tsx";
+
+/** Shows what the editors order, one after the other, and only over the main page: nothing that the user does is disturbed. */
+class Queue {
+  private updateCheck: Promise<void> | undefined;
+  /** For which pages pop-ups have been closed, and with which priority they had been asked for. */
+  private readonly closed = new Map<string, number | undefined>();
+
+  async showForPage(page: string, basePriority?: number): Promise<void> {
+    if (!this.mayShow()) return;
+    await this.checkForUpdate();
+    if (this.closed.has(page) && this.closed.get(page) !== basePriority) return;
+    PopupScheduler.due.emit(page);
+    const seen = new Set<PopUp["id"]>();
+    for (let goesOn = true; goesOn; ) {
+      const waiting = orderedPopUps().filter((popUp) => !seen.has(popUp.id) && isDue(popUp));
+      const group = nextGroup(waiting, page, basePriority);
+      // Meanwhile the user may have opened something, or somebody else a pop-up.
+      if (group.length === 0 || !this.mayShow()) return;
+      for (const { id } of group) seen.add(id);
+      goesOn = await this.show(group);
+      this.closed.set(page, basePriority);
+    }
+  }
+
+  /** Once after each start. */
+  checkForUpdate(): Promise<void> {
+    this.updateCheck ??= Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
+    return this.updateCheck;
+  }
+
+  private mayShow(): boolean {
+    const isMainPageFree = AppRouter.stack.top?.name === "/main";
+    return isMainPageFree && !PopupScheduler.isBusy;
+  }
+
+  /** False when the user has followed a pop-up: the others wait for another time. */
+  private async show(group: readonly PopUp[]): Promise<boolean> {
+    PopupScheduler.isShowing = true;
+    try {
+      const result = await showPopUp(group);
+      if (result.isShown) await rememberShown(group, result.snooze);
+      if (!result.jump) return true;
+      PageTrailService.recordPage(PageType.alert);
+      void AppRouter.pushJson(result.jump);
+      return false;
+    } catch (error) {
+      AppLogger.warning("PopUps", "A pop-up could not be shown", { id: group[0]?.id }, error);
+      return true;
+    } finally {
+      PopupScheduler.isShowing = false;
+    }
+  }
+}
+
+export const PopupQueue = new Queue();

@@ -1,0 +1,80 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { recordFocusSheetClosed } from "../../core/pop_ups/focus_history.ts";
+import { showHomeExpertAlert } from "../../expert/experts/suggested/home_expert_alert.tsx";
+import { fetchSuggestedExperts } from "../../expert/experts/suggested/suggested_experts_api.ts";
+import { Container } from "../../kit/container.ts";
+import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { formatDateWithToday } from "../../ui/format/date_text.ts";
+import { UserService } from "../../user/account/user_service.ts";
+import { UpdateManager } from "../../user/update/update_manager.ts";
+import { type PopUp, type SnoozeRule, snoozeRuleOf } from "./pop_ups.ts";
+import { showPopupImageDialog } from "./popup_image_dialog.tsx";
+
+interface PopUpResult {
+  /** Counts as a showing from now on. */
+  isShown: boolean;
+  snooze: SnoozeRule | null;
+  /** Where the user wants to go; empty when nowhere. */
+  jump: string;
+}
+
+const notShown: PopUpResult = { isShown: false, snooze: null, jump: "" };
+
+/** Shows pop-ups of one priority together, and is done when they are closed. */
+export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
+  const first = group[0]!;
+  if (first.kind === "update") return showUpdate();
+  if (first.kind === "focus") return showFocusSheet(first);
+  if (first.kind === "vip" && first.image === "") return showEndOfMembership(first);
+
+  const images = group.filter(({ image }) => image !== "");
+  const arrived = await Promise.all(images.map(({ image }) => hasArrived(image)));
+  const items = images.filter((_, index) => arrived[index]);
+  if (items.length === 0 || !isMainPageOnTop()) return notShown;
+  const { tapped, snooze } = await showPopupImageDialog(items, snoozeRuleOf(first));
+  return { isShown: true, snooze, jump: tapped?.jump ?? "" };
+}
+
+const isMainPageOnTop = () => AppRouter.stack.top?.name === "/main";
+
+const picturePatienceMs = 10_000;
+
+/** A dialog without its picture would only be in the way. */
+async function hasArrived(address: string): Promise<boolean> {
+  const picture = new Image();
+  picture.src = address;
+  const arriving = picture.decode().then(
+    () => true,
+    () => false,
+  );
+  return Promise.race([
+    arriving,
+    new Promise<false>((resolve) => setTimeout(() => resolve(false), picturePatienceMs)),
+  ]);
+}
+
+async function showUpdate(): Promise<PopUpResult> {
+  const updates = Container.find(UpdateManager);
+  const isForced = (updates.offer?.force ?? 0) > 0;
+  const wasAsked = await updates.offerUpdate();
+  return { ...notShown, isShown: wasAsked && !isForced }; // a forced one comes at every start
+}
+
+/** Proposes experts to follow. It keeps its own history, with the interval that the user chose. */
+async function showFocusSheet(popUp: PopUp): Promise<PopUpResult> {
+  const { data: experts } = await fetchSuggestedExperts();
+  if (!experts?.length || !isMainPageOnTop()) return notShown;
+  await recordFocusSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));
+  return notShown;
+}
+
+async function showEndOfMembership({ jump }: PopUp): Promise<PopUpResult> {
+  const end = formatDateWithToday(Container.find(UserService).user?.vipEndTime, "yyyy/MM/dd");
+  const answer = await showAlertDialog({
+    title: "会员即将到期",
+    content: `您的会员将于${end}到期，续费后可继续享受会员权益。`,
+    confirmText: "立即续费",
+    cancelText: "暂不续费",
+  });
+  return { isShown: true, snooze: null, jump: answer === "confirm" ? jump : "" };
+}

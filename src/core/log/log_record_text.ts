@@ -1,0 +1,23 @@
+import type { LogRecord } from "./log_record.ts";
+
+/** A record as people read it. */
+export function logRecordText({
+  timestamp,
+  level,
+  tag,
+  message,
+  data,
+  error,
+  stackTrace,
+}: LogRecord): string {
+  const lines = [`[${timestamp.slice(0, 23)}][${level}][${tag}] ${message}`];
+  if (data && Object.keys(data).length > 0) lines.push(`Data: ${dataPreview(data)}`);
+  if (data?.truncated === true) lines.push("DataTruncated: true");
+  if (error) lines.push(`Error: ${error}`);
+  if (stackTrace) lines.push(`StackTrace:\n${stackTrace}`);
+  return lines.join("\n");
+}
+
+/** Long data comes with a short form of itself. */
+export const dataPreview = (data: Record<string, unknown>): string =>
+  typeof data.preview === "string" ? data.preview : JSON.stringify(data);

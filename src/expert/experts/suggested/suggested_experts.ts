@@ -1,0 +1,52 @@
+import { Session } from "../../../core/session.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
+import { followExperts } from "../../../user/follow/follows.ts";
+import type { SuggestedExpert } from "./suggested_experts_api.ts";
+
+const batchSize = 8;
+
+/** Batch number `n`, counted from 1; empty when there is none. */
+export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
+  n < 1 ? [] : list.slice((n - 1) * batchSize, n * batchSize);
+
+/** Experts to follow, a few at a time and all of them ticked. */
+export class SuggestedExperts {
+  private batch = 1;
+  private isFollowing = false;
+
+  constructor(
+    private experts: readonly SuggestedExpert[],
+    private readonly onChange: () => void,
+  ) {}
+
+  /** After the last batch comes the first. */
+  get currentBatch(): readonly SuggestedExpert[] {
+    const batch = splitIntoBatches(this.experts, this.batch);
+    return batch.length > 0 ? batch : splitIntoBatches(this.experts, 1);
+  }
+
+  toggle(id: string): void {
+    this.experts = this.experts.map((expert) =>
+      expert.id === id ? { ...expert, isSelected: !expert.isSelected } : expert,
+    );
+    this.onChange();
+  }
+
+  nextBatch(): void {
+    this.batch = splitIntoBatches(this.experts, this.batch + 1).length > 0 ? this.batch + 1 : 1;
+    this.onChange();
+  }
+
+  /** Follows those of the batch that are ticked; they then make room for others. */
+  async followSelected(): Promise<void> {
+    if (this.isFollowing || !(await Session.ensureLoggedIn())) return;
+    const ids = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "").map(({ id }) => id);
+    this.isFollowing = true;
+    const isDone = await followExperts(ids);
+    this.isFollowing = false;
+    if (!isDone) return;
+    this.experts = this.experts.filter(({ id }) => !ids.includes(id));
+    showToastMessage("关注成功");
+    this.onChange();
+  }
+}

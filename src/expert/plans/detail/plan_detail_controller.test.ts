@@ -1,0 +1,41 @@
+import { expect, test, vi } from "vitest";
+import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
+import { openController } from "../../../kit/testing/open_controller.ts";
+import { BoughtContent } from "../bought_content.ts";
+import { ExpertPlanModel } from "../models/plan_models.ts";
+import { PlanDetailController } from "./plan_detail_controller.ts";
+
+const plan = (buy: boolean) => ExpertPlanModel.fromJson({ planId: 5, price: "18", isCanPay: 1, buy });
+
+async function openPlan() {
+  vi.useFakeTimers();
+  const backend = { reply: accept(plan(false)) };
+  fakeBackend({ "/plan/app-plan-do/planInfo": () => backend.reply });
+  const page = openController(
+    new PlanDetailController({ planId: 5, expertId: "", sportsId: 1, buyParams: {} }),
+  );
+  await vi.advanceTimersByTimeAsync(0);
+  return { page, backend };
+}
+
+test("a plan that was bought on a page above is open here, too", async () => {
+  const { page, backend } = await openPlan();
+  backend.reply = accept(plan(true));
+  BoughtContent.addPlan(page.plan!);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.plan?.buy).toBe(true);
+});
+
+test("what was paid stays paid while it can't be loaded, but not when it comes as not bought", async () => {
+  const { page, backend } = await openPlan();
+  page.onPaid();
+  BoughtContent.addPlan(page.plan!);
+  backend.reply = unreachable;
+  await vi.advanceTimersByTimeAsync(0);
+  await page.loadPaidContent();
+  expect([page.isPaid, BoughtContent.has(page.plan!)]).toEqual([true, true]);
+  backend.reply = accept(plan(false));
+  await page.loadPaidContent();
+  expect([page.isPaid, BoughtContent.has(page.plan!)]).toEqual([false, false]);
+  await vi.runAllTimersAsync();
+});

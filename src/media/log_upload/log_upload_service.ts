@@ -1,0 +1,197 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { currentUserIdSuffix, isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
+import { Settings } from "../../core/environment/settings.ts";
+import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
+import { AppLogger, type LogData } from "../../core/log/app_logger.ts";
+import { logTime } from "../../core/log/log_time.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { Single } from "../../kit/tasks.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { WorkerOnDemand } from "../../platform/ask_worker.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
+import { DeviceInfo } from "../../platform/device_info.ts";
+import { PackageInfo } from "../../platform/package_info.ts";
+import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
+import type { SocketFrame } from "../../realtime/socket/socket_types.ts";
+import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { type LogBundle, writeLogBundle } from "./log_bundle.ts";
+
+const tag = "LogUploadService";
+const uploadEventId = 6;
+const mostMemoryLogs = 600;
+const mostFiles = 3;
+const fileLogLimit = 300;
+const retryMs = 5 * 60 * 1_000;
+const mostRetries = 3;
+const passiveSource = "socket_passive";
+
+const busyText = "日志上传中，请勿重复操作";
+
+const bundler = new WorkerOnDemand(
+  () => new Worker(new URL("./log_bundle_worker.ts", import.meta.url), { type: "module" }),
+);
+
+/** Sends this phone's logs to the app's makers: when the user wants it, or the server. */
+class LogUpload {
+  private readonly manual = new Single();
+  private readonly remote = new Single();
+  /** How often an upload from a source has been tried again. */
+  private readonly retries = new Map<string, number>();
+
+  /** For the places where users can start it; `entry` names the place. */
+  async confirmAndUpload(entry: string): Promise<void> {
+    if (this.manual.isRunning) return showToastMessage(busyText);
+    if (!isUserInLogWhitelist()) return showToastMessage("当前账号未开放上传日志");
+    const answer = await showAlertDialog({
+      title: "上传日志",
+      content: "是否上传当前设备日志？",
+      confirmText: "上传",
+    });
+    if (answer === "confirm") await this.manualUpload(entry);
+  }
+
+  async manualUpload(entry: string): Promise<void> {
+    if (this.manual.isRunning) return showToastMessage(busyText);
+    const trackMeta = {
+      triggerType: "manual",
+      manualEntry: entry,
+      manualClickRoute: AppRouter.currentRoute,
+      manualClickAt: logTime(new Date()),
+    };
+    const address = await this.manual.run(() =>
+      this.upload(entry, trackMeta).catch((error) => {
+        AppLogger.error(tag, "上传日志异常", undefined, error);
+        return "";
+      }),
+    );
+    showToastMessage(address ? "日志上传成功" : "上传失败，请稍后重试");
+  }
+
+  /** The server has asked for the logs over the websocket, and wants to hear how it went. */
+  async onRemoteTrigger(command: SocketFrame, trackMeta: LogData): Promise<void> {
+    if (this.remote.isRunning) return AppLogger.warning(tag, "远程日志上传进行中，忽略重复触发");
+    await this.remote.run(async () => {
+      const requestId = trackMeta.socketRequestId;
+      AppLogger.info(tag, "收到远程日志上传触发", { requestId, payload: command });
+      try {
+        const url = await this.upload(passiveSource, trackMeta);
+        const result = { requestId, success: url !== "", url };
+        await reportRemoteResult(command, url === "" ? { ...result, error: "upload_failed" } : result);
+      } catch (error) {
+        AppLogger.error(tag, "远程触发上传失败", undefined, error);
+        await reportRemoteResult(command, { requestId, success: false, url: "", error: String(error) });
+      }
+    });
+  }
+
+  /** The address of what was uploaded; empty when that failed, and is tried again later. */
+  async upload(source: string, trackMeta: LogData): Promise<string> {
+    await AppLogger.flushToFile();
+    const bundle = await this.buildBundle(source);
+    const form = new FormData();
+    form.append("path", bundle.name);
+    form.append("files", bundle, bundle.name);
+    const { success, code, message, data } = await AppNetwork.uploadImages(form, { showToast: false });
+    if (!success) {
+      AppLogger.warning(tag, `上传日志失败: code=${code}, msg=${message}`);
+      this.scheduleRetry(source, trackMeta);
+      return "";
+    }
+    this.retries.delete(source);
+    const address = addressIn(data);
+    if (address !== "") await track(address, source, trackMeta);
+    return address;
+  }
+
+  /** The logs as one encrypted and compressed file. */
+  async buildBundle(source: string): Promise<File> {
+    const files = await Promise.all(
+      (await AppLogger.listLogFiles()).slice(0, mostFiles).map((name) => AppLogger.openLogFile(name)),
+    );
+    const bundle: LogBundle = {
+      meta: await describePhone(source),
+      memoryLogs: AppLogger.records.slice(-mostMemoryLogs),
+      files: files.filter((file) => file !== null),
+      fileLogLimit,
+      secrets: [Session.token, encodeURIComponent(Session.token)],
+    };
+    const name = `app_log_${Math.floor(Date.now() / 1_000)}_${source.replace(/[^\w-]/g, "_")}.slh.gz`;
+    const written = globalThis.Worker ? await bundler.ask<Blob>(bundle) : await writeLogBundle(bundle);
+    return new File([written], name, { type: "application/gzip" });
+  }
+
+  private scheduleRetry(source: string, trackMeta: LogData): void {
+    const attempt = (this.retries.get(source) ?? 0) + 1;
+    if (attempt > mostRetries) {
+      AppLogger.warning(tag, `日志上传重试次数已达上限: source=${source}`);
+      return;
+    }
+    this.retries.set(source, attempt);
+    AppLogger.warning(tag, `日志上传将在5分钟后进行第${attempt}次重试: source=${source}`);
+    setTimeout(async () => {
+      try {
+        const address = await this.upload(source, trackMeta);
+        if (address !== "") AppLogger.info(tag, `日志重试上传成功: source=${source} attempt=${attempt}`);
+      } catch (error) {
+        AppLogger.error(tag, "日志重试上传异常", undefined, error);
+      }
+    }, retryMs);
+  }
+}
+
+export const LogUploadService = new LogUpload();
+
+/** The backend answers with the file's record, or with a list of one. */
+function addressIn(data: unknown): string {
+  const file = Array.isArray(data) ? data[0] : data;
+  return isJsonMap(file) && typeof file.url === "string" ? file.url : "";
+}
+
+async function track(url: string, source: string, trackMeta: LogData): Promise<void> {
+  const { success, code, message } = await AppNetwork.post("/stat/app-base/eventTrack", {
+    data: { eventId: uploadEventId, info: JSON.stringify({ url, source, ...trackMeta }) },
+    encrypted: false,
+    showToast: false,
+  });
+  if (success) AppLogger.info(tag, "eventTrack上报成功", { source, eventId: uploadEventId, url, trackMeta });
+  else AppLogger.warning(tag, "eventTrack上报失败", { source, code, message, url, trackMeta });
+}
+
+/** The answer goes to the app's own backend, whatever the command says. */
+async function reportRemoteResult(command: SocketFrame, result: LogData): Promise<void> {
+  const callbackApi = String(command.callbackApi ?? command.callbackPath ?? "");
+  const ackType = parseIntOrZero(command.ackType);
+  if (/^\/\w/.test(callbackApi)) {
+    const reply = await AppNetwork.post(callbackApi, { data: result, encrypted: false, showToast: false });
+    if (reply.success) AppLogger.info(tag, "远程上传结果已通过 callbackApi 回传", { callbackApi, result });
+    else AppLogger.warning(tag, `callbackApi 回传失败: ${reply.message}`);
+  } else if (callbackApi !== "") {
+    AppLogger.warning(tag, `callbackApi 回传失败: ${callbackApi}`);
+  } else if (ackType > 0) {
+    AppSocketClient.sendOrQueue(JSON.stringify({ type: ackType, data: JSON.stringify(result) }));
+    AppLogger.info(tag, "远程上传结果已通过 socket ack 回传", { ackType, result });
+  }
+}
+
+async function describePhone(source: string): Promise<LogData> {
+  return {
+    time: logTime(new Date()),
+    source,
+    route: AppRouter.currentRoute,
+    userId: Session.userId,
+    userIdSuffix8: currentUserIdSuffix(),
+    appId: Settings.appId,
+    channel: Settings.channel,
+    version: `${PackageInfo.version}+${PackageInfo.buildNumber}`,
+    platform: "web",
+    device: await DeviceInfo.userAgent(),
+    networkTypes: Connectivity.kind,
+    hasNetwork: Connectivity.isOnline,
+    baseUrl: EnvConfig.baseUrl,
+    showLogWhitelistSize: Container.find(AppConfigStore).logUsers.length,
+  };
+}
