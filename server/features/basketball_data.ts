@@ -48,7 +48,9 @@ export function basketballDataEndpoints(backend: Backend): void {
     };
   });
   on("bracketTree", (league, season, now) =>
-    treesOf(calendar, league, season, now).flatMap((tree) => bracketItems(tree, now)),
+    treesOf(calendar, league, season, now)
+      .filter((tree) => hasTeams(tree, now))
+      .flatMap((tree) => bracketItems(tree, now)),
   );
 }
 
@@ -77,6 +79,12 @@ const tableMembers = ({ name, rows, zones }: Standing, _: number, { length }: St
     })),
   };
 };
+
+/** Until its first team is known, a tree would only keep the tables from view. */
+const hasTeams = ({ rounds: [first = []] }: SeasonTree<BasketballCourse>, now: number) =>
+  first.some(({ matches: [match] }) =>
+    (["home", "away"] as const).some((side) => typeof sideOf(match!, side, now) !== "string"),
+  );
 
 function bracketItems({ stage, rounds, third }: SeasonTree<BasketballCourse>, now: number) {
   const idOf = (round: number, place: number) => (round + 1) * 100 + place + 1;

@@ -59,6 +59,8 @@ test("the tables of a basketball season show without its tree", async () => {
   });
   const view = render(<BasketballStandingTabView leagueId={1} seasonId="3" />);
   expect(await screen.findByText("波士顿")).toBeTruthy();
-  expect(screen.getByText("晋级图加载失败，点击重试")).toBeTruthy();
+  fireEvent.click(screen.getByText("晋级图加载失败，点击重试"));
+  expect(screen.getByText("波士顿")).toBeTruthy();
+  expect(await screen.findByText("晋级图加载失败，点击重试")).toBeTruthy();
   await act(async () => view.unmount());
 });

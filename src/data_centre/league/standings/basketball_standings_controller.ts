@@ -15,6 +15,8 @@ export class BasketballStandingsController extends Controller {
   readonly rank: Loaded<BasketballRankModel>;
   readonly bracket: Loaded<BracketItemModel[]>;
   readonly refresher = new PullRefreshController({ onRefresh: () => this.load() });
+  /** Until both have answered for the first time; a second try for one of them leaves the other on the page. */
+  isOpening = true;
   private schedule: ReturnType<LoadSchedule> | null = null;
 
   constructor(
@@ -34,6 +36,8 @@ export class BasketballStandingsController extends Controller {
   async load(): Promise<void> {
     this.schedule = null;
     await Promise.all([this.rank.load(), this.bracket.load()]);
+    this.isOpening = false;
+    this.notify();
   }
 
   /** Asked for by the first series that the user looks at, and kept for the others. */

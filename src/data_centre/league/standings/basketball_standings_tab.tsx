@@ -18,10 +18,9 @@ export function BasketballStandingTabView({ leagueId, seasonId }: { leagueId: nu
     () => new BasketballStandingsController(leagueId, seasonId),
     { tag: `${leagueId}_${seasonId}` },
   );
-  const { rank, bracket, refresher } = standings;
-  const isLoading = [rank, bracket].some(({ state }) => state === LoadingState.loading);
+  const { rank, bracket, refresher, isOpening } = standings;
   return (
-    <PageStateView state={isLoading ? LoadingState.loading : LoadingState.success} refresher={refresher}>
+    <PageStateView state={isOpening ? LoadingState.loading : LoadingState.success} refresher={refresher}>
       <div className={styles.standings}>
         <PlayOffs standings={standings} />
         {bracket.state === LoadingState.failure && (
@@ -82,7 +81,7 @@ function Tables({ standings }: { standings: BasketballStandingsController }) {
       ) : (
         groups.map((group) => <BasketballRankGroupTable key={group.name} group={group} />)
       )}
-      {state !== LoadingState.failure && groups.length === 0 && (
+      {state === LoadingState.success && groups.length === 0 && (
         <p className={styles.nothing}>暂无{stages[selected]}数据</p>
       )}
     </>
