@@ -1,5 +1,5 @@
 import { openMyCoupons, openPointsDetail, openRecharge } from "../../pages/wallet_pages.ts";
-import { formatCountWan, formatDecimal2 } from "../../ui/format/numbers.ts";
+import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { useUserService } from "../account/user_service.ts";
 import styles from "./mine_wallet_card.module.css";
 
@@ -11,7 +11,7 @@ export function MineWalletCard() {
     { name: "余额", value: formatDecimal2(user?.paoGold ?? 0), open: openRecharge },
     {
       name: "紫钻",
-      value: points > 10_000 ? formatCountWan(points) : formatDecimal2(points),
+      value: points > 10_000 ? `${formatDecimal2(points / 10_000)}万` : formatDecimal2(points),
       open: openPointsDetail,
     },
     { name: "优惠券", value: String(couponCountStatus1), open: openMyCoupons },
