@@ -68,9 +68,11 @@ export const ServiceStaffSearchRow = ({ item, keyword, onBind }: ServiceStaffSea
   </div>
 );
 
+const segmenter = new Intl.Segmenter();
+
 /** As one sees them: an emoji is one, whatever it is made of. */
 const charactersOf = (text: string): string[] =>
-  Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment);
+  Array.from(segmenter.segment(text), ({ segment }) => segment);
 
 /** Every character that also stands in the keyword is marked, wherever it is. */
 function HighlightedName({ name, keyword }: { name: string; keyword: string }) {

@@ -1,4 +1,5 @@
 import { openExpert } from "../../pages/expert_pages.ts";
+import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { type ContactGroupModel, GroupType } from "./search_api.ts";
 import type { SearchController } from "./search_controller.ts";
 import { ExpertSearchRow, ServiceStaffSearchRow } from "./search_rows.tsx";
@@ -18,20 +19,20 @@ export function SearchResultGroupView({ group: { type, list }, search }: SearchR
     <section className={styles.group}>
       <h2 className={styles.title}>{titles[type]}</h2>
       <div className={styles.card}>
-        {list.map((item, index) => {
-          const key = `${item.id}_${index}`;
-          return type === GroupType.staff ? (
-            <ServiceStaffSearchRow key={key} item={item} keyword={keyword} onBind={() => search.bind(item)} />
-          ) : (
-            <ExpertSearchRow
-              key={key}
-              item={item}
-              keyword={keyword}
-              onFollow={() => search.toggleFollow(item)}
-              onOpen={() => item.id !== "" && openExpert({ expertId: item.id })}
-            />
-          );
-        })}
+        <ListRows items={list} rowKey={({ id, name, wechatName }) => `${id}_${name}${wechatName}`}>
+          {(item) =>
+            type === GroupType.staff ? (
+              <ServiceStaffSearchRow item={item} keyword={keyword} onBind={() => search.bind(item)} />
+            ) : (
+              <ExpertSearchRow
+                item={item}
+                keyword={keyword}
+                onFollow={() => search.toggleFollow(item)}
+                onOpen={() => item.id !== "" && openExpert({ expertId: item.id })}
+              />
+            )
+          }
+        </ListRows>
       </div>
     </section>
   );

@@ -113,6 +113,7 @@ export class HeadController implements ScrollDriver {
     const moved = this.list ? this.list.element!.scrollTop - this.placed : 0;
     if (Math.abs(moved) < 1) return;
     this.placed += moved;
+    this.measureRunway(); // rows that came above may need more of it at once
     const area = this.area.element!;
     area.scrollTop = Math.max(area.scrollTop, this.way) + moved;
     this.area.approachGoal();
