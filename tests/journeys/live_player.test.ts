@@ -4,7 +4,8 @@ import { appUrl, demo, openApp } from "./app.ts";
 import { onTop, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
-vi.setConfig({ expect: { poll: { timeout: 15_000 } }, testTimeout: 90_000 });
+// The first picture takes a busy machine half a minute.
+vi.setConfig({ expect: { poll: { timeout: 60_000 } }, testTimeout: 240_000 });
 
 beforeEach(async () => {
   await demo("reset");
@@ -60,7 +61,7 @@ test("a match's video plays in its head, from another source, on the whole scree
   const before = await sourceOf(page);
   await demo("stream", { move: true });
   await see(page, "连接中");
-  await expect.poll(() => sourceOf(page), { timeout: 30_000 }).not.toBe(before);
+  await expect.poll(() => sourceOf(page)).not.toBe(before);
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
 
   await control(page, "关闭直播");
@@ -105,6 +106,12 @@ test("another app covers the room: its sound goes on, and its picture comes back
   const room = rooms.find(({ status }) => status === 1)!;
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+
+  // Pulled out headphones pause it, until the user plays it again.
+  await page.evaluate(() => document.querySelector("video")!.pause());
+  await tap(page, "播放");
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+
   /** As a phone does it: nobody sees the page, so its video stands still. */
   const cover = (isCovered: boolean) =>
     page.evaluate((hidden) => {

@@ -12,7 +12,7 @@ import { AppAliPlayerController } from "./live_player_controller.ts";
 import { openLiveRoom } from "./open_live_room.ts";
 import { isLoadingPicture } from "./player_state.ts";
 import { roomStateOf } from "./room_state_box.tsx";
-import { StreamPictureView } from "./stream_view.tsx";
+import { StreamPictureView, StreamPlayButton } from "./stream_view.tsx";
 
 /** Of the app's width. */
 const shares = {
@@ -37,12 +37,13 @@ export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
 function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const { room, owner } = useView(manager);
   const { stream } = Container.find(AppAliPlayerController);
-  const { state } = useView(stream);
+  const { state, isPaused } = useView(stream);
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
   const { place, drag } = useDraggedWindow(() => setControls(!hasControls));
   const isAboveDialog = useEmitter(AppRouter.stack.changes, () => AppRouter.stack.top?.kind === "dialog");
   if (!room) return null;
+  const trouble = roomStateOf(room, state);
   const shape = room.isLandscape ? "landscape" : "portrait";
   const width = `${shares[shape][sizes[step % sizes.length]!] * 100}%`;
   const style: CSSProperties & Record<"--width", string> = {
@@ -62,8 +63,9 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
     >
       {owner.home === "floatingWindow" && <StreamPictureView player={stream.player} />}
       <span className={styles.state} role="status">
-        {roomStateOf(room, state)?.title ?? (isLoadingPicture(state) && "加载中...")}
+        {trouble?.title ?? (isLoadingPicture(state) && "加载中...")}
       </span>
+      {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
       <div className={styles.controls} data-shown={hasControls}>
         <button type="button" aria-label="关闭小窗" onClick={() => manager.send("windowClosed")}>
           <AppImage src="assets/images/common/close_white.png" width={20} />
