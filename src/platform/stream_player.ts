@@ -36,6 +36,11 @@ const playlistPatienceMs = 5_000;
 /** A browser may pause what goes out of sight a little earlier than it says that it does. */
 const outOfSightMs = 300;
 
+/** Fetches what a browser lacks for streams, for whoever will play one but has yet to learn its address. */
+export function prepareStreams(): void {
+  if (!document.createElement("video").canPlayType(streamType)) import("hls.js/light").catch(() => {});
+}
+
 export class StreamPlayer implements StreamPicture {
   readonly element = document.createElement("div");
   readonly events = new Emitter<StreamEvent>();

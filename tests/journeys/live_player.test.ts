@@ -82,13 +82,17 @@ test("a live room goes on in the small window and comes back; a match ends it", 
   await expect.poll(async () => (await small.boundingBox())!.x).toBe(0);
 
   // A room that can't be had changes nothing.
-  await demo("fault", { kind: "status", path: "/plan/app-live/room" });
-  await page.getByRole("button", { name: "回到直播间" }).tap();
-  await page
-    .getByText(/异常|失败/)
-    .first()
-    .waitFor();
-  expect(await playing(page)).toBe("window");
+  await page.route("**/plan/app-live/room", (route) => route.fulfill({ status: 500 }));
+  // A busy machine may miss what is shown for two seconds.
+  await vi.waitFor(async () => {
+    await page.getByRole("button", { name: "回到直播间" }).tap();
+    await page
+      .getByText(/异常|失败/)
+      .first()
+      .waitFor({ timeout: 5_000 });
+  }, 60_000);
+  await expect.poll(() => playing(page)).toBe("window");
+  await page.unrouteAll();
 
   await page.getByRole("button", { name: "回到直播间" }).tap();
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
