@@ -28,7 +28,7 @@ export function livePast({ orders, diamonds, points }: OpenBooks): void {
 
   const enter = (expert: Expert, time: number, order: Partial<Order> & Pick<Order, "type" | "item">) => {
     const seller = { id: expert.id, name: expert.name, logo: portraitOf(expert) };
-    orders.unshift({ id: `${time}1`, time, seller, payInfo: "", couponInfo: "", ...order });
+    orders.unshift({ id: `${time}${orders.length}`, time, seller, payInfo: "", couponInfo: "", ...order });
   };
   const pay = (price: number, memo: string, time: number): string => {
     if (balance < price) {

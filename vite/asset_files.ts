@@ -5,8 +5,15 @@ import type { Plugin } from "vite";
 const listModule = "\0virtual:asset_files";
 const assetFolder = resolve("public/assets");
 
-/** Without these nobody finds the way back or sees what is ticked: they come with the app, also when the network is gone. */
-const carried = /^images\/common\/(arrow\/arrow_left|close_|account\/check_circle_).*\.svg$/;
+/**
+ * These come with the app, as parts of its own document. Without some of them nobody finds the way back or sees what is
+ * ticked, also when the network is gone. The others stand on the first screen: a browser makes a document of its own for
+ * each drawing that it loads, which takes a phone longer than a row of the list.
+ */
+const carried = [
+  /^images\/common\/(arrow\/arrow_left|close_|account\/check_circle_)/,
+  /^images\/(tabbar\/|login\/login_tips_|match\/common\/match_home_setting|match\/filter\/match_filter_plan_select)/,
+];
 
 /** Gives the app the list of its pictures as the module "virtual:asset_files". */
 export function assetFiles(): Plugin {
@@ -23,11 +30,8 @@ export function assetFiles(): Plugin {
 
 function writeModule(paths: string[]): string {
   const drawings = paths
-    .filter((path) => carried.test(path))
-    .map((path) => [
-      path,
-      `data:image/svg+xml,${encodeURIComponent(readFileSync(join(assetFolder, path), "utf8"))}`,
-    ]);
+    .filter((path) => path.endsWith(".svg") && carried.some((names) => names.test(path)))
+    .map((path) => [path, readFileSync(join(assetFolder, path), "utf8").trim()]);
   return `export default ${JSON.stringify(paths)}; export const carried = ${JSON.stringify(Object.fromEntries(drawings))}`;
 }
 

@@ -76,3 +76,8 @@ test("a receipt is paid out once", async () => {
   expect(await call("/user/app-pay/ios/notify", { receiptDate: "demo" })).toMatchObject({ c: 400 });
   expect(diamondsOf(user)).toBe(30);
 });
+
+test("every order of the past has a number of its own", () => {
+  const { orders } = booksOf(backend.users.findBy(({ phone }) => phone === "13800000001")!);
+  expect(new Set(orders.map(({ id }) => id)).size).toBe(orders.length);
+});

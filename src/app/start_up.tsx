@@ -14,14 +14,18 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
-import { askForChannelsAhead } from "../match/list/channels_ahead.ts";
+import { matchTab } from "../match/list/match_main_controller.ts";
+import { askForMatchesAhead } from "../match/list/matches_ahead.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { UserService } from "../user/account/user_service.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { startNavigation } from "./root/start_navigation.ts";
+import { chosenStartTab } from "./shell/main_tab_controller.ts";
 
+/** The first page has the line and the processor for itself so long. */
+const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
 
 /**
@@ -34,7 +38,6 @@ export async function startUp(): Promise<void> {
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
-  void attempt("backend keys", () => PayloadCipher.loadKeys());
   AppNetwork.askForRealName.fill(askForRealName);
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
   await attempt("services", registerServices);
@@ -49,11 +52,18 @@ async function registerServices(): Promise<void> {
   config.loadOthers = async () => {
     await Promise.all([rules.refresh(), config.loadRechargeNoticeRules()]);
   };
+  await attempt("last configuration", () => config.restore());
+  const isFirstStart = config.entries.length === 0;
+  if (isFirstStart) void attempt("backend keys", () => PayloadCipher.loadKeys());
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
-  void attempt("configuration", () => config.loadStartData());
-  void attempt("match channels", () => askForChannelsAhead());
-  void attempt("marketing", () => config.loadMarketing());
+  if (isFirstStart || chosenStartTab() === matchTab) void attempt("matches", askForMatchesAhead);
+  // What is known from the last time serves until the first page is there.
+  setTimeout(
+    () => void attempt("configuration", () => config.loadStartData()),
+    isFirstStart ? 0 : firstPageMs,
+  );
+  setTimeout(() => void attempt("marketing", () => config.loadMarketing()), firstPageMs);
   Container.find(DeveloperModeService);
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);

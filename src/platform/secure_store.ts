@@ -19,16 +19,19 @@ async function openVault(): Promise<Vault> {
     opening.result.createObjectStore("values");
   };
   const database = await settled(opening);
-  const store = (name: "keys" | "values") => database.transaction(name, "readwrite").objectStore(name);
+  type Name = "keys" | "values";
+  const store = (name: Name) => database.transaction(name, "readwrite").objectStore(name);
+  const read = (name: Name, key: string) =>
+    settled(database.transaction(name, "readonly").objectStore(name).get(key));
 
-  let key: CryptoKey | undefined = await settled(store("keys").get("key"));
+  let key: CryptoKey | undefined = await read("keys", "key");
   if (!key) {
     // Not extractable: the browser works with this key but shows it to nobody.
     key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
     await written(store("keys").put(key, "key"));
   }
   return {
-    get: async (name) => unseal(key, await settled(store("values").get(name))),
+    get: async (name) => unseal(key, await read("values", name)),
     set: async (name, value) => {
       const sealed = await seal(key, value);
       await written(store("values").put(sealed, name));
@@ -74,35 +77,45 @@ async function unseal(key: CryptoKey, sealed?: Sealed): Promise<string | undefin
   );
 }
 
-/** The keychain: short secrets, encrypted where they lie. Calls take effect in the order in which they were made. */
+/**
+ * The keychain: short secrets, encrypted where they lie. Writing waits for the calls before it, and reading for what was
+ * written before.
+ */
 class Keychain {
   private vault: Promise<Vault> | undefined;
   private last: Promise<unknown> = Promise.resolve();
+  private lastWriting: Promise<unknown> = Promise.resolve();
 
   /** Null when there is no such entry, or none that can be read any more. */
   get(name: string): Promise<string | null> {
-    return this.inTurn(async (vault) => (await vault.get(name)) ?? null);
+    const reading = this.after(this.lastWriting, async (vault) => (await vault.get(name)) ?? null);
+    this.last = Promise.allSettled([this.last, reading]);
+    return reading;
   }
 
   put(name: string, value: string): Promise<void> {
-    return this.inTurn(async (vault) => {
+    return this.write(async (vault) => {
       await vault.set(name, value);
     });
   }
 
   remove(name: string): Promise<void> {
-    return this.inTurn(async (vault) => {
+    return this.write(async (vault) => {
       await vault.delete(name);
     });
   }
 
-  private inTurn<T>(action: (vault: Vault) => Promise<T>): Promise<T> {
-    const result = this.last.then(async () => {
-      this.vault ??= this.open();
-      return action(await this.vault);
-    });
-    this.last = result.catch(() => {});
-    return result;
+  private write(action: (vault: Vault) => Promise<void>): Promise<void> {
+    const writing = this.after(this.last, action);
+    this.lastWriting = writing.catch(() => {});
+    this.last = this.lastWriting;
+    return writing;
+  }
+
+  private async after<T>(earlier: Promise<unknown>, action: (vault: Vault) => Promise<T>): Promise<T> {
+    await earlier;
+    this.vault ??= this.open();
+    return action(await this.vault);
   }
 
   /** One that opens late serves the calls from then on; after a failure the next call opens it again. */

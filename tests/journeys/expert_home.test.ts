@@ -44,7 +44,7 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
   await expect.poll(() => bar.innerText()).toContain("南看台");
 
   const place = await placeAtRest(page);
-  await onTop(page).getByText(place.title).tap();
+  await page.touchscreen.tap(187, place.top! + 25); // a locator's tap may scroll first
   await passLogin(page, regular);
   await page.locator("[data-state=top] >> text=人浏览").first().waitFor();
   await page.goBack();

@@ -1,4 +1,4 @@
-import type { Locator, Page } from "playwright-core";
+import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, firstStart, openApp } from "./app.ts";
 import { onTop, see, tap } from "./steps.ts";
@@ -13,18 +13,15 @@ const seeMatches = (page: Page) => onTop(page).locator("[data-match]").first().w
  */
 async function startUntil(page: Page, button: string) {
   const shown = onTop(page).getByRole("button", { name: button, exact: true });
-  for (let start = 0; !(await appears(shown)); start++) {
-    if (start === 10) throw new Error(`No start shows "${button}"`);
+  const matches = onTop(page).locator("[data-match]");
+  for (let start = 0; start < 10; start++) {
+    await shown.or(matches).first().waitFor();
+    if (await shown.isVisible()) return shown.tap();
+    await page.waitForTimeout(5_000); // the pictures for the next start are on their way
     await page.reload();
   }
-  await shown.tap();
+  throw new Error(`No start shows "${button}"`);
 }
-
-const appears = (place: Locator) =>
-  place.waitFor({ timeout: 5_000 }).then(
-    () => true,
-    () => false,
-  );
 
 test("a new user agrees first, is shown around at the second start, and then left alone", async () => {
   const page = await openApp("/my/about", firstStart);
@@ -57,7 +54,9 @@ test("a new guide and an advert come from the phone at the next start, and an ad
 
 test("a storm of pop-ups comes one at a time by its priorities, and not again the same day", async () => {
   await demo("greetings", { popUps: true });
-  const page = await openApp();
+  const page = await openApp("/my/about"); // they wait until the user is back
+  await page.waitForResponse(/app-do\/version$/);
+  await tap(page, "返回");
   const picture = onTop(page).getByRole("button", { name: "查看活动" });
   await picture.first().waitFor();
   expect(await page.locator("[data-route]").count()).toBe(2); // the main page and one dialog

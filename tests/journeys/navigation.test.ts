@@ -71,17 +71,17 @@ test("a path that no page has says so and leaves everything as it is", async () 
 });
 
 test("a page whose code doesn't come says so, and can be tried again", async () => {
-  await page.route(/gallery_page/, (route) => route.abort());
+  await page.route(/developer_test_page/, (route) => route.abort());
   await follow("/test");
   const failure = page.getByText("加载失败");
   await failure.waitFor();
-  await page.unroute(/gallery_page/);
+  await page.unroute(/developer_test_page/);
   await failure.click();
   await page.getByText("组件").waitFor();
 });
 
 test("when trying again doesn't help, a new release may be out: the app is loaded anew", async () => {
-  await page.route(/gallery_page/, (route) => route.fulfill({ status: 404 }));
+  await page.route(/developer_test_page/, (route) => route.fulfill({ status: 404 }));
   await follow("/test");
   const isLoadedAnew = page.waitForEvent("load");
   await page.getByText("加载失败").click();

@@ -1,5 +1,5 @@
 import { Session } from "../../core/session.ts";
-import { assetUrl } from "../../ui/images/asset_url.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
 import { useUserService } from "../../user/account/user_service.ts";
 import styles from "./login_tips_bar.module.css";
 
@@ -14,13 +14,13 @@ export function LoginTipsBar({ show, onClose }: LoginTipsBarProps) {
   if (!show || loggedIn) return null;
   return (
     <aside className={styles.bar}>
-      <img src={assetUrl("assets/images/login/login_tips_logo.png")} alt="" width={22} height={22} />
+      <AppImage src="assets/images/login/login_tips_logo.png" width={22} />
       <span className={styles.text}>登录享受更多个性化服务</span>
       <button type="button" className={styles.login} onClick={() => Session.ensureLoggedIn()}>
         立即登录
       </button>
       <button type="button" className={styles.close} aria-label="关闭" onClick={onClose}>
-        <img src={assetUrl("assets/images/login/login_tips_close.png")} alt="" width={16} height={16} />
+        <AppImage src="assets/images/login/login_tips_close.png" width={16} />
       </button>
     </aside>
   );

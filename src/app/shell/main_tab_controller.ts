@@ -48,8 +48,14 @@ const trackedTabs: Record<string, string> = {
 };
 
 const repeatedTapMs = 500;
+const rulesPatienceMs = 2_000;
 /** The first page's own pictures and data go first. */
 const precacheDelayMs = 2_000;
+
+/** The path of the tab that the server wants the app to open with. */
+export function chosenStartTab(): unknown {
+  return tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0))?.mainTag;
+}
 
 export class MainTabController extends Controller {
   readonly look: TabBarLook;
@@ -79,9 +85,11 @@ export class MainTabController extends Controller {
   }
 
   override onInit(): void {
-    this.openStartTab();
-    // On a first start the rules come from the network, when the main page is there already.
     this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.openStartTab())));
+    // On a first start the rules are on their way: a page that makes room for another at once is of no use.
+    const isFirstStart = Container.find(AppConfigStore).entries.length === 0;
+    if (isFirstStart) this.after(rulesPatienceMs, () => this.openStartTab());
+    else this.openStartTab();
   }
 
   override onReady(): void {
@@ -94,8 +102,7 @@ export class MainTabController extends Controller {
   /** The server may choose the tab that the app opens with, until the user touches anything. */
   private openStartTab(): void {
     if (this.isChosen) return;
-    const rule = Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0);
-    const startTab = tryDecodeJsonMap(rule)?.mainTag;
+    const startTab = chosenStartTab();
     if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
     this.visited.add(this.path);
     this.notify();
@@ -103,6 +110,7 @@ export class MainTabController extends Controller {
 
   /** The user has begun to use what is shown: no other tab may take its place by itself. */
   keepTab(): void {
+    this.openStartTab();
     this.isChosen = true;
   }
 

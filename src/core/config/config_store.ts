@@ -79,7 +79,8 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     this.notify();
   }
 
-  private restore(): void {
+  /** Takes the entries of the last start; there are none on the first one. */
+  restore(): void {
     const stored = StorageService.getString(cacheKey);
     if (stored === "") return;
     try {

@@ -63,8 +63,10 @@ class NetworkClient {
   async applyIdentityHeaders(token = Session.token): Promise<void> {
     // At once: a login that is late with its ids must not bring back its token after a logout.
     this.setHeader("Authorization", token);
-    const uuid = await DeviceIdentityStore.uuid();
-    const installId = await DeviceIdentityStore.installId();
+    const [uuid, installId] = await Promise.all([
+      DeviceIdentityStore.uuid(),
+      DeviceIdentityStore.installId(),
+    ]);
     this.setHeader("uuid", uuid);
     this.setHeader("slhid", installId);
     this.setHeader("version", PackageInfo.version);

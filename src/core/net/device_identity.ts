@@ -28,9 +28,9 @@ export const DeviceIdentityStore = {
   async installId(): Promise<string> {
     const fresh = timeBasedUuid();
     try {
-      const stored = await SecureStore.get("slhid");
-      if (stored === null) await SecureStore.put("slhid", fresh);
-      return stored ?? fresh;
+      const stored = StorageService.getString("slhid") || (await SecureStore.get("slhid"));
+      if (!stored) await StorageService.setString("slhid", fresh);
+      return stored || fresh;
     } catch {
       return fresh;
     }

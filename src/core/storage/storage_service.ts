@@ -3,7 +3,7 @@ import { SecureStore } from "../../platform/secure_store.ts";
 import { isJsonMap, type Schema } from "../json/schema.ts";
 
 /** These lie in the keychain; everything else in the preferences. */
-const secretKeys = ["token", "userInfo"];
+const secretKeys = ["token", "userInfo", "slhid"];
 
 /** The app's one access to its stored settings. Opened once at start-up; reading is immediate from then on. */
 class Storage {
@@ -94,11 +94,12 @@ class Storage {
   /** A keychain that can't be read doesn't keep the app from starting: nobody is signed in then. */
   private async readSecrets(): Promise<void> {
     const secrets = new Map<string, string>();
+    const read = async (key: string) => {
+      const value = await SecureStore.get(key);
+      if (value !== null) secrets.set(key, value);
+    };
     try {
-      for (const key of secretKeys) {
-        const value = await SecureStore.get(key);
-        if (value !== null) secrets.set(key, value);
-      }
+      await Promise.all(secretKeys.map(read));
     } catch (error) {
       console.debug("The keychain can't be read", error);
     }

@@ -76,6 +76,7 @@ test("a tie leads to its matches once both teams are known", () => {
   const known = tie(["甲 1:0 乙 完", "乙 vs 甲 未"]);
   expect(matchesToOpen(known)).toHaveLength(2);
   const [first, second] = known.matches;
-  const open = { ...second!, guestName: "甲队/丙队" };
-  expect(matchesToOpen({ ...known, matches: [first!, open] })).toEqual([]);
+  const against = (guestName: string) =>
+    matchesToOpen({ ...known, matches: [first!, { ...second!, guestName }] }).length;
+  expect(["甲队/丙队", "A1", "Mainz05"].map(against)).toEqual([0, 0, 2]);
 });

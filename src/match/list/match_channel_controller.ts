@@ -7,11 +7,14 @@ import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import { fetchChannels } from "./channels_ahead.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { MatchSport } from "./match_sports.ts";
+import { fetchChannels } from "./matches_ahead.ts";
 import { showTeamFocusTip } from "./team_focus_tip.ts";
+
+/** The lists need the line for themselves first. */
+const listsFirstMs = 1_000;
 
 /** The channels of one sport. */
 export class MatchChannelController extends Controller {
@@ -27,14 +30,16 @@ export class MatchChannelController extends Controller {
   }
 
   override onInit(): void {
-    void this.loadChannels();
+    const known = StorageService.readModel(this.sport.customChannels, ResourceConfigItems);
+    if (known) {
+      this.show(known);
+      this.after(listsFirstMs, () => this.loadChannels(known));
+    } else void this.loadChannels(null);
   }
 
   /** The editors' channels of the last time serve until the new ones have come, and when they don't. */
-  private async loadChannels(): Promise<void> {
+  private async loadChannels(known: readonly ResourceConfigItem[] | null): Promise<void> {
     const key = this.sport.customChannels;
-    const known = StorageService.readModel(key, ResourceConfigItems);
-    if (known) this.show(known);
     const entries = await this.loads.run(() => fetchChannels(key));
     if (entries === undefined) return; // the page is gone
     if (entries) await StorageService.writeJson(key, ResourceConfigItems.toJson(entries));
@@ -44,7 +49,7 @@ export class MatchChannelController extends Controller {
 
   private show(entries: readonly ResourceConfigItem[]): void {
     const selected = this.channels[this.tabs.index]?.id;
-    this.channels = channelsWith(entries.filter(({ title, content }) => title !== "" && content !== ""));
+    this.channels = channelsWith(entries);
     const index = this.channels.findIndex(({ id }) => id === selected);
     this.tabs = new TabController(this.channels.length, index < 0 ? 1 : index);
     this.loadState = LoadingState.success;

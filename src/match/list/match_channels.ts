@@ -98,7 +98,7 @@ const customChannel = ({ id, title, content }: CustomChannel): MatchChannelModel
 /** The channels of a sport, from left to right. The second one is shown first. */
 export const channelsWith = (custom: readonly CustomChannel[]): MatchChannelModel[] => [
   focus,
-  ...custom.map(customChannel),
+  ...custom.filter(({ title, content }) => title !== "" && content !== "").map(customChannel),
   ...others,
 ];
 

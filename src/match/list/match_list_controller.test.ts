@@ -221,6 +221,7 @@ test("the channels of the editors are known from the last time", async () => {
   const third = openController(new MatchChannelController(football));
   expect(titles(third)).toBe("关注 [英超] 中超 全部 进行中 赛程 赛果");
   third.tabs.select(2);
+  await vi.advanceTimersByTimeAsync(1_000); // the matches come first
   await answer("list", [entry(4, "世界杯"), entry(1, "英超"), entry(2, "中超")]);
   expect(titles(third)).toBe("关注 世界杯 英超 [中超] 全部 进行中 赛程 赛果");
 });

@@ -1,5 +1,6 @@
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -16,6 +17,7 @@ import { MatchFocusService } from "./match_focus_service.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
+import { takeMatchesAskedAhead } from "./matches_ahead.ts";
 
 /** Until the header of a pull has gone. */
 const pullHeaderMs = 600;
@@ -37,7 +39,7 @@ export class MatchListController extends Controller {
   /** What the backend gave, whole. */
   private readonly loaded = this.own(
     new Loaded<readonly ListedMatch[]>(
-      () => this.subChannel.channel.load(this.subChannel.sport.lists, this.day?.dateId ?? ""),
+      () => this.fetch(),
       () => this.onLoaded(),
     ),
   );
@@ -158,6 +160,11 @@ export class MatchListController extends Controller {
     this.show();
     this.notify();
     if (this.current.isSeen) void this.load();
+  }
+
+  private fetch(): Promise<ApiResponse<readonly ListedMatch[]>> {
+    const { channel, sport } = this.subChannel;
+    return takeMatchesAskedAhead(sport, channel) ?? channel.load(sport.lists, this.day?.dateId ?? "");
   }
 
   private onLoaded(): void {

@@ -1,6 +1,7 @@
 import { type CSSProperties, useEffect, useState } from "react";
 import { Connectivity } from "../../platform/connectivity.ts";
-import { assetUrl } from "./asset_url.ts";
+import styles from "./app_image.module.css";
+import { assetUrl, carriedDrawing } from "./asset_url.ts";
 
 /** Addresses that have been shown before: these come at once, without their placeholder. */
 const arrived = new Set<string>();
@@ -21,7 +22,31 @@ interface AppImageProps {
 }
 
 /** A picture that keeps its place, whether it comes or not. */
-export function AppImage({
+export function AppImage(picture: AppImageProps) {
+  const drawing = picture.src.startsWith("assets/") && carriedDrawing(picture.src);
+  return drawing ? <CarriedDrawing {...picture} drawing={drawing} /> : <LoadedImage {...picture} />;
+}
+
+function CarriedDrawing({
+  drawing,
+  width,
+  height = width,
+  radius,
+  alt,
+  className = "",
+}: AppImageProps & { drawing: string }) {
+  return (
+    <span
+      className={`${styles.drawing} ${className}`}
+      {...(alt ? { role: "img", "aria-label": alt } : { "aria-hidden": true })}
+      style={{ width, height, borderRadius: radius }}
+      // biome-ignore lint/security/noDangerouslySetInnerHtml: it is the app's own
+      dangerouslySetInnerHTML={{ __html: drawing }}
+    />
+  );
+}
+
+function LoadedImage({
   src,
   placeholder = "assets/images/common/placeholder/placeholder_picture.png",
   width,

@@ -2,6 +2,6 @@
 declare module "virtual:asset_files" {
   const paths: string[];
   export default paths;
-  /** The pictures that come with the app's code, as data addresses by their paths. */
+  /** The pictures that come with the app's code, as SVG elements by their paths. */
   export const carried: Record<string, string>;
 }

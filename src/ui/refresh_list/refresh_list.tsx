@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useRef } from "react";
-import { AppImage } from "../images/app_image.tsx";
+import { type CSSProperties, type ReactNode, useEffect, useRef } from "react";
+import { assetUrl } from "../images/asset_url.ts";
 import { ScrollArea, useScroll } from "../lists/scroll_area.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import { LoadMoreFooter } from "./load_more_footer.tsx";
@@ -26,6 +26,11 @@ export function RefreshList({ scroll, ...content }: RefreshListProps) {
   );
 }
 
+/** A browser loads it when the header is first in sight. */
+const headerPicture = {
+  "--picture": `url("${assetUrl("assets/images/common/loading_a.gif")}")`,
+} as CSSProperties;
+
 /** What can be pulled down inside a `ScrollArea`. */
 export function RefreshContent({
   refresher,
@@ -38,9 +43,7 @@ export function RefreshContent({
   useEffect(() => new PullGesture(scroll, content.current!, refresher).start(), [scroll, refresher]);
   return (
     <div className={styles.content} ref={content}>
-      <div className={styles.header} aria-hidden>
-        <AppImage src="assets/images/common/loading_a.gif" width={60} />
-      </div>
+      <div className={styles.header} style={headerPicture} aria-hidden />
       {children}
       {showsFooter && refresher.loadsMore && <LoadMoreFooter refresher={refresher} noMoreText={noMoreText} />}
     </div>

@@ -149,9 +149,9 @@ export class LogViewerController extends Controller {
   }
 }
 
-/** "app_20250301_201500_123.slh" as "2025-03-01 20:15". */
+/** "app_20250301_201500_123.slh" as "2025-03-01 20:15:00". */
 export const logFileLabel = (name: string): string =>
   name
     .replace("app_", "")
     .replace(/\.(slh|log)$/, "")
-    .replace(/(\d{4})(\d{2})(\d{2})_(\d{2})(\d{2})/g, "$1-$2-$3 $4:$5");
+    .replace(/(\d{4})(\d{2})(\d{2})_(\d{2})(\d{2})(\d{2})_\d{3}/, "$1-$2-$3 $4:$5:$6");

@@ -59,6 +59,14 @@ test("a reload keeps the open tab, what is shown when it fails, and a follow tha
   expect(shown()).toEqual([3, 1]);
 });
 
+test("labels needn't have ids: a link still leads to the plans for its sport", async () => {
+  const { answer } = slowBackend();
+  const home = openController(new ExpertHomeController({ expertId: "7", sportsId: 2 }));
+  const labelList = [1, 2].map((type) => ({ type, name: "单场" }));
+  await answer("userInfo", { plan: 1, labelList });
+  expect(home.labelTabs.controller.index).toBe(1);
+});
+
 test("a live that is booked elsewhere is booked here", async () => {
   const { answer } = slowBackend();
   const home = openController(new ExpertHomeController({ expertId: "7" }));

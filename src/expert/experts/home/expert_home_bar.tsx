@@ -19,14 +19,19 @@ const titleDistance = 20;
 /** … and so much earlier its picture gives way to a plain colour. */
 const colourDistance = titleDistance + 40;
 
+function lookOver({ gone, way }: HeadController): "clear" | "picture" | "plain" {
+  if (gone === 0) return "clear";
+  return gone > way - colourDistance ? "plain" : "picture";
+}
+
 /** What stays of the head: the way back and, once the head has gone, the expert in one line. */
 export function ExpertHomeBar({ home, profile, head }: ExpertHomeBarProps) {
-  const isPlain = useEmitter(head.changes, () => head.gone > head.way - colourDistance);
+  const look = useEmitter(head.changes, () => lookOver(head));
   const hasTitle = useEmitter(head.changes, () => head.way > 0 && head.gone > head.way - titleDistance);
   const { userLogo, userName, csServiceId, isFocus } = profile;
   return (
-    <header className={styles.bar}>
-      <div className={styles.picture} data-hidden={isPlain}>
+    <header className={styles.bar} data-look={look}>
+      <div className={styles.picture}>
         <AppImage src="assets/images/expert/expert_home_header.png" width="100%" height={137} />
       </div>
       <BackArrowButton />

@@ -15,7 +15,16 @@ import { ExpertFollows, withLateChanges } from "../../../user/follow/follows.ts"
 import { fetchAppointmentRooms, LiveAppointmentChangedEvent } from "../../live/appointments.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
-import { firstLabel, labelsOf, noTabs, tabsOf, tabsWith } from "./expert_home_tabs.ts";
+import {
+  firstLabel,
+  labelKey,
+  labelsOf,
+  noTabs,
+  openKey,
+  type PlaceInHome,
+  tabsOf,
+  tabsWith,
+} from "./expert_home_tabs.ts";
 
 /** The home of an expert: who it is, and which tabs there are. What stands in a tab is loaded by the tab. */
 export class ExpertHomeController extends Controller {
@@ -36,6 +45,7 @@ export class ExpertHomeController extends Controller {
   labelTabs = noTabs();
   /** The lists of the tabs load again, too. */
   readonly reloads = new Emitter();
+  private videoSection: Promise<boolean | null> | undefined;
 
   constructor(readonly args: ExpertArguments) {
     super();
@@ -43,6 +53,10 @@ export class ExpertHomeController extends Controller {
 
   get profile(): ExpertHomeInfoModel | null {
     return this.loaded.data;
+  }
+
+  isOpen({ tab, label }: PlaceInHome): boolean {
+    return openKey(this.tabs) === tab && (!label || openKey(this.labelTabs) === labelKey(label));
   }
 
   override onInit(): void {
@@ -79,7 +93,7 @@ export class ExpertHomeController extends Controller {
   async toggleFollow(): Promise<void> {
     const follows = this.profile?.isFocus !== 1;
     if (await ExpertFollows.set(this.args.expertId, follows))
-      showToastMessage(follows ? "关注成功" : "取消关注成功");
+      showToastMessage(follows ? "关注成功" : "取消关注成功", "top"); // clear of the question about news
   }
 
   async openPrivateChat(): Promise<void> {
@@ -111,9 +125,11 @@ export class ExpertHomeController extends Controller {
   }
 
   private async fetchWhatIsShown(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
+    this.videoSection ??= hasVideoSection(); // nobody waits for one after the other
     const reply = await fetchExpertProfile(this.args.expertId);
     if (!reply.success || reply.data?.isVideo !== 1) return reply;
-    const hasVideos = (await hasVideoSection()) ?? this.profile?.isVideo === 1;
+    const hasVideos = await this.videoSection;
+    if (hasVideos === null) this.videoSection = undefined; // the next load asks again
     return { ...reply, data: { ...reply.data, isVideo: Number(hasVideos) } };
   }
 
@@ -122,9 +138,9 @@ export class ExpertHomeController extends Controller {
     if (profile) {
       const types = tabsOf(profile).map(({ type }) => type);
       const labels = labelsOf(profile);
-      const labelIds = labels.map(({ id }) => id);
+      const first = firstLabel(labels, args);
       this.tabs = tabsWith(types, this.tabs, args.index);
-      this.labelTabs = tabsWith(labelIds, this.labelTabs, firstLabel(labels, args)?.id);
+      this.labelTabs = tabsWith(labels.map(labelKey), this.labelTabs, first && labelKey(first));
     }
     this.notify();
   }

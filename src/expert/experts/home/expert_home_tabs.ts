@@ -47,17 +47,30 @@ export const firstLabel = (
   labels.find(({ isDefault }) => isDefault === 1) ??
   labels.find(({ type }) => type === sportsId);
 
-/** Tabs that can come and go with a reload, known by their codes. */
+/** Of labels, only those of the editors need have an id. */
+export const labelKey = ({ type, id }: ExpertHomeTabModel): string => `${type}_${id}`;
+
+/** Where a list stands: in a tab and, if it is the one of the plans, below a label. */
+export interface PlaceInHome {
+  tab: ExpertHomeTab;
+  label?: ExpertHomeTabModel;
+}
+
+type TabKey = number | string;
+
+/** Tabs that can come and go with a reload, known by their keys. */
 export interface KeyedTabs {
-  keys: readonly number[];
+  keys: readonly TabKey[];
   controller: TabController;
 }
+
+export const openKey = ({ keys, controller }: KeyedTabs): TabKey | undefined => keys[controller.index];
 
 export const noTabs = (): KeyedTabs => ({ keys: [], controller: new TabController(0) });
 
 /** Keeps the tab that is open; `first` is the one to begin with. */
-export function tabsWith(keys: readonly number[], before: KeyedTabs, first: number | undefined): KeyedTabs {
+export function tabsWith(keys: readonly TabKey[], before: KeyedTabs, first: TabKey | undefined): KeyedTabs {
   if (keys.join() === before.keys.join()) return before;
-  const open = before.keys[before.controller.index] ?? first;
+  const open = openKey(before) ?? first;
   return { keys, controller: new TabController(keys.length, Math.max(0, keys.indexOf(open ?? 0))) };
 }

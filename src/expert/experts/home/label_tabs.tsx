@@ -7,7 +7,7 @@ import { PlanCard } from "../../plans/cards/plan_card.tsx";
 import { fetchPlansOfLabel } from "./expert_home_api.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import type { ExpertHomeTabModel } from "./expert_home_models.ts";
-import { labelsOf } from "./expert_home_tabs.ts";
+import { ExpertHomeTab, labelKey, labelsOf } from "./expert_home_tabs.ts";
 import styles from "./label_tabs.module.css";
 import { useHomeList } from "./use_home_list.ts";
 
@@ -20,7 +20,7 @@ export function ExpertHomeTabBody({ home }: { home: ExpertHomeController }) {
       {labels.length > 1 && <LabelBar home={home} labels={labels} />}
       <TabPages key={controller.id} controller={controller} keep="visited">
         {labels.map((label) => (
-          <ExpertHomeSectionView key={label.id} home={home} label={label} />
+          <ExpertHomeSectionView key={labelKey(label)} home={home} label={label} />
         ))}
       </TabPages>
     </>
@@ -40,15 +40,15 @@ function LabelBar({ home, labels }: { home: ExpertHomeController; labels: readon
   }, [selected]);
   return (
     <div ref={bar} className={styles.bar} role="tablist">
-      {labels.map(({ id, name, cnt }, index) => (
+      {labels.map((label, index) => (
         <button
-          key={id}
+          key={labelKey(label)}
           type="button"
           {...controller.tabAttributes(index)}
           className={styles.label}
           onClick={() => controller.select(index)}
         >
-          {cnt > 0 ? `${name}(${cnt})` : name}
+          {label.cnt > 0 ? `${label.name}(${label.cnt})` : label.name}
         </button>
       ))}
     </div>
@@ -58,6 +58,8 @@ function LabelBar({ home, labels }: { home: ExpertHomeController; labels: readon
 function ExpertHomeSectionView({ home, label }: { home: ExpertHomeController; label: ExpertHomeTabModel }) {
   const { expertId } = home.args;
   const plans = useHomeList(home, (page) => fetchPlansOfLabel(expertId, label, page), {
+    tab: ExpertHomeTab.plans,
+    label,
     rowKey: ({ planId }) => planId,
   });
   return (

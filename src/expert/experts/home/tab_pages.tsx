@@ -14,6 +14,7 @@ import { ExpertPageItem } from "../cards/issue_card.tsx";
 import { coverRatio, ExpertHomeItem } from "../cards/video_item.tsx";
 import { fetchIssuesByExpert, fetchPackList } from "./expert_home_api.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
+import { ExpertHomeTab } from "./expert_home_tabs.ts";
 import styles from "./tab_pages.module.css";
 import { useHomeList } from "./use_home_list.ts";
 
@@ -28,6 +29,7 @@ const onePage = Number.POSITIVE_INFINITY;
 /** The issues of the expert's plan sheet. */
 export function ExpertPlanSheetTabView({ home }: TabProps) {
   const issues = useHomeList(home, () => fetchIssuesByExpert(home.args.expertId), {
+    tab: ExpertHomeTab.sheets,
     rowKey: ({ issueId }) => issueId,
     pageSize: onePage,
   });
@@ -51,6 +53,7 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
 /** The expert's subscriptions. */
 export function ExpertPackTabPage({ home }: TabProps) {
   const packs = useHomeList(home, () => fetchPackList(home.args.expertId), {
+    tab: ExpertHomeTab.packs,
     rowKey: ({ id }) => id,
     pageSize: onePage,
   });
@@ -74,16 +77,17 @@ export function ExpertPackTabPage({ home }: TabProps) {
   );
 }
 
-function usePublications(home: ExpertHomeController, type: NewsKind) {
+function usePublications(home: ExpertHomeController, tab: ExpertHomeTab, type: NewsKind) {
   const { expertId } = home.args;
   const userId = home.profile?.userId;
   return useHomeList(home, (page) => fetchPublishedNews({ expertId, userId, type }, page), {
+    tab,
     rowKey: ({ id }) => id,
   });
 }
 
 export function ExpertArticlesTabView({ home }: TabProps) {
-  const articles = usePublications(home, NewsKind.article);
+  const articles = usePublications(home, ExpertHomeTab.articles, NewsKind.article);
   return (
     <LoadedPagesView of={articles} className={styles.list} noMoreText={noMoreText}>
       {(article) => (
@@ -97,7 +101,7 @@ export function ExpertArticlesTabView({ home }: TabProps) {
 
 /** The expert's short videos, in two columns. */
 export function ExpertVideoTabView({ home }: TabProps) {
-  const videos = usePublications(home, NewsKind.video);
+  const videos = usePublications(home, ExpertHomeTab.videos, NewsKind.video);
   const { rows, state, refresher } = videos;
   const open = async (video: NewsItemModel) => {
     const { expertId } = home.args;

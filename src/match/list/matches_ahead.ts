@@ -1,0 +1,48 @@
+import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
+import type { ListedMatch } from "./match_models.ts";
+import { type MatchSport, matchSports } from "./match_sports.ts";
+
+type Matches = Promise<ApiResponse<ListedMatch[]>>;
+
+/** Scores that are older than this are no use to a list that opens. */
+const freshMs = 10_000;
+
+const askedChannels = new Map<string, Promise<ResourceConfigItem[] | null>>();
+let askedMatches: { sport: MatchSport; channel: number; reply: Matches } | undefined;
+
+/**
+ * Asks for what the match tab shows first while the app is still starting: on a first start for the editors' channels,
+ * then for the matches of the channel with which the tab opens.
+ */
+export async function askForMatchesAhead(): Promise<void> {
+  const sport = matchSports[0]!;
+  const key = sport.customChannels;
+  let channels = StorageService.readModel(key, ResourceConfigItems);
+  if (!channels) {
+    askedChannels.set(key, ResourceApi.fetchList(key));
+    channels = await askedChannels.get(key)!;
+  }
+  const first = channelsWith(channels ?? [])[1]!;
+  askedMatches = { sport, channel: first.id, reply: first.load(sport.lists, "") };
+  setTimeout(() => {
+    askedMatches = undefined;
+  }, freshMs);
+}
+
+/** The channels that the editors have put together for a sport; null when they can't be loaded. */
+export function fetchChannels(key: string): Promise<ResourceConfigItem[] | null> {
+  const reply = askedChannels.get(key) ?? ResourceApi.fetchList(key);
+  askedChannels.delete(key);
+  return reply;
+}
+
+/** The matches of a channel, if they have been asked for and nobody has taken them yet. */
+export function takeMatchesAskedAhead(sport: MatchSport, { id }: MatchChannelModel): Matches | undefined {
+  if (askedMatches?.sport !== sport || askedMatches.channel !== id) return undefined;
+  const { reply } = askedMatches;
+  askedMatches = undefined;
+  return reply;
+}
