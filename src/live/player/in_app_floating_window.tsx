@@ -4,6 +4,7 @@ import { Container } from "../../kit/container.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { openLogin } from "../../pages/account_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import styles from "./in_app_floating_window.module.css";
@@ -25,7 +26,7 @@ type FloatingWindowSize = keyof typeof shares.portrait;
 const sizes: FloatingWindowSize[] = ["normal", "large", "normal", "small"];
 
 const firstPlace = { isLeft: false, bottom: 300 };
-/** Out of the way of what a dialog asks. */
+/** Out of the way of what a dialog or the login asks. */
 const aside = { top: "calc(var(--safe_top) + 4px)", bottom: "auto" };
 /** A finger that taps trembles. */
 const tremblePoints = 4;
@@ -41,7 +42,10 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
   const { place, drag } = useDraggedWindow(() => setControls(!hasControls));
-  const isAboveDialog = useEmitter(AppRouter.stack.changes, () => AppRouter.stack.top?.kind === "dialog");
+  const isAboveQuestion = useEmitter(AppRouter.stack.changes, () => {
+    const { top } = AppRouter.stack;
+    return top?.kind === "dialog" || top?.name === openLogin.path;
+  });
   if (!room) return null;
   const trouble = roomStateOf(room, state);
   const shape = room.isLandscape ? "landscape" : "portrait";
@@ -49,7 +53,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const style: CSSProperties & Record<"--width", string> = {
     "--width": width,
     ...place,
-    ...(isAboveDialog && aside),
+    ...(isAboveQuestion && aside),
   };
   const openRoom = () => openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
   return (
