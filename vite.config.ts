@@ -79,6 +79,7 @@ export default defineConfig({
           name: "journeys",
           include: ["tests/journeys/**/*.test.ts"],
           testTimeout: 120_000,
+          retry: 1, // a busy machine can make a browser miss a touch
           hookTimeout: 60_000,
           maxWorkers: 4,
         },

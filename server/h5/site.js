@@ -24,7 +24,10 @@ const saleOf = (title, text, price) => ({
   title,
   html: `<div class="card"><h1>${title}</h1><p>${text}</p>
     <button data-price="${price}">${price}钻 立即购买</button></div><p id="note"></p>`,
-  hear: payNotes,
+  hear: (reply) => {
+    payNotes(reply);
+    if (reply.type === 8 && reply.state === 200) document.querySelector("[data-price]")?.remove();
+  },
   tap: () => {
     const id = new URLSearchParams(location.hash.split("?")[1]).get("id");
     tell({ type: 8, params: { id, price, source: "model" }, d: { price }, couponsList: [] });
@@ -111,7 +114,7 @@ const pages = {
   "/model/expertPlan/order": saleOf("方案分布", "看清专家们对本场比赛的倾向", 6),
   "/model/expertPlan/match": {
     title: "方案分布",
-    html: `<div class="card"><h1>方案分布</h1><p>每位专家的第一选择计入分布，赛前实时更新。</p></div>`,
+    html: `<div class="card"><h1>方案分布</h1><p>每位专家的第一选择计入分布，赛前实时更新，在比赛的“模型”页查看。</p></div>`,
   },
   "/model/cool/pay": saleOf("优势模型", "提前发现可能的冷门", 12),
   "/model/cool/about": {

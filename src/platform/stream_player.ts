@@ -4,9 +4,9 @@ import { Emitter } from "../kit/emitter.ts";
 
 /**
  * "playing": the picture runs, for the first time or again; "waiting": it stands still; "ended": the stream is over;
- * "failed": it can't be played.
+ * "failed": it can't be played; "paused": the user or the phone has ordered it, as when headphones are pulled out.
  */
-export type StreamEvent = "playing" | "waiting" | "ended" | "failed";
+export type StreamEvent = "playing" | "waiting" | "ended" | "failed" | "paused";
 
 /** What plays one live stream at a time, and shows it wherever `element` is put. */
 export interface StreamPicture extends Disposable {
@@ -20,6 +20,7 @@ export interface StreamPicture extends Disposable {
   readonly systemWindow: Emitter<boolean>;
   showIn(place: HTMLElement): void;
   open(address: string): void;
+  /** Plays on what the browser has paused because it wasn't seen. */
   resume(): void;
   close(): void;
   openSystemWindow(): void;
@@ -32,6 +33,13 @@ const streamType = "application/vnd.apple.mpegurl";
 /** Not every browser says so when a stream runs dry. */
 const standstillMs = 1_500;
 const playlistPatienceMs = 5_000;
+/** A browser may pause what goes out of sight a little earlier than it says that it does. */
+const outOfSightMs = 300;
+
+/** Fetches what a browser lacks for streams, for whoever will play one but has yet to learn its address. */
+export function prepareStreams(): void {
+  if (!document.createElement("video").canPlayType(streamType)) import("hls.js/light").catch(() => {});
+}
 
 export class StreamPlayer implements StreamPicture {
   readonly element = document.createElement("div");
@@ -51,10 +59,13 @@ export class StreamPlayer implements StreamPicture {
   private hasPicture = false;
   /** It has ended or failed. */
   private isOver = false;
+  /** By the user or the phone. */
+  private isHeld = false;
   private address = "";
   /** What the stream offered when it stopped. */
   private lastPlaylist: Promise<string> | undefined;
   private standstill: ReturnType<typeof setTimeout> | undefined;
+  private pausing: ReturnType<typeof setTimeout> | undefined;
 
   /** "audio" plays only the sound, and a phone lets it go on when the app isn't seen. */
   constructor(kind: "video" | "audio" = "video") {
@@ -70,6 +81,13 @@ export class StreamPlayer implements StreamPicture {
     this.listen("playing", () => this.run());
     this.listen("timeupdate", () => this.run());
     this.listen("waiting", () => this.stand());
+    this.listen("pause", () => {
+      clearTimeout(this.pausing);
+      this.pausing = setTimeout(() => this.hold(), outOfSightMs);
+    });
+    document.addEventListener("visibilitychange", () => clearTimeout(this.pausing), {
+      signal: this.listening.signal,
+    });
     this.listen("ended", () => this.end("ended"));
     this.listen("error", () => video.hasAttribute("src") && this.end("failed"));
     this.listen("volumechange", () => this.volume.emit());
@@ -106,7 +124,7 @@ export class StreamPlayer implements StreamPicture {
   }
 
   resume(): void {
-    if (this.address !== "" && !this.isOver && this.video.paused) void this.play();
+    if (this.address !== "" && !this.isOver && !this.isHeld && this.video.paused) void this.play();
   }
 
   close(): void {
@@ -170,8 +188,10 @@ export class StreamPlayer implements StreamPicture {
     this.address = "";
     this.isRunning = false;
     this.isOver = false;
+    this.isHeld = false;
     this.hasPicture = false;
     clearTimeout(this.standstill);
+    clearTimeout(this.pausing);
     this.hls?.destroy();
     this.hls = undefined;
     if (!this.video.hasAttribute("src")) return;
@@ -200,7 +220,22 @@ export class StreamPlayer implements StreamPicture {
     this.standstill = setTimeout(() => this.stand(), standstillMs);
     if (this.isRunning) return;
     this.isRunning = true;
+    this.isHeld = false;
     this.events.emit("playing");
+  }
+
+  /** Whether a pause can't have come from being out of sight. */
+  private get isPerceived(): boolean {
+    if (this.video.localName === "audio" || document.pictureInPictureElement === this.video) return true;
+    return this.element.isConnected && !document.hidden;
+  }
+
+  /** Nothing here pauses a stream that goes on: somebody else has. */
+  private hold(): void {
+    if (this.address === "" || this.isOver || !this.video.paused || !this.isPerceived) return;
+    this.isHeld = true;
+    this.halt();
+    this.events.emit("paused");
   }
 
   private stand(): void {

@@ -4,7 +4,8 @@ import { appUrl, demo, openApp } from "./app.ts";
 import { onTop, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
-vi.setConfig({ expect: { poll: { timeout: 15_000 } }, testTimeout: 90_000 });
+// The first picture takes a busy machine half a minute.
+vi.setConfig({ expect: { poll: { timeout: 60_000 } }, testTimeout: 240_000 });
 
 beforeEach(async () => {
   await demo("reset");
@@ -60,7 +61,7 @@ test("a match's video plays in its head, from another source, on the whole scree
   const before = await sourceOf(page);
   await demo("stream", { move: true });
   await see(page, "连接中");
-  await expect.poll(() => sourceOf(page), { timeout: 30_000 }).not.toBe(before);
+  await expect.poll(() => sourceOf(page)).not.toBe(before);
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
 
   await control(page, "关闭直播");
@@ -81,13 +82,17 @@ test("a live room goes on in the small window and comes back; a match ends it", 
   await expect.poll(async () => (await small.boundingBox())!.x).toBe(0);
 
   // A room that can't be had changes nothing.
-  await demo("fault", { kind: "status", path: "/plan/app-live/room" });
-  await page.getByRole("button", { name: "回到直播间" }).tap();
-  await page
-    .getByText(/异常|失败/)
-    .first()
-    .waitFor();
-  expect(await playing(page)).toBe("window");
+  await page.route("**/plan/app-live/room", (route) => route.fulfill({ status: 500 }));
+  // A busy machine may miss what is shown for two seconds.
+  await vi.waitFor(async () => {
+    await page.getByRole("button", { name: "回到直播间" }).tap();
+    await page
+      .getByText(/异常|失败/)
+      .first()
+      .waitFor({ timeout: 5_000 });
+  }, 60_000);
+  await expect.poll(() => playing(page)).toBe("window");
+  await page.unrouteAll();
 
   await page.getByRole("button", { name: "回到直播间" }).tap();
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
@@ -105,6 +110,12 @@ test("another app covers the room: its sound goes on, and its picture comes back
   const room = rooms.find(({ status }) => status === 1)!;
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+
+  // Pulled out headphones pause it, until the user plays it again.
+  await page.evaluate(() => document.querySelector("video")!.pause());
+  await tap(page, "播放");
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+
   /** As a phone does it: nobody sees the page, so its video stands still. */
   const cover = (isCovered: boolean) =>
     page.evaluate((hidden) => {

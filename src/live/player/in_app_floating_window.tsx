@@ -4,6 +4,7 @@ import { Container } from "../../kit/container.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { openLogin } from "../../pages/account_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import styles from "./in_app_floating_window.module.css";
@@ -12,7 +13,7 @@ import { AppAliPlayerController } from "./live_player_controller.ts";
 import { openLiveRoom } from "./open_live_room.ts";
 import { isLoadingPicture } from "./player_state.ts";
 import { roomStateOf } from "./room_state_box.tsx";
-import { StreamPictureView } from "./stream_view.tsx";
+import { StreamPictureView, StreamPlayButton } from "./stream_view.tsx";
 
 /** Of the app's width. */
 const shares = {
@@ -25,7 +26,7 @@ type FloatingWindowSize = keyof typeof shares.portrait;
 const sizes: FloatingWindowSize[] = ["normal", "large", "normal", "small"];
 
 const firstPlace = { isLeft: false, bottom: 300 };
-/** Out of the way of what a dialog asks. */
+/** Out of the way of what a dialog or the login asks. */
 const aside = { top: "calc(var(--safe_top) + 4px)", bottom: "auto" };
 /** A finger that taps trembles. */
 const tremblePoints = 4;
@@ -37,18 +38,22 @@ export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
 function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const { room, owner } = useView(manager);
   const { stream } = Container.find(AppAliPlayerController);
-  const { state } = useView(stream);
+  const { state, isPaused } = useView(stream);
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
   const { place, drag } = useDraggedWindow(() => setControls(!hasControls));
-  const isAboveDialog = useEmitter(AppRouter.stack.changes, () => AppRouter.stack.top?.kind === "dialog");
+  const isAboveQuestion = useEmitter(AppRouter.stack.changes, () => {
+    const { top } = AppRouter.stack;
+    return top?.kind === "dialog" || top?.name === openLogin.path;
+  });
   if (!room) return null;
+  const trouble = roomStateOf(room, state);
   const shape = room.isLandscape ? "landscape" : "portrait";
   const width = `${shares[shape][sizes[step % sizes.length]!] * 100}%`;
   const style: CSSProperties & Record<"--width", string> = {
     "--width": width,
     ...place,
-    ...(isAboveDialog && aside),
+    ...(isAboveQuestion && aside),
   };
   const openRoom = () => openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
   return (
@@ -62,8 +67,9 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
     >
       {owner.home === "floatingWindow" && <StreamPictureView player={stream.player} />}
       <span className={styles.state} role="status">
-        {roomStateOf(room, state)?.title ?? (isLoadingPicture(state) && "加载中...")}
+        {trouble?.title ?? (isLoadingPicture(state) && "加载中...")}
       </span>
+      {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
       <div className={styles.controls} data-shown={hasControls}>
         <button type="button" aria-label="关闭小窗" onClick={() => manager.send("windowClosed")}>
           <AppImage src="assets/images/common/close_white.png" width={20} />

@@ -25,14 +25,14 @@ export class LiveAudioService extends Service {
       // A phone pauses a video that nobody sees; other browsers let it play.
       if (player.stream.player.isPaused) {
         player.stop();
-        this.playSound(room);
+        this.playSound(room, player);
       }
-      const isHeard = () => (this.sound ?? player.stream).isOpen;
+      const heard = this.sound ?? player.stream;
       this.controls = MediaControls.show(
         { title: room.detail.title || "直播间", artist: room.detail.expertName || "赛澜汇" },
         {
-          play: () => !isHeard() && (this.sound ? this.sound.start(room.playUrl) : player.play(room)),
-          pause: () => (this.sound ?? player).stop(),
+          play: () => heard.isPaused && heard.start(room.playUrl),
+          pause: () => heard.pause(),
           stop: onStopped,
         },
       );
@@ -51,12 +51,17 @@ export class LiveAudioService extends Service {
     this.stop();
   }
 
-  private playSound(room: LiveRoom): void {
-    this.sound = new RecoveringStream({
+  private playSound(room: LiveRoom, player: AppAliPlayerController): void {
+    const sound = new RecoveringStream({
       player: this.makePlayer(),
       mayPlay: () => room.shouldPlayStream,
       askForAddress: () => room.refreshPlayUrl(),
     }).open();
-    this.sound.start(room.playUrl);
+    // Who has paused the sound finds the picture paused.
+    sound.subscribe("", () => {
+      player.stream.isPaused = sound.isPaused;
+    });
+    sound.start(room.playUrl);
+    this.sound = sound;
   }
 }

@@ -96,3 +96,29 @@ test("without sound in the background, a window waits for the user and goes on",
   video.events.emit("playing");
   expect(now()).toEqual(["floatingWindow", 1]);
 });
+
+test("a stream that was paused waits for the user, whatever is opened meanwhile", async () => {
+  const { manager, room, video } = enterRoom();
+  video.events.emit("paused");
+  room.changes.emit();
+  open("/expert/detail");
+  stack.pop();
+  await manager.onEnterBackground();
+  await pass(10);
+  await manager.onEnterForeground();
+  await pass(60);
+  expect(video.opened).toHaveLength(1);
+  manager.openPage(new LiveRoom(room.detail));
+  expect(video.opened).toHaveLength(2);
+});
+
+test("what was paused in the background is still so when the user comes back", async () => {
+  const { manager, video, sounds } = enterRoom();
+  await manager.onEnterBackground();
+  video.isPaused = true;
+  await pass(5);
+  sounds[0]!.events.emit("paused");
+  await manager.onEnterForeground();
+  await pass(60);
+  expect([video.opened.length, sounds[0]!.opened.length]).toEqual([1, 1]);
+});

@@ -25,12 +25,14 @@ export class AppAliPlayerController extends Service {
     this.stream.close();
   }
 
-  /** A stream of this room that plays already goes on. */
+  /** A stream of this room that plays already goes on; one that was paused stays so until the room is opened anew. */
   play(room: LiveRoom): void {
-    const isAnother = room.roomId !== this.room?.roomId;
+    const isSamePage = room === this.room;
+    const isSameRoom = room.roomId === this.room?.roomId;
     this.room = room;
     if (!room.shouldPlayStream) this.stream.stop();
-    else if (isAnother || !this.stream.isOpen) this.stream.start(room.playUrl);
+    else if (this.stream.isPaused ? !isSamePage : !isSameRoom || !this.stream.isOpen)
+      this.stream.start(room.playUrl);
     else this.stream.player.resume();
   }
 

@@ -9,7 +9,7 @@ import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
 import type { RecoveringStream } from "./recovering_stream.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
-import { StreamConnecting, StreamCover, StreamPictureView } from "./stream_view.tsx";
+import { StreamConnecting, StreamCover, StreamPictureView, StreamPlayButton } from "./stream_view.tsx";
 
 const controlsMs = 6_000;
 
@@ -23,7 +23,7 @@ interface LivePlayerViewProps {
 /** The stream on the page of its room. */
 export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps) {
   const route = useRoute();
-  const { player, state, showsNetworkTip } = useView(stream);
+  const { player, state, isPaused, showsNetworkTip } = useView(stream);
   const { isFull, turn } = useFullScreen();
   const { areShown, onTap } = useFadingControls(controlsMs);
   const trouble = roomStateOf(room, state);
@@ -39,6 +39,7 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
             <StreamConnecting text="加载中..." />
           </StreamCover>
         )}
+        {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
         <div className={styles.controls} data-shown={areShown}>
           {isFull && (
             <div className={styles.row}>

@@ -5,6 +5,7 @@ import { replaceWithLiveRoom } from "../../core/navigation/navigation_helpers.ts
 import { idText } from "../../core/navigation/page_opener.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { prepareStreams } from "../../platform/stream_player.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { LiveApi, type LiveRoomDetailModel } from "../room/live_room_api.ts";
 
@@ -17,6 +18,8 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     const liveId = parseIntOrZero(args.liveId ?? args.roomId);
     const expertId = idText(args.expertId);
     if (liveId < 1 && expertId === "") return false;
+    AppRouter.prepare(liveRoomPath);
+    prepareStreams();
     const { data: room, success } = await showLoadingWhile(
       LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
     );

@@ -10,7 +10,7 @@ export const AppLivePlayerState = {
   networkDisconnected: "networkDisconnected",
   /** It is over, or several tries haven't brought it back. */
   leave: "leave",
-  /** There is no stream. */
+  /** There is no stream, or it has been paused. */
   unkonwn: "unkonwn",
 } as const;
 export type AppLivePlayerState = (typeof AppLivePlayerState)[keyof typeof AppLivePlayerState];

@@ -108,6 +108,21 @@ it("waits for the network, and starts over when it is back", async () => {
   expect(player.opened.at(-1)).toEqual([60.5, "b"]);
 });
 
+it("stays paused when the headphones are pulled out, until the user starts it", async () => {
+  const { player, stream } = play();
+  player.events.emit("playing");
+  player.events.emit("paused");
+  await pass(60);
+  setNetwork(false);
+  setNetwork(true);
+  player.events.emit("failed"); // what it had left has become too old
+  await pass(60);
+  expect([stream.isPaused, stream.state, player.opened.length]).toEqual([true, "unkonwn", 1]);
+  stream.start("a");
+  player.events.emit("playing");
+  expect([stream.isPaused, stream.state, player.opened.length]).toEqual([false, "playing", 2]);
+});
+
 it("ends with the stream, and nothing that was under way opens it again", async () => {
   let answer = (_address: string) => {};
   const { player, stream } = play({

@@ -31,6 +31,8 @@ export class RecoveringStream extends Controller {
   hasRenderedVideo = false;
   /** The stream has come to its end, rather than broken down. */
   hasEnded = false;
+  /** The user or the phone has paused it: only `start` lets it play again. */
+  isPaused = false;
   /** Whether the user is told that the network is bad. */
   showsNetworkTip = false;
 
@@ -64,18 +66,24 @@ export class RecoveringStream extends Controller {
   }
 
   get state(): AppLivePlayerState {
-    const isCutOff = this.address !== "" && !this.isRunning && !Connectivity.isOnline;
+    const isCutOff = this.isOpen && !this.isPaused && !this.isRunning && !Connectivity.isOnline;
     return isCutOff ? AppLivePlayerState.networkDisconnected : this.progress;
   }
 
   /** Plays the stream at `address` in the place of the one before. */
   start(address: string): void {
+    this.isPaused = false;
     this.stop();
     if (address === "") return;
     this.address = address;
     this.progress = AppLivePlayerState.firstLoad;
     this.connect();
     this.notify();
+  }
+
+  pause(): void {
+    this.isPaused = true;
+    this.stop();
   }
 
   stop(): void {
@@ -104,6 +112,8 @@ export class RecoveringStream extends Controller {
   private onEvent(event: StreamEvent): void {
     if (this.address === "") return;
     if (event === "playing") this.onPlaying();
+    else if (event === "paused") this.onPaused();
+    else if (this.isPaused) return;
     else if (event === "waiting") this.onWaiting();
     else this.fail(event === "ended" ? "直播流已中断" : "播放器错误", event === "ended");
   }
@@ -111,6 +121,7 @@ export class RecoveringStream extends Controller {
   private onPlaying(): void {
     this.endTimers();
     this.isRunning = true;
+    this.isPaused = false;
     this.progress = AppLivePlayerState.playing;
     this.showsNetworkTip = false;
     if (this.hasRenderedVideo && this.recovery.stage !== "none")
@@ -118,6 +129,15 @@ export class RecoveringStream extends Controller {
     else this.startOver();
     this.hasRenderedVideo = true;
     this.notify();
+  }
+
+  /** Its last picture stays, and a headset's button may let it go on. */
+  private onPaused(): void {
+    this.endTimers();
+    this.isRunning = false;
+    this.isPaused = true;
+    this.startOver();
+    this.enter(AppLivePlayerState.unkonwn);
   }
 
   private onWaiting(): void {
@@ -156,7 +176,7 @@ export class RecoveringStream extends Controller {
   }
 
   private onNetwork(isOnline: boolean): void {
-    if (this.address === "") return;
+    if (this.address === "" || this.isPaused) return;
     if (!this.isRunning) this.endTimers();
     if (!this.isRunning && isOnline) {
       this.startOver();

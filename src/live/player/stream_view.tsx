@@ -38,6 +38,13 @@ export const StreamConnecting = ({ text }: { text: string }) => (
   </>
 );
 
+/** Over a picture that was paused. */
+export const StreamPlayButton = ({ onTap }: { onTap: () => void }) => (
+  <button type="button" aria-label="播放" className={styles.play} onClick={onTap}>
+    <AppImage src="assets/images/common/video_play.png" width={32} />
+  </button>
+);
+
 export const StreamTrouble = ({ text }: { text: string }) => (
   <>
     <AppImage src="assets/images/common/living_error.png" width={48} />

@@ -4,6 +4,7 @@ import {
   StreamConnecting,
   StreamCover,
   StreamPictureView,
+  StreamPlayButton,
   StreamTrouble,
 } from "../../../live/player/stream_view.tsx";
 import { ShareSheet } from "../../../media/share/share_sheet.tsx";
@@ -26,7 +27,7 @@ const messages = {
 /** Plays one of the match's streams in place of its head. */
 export function MatchLiveVideoView({ match }: { match: MatchDetailController }) {
   const video = useController(MatchLiveVideoController, () => new MatchLiveVideoController(match));
-  const { player } = useView(video.stream);
+  const { player, isPaused } = useView(video.stream);
   const { isFull, turn } = useFullScreen();
   const box = useRef<HTMLDivElement>(null);
   useSeen(box, (isSeen) => video.setSeen(isSeen));
@@ -45,6 +46,7 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
       }
     >
       <StreamPictureView player={player} />
+      {isPaused && <StreamPlayButton onTap={() => video.play()} />}
       {video.cover && <Cover kind={video.cover} video={video} />}
     </PlayerBox>
   );

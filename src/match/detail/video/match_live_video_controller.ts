@@ -27,8 +27,9 @@ export class MatchLiveVideoController extends Controller {
     this.stream.close();
   }
 
-  /** What is said over the picture; null while it plays. */
+  /** What is said over the picture; null while it plays or is paused. */
   get cover(): VideoCover | null {
+    if (this.stream.isPaused) return null;
     if (!this.stream.isOpen && this.selectedSource?.url) return "connecting"; // the user has just come back
     const isInPlay = this.match.facts?.hasBegun && !this.match.facts.isOver;
     switch (this.stream.state) {
@@ -47,7 +48,7 @@ export class MatchLiveVideoController extends Controller {
   /** It is silent while another page or app covers it. */
   setSeen(isSeen: boolean): void {
     if (!isSeen) this.stream.stop();
-    else if (!this.stream.isOpen) this.play();
+    else if (!this.stream.isOpen && !this.stream.isPaused) this.play();
   }
 
   async switchSource(isFull: boolean): Promise<void> {
@@ -59,7 +60,7 @@ export class MatchLiveVideoController extends Controller {
     this.play();
   }
 
-  private play(): void {
+  play(): void {
     this.stream.start(this.selectedSource?.url ?? "");
   }
 
