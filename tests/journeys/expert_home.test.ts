@@ -11,7 +11,9 @@ const openTab = (page: Page, name: RegExp | string) => onTop(page).getByRole("ta
 
 /** The plan in the middle of the screen. */
 const middle = (page: Page) =>
-  page.evaluate(() => {
+  page.evaluate(async () => {
+    // On a busy machine a list that glides may stand still for a while: only new frames tell.
+    for (const _ of "12") await new Promise(requestAnimationFrame);
     // The first point may lie between two of them.
     const [card] = [400, 420].flatMap((y) => document.elementFromPoint(187, y)?.closest("article") ?? []);
     const title = card?.querySelector("button span span")?.textContent;
@@ -42,6 +44,9 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
   expect(await bar.innerText()).toBe("");
   for (let screen = 0; screen < 6; screen++) await finger.drag({ from: [180, 750], to: [180, 150] });
   await expect.poll(() => bar.innerText()).toContain("南看台");
+  await finger.drag({ from: [180, 450], to: [180, 350], holds: true });
+  await page.waitForTimeout(200); // a finger that rests doesn't throw the list
+  await finger.lift();
 
   const place = await placeAtRest(page);
   await page.touchscreen.tap(187, place.top! + 25); // a locator's tap may scroll first
