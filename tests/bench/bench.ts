@@ -194,7 +194,7 @@ async function measureStream(): Promise<void> {
   const plainTimes: number[] = [];
   for (let round = 0; round < rounds; round++) {
     const page = await openPage(`#/competition/competitiondetail?id=${id}`, phoneSlowdown);
-    await page.getByRole("button", { name: "视频直播" }).waitFor();
+    await page.getByRole("button", { name: "视频直播", exact: true }).waitFor();
     await page.waitForTimeout(2_000);
     times.push(await page.evaluate(playMatch));
     const address = await page.locator("video").evaluate((video: HTMLVideoElement) => video.src);
