@@ -7,6 +7,7 @@ import { footballSeasonRow } from "../world/season_rows.ts";
 import { introductionOf, seasonNamed } from "../world/season_texts.ts";
 import { type SeasonTree, treesOf } from "../world/season_ties.ts";
 import { type Standing, standingsOf, type Zone } from "../world/standings.ts";
+import { footballRowMembers } from "../world/tables.ts";
 import { leagueNamed } from "./league_channels.ts";
 
 /** Leagues and cups of football: their tables, schedules and trees. */
@@ -43,19 +44,9 @@ export function footballDataEndpoints(backend: Backend): void {
       {
         groupName: name.length === 1 ? `${name}组` : "",
         qualifying: zones.map(zoneMembers),
-        teamStanding: rows.map(({ team, ...row }, index) => ({
-          rank: index + 1,
-          teamId: team.id,
-          teamName: team.name,
-          teamLogo: logoOf(team),
-          totalCount: row.played,
-          winCount: row.won,
-          drawCount: row.drawn,
-          loseCount: row.lost,
-          getScore: row.scored,
-          loseScore: row.conceded,
-          goalDifference: row.scored - row.conceded,
-          integral: row.points,
+        teamStanding: rows.map((row, index) => ({
+          ...footballRowMembers(row, index),
+          teamLogo: logoOf(row.team),
         })),
       },
     ],

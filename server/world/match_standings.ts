@@ -4,6 +4,7 @@ import type { FootballCourse } from "./football.ts";
 import { footballLeagues, type League, type Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
 import { standingsOf } from "./standings.ts";
+import { footballRowMembers } from "./tables.ts";
 
 type FootballMatch = Match<FootballCourse>;
 type FootballCalendar = Calendar<FootballCourse>;
@@ -54,18 +55,8 @@ function tableRows(
       leagueId: league.id,
       leagueName: league.name,
       groupCn: standings.length > 1 ? `${own!.name}组` : undefined,
-      teamId: row.team.id,
-      teamName: row.team.name,
       tag: row.team === home ? 1 : row.team === away ? 2 : undefined,
-      rank: index + 1,
-      totalCount: row.played,
-      winCount: row.won,
-      drawCount: row.drawn,
-      loseCount: row.lost,
-      getScore: row.scored,
-      loseScore: row.conceded,
-      goalDifference: row.scored - row.conceded,
-      integral: row.points,
+      ...footballRowMembers(row, index),
     }));
   });
 }

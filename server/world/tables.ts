@@ -59,3 +59,18 @@ function count(row: TableRow | undefined, scored: number, conceded: number): voi
   row.points += [0, 1, 3][margin + 1]!;
   row.streak = margin === Math.sign(row.streak) ? row.streak + margin : margin;
 }
+
+/** A row of a football table as the protocol writes it. */
+export const footballRowMembers = ({ team, ...row }: TableRow, index: number) => ({
+  rank: index + 1,
+  teamId: team.id,
+  teamName: team.name,
+  totalCount: row.played,
+  winCount: row.won,
+  drawCount: row.drawn,
+  loseCount: row.lost,
+  getScore: row.scored,
+  loseScore: row.conceded,
+  goalDifference: row.scored - row.conceded,
+  integral: row.points,
+});
