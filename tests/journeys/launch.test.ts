@@ -59,7 +59,7 @@ test("a storm of pop-ups comes one at a time by its priorities, and not again th
   await tap(page, "返回");
   const picture = onTop(page).getByRole("button", { name: "查看活动" });
   await picture.first().waitFor();
-  expect(await page.locator("[data-route]").count()).toBe(2); // the main page and one dialog
+  await expect.poll(() => page.locator("[data-route]").count()).toBe(2); // the main page and one dialog
   await tap(page, "关闭");
   await tap(page, "7天内不再显示");
   await tap(page, "关闭");
