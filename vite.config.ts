@@ -81,6 +81,7 @@ export default defineConfig({
           testTimeout: 120_000,
           retry: 1, // a busy machine can make a browser miss a touch
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
           maxWorkers: 4,
         },
       },

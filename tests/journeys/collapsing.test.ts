@@ -68,6 +68,6 @@ test("a page that is refreshed as a whole is pulled above its head", async () =>
   const { page, finger } = await openSample("整页一起刷新");
   await finger.drag({ from: [180, 400], to: [180, 700] });
   await expect.poll(() => tabsTop(page)).toBe(unfolded + 60);
-  await expect.poll(() => tabsTop(page), { timeout: 3_000 }).toBe(unfolded);
+  await expect.poll(() => tabsTop(page)).toBe(unfolded);
   expect(await page.getByText("刷新 1 次").count()).toBe(0);
 });

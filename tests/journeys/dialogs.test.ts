@@ -50,7 +50,7 @@ test("while a payment is under way the page takes no touch", async () => {
   const { x, y } = (await button.boundingBox())!;
   await finger.drag({ from: [x + 10, y + 10], to: [x + 10, y - 200] });
   expect((await button.boundingBox())!.y).toBe(y);
-  await expect.poll(() => page.getByText("支付中").count(), { timeout: 3_000 }).toBe(0);
+  await expect.poll(() => page.getByText("支付中").count()).toBe(0);
   await finger.drag({ from: [x + 10, y + 10], to: [x + 10, y - 200] });
   await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(y);
 });

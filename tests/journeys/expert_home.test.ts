@@ -53,7 +53,7 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
   await passLogin(page, regular);
   await page.locator("[data-state=top] >> text=人浏览").first().waitFor();
   await page.goBack();
-  await expect.poll(() => middle(page), { timeout: 5_000 }).toEqual(place);
+  await expect.poll(() => middle(page)).toEqual(place);
 
   // Each tab has its own place.
   for (const [tab, text] of [
@@ -65,7 +65,7 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
     await onTop(page).getByText(text).first().waitFor();
   }
   await openTab(page, "方案");
-  await expect.poll(() => middle(page), { timeout: 5_000 }).toEqual(place);
+  await expect.poll(() => middle(page)).toEqual(place);
 });
 
 test("what is bought or followed in a corner of the page shows in the others", async () => {

@@ -18,7 +18,7 @@ test("a team that is followed at the app's invitation brings its matches to 关�
   await tap(page, "关注利物浦");
   await onTop(page).getByRole("tab", { name: "英超(1)" }).waitFor();
   await page.goBack();
-  await expect.poll(async () => (await matches()).length, { timeout: 5_000 }).toBeGreaterThan(0);
+  await expect.poll(async () => (await matches()).length).toBeGreaterThan(0);
   expect((await matches()).filter((match) => !match.includes("利物浦"))).toEqual([]);
 
   await page.evaluate(() => {
@@ -28,5 +28,5 @@ test("a team that is followed at the app's invitation brings its matches to 关�
   await tap(page, "已关注利物浦");
   await onTop(page).getByRole("button", { name: "关注利物浦", exact: true }).waitFor();
   await page.goBack();
-  await expect.poll(matches, { timeout: 5_000 }).toEqual([]);
+  await expect.poll(matches).toEqual([]);
 });

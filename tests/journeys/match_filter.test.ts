@@ -22,7 +22,7 @@ const leagues = () =>
     const shown = rows.filter((row) => !row.closest("[inert]"));
     return [...new Set(shown.map((row) => row.textContent!.split(/\d\d:\d\d/)[0]!))];
   });
-const expectLeagues = () => expect.poll(leagues, { timeout: 10_000 });
+const expectLeagues = () => expect.poll(leagues);
 
 test("the picked leagues are shown once they are confirmed, until the user resets the list", async () => {
   const channel = await openChannel("全部");

@@ -1,5 +1,5 @@
 import { chromium } from "playwright-core";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { chromiumPath } from "../../scripts/chromium.mjs";
 import type { AppSocketClient } from "../../src/realtime/socket/app_socket_client.ts";
 import { buildPage } from "./built_page.ts";
@@ -24,6 +24,6 @@ test("a backend that was stopped is found again, and gets the frames of the mean
   await built.serve(Number(address.port));
   await page.waitForFunction(() => socket.state === "connected");
   const received = async () => (await fetch(new URL("/demo/frames", address))).json();
-  await vi.waitFor(async () => expect(await received()).toEqual([{ count: 1 }, { count: 2 }, { count: 3 }]));
+  await expect.poll(received).toEqual([{ count: 1 }, { count: 2 }, { count: 3 }]);
   await browser.close();
 });

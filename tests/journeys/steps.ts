@@ -25,7 +25,7 @@ export const sentCode = (key: string) =>
     const code = (await askDemo("codes"))[key];
     if (!code) throw new Error(`No code was sent for ${key}`);
     return code;
-  });
+  }, 20_000);
 
 export const enterCode = (page: Page, code: string) => write(page, "验证码", code);
 

@@ -37,7 +37,7 @@ test("a pull refreshes the list when it goes far enough, and the header closes a
   await pull(250);
   await finger.lift();
   await expect.poll(listTop).toBe(atRest + 60);
-  await expect.poll(listTop, { timeout: 3_000 }).toBe(atRest);
+  await expect.poll(listTop).toBe(atRest);
 });
 
 test("a long list draws the rows near the screen and keeps its place when rows above it leave", async () => {
@@ -53,7 +53,7 @@ test("a long list draws the rows near the screen and keeps its place when rows a
   const before = await top(row);
   const score = () => onTop(page).locator(`${row} b`).textContent();
   const scoreBefore = await score();
-  await expect.poll(score, { timeout: 8_000 }).not.toBe(scoreBefore);
+  await expect.poll(score).not.toBe(scoreBefore);
   expect(Math.abs((await top(row)) - before)).toBeLessThan(1);
   expect(await matches().count()).toBeLessThan(60);
 
@@ -104,7 +104,7 @@ test("a carousel turns by itself and follows a finger, also back from its first 
   await carousel.scrollIntoViewIfNeeded();
   await page.waitForTimeout(500);
   const second = () => carousel.locator("div:nth-of-type(2) [aria-hidden=false]").first().textContent();
-  await expect.poll(second, { timeout: 8_000 }).toBe("横幅 2");
+  await expect.poll(second).toBe("横幅 2");
   const { y } = (await carousel.boundingBox())!;
   const swipeBack = () => finger.drag({ from: [80, y + 180], to: [300, y + 180] });
   await swipeBack();

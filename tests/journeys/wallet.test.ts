@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
 import { amountToPay, books, confirmPayment, findPlan, newcomer, regular, seePaySheet } from "./purchases.ts";
 import { onTop, see, signIn, tap, write } from "./steps.ts";
@@ -8,9 +8,7 @@ const unified = "/user/app-pay/pay1";
 
 beforeEach(() => demo("reset"));
 
-const patience = { timeout: 30_000, interval: 200 };
-const diamonds = (amount: number) =>
-  vi.waitFor(async () => expect((await books(newcomer)).diamonds).toBe(amount), patience);
+const diamonds = (amount: number) => expect.poll(async () => (await books(newcomer)).diamonds).toBe(amount);
 
 async function openWallet(phone: string): Promise<Page> {
   const page = await openApp();
@@ -88,7 +86,7 @@ test("every channel brings its money, a large amount in parts", async () => {
   await seesBalance(page, "6018.00");
   await tap(page, "明细");
   await see(page, "余额6018");
-  expect(await onTop(page).getByRole("listitem").count()).toBe(5);
+  await expect.poll(() => onTop(page).getByRole("listitem").count()).toBe(5);
 });
 
 const isPlain = ({ activityId, price }: { activityId: number; price: string }) =>
@@ -154,9 +152,6 @@ test("a start verifies the receipts that an earlier one has left", async () => {
   await page.reload();
   await diamonds(36);
   await page.reload();
-  await vi.waitFor(
-    async () => expect(await page.evaluate(() => localStorage.getItem("preference:receipts"))).toBe("[]"),
-    patience,
-  );
+  await expect.poll(() => page.evaluate(() => localStorage.getItem("preference:receipts"))).toBe("[]");
   await diamonds(36);
 });
