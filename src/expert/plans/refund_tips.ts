@@ -15,22 +15,31 @@ const usual = {
   },
 };
 
-function showTips(name: keyof typeof usual, instead?: { title: string; content: string } | null) {
-  const edited = Container.find(AppConfigStore).findResource(name);
-  const tips = instead?.content ? instead : edited;
-  void showConfirmSheet({
-    title: tips?.title || usual[name].title,
-    content: tips?.content || usual[name].content,
-    cancelText: "取消",
-    confirmText: "知道了",
-  });
+interface Tips {
+  title: string;
+  content: string;
+}
+
+/** As the editors have written them. Where the name of the entry is its title, it has no heading of its own. */
+function editedTips(name: string): Tips {
+  const config = Container.find(AppConfigStore);
+  const { title = "", content = "" } = config.findConfig(name) ?? config.findResource(name) ?? {};
+  return { title: title === name ? "" : title, content };
+}
+
+function tipsFor(name: keyof typeof usual, edited = editedTips(name)): Tips {
+  return { title: edited.title || usual[name].title, content: edited.content || usual[name].content };
 }
 
 /** When the diamonds come back. Plans of several matches (sports 10 and 20) may have rules of their own. */
-export function showRefundPolicy(sportsId: number): void {
-  const isSeries = sportsId === 10 || sportsId === 20;
-  const own = isSeries ? Container.find(AppConfigStore).findResource("custom_refundPolicy_tips") : null;
-  showTips("refundPolicy_tips", own);
+export function refundTips(sportsId: number): Tips {
+  const own = sportsId === 10 || sportsId === 20 ? editedTips("custom_refundPolicy_tips") : null;
+  return tipsFor("refundPolicy_tips", own?.content ? own : undefined);
 }
 
-export const showVipRefundPolicy = (): void => showTips("vipRefundBuyTips");
+const showTips = (tips: Tips) =>
+  void showConfirmSheet({ ...tips, cancelText: "取消", confirmText: "知道了" });
+
+export const showRefundPolicy = (sportsId: number): void => showTips(refundTips(sportsId));
+
+export const showVipRefundPolicy = (): void => showTips(tipsFor("vipRefundBuyTips"));
