@@ -9,6 +9,7 @@ import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
+import { isUsable } from "../../../user/wallet/coupons/coupon_models.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
@@ -168,7 +169,7 @@ export class PlanDetailController extends Controller {
         : null,
     );
     if (reply === undefined) return;
-    this.coupons = chooseCoupon(reply?.data ?? []);
+    this.coupons = chooseCoupon(reply?.data?.filter(isUsable) ?? []);
     this.notify();
   }
 

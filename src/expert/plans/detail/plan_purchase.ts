@@ -73,7 +73,7 @@ async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
 const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
   async gold(page, plan) {
     await showLoadingWhile(page.couponsLoaded);
-    const result = await showPaySheet(page.coupons.usable, orderOf(page, plan));
+    const result = await showPaySheet(page.coupons.offered, orderOf(page, plan));
     if (await finish(page, plan, result === "success", "支付成功")) page.purchased = true;
   },
 
