@@ -1,7 +1,7 @@
 let canvas: CanvasRenderingContext2D | null | undefined;
 
 /** The width of a text on one line, in points. */
-export function textWidth(text: string, fontSize: number): number {
+function textWidth(text: string, fontSize: number): number {
   canvas ??= document.createElement("canvas").getContext("2d");
   if (!canvas) return text.length * fontSize;
   canvas.font = `${fontSize}px ${getComputedStyle(document.body).fontFamily}`;
@@ -18,5 +18,8 @@ export const fittingFontSize = (text: string, width: number): number =>
     Math.min(largest, Math.floor((largest * width) / Math.max(1, textWidth(text, largest)))),
   );
 
-/** As wide as its title, and a little more. */
-export const columnWidth = (title: string): number => Math.max(textWidth(title, largest), 50) + 2;
+export const namesTeams = (title: string): boolean => title.trim() === "球队";
+
+/** As wide as its title, and a little more; names of teams need more room than numbers. */
+export const columnWidth = (title: string): number =>
+  Math.max(textWidth(title, largest), 50) + 2 + (namesTeams(title) ? 40 : 0);
