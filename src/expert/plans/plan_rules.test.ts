@@ -6,7 +6,6 @@ import { mergePlansByKey } from "./merge_plans.ts";
 import { ExpertPlanModel } from "./models/plan_models.ts";
 import { planTagInfo } from "./plan_activity.ts";
 import { planPriceLabel } from "./plan_rules.ts";
-import { refundTips } from "./refund_tips.ts";
 
 const plan = (json: object) => ExpertPlanModel.fromJson(json);
 
@@ -38,22 +37,6 @@ test("what comes with a plan is told, unless it is switched off", () => {
     undefined,
     "该方案享受粉丝不中退款",
     undefined,
-  ]);
-});
-
-test("the editors' rules for refunds come with their own heading, or the usual one", () => {
-  const store = Container.put(AppConfigStore, new AppConfigStore());
-  expect(refundTips(10)).toMatchObject({
-    title: "不中退说明",
-    content: expect.stringContaining("方案不中："),
-  });
-  store.entries = [
-    ResourceConfigItem.create({ button: "refundPolicy_tips", title: "退款规则", content: "A" }),
-    ResourceConfigItem.create({ title: "custom_refundPolicy_tips", content: "B" }),
-  ];
-  expect([refundTips(1), refundTips(10)]).toEqual([
-    { title: "退款规则", content: "A" },
-    { title: "不中退说明", content: "B" },
   ]);
 });
 

@@ -15,31 +15,23 @@ const usual = {
   },
 };
 
-interface Tips {
-  title: string;
-  content: string;
-}
+/** The editors may have written another text. The title of their entry is the name by which it is found. */
+const editedText = (name: string) => Container.find(AppConfigStore).findResource(name)?.content;
 
-/** As the editors have written them. Where the name of the entry is its title, it has no heading of its own. */
-function editedTips(name: string): Tips {
-  const config = Container.find(AppConfigStore);
-  const { title = "", content = "" } = config.findConfig(name) ?? config.findResource(name) ?? {};
-  return { title: title === name ? "" : title, content };
-}
-
-function tipsFor(name: keyof typeof usual, edited = editedTips(name)): Tips {
-  return { title: edited.title || usual[name].title, content: edited.content || usual[name].content };
+function showTips(name: keyof typeof usual, content = editedText(name)) {
+  void showConfirmSheet({
+    title: usual[name].title,
+    content: content || usual[name].content,
+    cancelText: "取消",
+    confirmText: "知道了",
+  });
 }
 
 /** When the diamonds come back. Plans of several matches (sports 10 and 20) may have rules of their own. */
-export function refundTips(sportsId: number): Tips {
-  const own = sportsId === 10 || sportsId === 20 ? editedTips("custom_refundPolicy_tips") : null;
-  return tipsFor("refundPolicy_tips", own?.content ? own : undefined);
+export function showRefundPolicy(sportsId: number): void {
+  const isSeries = sportsId === 10 || sportsId === 20;
+  const own = isSeries ? editedText("custom_refundPolicy_tips") : "";
+  showTips("refundPolicy_tips", own || editedText("refundPolicy_tips"));
 }
 
-const showTips = (tips: Tips) =>
-  void showConfirmSheet({ ...tips, cancelText: "取消", confirmText: "知道了" });
-
-export const showRefundPolicy = (sportsId: number): void => showTips(refundTips(sportsId));
-
-export const showVipRefundPolicy = (): void => showTips(tipsFor("vipRefundBuyTips"));
+export const showVipRefundPolicy = (): void => showTips("vipRefundBuyTips");
