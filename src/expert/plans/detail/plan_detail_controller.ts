@@ -120,8 +120,9 @@ export class PlanDetailController extends Controller {
 
   /** Who was sent here to buy something stays here. */
   openExpertHome(): void {
-    if (this.plan && Object.keys(this.buyParams).length === 0)
-      void openExpert({ expertId: this.plan.expertId });
+    if (!this.plan || Object.keys(this.buyParams).length > 0) return;
+    const { expertId, sportsId } = this.plan;
+    void openExpert({ expertId, sportsId });
   }
 
   async openPrivateChat(): Promise<void> {
