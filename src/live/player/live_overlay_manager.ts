@@ -11,6 +11,7 @@ import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";
 import { AppAliPlayerController } from "./live_player_controller.ts";
+import { promptOverlayPermission } from "./overlay_permission_prompt.ts";
 import { eventOfPage } from "./overlay_route_policy.ts";
 import { AppLivePlayerState } from "./player_state.ts";
 import { nobody, ownerAfter, type StreamOwner, type StreamOwnerEvent } from "./stream_owner.ts";
@@ -93,6 +94,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     this.pausedForDisabledBackgroundAudio = false;
     this.send("appSeen");
     this.followPages(); // a notice may have opened another one meanwhile
+    if (this.owner.place === "page" && this.room?.playsToTheEnd) void promptOverlayPermission();
   }
 
   async onDetached(): Promise<void> {
@@ -137,7 +139,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     else if (place === "background") audio.start(room, player, () => this.send("windowClosed"));
     else player.play(room);
 
-    const mayLeave = place === "page" && VideoSettings.floatsOutside();
+    const mayLeave = (place === "page" || place === "floatingWindow") && VideoSettings.floatsOutside();
     MediaControls.offerSystemWindow(mayLeave ? () => player.stream.player.openSystemWindow() : null);
 
     const isFloating = home === "floatingWindow";

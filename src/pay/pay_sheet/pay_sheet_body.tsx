@@ -8,6 +8,7 @@ import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { useUserService } from "../../user/account/user_service.ts";
+import { isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 import { amountDue, fromCents } from "../amounts.ts";
 import { showCouponPicker } from "../coupon_picker_sheet.tsx";
 import { useDiamondUnit } from "../diamond_unit.ts";
@@ -64,7 +65,7 @@ function CouponRow({ controller }: Props) {
   );
 }
 
-const countUsable = ({ coupons }: PayController) => coupons.filter(({ canUse }) => canUse === 1).length;
+const countUsable = ({ coupons }: PayController) => coupons.filter(isUsable).length;
 
 /** Who has no coupon for these is told of another way to pay less. */
 function useVipOffer(controller: PayController): boolean {
