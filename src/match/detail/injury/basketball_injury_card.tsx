@@ -39,10 +39,8 @@ const Column = ({ players, isAway = false }: { players: MatchLineupPersonModel[]
         number={shirtNumber}
         name={playerName}
         mark={<AbsenceIcon asset={icons[type] ?? ""} />}
-      >
-        <span>{positionNames.get(position) ?? "未知"}</span>
-        <span>{reason}</span>
-      </PlayerRow>
+        details={`${positionNames.get(position) ?? "未知"} ${reason}`}
+      />
     ))
   );
 

@@ -32,10 +32,8 @@ const SuspendedPlayerRow = ({ player, colour }: { player: SuspendedPlayerModel; 
     number={player.number}
     name={player.nameChs}
     mark={<AbsenceIcon asset={suspensionIconAsset(player.kind)} />}
-  >
-    <span>{player.position}</span>
-    <span>{player.reason}</span>
-  </PlayerRow>
+    details={`${player.position} ${player.reason}`}
+  />
 );
 
 const noPicture = 99;

@@ -22,7 +22,7 @@ export function FootballLineupTab({ match }: MatchTabProps) {
       ref={tab}
       state={lineup.state}
       refresher={refresher}
-      onRetry={() => lineup.startOver()}
+      onRetry={() => controller.startOver()}
       banner={MarketingPositionTag.matchLineUpPage}
     >
       <LineupPitchView controller={controller} />

@@ -24,8 +24,8 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
   const homeLines = controller.homeLines.data ?? [];
   const awayLines = controller.awayLines.data ?? [];
   const { sides } = match.facts!;
-  const hasLines = homeLines.length + awayLines.length > 0;
-  const hasContent = statistics.length > 0 || hasLeaders(keyData) || hasLines || hasInjuries(injuries);
+  const hasPlayers = homeLines.length + awayLines.length > 0 || hasInjuries(injuries);
+  const hasContent = statistics.length > 0 || hasLeaders(keyData) || hasPlayers;
   return (
     <TabFrame
       ref={tab}
@@ -35,7 +35,7 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
     >
       {statistics.length > 0 && <BasketballStatCompareView sides={sides} statistics={statistics} />}
       {hasLeaders(keyData) && <BasketballKeyDataView sides={sides} players={keyData} />}
-      {hasLines && <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />}
+      {hasPlayers && <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />}
       {hasInjuries(injuries) && <BasketballInjuryCard sides={sides} injuries={injuries} />}
     </TabFrame>
   );
