@@ -1,9 +1,7 @@
 import type { Page } from "playwright-core";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { openApp } from "./app.ts";
 import { onTop, tap } from "./steps.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
 
 const openTab = (page: Page, name: string) => onTop(page).getByRole("tab", { name, exact: true }).tap();
 /** What stands in view of the open page. */
