@@ -135,7 +135,7 @@ function ActivityRow() {
       type="button"
       className={styles.row}
       disabled={activity.href === ""}
-      onClick={() => AppRouter.pushJson(activity.href)}
+      onClick={() => AppRouter.pushJson(activity.href, { parameters: { title: activity.title } })}
     >
       <span className={styles.reduced}>{activity.extInfo}</span>
       <AppImage src="assets/images/common/arrow/arrow_right_red.png" width={14} />
