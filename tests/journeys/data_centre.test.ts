@@ -26,7 +26,7 @@ test("a league's schedule opens on the current round, leads from round to round,
   const list = shown(page);
   const roundInView = async () => {
     const header = list.locator("div", { has: page.getByRole("button", { name: "上一轮" }) }).last();
-    return Number(/第(\d+)轮/.exec((await header.textContent({ timeout: 5_000 })) ?? "")?.[1]);
+    return Number(/第(\d+)轮/.exec((await header.textContent()) ?? "")?.[1]);
   };
   await list.getByText("上一轮").waitFor();
   const current = await roundInView();

@@ -88,6 +88,15 @@ test("one sound is heard in the background, whatever the room says meanwhile", a
   expect(video.isOpen).toBe(true);
 });
 
+test("a stream that stalls as the user leaves the app is heard when it runs again", async () => {
+  const { manager, video, now } = enterRoom();
+  video.events.emit("waiting");
+  await pass(4);
+  await manager.onEnterBackground();
+  await pass(1);
+  expect(now()).toEqual(["background", 1]);
+});
+
 test("without sound in the background, a window waits for the user and goes on", async () => {
   const { manager, video, now } = enterRoom();
   open("/expert/detail");

@@ -5,9 +5,17 @@ import { ListRows } from "../../../ui/lists/list_rows.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
+import { fittingFontSize, textWidth } from "../../../ui/text/text_width.ts";
 import styles from "./rank_tables.module.css";
 import type { DataPlayerRankModel, DataTeamRankModel, RankReply } from "./statistics_api.ts";
-import { columnWidth, fittingFontSize, namesTeams } from "./text_width.ts";
+
+const fontSize = 13;
+
+const namesTeams = (title: string): boolean => title.trim() === "球队";
+
+/** As wide as its title, and a little more; names of teams need more room than numbers. */
+const columnWidth = (title: string): number =>
+  Math.max(textWidth(title, fontSize), 50) + 2 + (namesTeams(title) ? 40 : 0);
 
 interface RankTableProps<Row> {
   fetch: () => Promise<ApiResponse<RankReply<Row>>>;
@@ -78,7 +86,7 @@ function RankTable<Row extends DataTeamRankModel>({
           // biome-ignore lint/suspicious/noArrayIndexKey: the columns of a table
           key={column}
           className={styles.value}
-          style={{ width, fontSize: namesTeams(name) ? undefined : fittingFontSize(text, width) }}
+          style={{ width, fontSize: namesTeams(name) ? fontSize : fittingFontSize(text, width, fontSize, 8) }}
         >
           {text}
         </span>
