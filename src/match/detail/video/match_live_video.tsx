@@ -3,13 +3,14 @@ import { useController, useView } from "../../../kit/use_controller.tsx";
 import {
   StreamConnecting,
   StreamCover,
+  StreamIconButton,
+  StreamMuteButton,
   StreamPictureView,
   StreamPlayButton,
   StreamTrouble,
 } from "../../../live/player/stream_view.tsx";
 import { ShareSheet } from "../../../media/share/share_sheet.tsx";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
-import { AppImage } from "../../../ui/images/app_image.tsx";
 import { useFullScreen } from "../../../ui/use_full_screen.ts";
 import { useSeen } from "../../../ui/use_seen.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
@@ -77,7 +78,7 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
       <div className={`${styles.row} ${styles.top}`}>
         <BackArrowButton onTap={onBack} />
         <span className={styles.gap} />
-        <IconButton
+        <StreamIconButton
           label="关闭直播"
           icon="assets/images/match/common/match_live_off.png"
           size={18}
@@ -86,20 +87,17 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
         <button type="button" className={styles.source} onClick={() => video.switchSource(isFull)}>
           <span>换数据源</span>
         </button>
-        <IconButton label="分享" icon="assets/images/common/share/share_white.png" size={20} onTap={share} />
+        <StreamIconButton
+          label="分享"
+          icon="assets/images/common/share/share_white.png"
+          size={20}
+          onTap={share}
+        />
       </div>
       <div className={styles.row}>
-        <IconButton
-          label={player.isMuted ? "打开声音" : "静音"}
-          icon={
-            player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"
-          }
-          onTap={() => {
-            player.isMuted = !player.isMuted;
-          }}
-        />
+        <StreamMuteButton player={player} />
         <span className={styles.gap} />
-        <IconButton
+        <StreamIconButton
           label={isFull ? "退出全屏" : "全屏"}
           icon="assets/images/match/common/match_live_portrite.png"
           onTap={onTurn}
@@ -108,16 +106,3 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
     </div>
   );
 }
-
-interface IconButtonProps {
-  label: string;
-  icon: string;
-  size?: number;
-  onTap: () => void;
-}
-
-const IconButton = ({ label, icon, size = 24, onTap }: IconButtonProps) => (
-  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
-    <AppImage src={icon} width={size} />
-  </button>
-);
