@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import {
   StreamConnecting,
@@ -10,6 +10,7 @@ import {
   StreamTrouble,
 } from "../../../live/player/stream_view.tsx";
 import { ShareSheet } from "../../../media/share/share_sheet.tsx";
+import type { StreamPicture } from "../../../platform/stream_player.ts";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { useFullScreen } from "../../../ui/use_full_screen.ts";
 import { useSeen } from "../../../ui/use_seen.ts";
@@ -30,20 +31,29 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
   const video = useController(MatchLiveVideoController, () => new MatchLiveVideoController(match));
   const { player, isPaused } = useView(video.stream);
   const { isFull, turn } = useFullScreen();
+  const [isPicking, setPicking] = useState(false);
   const box = useRef<HTMLDivElement>(null);
   useSeen(box, (isSeen) => video.setSeen(isSeen));
+  const pickSource = async () => {
+    setPicking(true); // the sources lie where the controls are
+    await video.switchSource(isFull);
+    setPicking(false);
+  };
   return (
     <PlayerBox
       ref={box}
       height={211}
       isFull={isFull}
       controls={
-        <MatchLiveVideoControls
-          video={video}
-          isFull={isFull}
-          onBack={isFull ? turn : () => match.closePlayer()}
-          onTurn={turn}
-        />
+        !isPicking && (
+          <MatchLiveVideoControls
+            player={player}
+            isFull={isFull}
+            onBack={isFull ? turn : () => match.closePlayer()}
+            onPickSource={pickSource}
+            onTurn={turn}
+          />
+        )
       }
     >
       <StreamPictureView player={player} />
@@ -64,14 +74,14 @@ function Cover({ kind, video }: { kind: VideoCover; video: MatchLiveVideoControl
 }
 
 interface ControlsProps {
-  video: MatchLiveVideoController;
+  player: StreamPicture;
   isFull: boolean;
   onBack: () => void;
+  onPickSource: () => void;
   onTurn: () => void;
 }
 
-function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps) {
-  const { player } = video.stream;
+function MatchLiveVideoControls({ player, isFull, onBack, onPickSource, onTurn }: ControlsProps) {
   const share = () => ShareSheet.show({}, { shareKey: "ctjco" });
   return (
     <div className={styles.controls} data-full={isFull}>
@@ -84,7 +94,7 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
           size={18}
           onTap={onBack}
         />
-        <button type="button" className={styles.source} onClick={() => video.switchSource(isFull)}>
+        <button type="button" className={styles.source} onClick={onPickSource}>
           <span>换数据源</span>
         </button>
         <StreamIconButton
