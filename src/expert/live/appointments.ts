@@ -19,7 +19,6 @@ export const fetchAppointmentRooms = (expertId: string) =>
   AppNetwork.post("/plan/app-live/appointmentRoomList", {
     model: listOf(LiveAppointmentRoomModel),
     data: { expertId },
-    showToast: false,
   });
 
 /** Goes through `AppEventBus` whenever the user has booked rooms or no longer wants them. */
