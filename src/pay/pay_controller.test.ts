@@ -264,6 +264,25 @@ test("a refusal says why, unless the purchase has been made before", async () =>
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("diamonds that were spent elsewhere meanwhile are asked for", async () => {
+  const sheet = await openSheet();
+  balance = 10;
+  replies[planOrder] = () => refuse("余额不足");
+  await pay(sheet);
+  await vi.waitFor(() => expect(sheet.canPay).toBe(true));
+  await pay(sheet);
+  expect(orders()[1]).toEqual([unified, expect.objectContaining({ payAmt: 20 })]);
+});
+
+test("the button names an amount only when money has to come in", async () => {
+  balance = 10;
+  channels = [{ button: "wechat", content: '{"limit":5}' }];
+  const sheet = await openSheet({}, [{ id: 1, gold: 20, canUse: 1 }]);
+  expect(sheet.confirmButtonText).toBe("此次支付金额5");
+  sheet.selectCoupon(sheet.coupons[0]!);
+  expect(sheet.confirmButtonText).toBe("确认支付");
+});
+
 test("a payment without an answer is looked for before another begins", async () => {
   balance = 0;
   vendor = () => "unanswered";

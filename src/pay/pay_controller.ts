@@ -1,5 +1,5 @@
 import { isJsonMap } from "../core/json/schema.ts";
-import { expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
+import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
@@ -102,16 +102,17 @@ export class PayController extends PayChoices {
     const reply = await createOrder(request, params, { forceUnified: isElsewhere });
     if (this.isClosed) return;
     if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
-    else if (reply.code === expiredLoginCode) await this.renewLogin();
-    else if (!reply.success && reply.message !== alreadyBought)
-      showToastMessage(`支付失败: ${reply.message || reply.tip}`);
+    else if (!reply.success && reply.message !== alreadyBought) await this.onRefused(reply);
     else if (!reply.success || !isElsewhere) this.finish("success");
     else void this.payElsewhere(payment, attempt, isJsonMap(reply.data) ? reply.data : {});
   }
 
-  /** The user sees what he has now, and decides once more. */
-  private async renewLogin(): Promise<void> {
-    if (await Session.ensureLoggedIn()) await this.loadBalance();
+  /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
+  private async onRefused({ code, message, tip }: ApiResponse<unknown>): Promise<void> {
+    if (code !== expiredLoginCode) showToastMessage(`支付失败: ${message || tip}`);
+    else if (!(await Session.ensureLoggedIn())) return;
+    await this.loadBalance();
+    if (!this.canPay) void this.loadChannels();
   }
 
   /** The order may have been taken all the same. */

@@ -1,10 +1,8 @@
 import type { Page } from "playwright-core";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
 import { books, regular } from "./purchases.ts";
 import { onTop, passLogin, see, tap } from "./steps.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
 
 beforeEach(() => demo("reset"));
 

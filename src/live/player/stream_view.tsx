@@ -20,12 +20,14 @@ export function StreamPictureView({ player }: { player: StreamPicture }) {
 interface StreamCoverProps {
   /** Shown behind, as long as the stream has no picture of its own. */
   image?: string;
+  /** Hides the picture. */
+  isOpaque?: boolean;
   children: ReactNode;
 }
 
 /** Lies over the picture and says what the matter is. */
-export const StreamCover = ({ image, children }: StreamCoverProps) => (
-  <div className={styles.cover} role="status">
+export const StreamCover = ({ image, isOpaque = false, children }: StreamCoverProps) => (
+  <div className={styles.cover} data-opaque={isOpaque} role="status">
     {image && <AppImage className={styles.image} src={image} width="100%" height="100%" />}
     <div className={styles.message}>{children}</div>
   </div>

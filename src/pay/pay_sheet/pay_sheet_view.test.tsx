@@ -58,6 +58,7 @@ const cases: Case[] = [
     shows: ["大额订单 需分3笔进行支付", "此次支付金额5000"],
   },
   { request: {}, balance: 20, channel: { limit: "20" }, shows: ["微信支付"], hides: ["需分"] },
+  { request: { kefuId: 3 }, channel: { limit: "27" }, shows: ["客服立减", "微信支付"], hides: ["需分"] },
   {
     request: {},
     channel: { limit: "5000", tip: "大额订单限5000元" },

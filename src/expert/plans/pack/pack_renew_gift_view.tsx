@@ -37,7 +37,9 @@ export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftView
           ))}
         </div>
       )}
-      <p className={styles.remark}>{pack.payAgainRemark}</p>
+      <p className={styles.remark} data-wide={gifts.length === 1}>
+        {pack.payAgainRemark}
+      </p>
     </section>
   );
 }

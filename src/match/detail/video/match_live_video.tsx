@@ -52,11 +52,15 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
   );
 }
 
-const Cover = ({ kind, video }: { kind: VideoCover; video: MatchLiveVideoController }) => (
-  <StreamCover image={video.stream.hasRenderedVideo ? undefined : video.selectedSource?.image}>
-    {messages[kind]}
-  </StreamCover>
-);
+function Cover({ kind, video }: { kind: VideoCover; video: MatchLiveVideoController }) {
+  const image = video.stream.hasRenderedVideo ? undefined : video.selectedSource?.image;
+  const isOpaque = kind === "failed";
+  return (
+    <StreamCover image={isOpaque ? undefined : image} isOpaque={isOpaque}>
+      {messages[kind]}
+    </StreamCover>
+  );
+}
 
 interface ControlsProps {
   video: MatchLiveVideoController;
@@ -70,7 +74,7 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
   const share = () => ShareSheet.show({}, { shareKey: "ctjco" });
   return (
     <div className={styles.controls} data-full={isFull}>
-      <div className={styles.row}>
+      <div className={`${styles.row} ${styles.top}`}>
         <BackArrowButton onTap={onBack} />
         <span className={styles.gap} />
         <IconButton
