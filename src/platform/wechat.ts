@@ -46,8 +46,13 @@ export const WeChat = {
   pay: ({ prepayId }: WeChatPayment): Promise<VendorAnswer> =>
     VendorScreens.ask({ title: "微信支付", acceptText: "确认付款", payment: prepayId }),
 
-  /** Shows an address in WeChat, which doesn't say what happened there. */
-  async openAddress(address: string): Promise<void> {
-    await VendorScreens.ask({ title: "微信支付", acceptText: "确认付款", payment: address });
+  /** Shows an address in WeChat, which doesn't say what happened there. False when it could not be shown. */
+  async openAddress(address: string): Promise<boolean> {
+    const { outcome } = await VendorScreens.ask({
+      title: "微信支付",
+      acceptText: "确认付款",
+      payment: address,
+    });
+    return outcome !== "failed";
   },
 };

@@ -8,17 +8,20 @@ export function PlanMatchTeams({ match }: { match: PlanMatchModel }) {
   const home = { name: match.homeName, logo: match.homeLogo };
   const guest = { name: match.guestName, logo: match.guestLogo };
   const isFootball = match.sportsId === MatchSportsType.football;
-  const [left, right] = isFootball ? [home, guest] : [guest, { ...home, name: `${home.name}[主]` }];
+  const [left, right] = isFootball ? [home, guest] : [guest, home];
   const score = scoreOf(match);
   return (
     <span className={styles.teams}>
-      <span className={styles.left}>{left.name}</span>
+      <span className={`${styles.left} ${styles.name}`}>{left.name}</span>
       <TeamLogo src={left.logo} />
       <span className={styles.score} data-known={score !== null}>
         {score ?? "vs"}
       </span>
       <TeamLogo src={right.logo} />
-      <span className={styles.right}>{right.name}</span>
+      <span className={styles.right}>
+        <span className={styles.name}>{right.name}</span>
+        {!isFootball && "[主]"}
+      </span>
     </span>
   );
 }
