@@ -65,7 +65,7 @@ test("the line-up of the last match is one tap away", async () => {
   await coach.waitFor();
   const changes = tab.getByRole("img", { name: "下场" });
   const legendAlone = 1;
-  expect(await changes.count()).toBeGreaterThan(legendAlone);
+  await expect.poll(() => changes.count()).toBeGreaterThan(legendAlone);
   await tab.getByRole("tab", { name: "上场" }).tap();
   await expect.poll(() => changes.count()).toBe(legendAlone);
   await coach.waitFor();

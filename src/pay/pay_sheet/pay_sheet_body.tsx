@@ -1,8 +1,7 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { EnvConfig } from "../../core/environment/env_config.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { openVipCentre } from "../../pages/vip_pages.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -57,7 +56,7 @@ function CouponRow({ controller }: Props) {
         {!offersVip && <CouponChoice controller={controller} />}
       </button>
       {offersVip && (
-        <button type="button" className={styles.vip} onClick={() => openVipCentre(controller)}>
+        <button type="button" className={styles.vip} onClick={() => leaveForVip(controller)}>
           开通VIP 得更多优惠
         </button>
       )}
@@ -77,9 +76,9 @@ function useVipOffer(controller: PayController): boolean {
   return isForVip && isVipConfigOn && !user?.vip && !hasCoupon;
 }
 
-function openVipCentre(controller: PayController) {
+function leaveForVip(controller: PayController) {
   controller.cancel();
-  void AppRouter.push(EnvConfig.lookup("VIPCENTER_URL"));
+  void openVipCentre();
 }
 
 function CouponChoice({ controller }: Props) {
@@ -111,9 +110,8 @@ function BalanceRow({ controller }: Props) {
     <div className={styles.row}>
       余额
       <span className={styles.value}>
-        {formatDecimal2(fromCents(bill.available))}
-        {unit}
-        {due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
+        {controller.isBalanceLoaded ? formatDecimal2(fromCents(bill.available)) + unit : "--"}
+        {controller.isBalanceLoaded && due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
       </span>
     </div>
   );

@@ -3,7 +3,7 @@ import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import { fetchMatchLineup } from "../lineup/lineup_models.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
-import { SuspendedPlayers } from "./suspended_players.tsx";
+import { FootballInjuryListView } from "./football_injury_list.tsx";
 
 /** Who can't play in a football match. */
 export function FootballInjuryTab({ match }: MatchTabProps) {
@@ -13,7 +13,7 @@ export function FootballInjuryTab({ match }: MatchTabProps) {
     <TabFrame state={lineup.state} refresher={lineup.refresher} onRetry={() => lineup.startOver()}>
       {current && (
         <TitledCard title="伤停信息" sides={match.facts?.sides}>
-          <SuspendedPlayers lineup={current} />
+          <FootballInjuryListView lineup={current} />
         </TitledCard>
       )}
     </TabFrame>

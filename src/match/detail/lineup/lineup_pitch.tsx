@@ -21,17 +21,10 @@ const sessions = [
 
 /** Both teams as they stand on the pitch. */
 export function LineupPitchView({ controller }: { controller: FootballLineupController }) {
-  const { session, shown, events } = controller;
+  const { shown, events } = controller;
   return (
     <section className={styles.starters}>
-      <header>
-        <h2>首发阵容</h2>
-        <PillSwitch
-          options={sessions}
-          value={session}
-          onChange={(chosen) => controller.selectSession(chosen)}
-        />
-      </header>
+      <LineupPitchHeader controller={controller} />
       {shown && formationRows(shown.home).length > 0 && formationRows(shown.guest).length > 0 ? (
         <>
           <div className={styles.pitch} style={{ backgroundImage: `url("${assetUrl(pitch)}")` }}>
@@ -61,6 +54,17 @@ export function LineupPitchView({ controller }: { controller: FootballLineupCont
     </section>
   );
 }
+
+const LineupPitchHeader = ({ controller }: { controller: FootballLineupController }) => (
+  <header>
+    <h2>首发阵容</h2>
+    <PillSwitch
+      options={sessions}
+      value={controller.session}
+      onChange={(chosen) => controller.selectSession(chosen)}
+    />
+  </header>
+);
 
 const Bench = ({ name, lineup }: { name: string; lineup: TeamLineup }) => (
   <div className={styles.bench}>
