@@ -79,8 +79,7 @@ export async function alipayPay({ data }: JsonMap): Promise<ChannelResult> {
 export async function openWechatH5({ data }: JsonMap): Promise<ChannelResult> {
   const address = textOf(data);
   if (address === "") return refuse("支付链接错误，请稍后再试");
-  await WeChat.openAddress(address);
-  return "unknown";
+  return (await WeChat.openAddress(address)) ? "unknown" : refuse("尚未安装微信");
 }
 
 export async function openAlipayH5({ data }: JsonMap): Promise<ChannelResult> {

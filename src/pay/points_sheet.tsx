@@ -37,7 +37,7 @@ const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResp
   AppNetwork.post("/activity/app-point/order", { data: { ...goods, type }, encrypted: false });
 
 export class PurpleDiamondPayController extends Controller {
-  balance: number | null = null;
+  private balance: number | null = null;
   readonly orders = this.single();
   /** What there was before an order of which nobody has told how it ended. */
   private balanceBefore: number | null = null;

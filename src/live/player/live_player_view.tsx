@@ -10,7 +10,14 @@ import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
 import type { RecoveringStream } from "./recovering_stream.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
-import { StreamConnecting, StreamCover, StreamPictureView, StreamPlayButton } from "./stream_view.tsx";
+import {
+  StreamConnecting,
+  StreamCover,
+  StreamIconButton,
+  StreamMuteButton,
+  StreamPictureView,
+  StreamPlayButton,
+} from "./stream_view.tsx";
 
 const controlsMs = 6_000;
 
@@ -50,24 +57,18 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
           {isFull && (
             <div className={styles.row}>
               <BackArrowButton onTap={turn} />
-              <IconButton label="关闭直播间" icon="assets/images/live/live_room_off.png" onTap={closeRoom} />
+              <StreamIconButton
+                label="关闭直播间"
+                icon="assets/images/live/live_room_off.png"
+                onTap={closeRoom}
+              />
             </div>
           )}
           {!trouble && (
             <div className={`${styles.row} ${styles.bottom}`}>
-              <IconButton
-                label={player.isMuted ? "打开声音" : "静音"}
-                icon={
-                  player.isMuted
-                    ? "assets/images/common/live_mute.png"
-                    : "assets/images/common/live_unmute.png"
-                }
-                onTap={() => {
-                  player.isMuted = !player.isMuted;
-                }}
-              />
+              <StreamMuteButton player={player} />
               {room.isLandscape && !isFull && (
-                <IconButton label="全屏" icon="assets/images/live/live_fullscreen.png" onTap={turn} />
+                <StreamIconButton label="全屏" icon="assets/images/live/live_fullscreen.png" onTap={turn} />
               )}
             </div>
           )}
@@ -89,9 +90,3 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
     </div>
   );
 }
-
-const IconButton = ({ label, icon, onTap }: { label: string; icon: string; onTap: () => void }) => (
-  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
-    <AppImage src={icon} width={24} />
-  </button>
-);

@@ -53,3 +53,27 @@ export const StreamTrouble = ({ text }: { text: string }) => (
     {text}
   </>
 );
+
+interface StreamIconButtonProps {
+  label: string;
+  icon: string;
+  size?: number;
+  onTap: () => void;
+}
+
+/** One of the controls over the picture. */
+export const StreamIconButton = ({ label, icon, size = 24, onTap }: StreamIconButtonProps) => (
+  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
+    <AppImage src={icon} width={size} />
+  </button>
+);
+
+export const StreamMuteButton = ({ player }: { player: StreamPicture }) => (
+  <StreamIconButton
+    label={player.isMuted ? "打开声音" : "静音"}
+    icon={player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"}
+    onTap={() => {
+      player.isMuted = !player.isMuted;
+    }}
+  />
+);

@@ -12,6 +12,7 @@ import { Connectivity } from "../../platform/connectivity.ts";
 import { type CouponListStatus, loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
+  isLoginMissing,
   storedLogin,
   storedUser,
   storeLogin,
@@ -48,6 +49,14 @@ export class UserService extends Service {
     void Container.find(AppConfigStore).shareDomains.refresh("", true);
     this.announce();
     void this.loadUserInfo();
+    if (isLoginMissing()) void this.restoreLate();
+  }
+
+  private async restoreLate(): Promise<void> {
+    await StorageService.reopen();
+    if (Session.isSignedIn || isLoginMissing()) return;
+    await this.restoreLogin();
+    this.reloadForUser();
   }
 
   /** Loads the user's record. A failed load keeps the one that is shown. */
