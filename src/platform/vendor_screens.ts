@@ -42,6 +42,11 @@ class VendorScreenModule {
     }
     return outcome === "accepted" ? { outcome, code: `demo-${randomUuid()}` } : { outcome };
   }
+
+  /** For a screen of which nobody tells how it ends. False when it could not be shown. */
+  async show(screen: VendorScreen): Promise<boolean> {
+    return (await this.standIn(screen)) !== "failed";
+  }
 }
 
 export const VendorScreens = new VendorScreenModule();

@@ -30,9 +30,7 @@ export const WeChat = {
   /** False when it could not be shared. A user who thinks better of it has not failed. */
   async shareWebPage({ title, description, url }: SharedWebPage, scene: WeChatScene): Promise<boolean> {
     if (VendorScreens.areAvailable)
-      return (
-        (await VendorScreens.ask({ title: sceneTitles[scene], acceptText: "发送" })).outcome !== "failed"
-      );
+      return VendorScreens.show({ title: sceneTitles[scene], acceptText: "发送" });
     return navigator.share({ title, text: description, url }).then(
       () => true,
       (error) => error instanceof Error && error.name === "AbortError",
@@ -47,12 +45,6 @@ export const WeChat = {
     VendorScreens.ask({ title: "微信支付", acceptText: "确认付款", payment: prepayId }),
 
   /** Shows an address in WeChat, which doesn't say what happened there. False when it could not be shown. */
-  async openAddress(address: string): Promise<boolean> {
-    const { outcome } = await VendorScreens.ask({
-      title: "微信支付",
-      acceptText: "确认付款",
-      payment: address,
-    });
-    return outcome !== "failed";
-  },
+  openAddress: (address: string): Promise<boolean> =>
+    VendorScreens.show({ title: "微信支付", acceptText: "确认付款", payment: address }),
 };
