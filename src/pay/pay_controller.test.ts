@@ -137,6 +137,28 @@ test("the money of an earlier part is not taken for that of a part without an an
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("an expired login leads to the login page, and the next tap pays", async () => {
+  const sheet = await openSheet();
+  replies[planOrder] = () => {
+    Session.noteRefused("t");
+    return ApiResponse.failed(401, "登录已失效", "登录已失效");
+  };
+  Session.askForLogin.fill(async () => {
+    Session.token = "new";
+    balance = 50;
+    replies[planOrder] = () => accept();
+    return true;
+  });
+  await pay(sheet);
+  expect([sheet.bill.available, finish.mock.calls.length, Toasts.current?.text]).toEqual([
+    5_000,
+    0,
+    undefined,
+  ]);
+  await pay(sheet);
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
 test("an attempt sends nothing of the one before it", async () => {
   balance = 0;
   vendor = () => "cancelled";

@@ -1,5 +1,5 @@
 import { isJsonMap } from "../core/json/schema.ts";
-import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
+import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
@@ -108,8 +108,9 @@ export class PayController extends PayChoices {
   }
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
-  private async onRefused({ message, tip }: ApiResponse<unknown>): Promise<void> {
-    showToastMessage(`支付失败: ${message || tip}`);
+  private async onRefused({ code, message, tip }: ApiResponse<unknown>): Promise<void> {
+    if (code !== expiredLoginCode) showToastMessage(`支付失败: ${message || tip}`);
+    else if (!(await Session.ensureLoggedIn())) return;
     await this.loadBalance();
     if (!this.canPay) void this.loadChannels();
   }

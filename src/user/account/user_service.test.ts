@@ -144,6 +144,18 @@ test.each<[string, () => void, (users: UserService) => Promise<void>]>([
   expect([restarted.loggedIn, restarted.user, Session.userId]).toEqual([false, null, ""]);
 });
 
+test("a login that the keychain gives out late is taken up then", async () => {
+  await signIn(open(), "t");
+  vi.spyOn(SecureStore, "get").mockRejectedValue(new Error("The keychain doesn't answer"));
+  await StorageService.reopen(); // the app starts again
+  const restarted = open();
+  const restoring = restarted.restoreLogin();
+  expect(restarted.loggedIn).toBe(false);
+  vi.mocked(SecureStore.get).mockRestore();
+  await restoring;
+  await vi.waitFor(() => expect([restarted.loggedIn, Session.userId]).toEqual([true, "7"]));
+});
+
 test("a stored record of somebody else is ignored", async () => {
   await signIn(open(), "t");
   await StorageService.writeJson("userInfo", { id: "8" });

@@ -12,6 +12,7 @@ import { Connectivity } from "../../platform/connectivity.ts";
 import { type CouponListStatus, loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
+  isLoginMissing,
   storedLogin,
   storedUser,
   storeLogin,
@@ -45,9 +46,17 @@ export class UserService extends Service {
     Session.userId = userId;
     this.setUser(storedUser());
     await AppNetwork.applyIdentityHeaders(token);
-    if (Session.isSignedIn) void Container.find(AppConfigStore).shareDomains.refresh("", true);
+    void Container.find(AppConfigStore).shareDomains.refresh("", true);
     this.announce();
     void this.loadUserInfo();
+    if (isLoginMissing()) void this.restoreLate();
+  }
+
+  private async restoreLate(): Promise<void> {
+    await StorageService.reopen();
+    if (Session.isSignedIn || isLoginMissing()) return;
+    await this.restoreLogin();
+    this.reloadForUser();
   }
 
   /** Loads the user's record. A failed load keeps the one that is shown. */
