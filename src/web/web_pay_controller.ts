@@ -167,8 +167,9 @@ export abstract class WebPayController extends Controller implements WebViewHost
   async sell(origin: string, purchase: () => Promise<PayResultType | null>): Promise<void> {
     if (this.isSelling) return;
     this.isSelling = true;
-    const result = await purchase();
-    this.isSelling = false;
+    const result = await purchase().finally(() => {
+      this.isSelling = false;
+    });
     if (result) this.sendPayResult(origin, result);
   }
 

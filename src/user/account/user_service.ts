@@ -46,7 +46,7 @@ export class UserService extends Service {
     Session.userId = userId;
     this.setUser(storedUser());
     await AppNetwork.applyIdentityHeaders(token);
-    if (Session.isSignedIn) void Container.find(AppConfigStore).shareDomains.refresh("", true);
+    void Container.find(AppConfigStore).shareDomains.refresh("", true);
     this.announce();
     void this.loadUserInfo();
     if (isLoginMissing()) void this.restoreLate();

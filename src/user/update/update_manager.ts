@@ -74,9 +74,10 @@ export class UpdateManager extends Service {
    * user has been asked.
    */
   async offerUpdate(): Promise<boolean> {
-    if (!this.offer || this.isDownloading) return false;
+    if (!this.offer) return false;
     const startsUnasked =
       AppInstaller.needsPackage &&
+      !this.isDownloading &&
       !this.isDownloadComplete &&
       this.offer.force <= 0 &&
       this.downloadsOnWlan &&
