@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
 import { MatchAiController } from "../ai/match_ai_controller.ts";
@@ -32,11 +31,10 @@ function PlansBelowRanking({ match, plans }: MatchTabProps & PlansProps) {
     MatchExpertRankTabController,
     () => new MatchExpertRankTabController(match, ai, plans),
   );
-  if (!section.mayHaveContent) return <PlanPages plans={plans} />;
+  if (!section.isLoading && !section.hasContent) return <PlanPages plans={plans} />;
   // Nothing has to move when the ranking comes first; one that is late doesn't disturb who reads already.
-  const isLoading = plans.selected.state === LoadingState.loading;
-  return isLoading && !section.hasContent ? (
-    <SkeletonView kind="plan" />
+  return section.isLoading && !plans.hasLoaded ? (
+    <SkeletonView kind="matchDetail" />
   ) : (
     <PlansInOneList plans={plans} section={section} />
   );

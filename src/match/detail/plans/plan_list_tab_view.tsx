@@ -8,7 +8,7 @@ import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import type { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
-import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
+import { LoadingStateView, SkeletonView } from "../../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../../ui/refresh_list/refresh_list.tsx";
 import type { MatchPlanController } from "./match_plan_controller.ts";
 import styles from "./plan_list_tab_view.module.css";
@@ -31,7 +31,15 @@ export function PlanListTabView({ plans, list, scroll, children }: PlanListTabVi
       <div className={styles.plans}>
         <PageStateView
           state={state}
-          loadingView={<SkeletonView kind="plan" />}
+          loadingView={
+            children ? (
+              <div className={styles.loading}>
+                <LoadingStateView />
+              </div>
+            ) : (
+              <SkeletonView kind="matchDetail" />
+            )
+          }
           emptyText="暂无方案"
           emptyTopSpacing={40}
           onRetry={() => list.startOver()}
