@@ -1,12 +1,12 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { NotificationPermissionPrompter } from "../../realtime/push/notification_prompter.ts";
 import { UpdateManager } from "../../user/update/update_manager.ts";
 import { followLogins } from "../pop_ups/home_pop_ups_after_login.ts";
 import { PopupQueue } from "../pop_ups/popup_queue.ts";
-import { untilPages } from "../pop_ups/until_pages.ts";
 import { startConsentServices } from "./consent_services.ts";
 
 /** The names by which the editors call the main tabs. */
