@@ -11,7 +11,7 @@ import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { isUsable } from "../../../user/wallet/coupons/coupon_models.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
-import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
