@@ -1,5 +1,6 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Settings } from "../../core/environment/settings.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
@@ -7,12 +8,27 @@ import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
-import { RouteTable } from "./route_table.tsx";
+import { firstPages } from "./first_pages.tsx";
+
+let pages = firstPages;
+
+/** Brings all other pages. */
+export async function loadPages(): Promise<boolean> {
+  if (pages !== firstPages) return true;
+  try {
+    pages = (await import("./route_table.tsx")).RouteTable;
+    return true;
+  } catch (error) {
+    AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
+    return false;
+  }
+}
 
 /** Hands the pages down to the router and opens the first one, below what the user has to see before it. */
 export function startNavigation(): void {
   AppRouter.use({
-    findPage: (path) => RouteTable.get(path),
+    findPage: (path) => pages.get(path),
+    loadPages,
     mainTabs: () => Container.findOrNull(MainTabController),
     openLiveRoom: async (args) => {
       const { openLiveRoom } = await import("../../live/player/open_live_room.ts");

@@ -37,7 +37,10 @@ export interface MainTabs {
 
 /** What the floors above hand down at start. */
 export interface UpperFloors {
+  /** Until `loadPages` has brought the others, only the pages that the app opens with are known. */
   findPage(path: string): TablePage | undefined;
+  /** False when they can't be loaded. */
+  loadPages(): Promise<boolean>;
   /** None until the main page is open. */
   mainTabs(): MainTabs | null;
   /** Shows a part of the home page, such as "homepage_live". */
@@ -73,6 +76,7 @@ class Router {
 
   private above: UpperFloors = {
     findPage: () => undefined,
+    loadPages: async () => true,
     mainTabs: () => null,
     selectHomeSubTab: () => {},
     openLiveRoom: (args) => this.open(liveRoomPath, args),
@@ -109,7 +113,8 @@ class Router {
   }
 
   /** For a page that the user will most likely open next. */
-  prepare(path: string): void {
+  async prepare(path: string): Promise<void> {
+    if (!this.isRegisteredRoute(path)) await this.above.loadPages();
     this.above.findPage(path)?.prepare?.();
   }
 
@@ -142,6 +147,10 @@ class Router {
 
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
+    if (!this.isRegisteredRoute(pathOf(path))) {
+      if (!(await this.above.loadPages())) return showToastMessage("加载失败");
+      if (this.isCurrentPath(pathOf(path))) return this.stack.topPage!.result; // a second tap meanwhile
+    }
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const isOpen = ({ name }: StackRoute) => name === pathOf(path);
     if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);
