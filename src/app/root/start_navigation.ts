@@ -12,9 +12,11 @@ import { firstPages } from "./first_pages.tsx";
 
 let pages = firstPages;
 
-/** Brings all other pages. */
-export async function loadPages(): Promise<boolean> {
-  if (pages !== firstPages) return true;
+/** Brings all other pages, unless they are there. */
+export const loadPages = (): Promise<boolean> | undefined =>
+  pages === firstPages ? loadRouteTable() : undefined;
+
+async function loadRouteTable(): Promise<boolean> {
   try {
     pages = (await import("./route_table.tsx")).RouteTable;
     return true;

@@ -35,7 +35,7 @@ const tabs = {
 const floors = {
   findPage: (path: string) =>
     pages.has(path) ? { render: () => null, transitionMs: 0, forMembers: path === "/my/order" } : undefined,
-  loadPages: async () => true,
+  loadPages: (): Promise<boolean> | undefined => undefined,
   mainTabs: () => tabs as typeof tabs | null,
   selectHomeSubTab: vi.fn(),
   openLiveRoom: vi.fn(async (_args: Record<string, unknown>): Promise<unknown> => "left the room"),
@@ -199,7 +199,7 @@ test("a page that the app doesn't know yet opens once when its table has come", 
   const answers = [AppRouter.push("/match/filter"), AppRouter.push("/match/filter")];
   await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/match/filter"));
   AppRouter.stack.pop("leagues");
-  expect(await Promise.all(answers)).toEqual(["leagues", "leagues"]);
+  expect(await Promise.all(answers)).toEqual(["leagues", undefined]);
   expect(AppRouter.observer.routeHistory).toEqual(["/main"]);
 });
 

@@ -39,8 +39,8 @@ export interface MainTabs {
 export interface UpperFloors {
   /** Until `loadPages` has brought the others, only the pages that the app opens with are known. */
   findPage(path: string): TablePage | undefined;
-  /** False when they can't be loaded. */
-  loadPages(): Promise<boolean>;
+  /** Gives false when they can't be loaded; there is nothing to wait for once they are there. */
+  loadPages(): Promise<boolean> | undefined;
   /** None until the main page is open. */
   mainTabs(): MainTabs | null;
   /** Shows a part of the home page, such as "homepage_live". */
@@ -76,7 +76,7 @@ class Router {
 
   private above: UpperFloors = {
     findPage: () => undefined,
-    loadPages: async () => true,
+    loadPages: () => undefined,
     mainTabs: () => null,
     selectHomeSubTab: () => {},
     openLiveRoom: (args) => this.open(liveRoomPath, args),
@@ -125,6 +125,11 @@ class Router {
     { parameters = {}, skipLive = false }: PushOptions = {},
   ): Promise<unknown> {
     AppLogger.debug("Router", describe(path, args, parameters));
+    const arriving = this.above.loadPages();
+    if (arriving) {
+      await arriving; // also for tabs, so that everything opens in its order
+      if (this.isCurrentPath(pathOf(path))) return undefined; // a second tap meanwhile
+    }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;
     if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);
@@ -147,10 +152,8 @@ class Router {
 
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
-    if (!this.isRegisteredRoute(pathOf(path))) {
-      if (!(await this.above.loadPages())) return showToastMessage("加载失败");
-      if (this.isCurrentPath(pathOf(path))) return this.stack.topPage!.result; // a second tap meanwhile
-    }
+    if (!this.isRegisteredRoute(pathOf(path)) && (await this.above.loadPages()) === false)
+      return showToastMessage("加载失败");
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const isOpen = ({ name }: StackRoute) => name === pathOf(path);
     if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);

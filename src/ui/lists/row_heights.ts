@@ -33,6 +33,9 @@ export class RowHeights {
   }
 
   private of(key: Key): number {
-    return this.measured.get(key) ?? (this.measured.size > 0 ? this.total / this.measured.size : 80);
+    // Whole points, as a list can't stand between two of them.
+    return (
+      this.measured.get(key) ?? (this.measured.size > 0 ? Math.round(this.total / this.measured.size) : 80)
+    );
   }
 }
