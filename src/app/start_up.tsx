@@ -74,14 +74,9 @@ async function registerServices(isFirstStart: boolean): Promise<void> {
   setTimeout(() => attempt("background services", startBackgroundServices), backgroundDelayMs);
 }
 
-/** What works without being asked for. It loads once the first page is there. */
 async function startBackgroundServices(): Promise<void> {
-  const { loadLaunchResources } = await import("./launch/launch_resources.ts");
-  void attempt("launch resources", loadLaunchResources);
-  const { offerPaidLiveRooms } = await import("../live/room/paid_live_room_float_entry.tsx");
-  offerPaidLiveRooms();
-  const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");
-  Container.find(InAppPurchaseService);
+  const background = await import("./background_services.ts");
+  background.startBackgroundServices();
 }
 
 async function attempt(step: string, run: () => unknown): Promise<void> {
