@@ -23,6 +23,7 @@ test("on a first start the tab gets the channels and the matches that were asked
   expect(calls).toHaveLength(1);
   await answer("list", []);
   expect(await channels).toEqual([]);
+  expect(StorageService.getString(key)).toBe("[]");
 
   const channel = opensWith([]);
   expect(takeMatchesAskedAhead(basketball, channel)).toBeUndefined();
