@@ -1,12 +1,12 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { NotificationPermissionPrompter } from "../../realtime/push/notification_prompter.ts";
 import { UpdateManager } from "../../user/update/update_manager.ts";
 import { followLogins } from "../pop_ups/home_pop_ups_after_login.ts";
 import { PopupQueue } from "../pop_ups/popup_queue.ts";
-import { untilPages } from "../pop_ups/until_pages.ts";
 import { startConsentServices } from "./consent_services.ts";
 
 /** The names by which the editors call the main tabs. */
@@ -20,15 +20,15 @@ const pageNames: Record<string, string> = {
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
   startConsentServices();
+  await Container.find(UpdateManager).welcomeNewVersion();
+  await PopupQueue.checkForUpdate();
+  // A forced update lets nobody pass: other pop-ups wait for it, and it for whoever has opened another page already.
+  await untilPages(() => AppRouter.stack.top?.name === "/main");
+  await PopupQueue.showForPage("更新");
+
   PopupScheduler.showForPage = (page, basePriority) => PopupQueue.showForPage(page, basePriority);
   MainTabEvents.selected.on(showForTab);
   followLogins();
-
-  await Container.find(UpdateManager).welcomeNewVersion();
-  await PopupQueue.checkForUpdate();
-  // Whoever is somewhere else already is asked when he comes back: a forced update lets nobody pass.
-  await untilPages(() => AppRouter.stack.top?.name === "/main");
-  await PopupScheduler.showForPage("更新");
   await NotificationPermissionPrompter.checkAndPrompt();
   await PopupScheduler.showForPage("首页");
 }

@@ -1,9 +1,9 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { UserService } from "../../user/account/user_service.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
-import { untilPages } from "./until_pages.ts";
 
 /** A newcomer is asked for an invite code first. */
 const newcomerMs = 1_000;

@@ -1,4 +1,4 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
+import { AppRouter } from "./app_router.ts";
 
 /** Waits until the open pages are as `areRight` wants them. */
 export async function untilPages(areRight: () => boolean): Promise<void> {
