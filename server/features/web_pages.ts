@@ -49,7 +49,7 @@ function sellMembership(backend: Backend) {
       user.vipType = Math.max(user.vipType, type);
       user.vipEnd = end;
     };
-    return { price, seller, item: { id, name }, end, deliver };
+    return { price, seller, item: { typeName: name, times: `${days}天` }, end, deliver };
   });
 }
 

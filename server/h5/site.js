@@ -126,6 +126,12 @@ const pages = {
     html: `<div class="card"><h1>模型详情</h1><p>百分比为模型算出的概率，箭头为赛前的变化。</p></div>`,
   },
 
+  // Where the order of a model leads.
+  "/h5/vzModel/index.html": {
+    title: "我的模型",
+    html: `<div class="card"><h1>我的模型</h1><p>已开通的模型在比赛的“模型”页查看。</p></div>`,
+  },
+
   "/cycle/detail": {
     title: "计划单详情",
     html: `<div class="card"><h1>足球计划单</h1><p>七天五单，不中退款。</p></div>`,

@@ -7,6 +7,7 @@ const readItem = ({ id, classId }: Record<string, unknown>) => ({
 });
 
 export const openArticle = pageOpener("/news/detail", readItem);
+export const openNewsVideo = pageOpener("/news/detail/video", readItem);
 
 export interface ShortVideosArguments {
   /** The video that is shown first. */

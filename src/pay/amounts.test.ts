@@ -6,20 +6,19 @@ import {
   nextPayment,
   noLimit,
   payable,
-  roundTo2Decimals,
   toCents,
+  toWholeCents,
 } from "./amounts.ts";
 
 test.each([
-  [0.1 + 0.2, 0.3],
-  [1.1 - 1 - 0.1, 0],
-  [99_999.99, 99_999.99],
-  [1.005, 1.01],
-  [-1.005, -1.01],
-  [2.675, 2.68],
-  [Number.NaN, 0],
-])("%d is rounded to %d", (amount, rounded) => {
-  expect(roundTo2Decimals(amount)).toBe(rounded);
+  [0.1 + 0.2, 30, 30],
+  [1.1 - 1 - 0.1, 0, 0],
+  [99_999.99, 9_999_999, 9_999_999],
+  [1.005, 101, 100],
+  [9.996, 1_000, 999],
+  [0.8 - 1e-16, 80, 80],
+])("%d is %d cents, of which a balance can pay %d", (amount, cents, whole) => {
+  expect([toCents(amount), toWholeCents(amount)]).toEqual([cents, whole]);
 });
 
 interface Case {

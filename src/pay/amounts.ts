@@ -1,17 +1,16 @@
+import { roundTo2Decimals } from "../ui/format/numbers.ts";
+
 /*
  * What a payment comes to. Everything here counts in whole cents (hundredths of a diamond or a yuan), since sums of
  * decimals such as 0.1 + 0.2 miss by a hair, and a hair too much would ask for another cent.
  */
 
-/** Halves are rounded away from zero. */
-export function toCents(amount: number): number {
-  const cents = Number((Math.abs(amount) * 100).toPrecision(15)); // 1.005 * 100 is 100.49999999999999
-  return Math.sign(amount) * Math.round(cents) || 0;
-}
+export const toCents = (amount: number): number => Math.round(roundTo2Decimals(amount) * 100);
+
+/** Of a balance: a part of a cent pays for nothing. */
+export const toWholeCents = (amount: number): number => Math.floor(Number((amount * 100).toPrecision(12)));
 
 export const fromCents = (cents: number): number => cents / 100;
-
-export const roundTo2Decimals = (amount: number): number => fromCents(toCents(amount));
 
 export const noLimit = Number.POSITIVE_INFINITY;
 
@@ -50,3 +49,7 @@ export function nextPayment(bill: Bill): { amount: number; isLast: boolean } {
     isLast: missing <= bill.limit,
   };
 }
+
+/** How many payments through a channel with this limit are still to be made. */
+export const countPayments = (bill: Bill, limit: number): number =>
+  Math.max(1, Math.ceil((amountDue(bill) - bill.discount) / limit));

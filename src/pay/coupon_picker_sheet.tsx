@@ -5,7 +5,7 @@ import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../ui/overlay/overlay.tsx";
 import { PageEmptyView } from "../ui/page_states/state_views.tsx";
 import { CouponFace } from "../user/wallet/coupons/coupon_face.tsx";
-import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import { type CouponModel, isUsable } from "../user/wallet/coupons/coupon_models.ts";
 import styles from "./coupon_picker_sheet.module.css";
 import type { PayChoices } from "./pay_choices.ts";
 
@@ -47,20 +47,20 @@ interface CouponChoiceRowProps {
 }
 
 function CouponChoiceRow({ coupon, isSelected, onChoose }: CouponChoiceRowProps) {
-  const isUsable = coupon.canUse === 1;
+  const canBeUsed = isUsable(coupon);
   const reason = coupon.reason && `不可用原因：${coupon.reason}`;
-  const note = isUsable ? coupon.remark : reason;
+  const note = canBeUsed ? coupon.remark : reason;
   const check = isSelected ? "check_circle_selected_red" : "check_circle_unSelected";
   return (
     <button
       type="button"
       className={styles.coupon}
-      disabled={!isUsable}
+      disabled={!canBeUsed}
       aria-pressed={isSelected}
       onClick={onChoose}
     >
       <span className={styles.line}>
-        <CouponFace coupon={coupon} isUsable={isUsable} />
+        <CouponFace coupon={coupon} isUsable={canBeUsed} />
         <span className={styles.texts}>
           {coupon.name}
           <small>有效期至{coupon.endTime}</small>

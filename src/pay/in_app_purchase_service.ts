@@ -6,7 +6,7 @@ import { Emitter } from "../kit/emitter.ts";
 import { Service } from "../kit/service.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { type StorePurchase, StorePurchases } from "../platform/store_purchases.ts";
-import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
+import { showLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
 import { UserService } from "../user/account/user_service.ts";
 import { type Receipt, StoredReceipts } from "./receipts.ts";
 import { fetchRechargeProducts, type RechargeProduct } from "./recharge/recharge_products.ts";
@@ -79,14 +79,14 @@ export class InAppPurchaseService extends Service {
 
   private async redeem(text: string): Promise<ApiResponse<unknown>> {
     const receipt = await StoredReceipts.add(text);
-    const reply = await showLoadingWhile(verifyReceipt({ ...receipt, orderId: "" }));
+    const loading = showLoadingOverlay({ status: "验证票据", mask: "transparent" });
+    const reply = await verifyReceipt({ ...receipt, orderId: "" });
+    loading.dispose();
     if (reply.success) {
       await StoredReceipts.remove(receipt);
       showToastMessage("充值成功");
     }
-    const users = Container.find(UserService);
-    void users.loadUserInfo();
-    void users.refreshCouponCounts();
+    void Container.find(UserService).refresh();
     return reply;
   }
 }

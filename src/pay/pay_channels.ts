@@ -49,7 +49,8 @@ export function runPayChannel(ticket: JsonMap, { params, href }: Order): Promise
     case PaymentType.h5cardChannel:
       if (href !== "") return openCardPage(href, params, ticket);
   }
-  return Promise.resolve(refuse("暂不支持这种支付方式，请换一种"));
+  const isReadable = typeof ticket.type === "number";
+  return Promise.resolve(refuse(isReadable ? "暂不支持这种支付方式，请换一种" : "支付异常: 订单信息有误"));
 }
 
 /** These take the backend's answer to the order; its member "data" holds what the channel needs. */
@@ -78,8 +79,7 @@ export async function alipayPay({ data }: JsonMap): Promise<ChannelResult> {
 export async function openWechatH5({ data }: JsonMap): Promise<ChannelResult> {
   const address = textOf(data);
   if (address === "") return refuse("支付链接错误，请稍后再试");
-  await WeChat.openAddress(address);
-  return "unknown";
+  return (await WeChat.openAddress(address)) ? "unknown" : refuse("尚未安装微信");
 }
 
 export async function openAlipayH5({ data }: JsonMap): Promise<ChannelResult> {
@@ -88,10 +88,11 @@ export async function openAlipayH5({ data }: JsonMap): Promise<ChannelResult> {
   return openPayPage({ url: html, htmlCode: true, title: "支付" });
 }
 
-export const openAlipayQr = ({ data }: JsonMap): Promise<ChannelResult> =>
-  openPayPage({
-    url: `alipays://platformapi/startapp?saId=10000007&qrcode=${textOf(data)}`,
-  });
+export async function openAlipayQr({ data }: JsonMap): Promise<ChannelResult> {
+  const code = textOf(data);
+  if (code === "") return refuse("支付链接错误，请稍后再试");
+  return openPayPage({ url: `alipays://platformapi/startapp?saId=10000007&qrcode=${code}` });
+}
 
 /** The page of a bank card gets what was ordered; only a page of our own also learns who is signed in. */
 export function openCardPage(href: string, params: JsonMap, ticket: JsonMap): Promise<ChannelResult> {

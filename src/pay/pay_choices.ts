@@ -3,7 +3,16 @@ import { Controller } from "../kit/controller.ts";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { UserService } from "../user/account/user_service.ts";
 import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
-import { type Bill, fromCents, needsTopUp, nextPayment, noLimit, payable, toCents } from "./amounts.ts";
+import {
+  type Bill,
+  fromCents,
+  needsTopUp,
+  nextPayment,
+  noLimit,
+  payable,
+  toCents,
+  toWholeCents,
+} from "./amounts.ts";
 import { fetchPayChannels, type PayChannelConfig } from "./channel_config.ts";
 import { fetchFreeAmount } from "./pay_api.ts";
 import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
@@ -21,6 +30,8 @@ export abstract class PayChoices extends Controller {
 
   /** In cents: the user's diamonds as the backend shows them … */
   protected diamonds = 0;
+  /** The same without those of an earlier time, which only serve until the balance has come: no number until then. */
+  protected knownDiamonds = Number.NaN;
   /** … and what there must be after the payments made here, also while the backend doesn't show them yet. */
   protected received = 0;
   private readonly channelLoads = this.latest();
@@ -57,7 +68,7 @@ export abstract class PayChoices extends Controller {
     const { amount, isLast } = nextPayment(bill);
     // What a sale code takes off the last payment is known once it has been asked for.
     const isKnown = !isLast || saleCode === "";
-    if (payable(bill) <= bill.limit || !isKnown) return "确认支付";
+    if (!needsTopUp(bill) || payable(bill) <= bill.limit || !isKnown) return "确认支付";
     return `此次支付金额${formatDecimal2(fromCents(amount))}`;
   }
 
@@ -108,7 +119,8 @@ export abstract class PayChoices extends Controller {
   protected async loadBalance(): Promise<boolean> {
     const users = Container.find(UserService);
     const user = await users.loadUserInfo();
-    this.diamonds = toCents(users.user?.paoGold ?? 0);
+    this.diamonds = toWholeCents(users.user?.paoGold ?? 0);
+    if (user) this.knownDiamonds = this.diamonds;
     this.notify();
     return user !== null;
   }

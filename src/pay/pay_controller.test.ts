@@ -137,6 +137,28 @@ test("the money of an earlier part is not taken for that of a part without an an
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("an expired login leads to the login page, and the next tap pays", async () => {
+  const sheet = await openSheet();
+  replies[planOrder] = () => {
+    Session.noteRefused("t");
+    return ApiResponse.failed(401, "登录已失效", "登录已失效");
+  };
+  Session.askForLogin.fill(async () => {
+    Session.token = "new";
+    balance = 50;
+    replies[planOrder] = () => accept();
+    return true;
+  });
+  await pay(sheet);
+  expect([sheet.bill.available, finish.mock.calls.length, Toasts.current?.text]).toEqual([
+    5_000,
+    0,
+    undefined,
+  ]);
+  await pay(sheet);
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
 test("an attempt sends nothing of the one before it", async () => {
   balance = 0;
   vendor = () => "cancelled";
@@ -240,6 +262,41 @@ test("a refusal says why, unless the purchase has been made before", async () =>
   replies[planOrder] = () => refuse("已购买");
   await pay(await openSheet());
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
+test("nobody is asked for money that he has", async () => {
+  const readBalance = replies["/user/usr-do/userInfo"]!;
+  replies["/user/usr-do/userInfo"] = () => unreachable;
+  const sheet = await openSheet();
+  expect(sheet.confirmButtonText).toBe("确认支付");
+  replies["/user/usr-do/userInfo"] = readBalance;
+  await pay(sheet);
+  expect([Toasts.current?.text, sheet.bill.available, orders()]).toEqual([
+    "余额已更新，请确认后支付",
+    10_000,
+    [],
+  ]);
+  await pay(sheet);
+  expect(sent()).toEqual([[planOrder, expect.anything()]]);
+});
+
+test("diamonds that were spent elsewhere meanwhile are asked for", async () => {
+  const sheet = await openSheet();
+  balance = 10;
+  replies[planOrder] = () => refuse("余额不足");
+  await pay(sheet);
+  await vi.waitFor(() => expect(sheet.canPay).toBe(true));
+  await pay(sheet);
+  expect(orders()[1]).toEqual([unified, expect.objectContaining({ payAmt: 20 })]);
+});
+
+test("the button names an amount only when money has to come in", async () => {
+  balance = 10;
+  channels = [{ button: "wechat", content: '{"limit":5}' }];
+  const sheet = await openSheet({}, [{ id: 1, gold: 20, canUse: 1 }]);
+  expect(sheet.confirmButtonText).toBe("此次支付金额5");
+  sheet.selectCoupon(sheet.coupons[0]!);
+  expect(sheet.confirmButtonText).toBe("确认支付");
 });
 
 test("a payment without an answer is looked for before another begins", async () => {

@@ -1,5 +1,5 @@
 import { isJsonMap } from "../core/json/schema.ts";
-import { isOutcomeOpen } from "../core/net/api_response.ts";
+import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
@@ -61,7 +61,8 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      const attempt = (await this.mayOrder()) && (await this.beginAttempt());
+      const mayOrder = (await this.isBillRight()) && (await this.isLastPaymentOver());
+      const attempt = mayOrder && (await this.beginAttempt());
       if (attempt && !this.isClosed) await this.order(attempt);
     });
   }
@@ -94,7 +95,7 @@ export class PayController extends PayChoices {
       buys,
       isElsewhere,
       availableBefore: bill.available,
-      diamondsBefore: buys ? this.diamonds : Math.max(this.diamonds, this.diamondsToCome),
+      diamondsBefore: buys ? this.knownDiamonds : Math.max(this.knownDiamonds, this.diamondsToCome),
     };
     // The page's own map becomes what is sent, and nothing of an earlier attempt stays in it.
     for (const name of Object.keys(request.params)) delete request.params[name];
@@ -102,10 +103,17 @@ export class PayController extends PayChoices {
     const reply = await createOrder(request, params, { forceUnified: isElsewhere });
     if (this.isClosed) return;
     if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
-    else if (!reply.success && reply.message !== alreadyBought)
-      showToastMessage(`支付失败: ${reply.message || reply.tip}`);
+    else if (!reply.success && reply.message !== alreadyBought) await this.onRefused(reply);
     else if (!reply.success || !isElsewhere) this.finish("success");
     else void this.payElsewhere(payment, attempt, isJsonMap(reply.data) ? reply.data : {});
+  }
+
+  /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
+  private async onRefused({ code, message, tip }: ApiResponse<unknown>): Promise<void> {
+    if (code !== expiredLoginCode) showToastMessage(`支付失败: ${message || tip}`);
+    else if (!(await Session.ensureLoggedIn())) return;
+    await this.loadBalance();
+    if (!this.canPay) void this.loadChannels();
   }
 
   /** The order may have been taken all the same. */
@@ -153,8 +161,19 @@ export class PayController extends PayChoices {
     return "paid";
   }
 
+  /** Nobody is asked for money that he has: a balance that didn't come when the sheet opened is asked for once more. */
+  private async isBillRight(): Promise<boolean> {
+    if (!Number.isNaN(this.knownDiamonds)) return true;
+    const { available } = this.bill;
+    await this.loadBalance();
+    if (this.bill.available === available) return true;
+    showToastMessage("余额已更新，请确认后支付");
+    void this.loadChannels();
+    return false;
+  }
+
   /** Whether another order may go out. */
-  private async mayOrder(): Promise<boolean> {
+  private async isLastPaymentOver(): Promise<boolean> {
     const payment = this.openPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);

@@ -11,7 +11,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
-import { UserService } from "../user/account/user_service.ts";
+import { UserService, useUserService } from "../user/account/user_service.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
 import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
@@ -37,7 +37,7 @@ const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResp
   AppNetwork.post("/activity/app-point/order", { data: { ...goods, type }, encrypted: false });
 
 export class PurpleDiamondPayController extends Controller {
-  balance: number | null = null;
+  private balance: number | null = null;
   readonly orders = this.single();
   /** What there was before an order of which nobody has told how it ended. */
   private balanceBefore: number | null = null;
@@ -101,6 +101,7 @@ export class PurpleDiamondPayController extends Controller {
 /** What something costs in 紫钻, and what there is of them. Closes with a `PayResultType`. */
 function PaySheetPage(goods: PointsGoods) {
   const route = useRoute();
+  const { user } = useUserService();
   const controller = useController(
     PurpleDiamondPayController,
     () => new PurpleDiamondPayController(goods, route.close),
@@ -117,7 +118,7 @@ function PaySheetPage(goods: PointsGoods) {
       </header>
       <div className={styles.row}>
         紫钻余额
-        <span className={styles.value}>{controller.balance ?? "--"}</span>
+        <span className={styles.value}>{formatDecimal2(user?.points ?? 0)}</span>
       </div>
       <ActivityRow />
       <PayConfirmBar isBusy={controller.orders.isRunning} onConfirm={() => controller.confirm()} />
@@ -134,7 +135,7 @@ function ActivityRow() {
       type="button"
       className={styles.row}
       disabled={activity.href === ""}
-      onClick={() => AppRouter.pushJson(activity.href)}
+      onClick={() => AppRouter.pushJson(activity.href, { parameters: { title: activity.title } })}
     >
       <span className={styles.reduced}>{activity.extInfo}</span>
       <AppImage src="assets/images/common/arrow/arrow_right_red.png" width={14} />

@@ -9,16 +9,25 @@ const worker = new WorkerOnDemand(
   () => new Worker(new URL("./code_worker.ts", import.meta.url), { type: "module" }),
 );
 
-let detector: Detector | undefined;
-
 /** The texts of the codes in a picture, or in what a camera sees at the moment. Fails when it can't be read. */
 export async function readCodes(source: Blob | HTMLVideoElement): Promise<string[]> {
   const picture = await createImageBitmap(source);
   try {
-    if (!("BarcodeDetector" in globalThis)) return await worker.ask(picture);
-    detector ??= new (globalThis as unknown as { BarcodeDetector: new () => Detector }).BarcodeDetector();
-    return (await detector.detect(picture)).map(({ rawValue }) => rawValue);
+    return (await detectCodes(picture)) ?? (await worker.ask(picture));
   } finally {
     picture.close();
+  }
+}
+
+const { BarcodeDetector } = globalThis as { BarcodeDetector?: new () => Detector };
+let detector = BarcodeDetector && new BarcodeDetector();
+
+/** Null where the browser can't. It may believe that it can: on phones without Google's services every try fails. */
+async function detectCodes(picture: ImageBitmap): Promise<string[] | null> {
+  try {
+    return detector ? (await detector.detect(picture)).map(({ rawValue }) => rawValue) : null;
+  } catch {
+    detector = undefined;
+    return null;
   }
 }

@@ -8,9 +8,7 @@ export const OtherApps = {
   async open(address: string): Promise<boolean> {
     if (VendorScreens.areAvailable) {
       const title = address.startsWith("weixin") ? "微信支付" : "支付宝";
-      return (
-        (await VendorScreens.ask({ title, acceptText: "确认付款", payment: address })).outcome !== "failed"
-      );
+      return VendorScreens.show({ title, acceptText: "确认付款", payment: address });
     }
     location.assign(address);
     await new Promise((resolve) => setTimeout(resolve, patienceMs));

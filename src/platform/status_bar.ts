@@ -1,3 +1,5 @@
+let darkPages = 0;
+
 /** The phone's own bar at the top of the screen. */
 export const StatusBar = {
   /** In points. */
@@ -10,9 +12,17 @@ export const StatusBar = {
     return height;
   },
 
-  /** A browser chooses icons that can be seen on the colour that the app names. */
-  setIcons(brightness: "light" | "dark"): void {
-    const colour = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]');
-    if (colour) colour.content = brightness === "light" ? "#222222" : "#ffffff";
+  /**
+   * Until what it gives back is called: one page may ask for it before another has let go. A browser chooses icons that
+   * can be seen on the colour that the app names.
+   */
+  lightenIcons(): () => void {
+    const name = (change: number) => {
+      darkPages += change;
+      const colour = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]');
+      if (colour) colour.content = darkPages > 0 ? "#222222" : "#ffffff";
+    };
+    name(1);
+    return () => name(-1);
   },
 };

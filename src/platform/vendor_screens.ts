@@ -1,4 +1,5 @@
 import { handIn } from "../kit/hand_in.ts";
+import { AppState } from "./app_state.ts";
 import { randomUuid } from "./random_uuid.ts";
 
 /** A screen on which another company's app asks the user to vouch for something. */
@@ -35,8 +36,16 @@ class VendorScreenModule {
 
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
     const outcome = await this.standIn(screen);
-    if (outcome === "unanswered") return new Promise(() => {});
+    if (outcome === "unanswered") {
+      AppState.changes.emit("resumed"); // all that the app hears
+      return new Promise(() => {});
+    }
     return outcome === "accepted" ? { outcome, code: `demo-${randomUuid()}` } : { outcome };
+  }
+
+  /** For a screen of which nobody tells how it ends. False when it could not be shown. */
+  async show(screen: VendorScreen): Promise<boolean> {
+    return (await this.standIn(screen)) !== "failed";
   }
 }
 

@@ -76,6 +76,10 @@ test("a page that is there, one that says nothing, and one that isn't", async ()
   open(address);
   await vi.advanceTimersByTimeAsync(20_000);
   expect(host.onLoadError).toHaveBeenCalledTimes(2);
+  open(address);
+  say(place);
+  await vi.advanceTimersByTimeAsync(20_000); // a picture on the page doesn't come
+  expect([host.onLoadError, host.onLoaded].map(({ mock }) => mock.calls.length)).toEqual([2, 3]);
 });
 
 test("HTML goes into a frame without an origin, once", () => {

@@ -84,8 +84,14 @@ export class WebView implements Disposable {
   private startLoad(): void {
     this.hasIntroducedItself = false;
     clearTimeout(this.givingUp);
-    this.givingUp = setTimeout(() => this.host.onLoadError(), patienceMs);
+    this.givingUp = setTimeout(() => this.stopWaiting(), patienceMs);
     this.host.onLoadStart();
+  }
+
+  /** A page that is there may still wait for a picture. */
+  private stopWaiting(): void {
+    if (this.hasIntroducedItself) this.host.onLoaded(true);
+    else this.host.onLoadError();
   }
 
   /** A frame says that it has loaded also when there was nothing to load. */

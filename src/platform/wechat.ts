@@ -30,9 +30,7 @@ export const WeChat = {
   /** False when it could not be shared. A user who thinks better of it has not failed. */
   async shareWebPage({ title, description, url }: SharedWebPage, scene: WeChatScene): Promise<boolean> {
     if (VendorScreens.areAvailable)
-      return (
-        (await VendorScreens.ask({ title: sceneTitles[scene], acceptText: "发送" })).outcome !== "failed"
-      );
+      return VendorScreens.show({ title: sceneTitles[scene], acceptText: "发送" });
     return navigator.share({ title, text: description, url }).then(
       () => true,
       (error) => error instanceof Error && error.name === "AbortError",
@@ -46,8 +44,7 @@ export const WeChat = {
   pay: ({ prepayId }: WeChatPayment): Promise<VendorAnswer> =>
     VendorScreens.ask({ title: "微信支付", acceptText: "确认付款", payment: prepayId }),
 
-  /** Shows an address in WeChat, which doesn't say what happened there. */
-  async openAddress(address: string): Promise<void> {
-    await VendorScreens.ask({ title: "微信支付", acceptText: "确认付款", payment: address });
-  },
+  /** Shows an address in WeChat, which doesn't say what happened there. False when it could not be shown. */
+  openAddress: (address: string): Promise<boolean> =>
+    VendorScreens.show({ title: "微信支付", acceptText: "确认付款", payment: address }),
 };

@@ -154,6 +154,8 @@ test("the app covers a page until it is ready", () => {
   page.onLoadStart();
   expect(page.isCovered).toBe(true);
   say({ type: 14 });
+  expect(page.isCovered).toBe(true);
+  page.onLoaded(true);
   expect(page.isCovered).toBe(false);
   page.onLoadError();
   expect([page.loadState, vi.getTimerCount()]).toEqual(["failure", 0]);

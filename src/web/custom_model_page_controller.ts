@@ -39,7 +39,8 @@ export class CustomModelPageController extends WebPayController {
 
   /** Whether the app covers the page. */
   get isCovered(): boolean {
-    return this.args.showAppLoading !== false && !this.pageReady;
+    const isWaiting = this.loadState === LoadingState.loading || !this.pageReady;
+    return this.args.showAppLoading !== false && isWaiting;
   }
 
   /** An address of another app has no page of its own. */

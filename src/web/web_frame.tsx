@@ -1,7 +1,6 @@
-import { useEffect, useRef, useState } from "react";
-import { StatusBar } from "../platform/status_bar.ts";
+import { useEffect, useRef } from "react";
 import { WebView } from "../platform/web_view.ts";
-import { useSeen } from "../ui/use_seen.ts";
+import { useLightStatusBar } from "../ui/use_light_status_bar.ts";
 import styles from "./web_page.module.css";
 import type { WebPayController } from "./web_pay_controller.ts";
 
@@ -16,12 +15,6 @@ export function WebFrame({ page, hasLightIcons }: WebFrameProps) {
   useEffect(() => {
     page.attachWebView(new WebView(room.current!, page));
   }, [page]);
-  const [isSeen, setSeen] = useState(false);
-  useSeen(room, setSeen);
-  useEffect(() => {
-    if (!isSeen || !hasLightIcons) return;
-    StatusBar.setIcons("light");
-    return () => StatusBar.setIcons("dark");
-  }, [isSeen, hasLightIcons]);
+  useLightStatusBar(room, hasLightIcons);
   return <div ref={room} className={styles.frame} />;
 }

@@ -6,6 +6,7 @@ import { Controller } from "../kit/controller.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
 import type { WebPageArguments } from "../pages/web_pages.ts";
 import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
+import { AppState } from "../platform/app_state.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
 import { encodeAddress, plainLook, readLook, type WebPageLook, webAddressOf } from "./h5_address.ts";
@@ -30,7 +31,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
   protected webView: WebView | null = null;
   protected place: WebPlace | null = null;
   private isAskingForLogin = false;
-  private readonly purchases = this.single();
+  private isSelling = false;
 
   constructor(readonly args: WebPageArguments) {
     super();
@@ -52,6 +53,12 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   override onInit(): void {
     this.own(Session.changes.on(() => this.tellLogin()));
+    // From an app to pay with, the user may come back without an answer.
+    this.own(
+      AppState.changes.on(() => {
+        this.isSelling = false;
+      }),
+    );
     const { url, title = "", htmlCode } = this.args;
     this.look = { ...plainLook, title };
     if (htmlCode) this.address = url;
@@ -158,7 +165,11 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   /** Tells the page how its purchase has ended. A second tap on the page buys nothing more. */
   async sell(origin: string, purchase: () => Promise<PayResultType | null>): Promise<void> {
-    const result = await this.purchases.run(purchase);
+    if (this.isSelling) return;
+    this.isSelling = true;
+    const result = await purchase().finally(() => {
+      this.isSelling = false;
+    });
     if (result) this.sendPayResult(origin, result);
   }
 

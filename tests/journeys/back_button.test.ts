@@ -1,8 +1,6 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { demo } from "./app.ts";
 import { openRealPhone } from "./real_phone.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 10_000 } } });
 
 const tabs = "nav button";
 const database = "header[data-shown] button:last-child";

@@ -1,9 +1,7 @@
 import type { Page } from "playwright-core";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { openApp } from "./app.ts";
 import { onTop, tap } from "./steps.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
 
 const openTab = (page: Page, name: string) => onTop(page).getByRole("tab", { name, exact: true }).tap();
 /** What stands in view of the open page. */
@@ -28,7 +26,7 @@ test("a league's schedule opens on the current round, leads from round to round,
   const list = shown(page);
   const roundInView = async () => {
     const header = list.locator("div", { has: page.getByRole("button", { name: "上一轮" }) }).last();
-    return Number(/第(\d+)轮/.exec((await header.textContent({ timeout: 5_000 })) ?? "")?.[1]);
+    return Number(/第(\d+)轮/.exec((await header.textContent()) ?? "")?.[1]);
   };
   await list.getByText("上一轮").waitFor();
   const current = await roundInView();

@@ -1,10 +1,8 @@
 import type { Page } from "playwright-core";
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
 import { onTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
 
 const dayMinutes = 24 * 60;
 
@@ -67,7 +65,7 @@ test("the line-up of the last match is one tap away", async () => {
   await coach.waitFor();
   const changes = tab.getByRole("img", { name: "下场" });
   const legendAlone = 1;
-  expect(await changes.count()).toBeGreaterThan(legendAlone);
+  await expect.poll(() => changes.count()).toBeGreaterThan(legendAlone);
   await tab.getByRole("tab", { name: "上场" }).tap();
   await expect.poll(() => changes.count()).toBe(legendAlone);
   await coach.waitFor();

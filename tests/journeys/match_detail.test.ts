@@ -1,10 +1,8 @@
 import type { Page } from "playwright-core";
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
 import { onTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
 
 const dayMinutes = 24 * 60;
 
@@ -72,11 +70,19 @@ const scrolled = (page: Page) =>
     .locator("[role=tabpanel]:not([inert])")
     .evaluate((panel) => Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)));
 
-/** The finger rests before it lets go, so that the list doesn't run on. */
+/** The finger rests before it lets go, so that the list doesn't run on. Tells where the list has come to rest. */
 async function pushListUp(page: Page, finger: Awaited<ReturnType<typeof fingerOn>>, way: number) {
   await finger.drag({ from: [180, 700], to: [180, 700 - way], holds: true });
   await page.waitForTimeout(200);
   await finger.lift();
+  let place = 0;
+  const isAtRest = async () => {
+    const before = place;
+    place = await scrolled(page);
+    return place > 50 && place === before;
+  };
+  await expect.poll(isAtRest, { interval: 300 }).toBe(true);
+  return place;
 }
 
 test("the head goes first, and each tab stays where it was left", async () => {
@@ -87,9 +93,7 @@ test("the head goes first, and each tab stays where it was left", async () => {
   const finger = await fingerOn(page);
   await finger.drag({ from: [180, 700], to: [180, 600] });
   expect(await scrolled(page)).toBe(0);
-  await pushListUp(page, finger, 300);
-  const place = await scrolled(page);
-  expect(place).toBeGreaterThan(50);
+  const place = await pushListUp(page, finger, 300);
 
   await finger.drag({ from: [320, 500], to: [60, 500] });
   await expect.poll(() => scrolled(page)).toBe(0);
@@ -106,7 +110,6 @@ test("the parts of the live tab stay under the finger that chooses between them"
   await pushListUp(page, finger, 320);
   const place = async () => Math.round((await part("重要事件").boundingBox())!.y);
   const before = await place();
-  expect(await scrolled(page)).toBeGreaterThan(50);
   for (const name of ["文字直播", "技术统计", "重要事件"]) {
     await part(name).tap();
     expect(await place()).toBe(before);

@@ -1,10 +1,8 @@
 import type { Page } from "playwright-core";
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
-
-vi.setConfig({ expect: { poll: { timeout: 5_000 } } });
 
 const dayMinutes = 24 * 60;
 

@@ -78,15 +78,23 @@ test("the end of a list loads more, offers to try again and says when there is n
   );
 });
 
-test("a swipe moves to the next tab", async () => {
+test("a swipe moves to the next tab, and a tap right after it back", async () => {
   const tabs = page.locator("figure", { hasText: "TabPages" });
   await tabs.scrollIntoViewIfNeeded();
   await page.waitForTimeout(500);
   const { x, y, width, height } = (await tabs.boundingBox())!;
   const line = y + height - 40;
-  await finger.drag({ from: [x + width - 40, line], to: [x + 40, line] });
-  await expect.poll(() => tabs.getByRole("tab", { selected: true }).textContent()).toBe("进行中");
-  await expect.poll(async () => (await tabs.getByRole("tabpanel").allTextContents()).join("")).toBe("进行中");
+  const swipe = () => finger.drag({ from: [x + width - 40, line], to: [x + 40, line] });
+  const expectShown = async (name: string) => {
+    await expect.poll(() => tabs.getByRole("tab", { selected: true }).textContent()).toBe(name);
+    await expect.poll(async () => (await tabs.getByRole("tabpanel").allTextContents()).join("")).toBe(name);
+  };
+  await swipe();
+  await expectShown("进行中");
+  await swipe();
+  await tabs.getByRole("tab", { name: "进行中" }).tap();
+  await page.waitForTimeout(500);
+  await expectShown("进行中");
 });
 
 test("a feed goes on below its last page", async () => {

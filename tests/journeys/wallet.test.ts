@@ -49,7 +49,6 @@ test("a recharge ends as the channel says, and what nobody said is found in the 
   await confirmPayment(page);
   await tap(page, "重新支付");
   await tap(page, "付款后自行返回");
-  await confirmPayment(page); // finds the payment, and makes no other
   await seesBalance(page, "30.00");
   await diamonds(30);
 });

@@ -165,8 +165,14 @@ test("a code leads where it should, from the album and from the camera", async (
   await see(page, "登录发现更多精彩");
 });
 
-/** In the browser: its camera sees the code that `codeInSight` holds. */
+/** In the browser: its camera sees the code that `codeInSight` holds. As on many phones, it can't read codes by itself. */
 function showCodesToCamera() {
+  const detect = () => Promise.reject(new Error("Barcode detection service unavailable."));
+  Object.assign(window, {
+    BarcodeDetector: class {
+      detect = detect;
+    },
+  });
   const canvas = document.createElement("canvas");
   canvas.width = 640;
   canvas.height = 480;

@@ -36,8 +36,8 @@ export type LaunchAdvert = Infer<typeof LaunchAdvert>;
 export const GuideReadRecord = record({ appVersion: text, version: text, readTime: text });
 type GuideReadRecord = Infer<typeof GuideReadRecord>;
 
-export const builtInGuideKey = "guideLocalImgVersion";
-export const onlineGuideKey = "guideRecord";
+const builtInGuideKey = "guideLocalImgVersion";
+const onlineGuideKey = "guideRecord";
 export const advertsKey = "launch";
 export const guidesKey = "guide";
 

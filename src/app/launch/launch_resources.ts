@@ -44,7 +44,7 @@ async function loadAdverts(): Promise<void> {
   );
 }
 
-export function readLaunchAdvert({ id, sort, imgUrl, href, extInfo }: ResourceConfigItem): LaunchAdvert {
+function readLaunchAdvert({ id, sort, imgUrl, href, extInfo }: ResourceConfigItem): LaunchAdvert {
   const look = tryDecodeJsonMap(extInfo) ?? {};
   const textOf = (name: string) => String(look[name] ?? "");
   const bottom = Number.parseFloat(textOf("bottom"));

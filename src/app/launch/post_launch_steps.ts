@@ -1,11 +1,11 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
-import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { NotificationPermissionPrompter } from "../../realtime/push/notification_prompter.ts";
 import { UpdateManager } from "../../user/update/update_manager.ts";
-import { showHomePopupsAfterLogin } from "../pop_ups/home_pop_ups_after_login.ts";
+import { followLogins } from "../pop_ups/home_pop_ups_after_login.ts";
 import { PopupQueue } from "../pop_ups/popup_queue.ts";
 import { startConsentServices } from "./consent_services.ts";
 
@@ -17,34 +17,20 @@ const pageNames: Record<string, string> = {
   "/mine": "我的",
 };
 
-const afterLoginMs = 300;
-
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
   startConsentServices();
-  PopupScheduler.showForPage = (page, basePriority) => PopupQueue.showForPage(page, basePriority);
-  MainTabEvents.selected.on(showForTab);
-  Session.changes.on(() => {
-    if (Session.isSignedIn) setTimeout(showHomePopupsAfterLogin, afterLoginMs);
-  });
-
   await Container.find(UpdateManager).welcomeNewVersion();
   await PopupQueue.checkForUpdate();
-  await untilMainPageIsFree();
-  await PopupScheduler.showForPage("更新");
+  // A forced update lets nobody pass: other pop-ups wait for it, and it for whoever has opened another page already.
+  await untilPages(() => AppRouter.stack.top?.name === "/main");
+  await PopupQueue.showForPage("更新");
+
+  PopupScheduler.showForPage = (page, basePriority) => PopupQueue.showForPage(page, basePriority);
+  MainTabEvents.selected.on(showForTab);
+  followLogins();
   await NotificationPermissionPrompter.checkAndPrompt();
   await PopupScheduler.showForPage("首页");
-}
-
-/** Whoever is somewhere else already is asked when he comes back: a forced update lets nobody pass. */
-async function untilMainPageIsFree(): Promise<void> {
-  while (AppRouter.stack.top?.name !== "/main")
-    await new Promise<void>((resolve) => {
-      const listening = AppRouter.stack.changes.on(() => {
-        listening.dispose();
-        resolve();
-      });
-    });
 }
 
 async function showForTab(path: string): Promise<void> {

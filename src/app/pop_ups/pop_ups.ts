@@ -9,7 +9,7 @@ import { Container } from "../../kit/container.ts";
 import { UserService } from "../../user/account/user_service.ts";
 import { UpdateManager } from "../../user/update/update_manager.ts";
 
-export type PopUpKind = "image" | "update" | "focus" | "vip";
+type PopUpKind = "image" | "update" | "focus" | "vip";
 
 /** Something that the editors want the user to see. */
 export interface PopUp {

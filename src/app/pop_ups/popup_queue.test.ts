@@ -84,6 +84,20 @@ test("only one is open at a time, and none over another page or while somebody h
   expect(shown).toHaveLength(4);
 });
 
+test("after one that leads somewhere the next waits until the user is back", async () => {
+  let comeBack = () => {};
+  vi.spyOn(AppRouter, "pushJson").mockReturnValue(
+    new Promise((resolve) => (comeBack = () => resolve(undefined))),
+  );
+  answer = async ([first]) => ({ snooze: null, jump: first?.id === "2" ? "/my/about" : "" });
+  const showing = PopupQueue.showForPage("首页");
+  await vi.waitFor(() => expect(AppRouter.pushJson).toHaveBeenCalledWith("/my/about"));
+  expect([shown, PopupScheduler.isBusy]).toEqual([[["2", "3"]], false]);
+  comeBack();
+  await showing;
+  expect(shown).toEqual([["2", "3"], ["4"], ["1"]]);
+});
+
 test("one that can't be shown doesn't keep the others back", async () => {
   answer = async ([first]) => {
     if (first?.id === "2") throw new Error("broken");

@@ -21,14 +21,15 @@ class Queue {
     if (this.closed.has(page) && this.closed.get(page) !== basePriority) return;
     PopupScheduler.due.emit(page);
     const seen = new Set<PopUp["id"]>();
-    for (let goesOn = true; goesOn; ) {
+    const findNext = () => {
       const waiting = orderedPopUps().filter((popUp) => !seen.has(popUp.id) && isDue(popUp));
-      const group = nextGroup(waiting, page, basePriority);
-      // Meanwhile the user may have opened something, or somebody else a pop-up.
-      if (group.length === 0 || !this.mayShow()) return;
+      return nextGroup(waiting, page, basePriority);
+    };
+    // Meanwhile the user may have opened something, or somebody else a pop-up.
+    for (let group = findNext(); group.length > 0 && this.mayShow(); group = findNext()) {
       for (const { id } of group) seen.add(id);
-      goesOn = await this.show(group);
       this.closed.set(page, basePriority);
+      await this.show(group);
     }
   }
 
@@ -43,22 +44,22 @@ class Queue {
     return isMainPageFree && !PopupScheduler.isBusy;
   }
 
-  /** False when the user has followed a pop-up: the others wait for another time. */
-  private async show(group: readonly PopUp[]): Promise<boolean> {
+  /** Done when the user is back from where the pop-up has led him. */
+  private async show(group: readonly PopUp[]): Promise<void> {
+    let jump = "";
     PopupScheduler.isShowing = true;
     try {
       const result = await showPopUp(group);
       if (result.isShown) await rememberShown(group, result.snooze);
-      if (!result.jump) return true;
-      PageTrailService.recordPage(PageType.alert);
-      void AppRouter.pushJson(result.jump);
-      return false;
+      jump = result.jump;
     } catch (error) {
       AppLogger.warning("PopUps", "A pop-up could not be shown", { id: group[0]?.id }, error);
-      return true;
     } finally {
       PopupScheduler.isShowing = false;
     }
+    if (jump === "") return;
+    PageTrailService.recordPage(PageType.alert);
+    await AppRouter.pushJson(jump);
   }
 }
 

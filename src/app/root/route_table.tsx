@@ -22,7 +22,7 @@ import {
   openSearch,
 } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
-import { openArticle, openShortVideos } from "../../pages/news_pages.ts";
+import { openArticle, openNewsVideo, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
 import { readVipCentre } from "../../pages/vip_pages.ts";
 import {
@@ -250,7 +250,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
     [openArticle.path]: page(soon, openArticle),
-    "/news/detail/video": page(soon, { read: () => ({ kind: "video" }) }),
+    [openNewsVideo.path]: page(soon, openNewsVideo),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
     [openShortVideos.path]: page(soon, openShortVideos),
   }),

@@ -22,11 +22,14 @@ export function MainShell() {
         <div className={styles.pages} onPointerDown={() => controller.keepTab()}>
           {controller.tabs
             .filter(({ path }) => controller.visited.has(path))
-            .map(({ path }) => {
+            .map(({ path, title, webPage }) => {
               const isShown = path === controller.path;
               return (
                 <div key={path} className={styles.page} data-shown={isShown} inert={!isShown}>
-                  <PageBoundary render={() => tabPages[path]!.render({})} {...pageStates} />
+                  <PageBoundary
+                    render={() => tabPages[path]!.render({ url: webPage, title })}
+                    {...pageStates}
+                  />
                 </div>
               );
             })}

@@ -5,11 +5,10 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
-import { openWebPage } from "../../pages/web_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
 import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
-import { dressTabBar, type TabBarLook } from "./tab_bar_config.ts";
+import { centrePath, dressTabBar, type TabBarLook } from "./tab_bar_config.ts";
 
 export interface MainTab {
   title: string;
@@ -19,7 +18,7 @@ export interface MainTab {
   /** The addresses of what the editors show in their place. */
   iconUrl?: string;
   selectedIconUrl?: string;
-  /** In place of a page under the tab: what a tap opens. */
+  /** The address of the web page that stands under the tab. */
   webPage?: string;
 }
 
@@ -81,7 +80,7 @@ export class MainTabController extends Controller {
 
   /** The line above the tab bar would cut through what these pages show down to it. */
   get hasLineAboveBar(): boolean {
-    return this.path !== "/mine" && !this.isVideoSectionActive;
+    return this.path !== "/mine" && this.path !== centrePath && !this.isVideoSectionActive;
   }
 
   override onInit(): void {
@@ -116,8 +115,6 @@ export class MainTabController extends Controller {
 
   /** A tap on the tab bar. */
   tapTab(path: string): void {
-    const { title, webPage } = this.tabs.find((tab) => tab.path === path)!;
-    if (webPage) return void openWebPage({ url: webPage, title });
     this.selectTabByPath(path);
     if (path !== this.lastTap.path) {
       this.lastTap = { path, count: 0 };

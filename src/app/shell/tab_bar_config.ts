@@ -5,8 +5,8 @@ import type { MainTab } from "./main_tab_controller.ts";
 
 export const tabBarKey = "tabBarList";
 
-/** No page has it: the tab in the middle opens a web page. */
-const centrePath = "/mainCenter";
+/** The tab in the middle, with a web page of the editors' choice. */
+export const centrePath = "/mainCenter";
 
 export interface TabBarLook {
   tabs: readonly MainTab[];

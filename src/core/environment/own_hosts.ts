@@ -11,7 +11,15 @@ export function allowDomains(domains: Iterable<string>): void {
 
 const parsed = (address: string) => (URL.canParse(address) ? new URL(address) : null);
 
+const isBelow = (hostname: string, domain: string) => hostname === domain || hostname.endsWith(`.${domain}`);
+
 const isSecure = ({ protocol }: URL) => /^(https|wss):$/.test(protocol);
+
+/** Whether a host, or one above it, shows the operator's pages. Who answers there for sure, only `isOwnHost` tells. */
+export function isOperatorHost(hostname: string): boolean {
+  const webHosts = [EnvConfig.webBase, EnvConfig.newWebBase].map((base) => parsed(base)?.hostname);
+  return [...webHosts, ...allowedDomains].some((host) => host && isBelow(hostname, host));
+}
 
 /**
  * Whether an address is the app's own, so that it may be told who is signed in. It has to be a secure one, unless the
@@ -23,10 +31,7 @@ export function isOwnHost(address: string): boolean {
     return false;
   if (environmentAddresses().some((own) => own?.host === url.host && (isSecure(url) || !isSecure(own))))
     return true;
-  return (
-    isSecure(url) &&
-    allowedDomains.some((domain) => url.hostname === domain || url.hostname.endsWith(`.${domain}`))
-  );
+  return isSecure(url) && allowedDomains.some((domain) => isBelow(url.hostname, domain));
 }
 
 function environmentAddresses(): (URL | null)[] {

@@ -169,7 +169,7 @@ test("an encrypted call that needs the real name says so, since nothing leads th
   expect(show).toHaveBeenCalledExactlyOnceWith("请先实名认证", undefined);
 });
 
-test("a refused token signs nobody out, but the next thing for members asks for a login", async () => {
+test("a refused token signs nobody out, but what the user asks for leads to the login", async () => {
   const login = vi.fn(async () => false);
   Session.askForLogin.fill(login);
   Session.token = "old";
@@ -186,5 +186,7 @@ test("a refused token signs nobody out, but the next thing for members asks for 
     false,
   ]);
   expect(login).toHaveBeenCalledOnce();
+  await AppNetwork.submit("/my/name", { encrypted: false });
+  expect(login).toHaveBeenCalledTimes(2);
   Session.token = "";
 });

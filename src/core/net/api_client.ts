@@ -8,7 +8,7 @@ import { Settings } from "../environment/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
 import { Session } from "../session.ts";
-import { ApiResponse, unreadableCode } from "./api_response.ts";
+import { ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { envelopeMessageOr, showFailure } from "./error_text.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
@@ -31,7 +31,6 @@ const uploadPath = "/resource/rse-img-do/uploads";
 const uploadPatienceMs = 120_000;
 
 const realNameCode = 1003;
-const expiredLoginCode = 401;
 const noAnswerCode = -1;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);

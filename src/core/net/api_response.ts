@@ -11,6 +11,8 @@ interface Reply {
 }
 
 const successCode = 200;
+/** The backend doesn't know the login any more. */
+export const expiredLoginCode = 401;
 /** The client's own code for a reply that it could not read. */
 export const unreadableCode = -999;
 

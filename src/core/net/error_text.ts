@@ -1,5 +1,6 @@
 import { showToastMessage } from "../../kit/toast.ts";
-import { type ApiResponse, unreadableCode } from "./api_response.ts";
+import { Session } from "../session.ts";
+import { type ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
 
 /** What an error says, for the user. */
 export function errorTextOf(error: unknown, fallback: string): string {
@@ -11,8 +12,12 @@ export function envelopeMessageOr(response: ApiResponse<unknown>, fallback: stri
   return response.message.trim() || response.tip.trim() || fallback;
 }
 
-/** Tells the user why something that he asked for failed. The client has done so already when the server gave a tip. */
+/**
+ * Tells the user why something that he asked for failed. The client has done so already when the server gave a tip. An
+ * expired login is renewed at once, so that he can ask again.
+ */
 export function showFailure(response: ApiResponse<unknown>): void {
   if (response.tip === "" || response.code === unreadableCode)
     showToastMessage(envelopeMessageOr(response, "请求失败"));
+  if (response.code === expiredLoginCode && Session.hasExpired) void Session.ensureLoggedIn();
 }

@@ -17,11 +17,7 @@ class Scheduler {
 
   /** Whoever else wants to ask the user something unasked waits meanwhile. */
   get isBusy(): boolean {
-    return this.isShowing || this.isBlocked;
-  }
-
-  get isBlocked(): boolean {
-    return this.blocks > 0;
+    return this.isShowing || this.blocks > 0;
   }
 
   /** Keeps all of them back until the answer is disposed. */

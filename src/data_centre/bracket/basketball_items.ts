@@ -35,7 +35,7 @@ export const BracketItemModel = record({
 });
 export type BracketItemModel = Infer<typeof BracketItemModel>;
 
-export interface ItemSide {
+interface ItemSide {
   side: "home" | "away";
   id: number;
   name: string;
@@ -51,7 +51,8 @@ export const hasNbaCup = (items: readonly BracketItemModel[]): boolean => items.
 /** The team that is named first stands first; in the NBA cup that is the guest. */
 export function sidesOf(item: BracketItemModel): readonly [ItemSide, ItemSide] {
   const { winTeamId, homeTeamId, awayTeamId } = item;
-  const isDecided = winTeamId > 0 && [homeTeamId, awayTeamId].includes(winTeamId);
+  const teams = [homeTeamId, awayTeamId];
+  const isDecided = Math.min(...teams) > 0 && teams.includes(winTeamId);
   const side = (name: "home" | "away"): ItemSide => ({
     side: name,
     id: item[`${name}TeamId`],

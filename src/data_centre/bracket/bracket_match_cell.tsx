@@ -1,4 +1,5 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { fittingFontSize } from "../../ui/text/text_width.ts";
 import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
 import { type BracketCellModel, cellScores, tieLabel } from "./cell_scores.ts";
@@ -38,6 +39,7 @@ export function BracketMatchCellView({
   const distance = Math.abs(anchorB - anchorA);
   const toNextTeam = row === 0 && !isFinal ? Math.min(distance, sizes.width - distance + 2) : distance;
   const nameWidth = toNextTeam - sizes.nameFontSize / 4;
+  const scoreWidth = Math.max(scoreColumnWidth, distance - sizes.logoWidth - 2);
   const teamTop = (height - sizes.logoHeight - sizes.logoNameGap - sizes.nameFontSize * 1.15) / 2;
   const teams = [
     { id: match.homeId, name: match.homeName, logo: match.homeLogo, anchor: anchorA },
@@ -68,13 +70,13 @@ export function BracketMatchCellView({
         className={styles.scores}
         style={{
           left: (anchorA + anchorB - scoreColumnWidth) / 2,
-          top: teamTop + (sizes.logoHeight - heightOf(lines, sizes)) / 2,
+          top: teamTop + sizes.logoHeight / 2,
           width: scoreColumnWidth,
         }}
       >
         {lines.map((line, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the matches of a tie keep their order
-          <ScoreLine key={index} line={line} sizes={sizes} />
+          <ScoreLine key={index} line={line} sizes={sizes} width={scoreWidth} />
         ))}
       </span>
     </button>
@@ -97,12 +99,6 @@ function sizesOf(
   }
   return sizes;
 }
-
-const heightOf = (lines: readonly BracketCellModel[], sizes: NodeMetrics) =>
-  lines.reduce(
-    (sum, { isMain }) => sum + 2 + (isMain ? sizes.mainScoreFontSize : sizes.extraScoreFontSize),
-    -2,
-  );
 
 interface TeamProps {
   name: string;
@@ -140,14 +136,16 @@ function Team({ name, logo, sizes, middle, width, top, result, isChampion }: Tea
   );
 }
 
-function ScoreLine({
-  line: { label, scores, isMain },
-  sizes,
-}: {
+interface ScoreLineProps {
   line: BracketCellModel;
   sizes: NodeMetrics;
-}) {
-  const fontSize = isMain ? sizes.mainScoreFontSize : sizes.extraScoreFontSize;
+  /** Between the logos. */
+  width: number;
+}
+
+function ScoreLine({ line: { label, scores, isMain }, sizes, width }: ScoreLineProps) {
+  const largest = isMain ? sizes.mainScoreFontSize : sizes.extraScoreFontSize;
+  const fontSize = fittingFontSize(`${label}${scores?.join("-") ?? ""}`, width, largest);
   if (!scores) {
     return (
       <span className={styles.main} style={{ fontSize }}>

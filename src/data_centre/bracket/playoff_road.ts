@@ -22,7 +22,7 @@ export interface RoadColumns {
   sizes: RoadSizes;
 }
 
-export interface RoadSizes {
+interface RoadSizes {
   teamColumnWidth: number;
   scoreColumnWidth: number;
   tieLogo: number;

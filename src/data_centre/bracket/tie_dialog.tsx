@@ -30,8 +30,8 @@ function TieDetailDialog({ matches, countsWins }: { matches: ScheduleMatchModel[
   return (
     <TieDialogFrame
       teams={[
-        { name: homeName, logo: homeLogo, score: score(a) },
-        { name: guestName, logo: guestLogo, score: score(b) },
+        { name: homeName, logo: homeLogo, score: score(a), isBehind: a < b },
+        { name: guestName, logo: guestLogo, score: score(b), isBehind: b < a },
       ]}
       noScore="VS"
       note={countsWins ? "BO3" : undefined}

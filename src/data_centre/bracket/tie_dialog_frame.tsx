@@ -12,6 +12,8 @@ interface TieHeadTeam {
   /** Null before anything was played. */
   score: number | null;
   hasLost?: boolean;
+  /** So far. */
+  isBehind?: boolean;
 }
 
 interface TieDialogFrameProps {
@@ -41,8 +43,7 @@ export function TieDialogFrame({ teams, noScore, note, children }: TieDialogFram
               noScore
             ) : (
               <>
-                <HeadScore score={left.score} other={right.score} /> -{" "}
-                <HeadScore score={right.score} other={left.score} />
+                <HeadScore {...left} /> - <HeadScore {...right} />
               </>
             )}
           </div>
@@ -65,6 +66,6 @@ const HeadTeam = ({ name, logo, hasLost }: TieHeadTeam) => (
   </div>
 );
 
-const HeadScore = ({ score, other }: { score: number | null; other: number | null }) => (
-  <span className={(score ?? 0) < (other ?? 0) ? styles.lower : ""}>{score ?? "-"}</span>
+const HeadScore = ({ score, hasLost, isBehind }: TieHeadTeam) => (
+  <span className={hasLost || isBehind ? styles.lower : ""}>{score ?? "-"}</span>
 );

@@ -37,6 +37,8 @@ const tie = (texts: string[], winTeamId = 0) => ({
 test.each([
   ["one match", ["甲 2:1 乙 完"], "甲"],
   ["the backend knows better", ["甲 2:1 乙 完"], "乙", "乙"],
+  ["the backend is ahead of the match", ["甲 1:0 乙 上"], "", "甲"],
+  ["the backend names a team that didn't play", ["甲 2:1 乙 完"], "甲", "丙"],
   ["extra time", ["甲 1:1+0:1 乙 完"], "乙"],
   ["penalties", ["甲 1:1+0:0p4:3 乙 完"], "甲"],
   ["only the first leg is over", ["甲 3:0 乙 完", "乙 vs 甲 未"], ""],

@@ -21,7 +21,7 @@ export interface TieLeg {
   winner: TieTeam | null;
 }
 
-export interface TieTotals {
+interface TieTotals {
   a: number;
   b: number;
   hasResult: boolean;
@@ -77,7 +77,8 @@ export function totalsOf(legs: readonly TieLeg[], isBestOf: boolean): TieTotals 
 /** The id of the team that goes on, 0 while it is open: the backend's word, else the scores once all is played. */
 export function winnerOfTie({ winTeamId, matches }: KnockoutSlotModel, isBestOf: boolean): number {
   const [first] = matches;
-  if (winTeamId > 0 || !first) return winTeamId;
+  if (!first || (first.status ?? 0) < FootballStatus.finished) return 0;
+  if (winTeamId > 0 && [first.homeId, first.guestId].includes(winTeamId)) return winTeamId;
   if (matches.some(({ status }) => status !== FootballStatus.finished)) return 0;
   const { a, b } = totalsOf(legsOf(matches), isBestOf);
   return a === b ? 0 : a > b ? first.homeId : first.guestId;

@@ -1,6 +1,7 @@
 import { anyAsText, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { required } from "./loose_values.ts";
 
 /** A league of the data centre. */
 export const LeagueModel = record({
@@ -18,7 +19,7 @@ export const fetchLeagueChannels = () =>
 
 export const fetchBasketballLeagueChannels = () =>
   AppNetwork.post("/basketball/app-basketball-data-do/data_basketball", {
-    model: listOf(LeagueModel),
+    model: required(listOf(LeagueModel)),
     data: {},
     encrypted: false,
   });

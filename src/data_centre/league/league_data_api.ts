@@ -1,8 +1,9 @@
-import { listOf, type Schema } from "../../core/json/schema.ts";
+import { emptyIfUnreadable, listOf, type Schema } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { BracketItemModel } from "../bracket/basketball_items.ts";
 import { BasketballRankModel } from "./basketball_models.ts";
+import { required } from "./loose_values.ts";
 import { BasketballScheduleModel, ScheduleRoundModel } from "./schedule_models.ts";
 import { CupStandingModel } from "./standing_models.ts";
 
@@ -13,31 +14,34 @@ export const fetchLeagueSchedule = (leagueId: number, season: string) =>
     encrypted: false,
   });
 
-/** The tables, groups and trees of a football season. */
+/** The tables, groups and trees of a football season; a league without any may send an empty list in their place. */
 export const fetchCupStanding = (leagueId: number, season: string) =>
   AppNetwork.post("/data/app-channel-do/cupStanding", {
-    model: CupStandingModel,
+    model: emptyIfUnreadable(CupStandingModel),
     data: { qxbLeagueId: String(leagueId), season },
     encrypted: false,
   });
 
-const basketballData = <T>(name: string, model: Schema<T>, leagueId: number, seasonId: string) =>
-  AppNetwork.post(`/basketball/app-basketball-data-do/${name}`, {
-    model,
-    data: { leagueId, seasonId },
-    encrypted: false,
-  });
+/** A league without seasons has nothing to ask for. */
+const basketballData = async <T>(
+  name: string,
+  model: Schema<T>,
+  leagueId: number,
+  seasonId: string,
+): Promise<ApiResponse<T>> =>
+  leagueId < 1 || seasonId === ""
+    ? ApiResponse.of(model.fromJson(null))
+    : AppNetwork.post(`/basketball/app-basketball-data-do/${name}`, {
+        model: required(model),
+        data: { leagueId, seasonId },
+        encrypted: false,
+      });
 
-/** What a league without seasons has: its `seasonId` is empty, and there is nothing to ask for. */
-const nothing = ApiResponse.of([]);
+export const fetchBasketballLeagueSchedule = (leagueId: number, seasonId: string) =>
+  basketballData("schedule", BasketballScheduleModel, leagueId, seasonId);
 
-export const fetchBasketballLeagueSchedule = async (leagueId: number, seasonId: string) =>
-  seasonId === "" ? nothing : basketballData("schedule", BasketballScheduleModel, leagueId, seasonId);
+export const fetchBasketballBracket = (leagueId: number, seasonId: string) =>
+  basketballData("bracketTree", listOf(BracketItemModel), leagueId, seasonId);
 
-export const fetchBasketballBracket = async (leagueId: number, seasonId: string) =>
-  seasonId === "" ? nothing : basketballData("bracketTree", listOf(BracketItemModel), leagueId, seasonId);
-
-export const fetchBasketballRank = async (leagueId: number, seasonId: string) =>
-  seasonId === ""
-    ? ApiResponse.of(BasketballRankModel.fromJson({}))
-    : basketballData("rank", BasketballRankModel, leagueId, seasonId);
+export const fetchBasketballRank = (leagueId: number, seasonId: string) =>
+  basketballData("rank", BasketballRankModel, leagueId, seasonId);

@@ -15,6 +15,15 @@ export const looseId: Schema<number> = {
   toJson: (value) => value,
 };
 
+/** For replies that say nothing when they are empty: one without data is a failure. */
+export const required = <T>(schema: Schema<T>): Schema<T> => ({
+  ...schema,
+  fromJson(json) {
+    if (json === undefined || json === null) throw new UnreadableJson("data", json);
+    return schema.fromJson(json);
+  },
+});
+
 /** A list without its unreadable items; empty when it is no list at all. */
 export function readableOnly<T>(schema: Schema<T>): Schema<T[]> {
   const read = (json: unknown): T[] => {

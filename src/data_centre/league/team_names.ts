@@ -5,25 +5,23 @@ interface NamedSide {
   name: string;
 }
 
-const nobodyYet = ["", "待定", "待", "定", "未知", "TBD"];
-const oneOfSeveral = /[/／或]|胜者|败者|负者/;
-/** A place that a team will take, such as "A1". */
-const seedCode = /^[A-Z]+\d+$/;
+const nobodyYet = ["", "待定", "待", "定", "未知"];
+/** A place that one of several teams will take: "红星/蓝月", "第3场胜者", "A1". */
+const openPlace = /[/／或]|胜者|败者|负者|^[A-Z]+\d+$|^[Tt][Bb][Dd]$/;
 
 /** Whether the side of a match tells anything: a team, or the place from which it will come. */
-export const saysWho = ({ id, name }: NamedSide): boolean =>
-  id > 0 || !nobodyYet.includes(name.trim().toUpperCase());
+const saysWho = ({ id, name }: NamedSide): boolean => id > 0 || !nobodyYet.includes(name.trim());
 
 /** Whether the name is that of a team, and not of a place that a team will take. */
 export function isTeamName(given: string): boolean {
   const name = given.trim();
-  return !nobodyYet.includes(name.toUpperCase()) && !oneOfSeveral.test(name) && !seedCode.test(name);
+  return !nobodyYet.includes(name) && !openPlace.test(name);
 }
 
-export const isRealTeam = ({ id, name }: NamedSide): boolean => id > 0 && isTeamName(name);
+const isRealTeam = ({ id, name }: NamedSide): boolean => id > 0 && isTeamName(name);
 
-export const homeOf = (match: ScheduleMatchModel): NamedSide => ({ id: match.homeId, name: match.homeName });
-export const guestOf = (match: ScheduleMatchModel): NamedSide => ({
+const homeOf = (match: ScheduleMatchModel): NamedSide => ({ id: match.homeId, name: match.homeName });
+const guestOf = (match: ScheduleMatchModel): NamedSide => ({
   id: match.guestId,
   name: match.guestName,
 });

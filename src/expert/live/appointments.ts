@@ -1,6 +1,7 @@
 import { AppEventBus } from "../../core/event_bus.ts";
 import { type Infer, listOf, record, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { looseInt } from "../plans/models/own_fields.ts";
@@ -15,12 +16,15 @@ export const LiveAppointmentRoomModel = record({
 });
 export type LiveAppointmentRoomModel = Infer<typeof LiveAppointmentRoomModel>;
 
-export const fetchAppointmentRooms = (expertId: string) =>
-  AppNetwork.post("/plan/app-live/appointmentRoomList", {
+export async function fetchAppointmentRooms(
+  expertId: string,
+): Promise<ApiResponse<LiveAppointmentRoomModel[]>> {
+  if (expertId === "") return ApiResponse.of([]);
+  return AppNetwork.post("/plan/app-live/appointmentRoomList", {
     model: listOf(LiveAppointmentRoomModel),
     data: { expertId },
-    showToast: false,
   });
+}
 
 /** Goes through `AppEventBus` whenever the user has booked rooms or no longer wants them. */
 export class LiveAppointmentChangedEvent {

@@ -18,13 +18,16 @@ export const showFloatingLiveBadge = handIn(
   (_badge: LiveBadge): Disposable => disposable(() => {}),
 );
 
+/** Clear of what plans and packs are bought with. */
+const aboveBars = 120;
+
 /** Shows the room for as long as the page around it is seen. */
 export function FloatingLiveBadge({ expertId, roomId }: Pick<LiveBadge, "expertId" | "roomId">) {
   const page = useRef<HTMLSpanElement>(null);
   const badge = useRef<Disposable>(undefined);
   useSeen(page, (isSeen) => {
     badge.current?.dispose();
-    badge.current = isSeen ? showFloatingLiveBadge({ expertId, roomId, bottom: 100 }) : undefined;
+    badge.current = isSeen ? showFloatingLiveBadge({ expertId, roomId, bottom: aboveBars }) : undefined;
   });
   return <span ref={page} className={styles.page} />;
 }

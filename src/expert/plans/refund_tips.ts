@@ -15,12 +15,13 @@ const usual = {
   },
 };
 
-function showTips(name: keyof typeof usual, instead?: { title: string; content: string } | null) {
-  const edited = Container.find(AppConfigStore).findResource(name);
-  const tips = instead?.content ? instead : edited;
+/** The editors may have written another text. The title of their entry is the name by which it is found. */
+const editedText = (name: string) => Container.find(AppConfigStore).findResource(name)?.content;
+
+function showTips(name: keyof typeof usual, content = editedText(name)) {
   void showConfirmSheet({
-    title: tips?.title || usual[name].title,
-    content: tips?.content || usual[name].content,
+    title: usual[name].title,
+    content: content || usual[name].content,
     cancelText: "取消",
     confirmText: "知道了",
   });
@@ -29,8 +30,8 @@ function showTips(name: keyof typeof usual, instead?: { title: string; content: 
 /** When the diamonds come back. Plans of several matches (sports 10 and 20) may have rules of their own. */
 export function showRefundPolicy(sportsId: number): void {
   const isSeries = sportsId === 10 || sportsId === 20;
-  const own = isSeries ? Container.find(AppConfigStore).findResource("custom_refundPolicy_tips") : null;
-  showTips("refundPolicy_tips", own);
+  const own = isSeries ? editedText("custom_refundPolicy_tips") : "";
+  showTips("refundPolicy_tips", own || editedText("refundPolicy_tips"));
 }
 
 export const showVipRefundPolicy = (): void => showTips("vipRefundBuyTips");

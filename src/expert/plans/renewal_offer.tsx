@@ -20,7 +20,7 @@ interface RenewalOfferProps {
 /** What buying a pack again brings, and for how long. */
 export function RenewalOffer({ pack, timeLeft, short = false }: RenewalOfferProps) {
   const { payAgainMsg1, payAgainMsg2, payAgainGold } = pack;
-  const timeText = short ? payAgainMsg2.slice(Math.max(0, payAgainMsg2.indexOf("TIME"))) : payAgainMsg2;
+  const timeText = short ? `TIME${payAgainMsg2.split("TIME").at(-1)}` : payAgainMsg2;
   return (
     <span className={styles.offer}>
       <span className={styles.gift}>{fillIn(payAgainMsg1, "GOLD", String(payAgainGold))}</span>

@@ -1,5 +1,5 @@
 import type { BuyParams } from "../../pages/plan_pages.ts";
-import type { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
+import { type CouponModel, isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 
 /** What an order tells of the conversation or live room under which something is sold. */
 export function saleContext({ kefuId, roomId }: BuyParams) {
@@ -10,20 +10,19 @@ export function saleContext({ kefuId, roomId }: BuyParams) {
 }
 
 export interface Coupons {
-  /** For the pay sheet, which begins with the one that has `autoSelect`. */
-  usable: readonly CouponModel[];
+  /** For the pay sheet, which begins with the one that has `autoSelect`, and says why others can't be used. */
+  offered: readonly CouponModel[];
   selected: CouponModel | null;
 }
 
-export const noCoupons: Coupons = { usable: [], selected: null };
+export const noCoupons: Coupons = { offered: [], selected: null };
 
 /** The page and its pay sheet count the same coupon: the one that the backend proposes, else the first. */
 export function chooseCoupon(coupons: readonly CouponModel[]): Coupons {
-  const usable = coupons.filter(({ canUse }) => canUse === 1);
-  const selected = usable.findLast(({ autoSelect }) => autoSelect === 1) ?? usable[0];
-  if (!selected) return noCoupons;
+  const usable = coupons.filter(isUsable);
+  const selected = usable.findLast(({ autoSelect }) => autoSelect === 1) ?? usable[0] ?? null;
   return {
-    usable: usable.map((coupon) => ({ ...coupon, autoSelect: Number(coupon === selected) })),
+    offered: coupons.map((coupon) => ({ ...coupon, autoSelect: Number(coupon === selected) })),
     selected,
   };
 }

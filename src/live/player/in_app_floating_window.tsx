@@ -22,8 +22,8 @@ const shares = {
 };
 type FloatingWindowSize = keyof typeof shares.portrait;
 
-/** It grows and shrinks in turn. */
-const sizes: FloatingWindowSize[] = ["normal", "large", "normal", "small"];
+/** It shrinks and grows in turn. */
+const sizes: FloatingWindowSize[] = ["normal", "small", "normal", "large"];
 
 const firstPlace = { isLeft: false, bottom: 300 };
 /** Out of the way of what a dialog or the login asks. */

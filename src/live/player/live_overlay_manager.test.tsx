@@ -3,6 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { OverlayPermission } from "../../platform/overlay_permission.ts";
 import { LiveRoom } from "../room/live_room.ts";
 import { LiveRoomDetailModel } from "../room/live_room_api.ts";
 import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
@@ -16,6 +17,7 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
 
 beforeEach(async () => {
   vi.useFakeTimers();
+  vi.spyOn(OverlayPermission, "has").mockResolvedValue(true);
   await StorageService.open();
   stack.reset({ name: "/main", kind: "page", render: () => null });
 });
@@ -86,6 +88,15 @@ test("one sound is heard in the background, whatever the room says meanwhile", a
   expect(video.isOpen).toBe(true);
 });
 
+test("a stream that stalls as the user leaves the app is heard when it runs again", async () => {
+  const { manager, video, now } = enterRoom();
+  video.events.emit("waiting");
+  await pass(4);
+  await manager.onEnterBackground();
+  await pass(1);
+  expect(now()).toEqual(["background", 1]);
+});
+
 test("without sound in the background, a window waits for the user and goes on", async () => {
   const { manager, video, now } = enterRoom();
   open("/expert/detail");
@@ -121,4 +132,30 @@ test("what was paused in the background is still so when the user comes back", a
   await manager.onEnterForeground();
   await pass(60);
   expect([video.opened.length, sounds[0]!.opened.length]).toEqual([1, 1]);
+});
+
+test("a muted room stays so wherever it goes on, and the next one is heard", () => {
+  const { manager, room, video } = enterRoom();
+  video.isMuted = true;
+  open("/expert/detail");
+  stack.pop();
+  expect(video.isMuted).toBe(true);
+  manager.openPage(new LiveRoom({ ...room.detail, liveId: 6 }));
+  expect(video.isMuted).toBe(false);
+});
+
+test("who comes back to a room is asked once a week whether it may float above other apps", async () => {
+  const { manager } = enterRoom();
+  vi.mocked(OverlayPermission.has).mockResolvedValue(false);
+  const isAskedAfter = async (days: number) => {
+    vi.setSystemTime(Date.now() + days * 24 * 3_600_000);
+    await manager.onEnterForeground();
+    await pass(0);
+    const isAsked = stack.top?.kind === "dialog";
+    if (isAsked) stack.pop();
+    return isAsked;
+  };
+  expect([await isAskedAfter(0), await isAskedAfter(6), await isAskedAfter(1)]).toEqual([true, false, true]);
+  open("/expert/detail");
+  expect(await isAskedAfter(8)).toBe(false);
 });

@@ -11,8 +11,9 @@ import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";
 import { AppAliPlayerController } from "./live_player_controller.ts";
+import { promptOverlayPermission } from "./overlay_permission_prompt.ts";
 import { eventOfPage } from "./overlay_route_policy.ts";
-import { AppLivePlayerState } from "./player_state.ts";
+import { AppLivePlayerState, isLoadingPicture } from "./player_state.ts";
 import { nobody, ownerAfter, type StreamOwner, type StreamOwnerEvent } from "./stream_owner.ts";
 import { VideoSettings } from "./video_settings.ts";
 
@@ -61,13 +62,17 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   }
 
   send(event: StreamOwnerEvent): void {
-    const { state } = this.player.stream;
-    const isPlaying = state === AppLivePlayerState.playing && this.room?.shouldPlayStream === true;
+    const { state, player } = this.player.stream;
+    const mayPlay = this.room?.shouldPlayStream === true;
+    const isPlaying = state === AppLivePlayerState.playing;
     const before = this.owner;
     this.owner = ownerAfter(before, event, {
-      mayFloat: isPlaying && VideoSettings.floatsInApp(),
+      mayFloat: mayPlay && isPlaying && VideoSettings.floatsInApp(),
       maySoundInBackground:
-        isPlaying && !this.player.stream.player.isMuted && VideoSettings.soundsInBackground(),
+        mayPlay &&
+        (isPlaying || isLoadingPicture(state)) &&
+        !player.isMuted &&
+        VideoSettings.soundsInBackground(),
     });
     if (this.owner !== before)
       AppLogger.info("LiveOverlay", event, { roomId: this.room?.roomId, from: before.place, ...this.owner });
@@ -93,6 +98,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     this.pausedForDisabledBackgroundAudio = false;
     this.send("appSeen");
     this.followPages(); // a notice may have opened another one meanwhile
+    if (this.owner.place === "page" && this.room?.playsToTheEnd) void promptOverlayPermission();
   }
 
   async onDetached(): Promise<void> {
@@ -137,7 +143,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     else if (place === "background") audio.start(room, player, () => this.send("windowClosed"));
     else player.play(room);
 
-    const mayLeave = place === "page" && VideoSettings.floatsOutside();
+    const mayLeave = (place === "page" || place === "floatingWindow") && VideoSettings.floatsOutside();
     MediaControls.offerSystemWindow(mayLeave ? () => player.stream.player.openSystemWindow() : null);
 
     const isFloating = home === "floatingWindow";

@@ -31,9 +31,10 @@ export class AppAliPlayerController extends Service {
     const isSameRoom = room.roomId === this.room?.roomId;
     this.room = room;
     if (!room.shouldPlayStream) this.stream.stop();
-    else if (this.stream.isPaused ? !isSamePage : !isSameRoom || !this.stream.isOpen)
+    else if (this.stream.isPaused ? !isSamePage : !isSameRoom || !this.stream.isOpen) {
+      if (!isSamePage) this.stream.player.isMuted = false; // it was the room before that the user didn't want to hear
       this.stream.start(room.playUrl);
-    else this.stream.player.resume();
+    } else this.stream.player.resume();
   }
 
   stop(): void {

@@ -1,3 +1,4 @@
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
@@ -9,7 +10,14 @@ import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
 import type { RecoveringStream } from "./recovering_stream.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
-import { StreamConnecting, StreamCover, StreamPictureView, StreamPlayButton } from "./stream_view.tsx";
+import {
+  StreamConnecting,
+  StreamCover,
+  StreamIconButton,
+  StreamMuteButton,
+  StreamPictureView,
+  StreamPlayButton,
+} from "./stream_view.tsx";
 
 const controlsMs = 6_000;
 
@@ -25,13 +33,18 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
   const route = useRoute();
   const { player, state, isPaused, showsNetworkTip } = useView(stream);
   const { isFull, turn } = useFullScreen();
-  const { areShown, onTap } = useFadingControls(controlsMs);
+  // On the whole screen they stay until a tap sends them away, on the page a tap only brings them back.
+  const { areShown, onTap, show } = useFadingControls(isFull ? null : controlsMs);
   const trouble = roomStateOf(room, state);
+  const closeRoom = () => {
+    stopAllLivePlayback(); // else it would go on in the small window
+    route.close();
+  };
   return (
     <div className={styles.room} data-shape={room.isLandscape ? "landscape" : "portrait"}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
-      <div className={styles.player} data-full={isFull} onClick={onTap}>
+      <div className={styles.player} data-full={isFull} onClick={isFull ? onTap : show}>
         {hasPicture && <StreamPictureView player={player} />}
         {trouble && <RoomStateBox {...trouble} />}
         {!trouble && isLoadingPicture(state) && (
@@ -44,34 +57,18 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
           {isFull && (
             <div className={styles.row}>
               <BackArrowButton onTap={turn} />
-              <IconButton
+              <StreamIconButton
                 label="关闭直播间"
                 icon="assets/images/live/live_room_off.png"
-                onTap={() => route.close()}
+                onTap={closeRoom}
               />
             </div>
           )}
           {!trouble && (
             <div className={`${styles.row} ${styles.bottom}`}>
-              <IconButton
-                label={player.isMuted ? "打开声音" : "静音"}
-                icon={
-                  player.isMuted
-                    ? "assets/images/common/live_mute.png"
-                    : "assets/images/common/live_unmute.png"
-                }
-                onTap={() => {
-                  player.isMuted = !player.isMuted;
-                }}
-              />
-              {room.isLandscape && (
-                <IconButton
-                  label={isFull ? "退出全屏" : "全屏"}
-                  icon={
-                    isFull ? "assets/images/live/live_portrite.png" : "assets/images/live/live_fullscreen.png"
-                  }
-                  onTap={turn}
-                />
+              <StreamMuteButton player={player} />
+              {room.isLandscape && !isFull && (
+                <StreamIconButton label="全屏" icon="assets/images/live/live_fullscreen.png" onTap={turn} />
               )}
             </div>
           )}
@@ -93,9 +90,3 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
     </div>
   );
 }
-
-const IconButton = ({ label, icon, onTap }: { label: string; icon: string; onTap: () => void }) => (
-  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
-    <AppImage src={icon} width={24} />
-  </button>
-);

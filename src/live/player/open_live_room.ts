@@ -25,13 +25,14 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     );
     if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
     if (!room || room.status > onAir) return false;
-    showRoom(room);
+    showRoom(room, args);
     return true;
   });
 
-function showRoom(room: LiveRoomDetailModel): void {
+/** `more` says where the user comes from. */
+function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): void {
   const { stack } = AppRouter;
-  const args = { liveId: room.liveId, expertId: room.expertId, room };
+  const args = { ...more, liveId: room.liveId, expertId: room.expertId, room };
   const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
   if (!open) {
     void AppRouter.push(liveRoomPath, args, { skipLive: true });

@@ -65,6 +65,11 @@ export class RecoveringStream extends Controller {
     return this.address !== "";
   }
 
+  /** It has broken down or hasn't begun, and is being tried again. */
+  get isRecovering(): boolean {
+    return this.recovery.stage !== "none";
+  }
+
   get state(): AppLivePlayerState {
     const isCutOff = this.isOpen && !this.isPaused && !this.isRunning && !Connectivity.isOnline;
     return isCutOff ? AppLivePlayerState.networkDisconnected : this.progress;

@@ -20,12 +20,14 @@ export function StreamPictureView({ player }: { player: StreamPicture }) {
 interface StreamCoverProps {
   /** Shown behind, as long as the stream has no picture of its own. */
   image?: string;
+  /** Hides the picture. */
+  isOpaque?: boolean;
   children: ReactNode;
 }
 
 /** Lies over the picture and says what the matter is. */
-export const StreamCover = ({ image, children }: StreamCoverProps) => (
-  <div className={styles.cover} role="status">
+export const StreamCover = ({ image, isOpaque = false, children }: StreamCoverProps) => (
+  <div className={styles.cover} data-opaque={isOpaque} role="status">
     {image && <AppImage className={styles.image} src={image} width="100%" height="100%" />}
     <div className={styles.message}>{children}</div>
   </div>
@@ -50,4 +52,28 @@ export const StreamTrouble = ({ text }: { text: string }) => (
     <AppImage src="assets/images/common/living_error.png" width={48} />
     {text}
   </>
+);
+
+interface StreamIconButtonProps {
+  label: string;
+  icon: string;
+  size?: number;
+  onTap: () => void;
+}
+
+/** One of the controls over the picture. */
+export const StreamIconButton = ({ label, icon, size = 24, onTap }: StreamIconButtonProps) => (
+  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
+    <AppImage src={icon} width={size} />
+  </button>
+);
+
+export const StreamMuteButton = ({ player }: { player: StreamPicture }) => (
+  <StreamIconButton
+    label={player.isMuted ? "打开声音" : "静音"}
+    icon={player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"}
+    onTap={() => {
+      player.isMuted = !player.isMuted;
+    }}
+  />
 );

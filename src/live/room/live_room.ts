@@ -2,8 +2,9 @@ import { Emitter } from "../../kit/emitter.ts";
 import { LiveApi, type LiveRoomDetailModel } from "./live_room_api.ts";
 
 const onAir = 1;
-/** What the server says about who may watch: everybody, or somebody during a free trial. */
-const watchable = [1, 2];
+/** What the server says about who may watch: to the end, or during a free trial. */
+const fullAccess = 1;
+const trial = 2;
 const landscape = 1;
 
 /** A live room as the player knows it, also after the room's own page has closed. */
@@ -24,7 +25,11 @@ export class LiveRoom {
 
   get shouldPlayStream(): boolean {
     const { status, watch } = this.detail;
-    return !this.hasStopped && status === onAir && watchable.includes(watch);
+    return !this.hasStopped && status === onAir && (watch === fullAccess || watch === trial);
+  }
+
+  get playsToTheEnd(): boolean {
+    return this.shouldPlayStream && this.detail.watch === fullAccess;
   }
 
   get isOver(): boolean {

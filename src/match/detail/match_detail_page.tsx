@@ -13,6 +13,7 @@ import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { useSeen } from "../../ui/use_seen.ts";
 import { MatchHeaderBar } from "./header/header_bar.tsx";
 import { MatchHeaderPanel } from "./header/header_panels.tsx";
@@ -77,7 +78,22 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
   );
 }
 
-function MatchBar({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
+interface MatchBarProps {
+  match: MatchDetailController;
+  facts: MatchFacts;
+}
+
+function MatchBar(props: MatchBarProps) {
+  const bar = useRef<HTMLDivElement>(null);
+  useLightStatusBar(bar);
+  return (
+    <div ref={bar}>
+      <BarOrPlayer {...props} />
+    </div>
+  );
+}
+
+function BarOrPlayer({ match, facts }: MatchBarProps) {
   switch (match.headerMode) {
     case MatchHeaderMode.video:
       return <MatchLiveVideoView match={match} />;

@@ -1,7 +1,6 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
-import { AppImage } from "../../ui/images/app_image.tsx";
+import { PreviewedPicture } from "../../ui/images/previewed_picture.tsx";
 import { fetchAndSavePreviewImage } from "../../ui/images/save_image.ts";
-import { Zoomable } from "../../ui/images/zoomable.tsx";
 import { showAppBottomSheet, showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
 import styles from "./image_preview_view.module.css";
 
@@ -19,14 +18,11 @@ function ImagePreviewView({ address }: { address: string }) {
     const answer = await showAppGeneralDialog<"save">(<SavePanel />, {
       label: "图片",
       background: "#ffffff",
+      barrierColour: "transparent",
     });
     if (answer === "save") await fetchAndSavePreviewImage(address);
   };
-  return (
-    <Zoomable onTap={() => close()} onLongPress={offerToSave}>
-      <AppImage src={address} width="100%" height="100%" fit="contain" />
-    </Zoomable>
-  );
+  return <PreviewedPicture address={address} onTap={() => close()} onLongPress={offerToSave} />;
 }
 
 function SavePanel() {

@@ -80,7 +80,7 @@ export class QrScanController extends Controller {
     await this.looks.run(async () => {
       if (!this.video?.videoWidth || this.handled || this.picking) return;
       const codes = await readCodes(this.video).catch(() => []);
-      if (codes.length > 0) await this.take(codes);
+      if (codes[0]?.trim()) await this.take(codes);
     });
   }
 

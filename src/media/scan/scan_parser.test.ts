@@ -26,6 +26,7 @@ test.each([
   ["https://web.own.com@evil.com/kefu/5", unsupported()],
   [`${web}/kefu`, unsupported()],
   [" https://a.ALLOWED.com/kefu/5/?kefuId=7 ", { type: "customer", serviceId: 5, kefuId: 7 }],
+  ["http://web.own.com/kefu/5", { type: "customer", serviceId: 5 }],
   ["https://a.web.own.com/kefu/5", { type: "customer", serviceId: 5 }],
   [`${web}/kefu/0`, unsupported("二维码缺少客服组ID")],
   [`${web}/kefu/apply-9`, { type: "groupApply", groupDialogId: 9 }],

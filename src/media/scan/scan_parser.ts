@@ -1,5 +1,4 @@
-import { EnvConfig } from "../../core/environment/env_config.ts";
-import { isOwnHost } from "../../core/environment/own_hosts.ts";
+import { isOperatorHost } from "../../core/environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { pathOf } from "../../core/navigation/live_room_path.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -48,14 +47,8 @@ export function parseScanResult(scanned: string): ScanAction {
 
 export const isScanTextSupported = (text: string): boolean => parseScanResult(text).type !== "unsupported";
 
-/** The app's own hosts, and all below those of its web pages. */
-export function isAllowedScanHost({ href, protocol, hostname }: URL): boolean {
-  if (!/^https?:$/.test(protocol)) return false;
-  const webHosts = [EnvConfig.webBase, EnvConfig.newWebBase]
-    .filter((base) => URL.canParse(base))
-    .map((base) => new URL(base).hostname);
-  return isOwnHost(href) || webHosts.some((host) => hostname.endsWith(`.${host}`));
-}
+const isAllowedScanHost = ({ protocol, hostname }: URL): boolean =>
+  /^https?:$/.test(protocol) && isOperatorHost(hostname);
 
 const allowedAddress = (text: string): URL | null => {
   const address = URL.canParse(text) ? new URL(text) : null;

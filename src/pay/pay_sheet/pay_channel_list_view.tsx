@@ -1,5 +1,5 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { amountDue, type Bill } from "../amounts.ts";
+import { type Bill, countPayments } from "../amounts.ts";
 import type { PayChannelConfig } from "../channel_config.ts";
 import type { PayController } from "../pay_controller.ts";
 import styles from "./pay_sheet.module.css";
@@ -32,12 +32,10 @@ export const PayChannelListView = ({ controller }: { controller: PayController }
 
 /** Only what concerns large orders is said. */
 function ChannelTip({ channel, bill }: { channel: PayChannelConfig; bill: Bill }) {
-  const due = amountDue(bill);
-  const isSplit = channel.limit < due;
-  const count = `${Math.ceil(due / channel.limit)}笔`;
-  const tip = isSplit ? `大额订单 需分${count}进行支付` : channel.tip;
+  const count = countPayments(bill, channel.limit);
+  const tip = count > 1 ? `大额订单 需分${count}笔进行支付` : channel.tip;
   if (!tip.includes("大额订单")) return <span className={styles.value} />;
-  const highlight = isSplit ? count : channel.limitText;
+  const highlight = count > 1 ? `${count}笔` : channel.limitText;
   const start = highlight === "" ? -1 : tip.indexOf(highlight);
   return (
     <span className={styles.tip}>

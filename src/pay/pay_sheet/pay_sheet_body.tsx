@@ -1,13 +1,13 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { EnvConfig } from "../../core/environment/env_config.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { openVipCentre } from "../../pages/vip_pages.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { useUserService } from "../../user/account/user_service.ts";
+import { isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 import { amountDue, fromCents } from "../amounts.ts";
 import { showCouponPicker } from "../coupon_picker_sheet.tsx";
 import { useDiamondUnit } from "../diamond_unit.ts";
@@ -56,7 +56,7 @@ function CouponRow({ controller }: Props) {
         {!offersVip && <CouponChoice controller={controller} />}
       </button>
       {offersVip && (
-        <button type="button" className={styles.vip} onClick={() => openVipCentre(controller)}>
+        <button type="button" className={styles.vip} onClick={() => leaveForVip(controller)}>
           开通VIP 得更多优惠
         </button>
       )}
@@ -64,7 +64,7 @@ function CouponRow({ controller }: Props) {
   );
 }
 
-const countUsable = ({ coupons }: PayController) => coupons.filter(({ canUse }) => canUse === 1).length;
+const countUsable = ({ coupons }: PayController) => coupons.filter(isUsable).length;
 
 /** Who has no coupon for these is told of another way to pay less. */
 function useVipOffer(controller: PayController): boolean {
@@ -76,9 +76,9 @@ function useVipOffer(controller: PayController): boolean {
   return isForVip && isVipConfigOn && !user?.vip && !hasCoupon;
 }
 
-function openVipCentre(controller: PayController) {
+function leaveForVip(controller: PayController) {
   controller.cancel();
-  void AppRouter.push(EnvConfig.lookup("VIPCENTER_URL"));
+  void openVipCentre();
 }
 
 function CouponChoice({ controller }: Props) {
@@ -110,9 +110,8 @@ function BalanceRow({ controller }: Props) {
     <div className={styles.row}>
       余额
       <span className={styles.value}>
-        {formatDecimal2(fromCents(bill.available))}
-        {unit}
-        {due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
+        {controller.isBalanceLoaded ? formatDecimal2(fromCents(bill.available)) + unit : "--"}
+        {controller.isBalanceLoaded && due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
       </span>
     </div>
   );

@@ -8,6 +8,7 @@ import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { Toasts } from "../../kit/toast.ts";
 import { UserInfoModel } from "../../user/account/user_models.ts";
 import { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
 import type { PayOrderRequest } from "../pay_types.ts";
@@ -58,6 +59,7 @@ const cases: Case[] = [
     shows: ["大额订单 需分3笔进行支付", "此次支付金额5000"],
   },
   { request: {}, balance: 20, channel: { limit: "20" }, shows: ["微信支付"], hides: ["需分"] },
+  { request: { kefuId: 3 }, channel: { limit: "27" }, shows: ["客服立减", "微信支付"], hides: ["需分"] },
   {
     request: {},
     channel: { limit: "5000", tip: "大额订单限5000元" },
@@ -94,6 +96,7 @@ test("a tap before the balance has come says so, and the cross leaves the purcha
     result = showPaySheet([], { type: "plan", price: 30, params: {} });
   });
   fireEvent.click(screen.getByRole("button", { name: "确认支付" }));
+  expect(Toasts.current?.text).toBe("余额加载中...");
   fireEvent.click(screen.getByRole("button", { name: "关闭" }));
   expect(await result).toBe("cancel");
 });

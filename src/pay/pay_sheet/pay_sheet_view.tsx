@@ -31,7 +31,7 @@ export function PaySheetView({ request, coupons }: PaySheetViewProps) {
       <PayConfirmBar
         text={controller.confirmButtonText}
         isBusy={controller.isBusy}
-        isFaded={!controller.canPay}
+        isFaded={controller.isBalanceLoaded && !controller.canPay}
         onConfirm={() => controller.confirmPay()}
       />
     </div>

@@ -4,6 +4,7 @@ import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { UserService } from "../../user/account/user_service.ts";
 import { InAppPurchaseService } from "../in_app_purchase_service.ts";
 import { showPaySheet } from "../show_pay_sheet.tsx";
@@ -20,6 +21,7 @@ export class RechargeController extends Controller {
   customAmount = "";
   couldNotLoad = false;
 
+  readonly scroll = new ScrollController();
   private readonly purchases = Container.find(InAppPurchaseService);
   private readonly recharges = this.single();
 
@@ -32,6 +34,7 @@ export class RechargeController extends Controller {
   }
 
   override onInit(): void {
+    this.own(this.scroll.userScrolls.on(hideKeyboard));
     void Container.find(UserService).loadUserInfo();
     void this.purchases.restoreReceipts();
     if (this.products.length === 0) void this.loadProducts();

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { openAccountDetail } from "../../pages/wallet_pages.ts";
@@ -9,6 +10,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
+import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { rechargeAgreement } from "../../user/account/agreement_urls.ts";
 import { useUserService } from "../../user/account/user_service.ts";
 import { RechargeController } from "./recharge_controller.ts";
@@ -20,16 +22,18 @@ type Props = { controller: RechargeController };
 /** Where users buy diamonds. */
 export function RechargePage() {
   const controller = useController(RechargeController, () => new RechargeController());
+  const bar = useRef<HTMLElement>(null);
+  useLightStatusBar(bar);
   return (
     <div className={styles.page}>
-      <header className={styles.bar}>
+      <header ref={bar} className={styles.bar}>
         <BackArrowButton />
         <h1>充值中心</h1>
         <button type="button" onClick={() => openAccountDetail()}>
           明细
         </button>
       </header>
-      <ScrollArea>
+      <ScrollArea controller={controller.scroll}>
         {/* biome-ignore lint/a11y: a tap beside the field only puts the keyboard away */}
         <div onClick={({ target }) => target instanceof HTMLInputElement || hideKeyboard()}>
           <Balance />

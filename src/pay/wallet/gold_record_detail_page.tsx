@@ -1,3 +1,4 @@
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
@@ -6,7 +7,10 @@ import { fetchGoldRecordDetail, type GoldRecord } from "./wallet_records.ts";
 
 /** Shows the record that the list had until the backend has told more of it. */
 export function GoldRecordDetailPage(given: GoldRecord) {
-  const record = useLoaded(() => fetchGoldRecordDetail(given.id)).data ?? given;
+  const detail = useLoaded(async () =>
+    given.id === "" ? ApiResponse.of(given) : fetchGoldRecordDetail(given.id),
+  );
+  const record = detail.data ?? given;
   const lines = [
     ["当前状态", "成功"],
     ["交易种类", record.memo],

@@ -1,3 +1,4 @@
+import { isSameRecord } from "../../core/json/json_text.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import { MonthlyRecords, RecordRow } from "./monthly_records.tsx";
@@ -8,10 +9,20 @@ const signs = new Map([
   [-1, "-"],
 ] as const);
 
+/** They have no ids. Equal ones, such as two rewards of one second, are told apart by their number. */
+async function fetchNumberedRecords(page: number) {
+  const reply = await fetchPointsRecords(page);
+  if (!reply.success) return reply;
+  const rows = reply.data.rows.map((record, index, all) => ({
+    ...record,
+    number: all.slice(0, index).filter((other) => isSameRecord(other, record)).length,
+  }));
+  return { ...reply, data: { rows } };
+}
+
 /** What users have earned and spent of their 紫钻. */
 export function PurpleDiamondDetailPage() {
-  // They have no ids.
-  const records = useLoadedPages(fetchPointsRecords, {
+  const records = useLoadedPages(fetchNumberedRecords, {
     rowKey: (record) => JSON.stringify(record),
     pageSize: recordPageSize,
   });

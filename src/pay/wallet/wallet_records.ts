@@ -1,4 +1,13 @@
-import { anyAsText, decimal, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import {
+  anyAsText,
+  decimal,
+  type Infer,
+  int,
+  listOf,
+  optional,
+  record,
+  text,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 
@@ -48,7 +57,7 @@ export const fetchGoldRecords = (page: number) =>
 
 export const fetchGoldRecordDetail = (id: string) =>
   AppNetwork.post("/user/usr-do/gold/detailInfo", {
-    model: GoldRecord,
+    model: optional(GoldRecord),
     data: { goldId: id, userId: Session.userId },
   });
 

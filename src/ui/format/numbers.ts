@@ -6,9 +6,11 @@ export function formatCountWan(value: number | string): string {
   return count > 10_000 ? `${(count / 10_000).toFixed(1)}万` : String(count);
 }
 
-/** At most two decimals, without zeros at the end. */
-export function formatDecimal2(value: number | null): string {
-  const number = value ?? 0;
-  // Math.round takes halves up; amounts round them away from zero.
-  return String((Math.sign(number) * Math.round(Math.abs(number) * 100)) / 100);
+/** Halves are rounded away from zero. */
+export function roundTo2Decimals(value: number): number {
+  const hundredths = Number((Math.abs(value) * 100).toPrecision(15)); // 1.005 * 100 is 100.49999999999999
+  return (Math.sign(value) * Math.round(hundredths)) / 100 || 0;
 }
+
+/** At most two decimals, without zeros at the end. */
+export const formatDecimal2 = (value: number | null): string => String(roundTo2Decimals(value ?? 0));

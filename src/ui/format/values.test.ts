@@ -21,6 +21,8 @@ test.each([
   [100, "100"],
   [0.2, "0.2"],
   [-0.125, "-0.13"],
+  [1.005, "1.01"],
+  [0.1 + 0.2, "0.3"],
   [null, "0"],
 ])("writes the amount %s as %s", (amount, text) => {
   expect(formatDecimal2(amount)).toBe(text);

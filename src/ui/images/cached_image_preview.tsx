@@ -1,11 +1,10 @@
 import { useEffect, useState } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showAppDialog } from "../overlay/app_overlays.tsx";
-import { AppImage } from "./app_image.tsx";
 import { assetUrl } from "./asset_url.ts";
 import styles from "./image_preview.module.css";
+import { PreviewedPicture } from "./previewed_picture.tsx";
 import { addWatermarkToImage, fetchPicture, saveImageBytesToGallery } from "./save_image.ts";
-import { Zoomable } from "./zoomable.tsx";
 
 interface CachedImagePreviewProps {
   address: string;
@@ -26,9 +25,7 @@ function CachedImagePreview({ address, picture }: CachedImagePreviewProps) {
   const { prepared, isPreparing } = usePrepared(address, picture);
   return (
     <>
-      <Zoomable onTap={() => close()}>
-        <AppImage src={prepared?.url ?? address} width="100%" height="100%" fit="contain" />
-      </Zoomable>
+      <PreviewedPicture address={prepared?.url ?? address} isCovered={isPreparing} onTap={() => close()} />
       {isPreparing && (
         <div className={styles.preparing} role="status">
           <span className={styles.spinner} />

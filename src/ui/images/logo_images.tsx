@@ -15,11 +15,11 @@ const roundImage =
 export const ExpertAvatarImage = roundImage("assets/images/common/placeholder/placeholder_expert_logo.png");
 export const LeagueLogoImage = roundImage("assets/images/common/placeholder/placeholder_league_logo.png");
 
-export function TeamLogoImage({ src }: { src: string }) {
-  return (
-    <AppImage src={src} placeholder="assets/images/common/placeholder/placeholder_team_logo.png" width={20} />
-  );
-}
+const teamPlaceholder = "assets/images/common/placeholder/placeholder_team_logo.png";
+
+export const TeamLogoImage = ({ src, width = 20 }: { src: string; width?: number }) => (
+  <AppImage src={src} placeholder={teamPlaceholder} width={width} fit="contain" />
+);
 
 /** A small icon that the server sends inside its reply ("data:image/png;base64,…") or names among the app's own. */
 export function InlineIconImage({ source, fit }: { source: string; fit?: CSSProperties["objectFit"] }) {

@@ -57,5 +57,8 @@ export async function fetchPicture(address: string): Promise<Blob> {
     fetch(address, { cache: "reload" }),
   );
   if (!response.ok) throw new Error(`Status ${response.status}`);
-  return response.blob();
+  const picture = await response.blob();
+  // A host may answer with a page in place of a picture that it hasn't got.
+  if (picture.type.startsWith("text/html")) throw new Error("No picture");
+  return picture;
 }

@@ -14,7 +14,8 @@ export const SegmentTabs = ({ titles, selected, onSelect, width = 359 }: Segment
   <div className={styles.bar} style={{ width }} role="tablist">
     {titles.map((title, index) => (
       <LiveSubTabButton
-        key={title}
+        // biome-ignore lint/suspicious/noArrayIndexKey: two overtimes may have one name
+        key={index}
         title={title}
         selected={index === selected}
         width={width / titles.length}

@@ -11,6 +11,8 @@ export class TabController {
   readonly id = `tabs_${++TabController.count}`;
   /** After another tab was selected, by a tap or at the end of a swipe. */
   readonly changes = new Emitter<number>();
+  /** After the selected tab was chosen once more: a swipe may be about to leave its page. */
+  readonly returns = new Emitter();
   /** While the user swipes: where the pages stand, 0.5 being halfway between the first two. */
   readonly swipes = new Emitter<number>();
 
@@ -34,8 +36,10 @@ export class TabController {
   }
 
   select(index: number): void {
-    if (index === this.index || index < 0 || index >= this.length) return;
-    this.index = index;
-    this.changes.emit(index);
+    if (index === this.index) this.returns.emit();
+    else if (index >= 0 && index < this.length) {
+      this.index = index;
+      this.changes.emit(index);
+    }
   }
 }

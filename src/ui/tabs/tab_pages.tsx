@@ -39,7 +39,8 @@ export function TabPages({
   const pager = useRef<HTMLDivElement>(null);
   const selected = useEmitter(controller.changes, () => controller.index);
   const [onScreen, setOnScreen] = useState({ first: selected, last: selected });
-  const isTravelling = useRef(false);
+  /** The pages follow the tabs, until a finger moves them. */
+  const isLed = useRef(false);
   const placedFor = useRef<TabController>(null);
   const driver = useContext(ScrollDriverContext);
 
@@ -47,7 +48,7 @@ export function TabPages({
     const { offset, size } = readPosition(pager.current!, isVertical);
     const distance = Math.abs(selected * size - offset);
     if (distance < 1) return;
-    isTravelling.current = true;
+    isLed.current = true;
     // A page that is only passed by would load for nothing.
     const behavior = glides && distance <= size ? "smooth" : "instant";
     pager.current!.scrollTo({ [isVertical ? "top" : "left"]: selected * size, behavior });
@@ -58,6 +59,13 @@ export function TabPages({
   }, [controller, selected]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tab has another list
   useEffect(() => driver?.takeList(), [driver, selected]);
+  useEffect(() => {
+    const returns = controller.returns.on(() => {
+      controller.swipes.emit(controller.index);
+      goToSelected(true);
+    });
+    return () => returns.dispose();
+  }, [controller]);
   useLayoutEffect(() => {
     let lastSize = 0;
     // Runs for the first time when the page has been laid out anyway, before it is drawn.
@@ -83,17 +91,19 @@ export function TabPages({
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
       setOnScreen((before) => (before.first === first && before.last === last ? before : { first, last }));
-      if (!isTravelling.current) controller.swipes.emit(position());
+      if (!isLed.current) controller.swipes.emit(position());
     };
     const settle = () => {
       const reached = Math.round(position());
-      if (isTravelling.current && reached !== controller.index) return; // an earlier movement has ended
-      isTravelling.current = false;
-      controller.select(reached);
+      if (reached === controller.index) return;
+      // A swipe that was still coming to rest may have carried them past it.
+      if (isLed.current) goToSelected(true);
+      else controller.select(reached);
     };
+    const leave = () => (isLed.current = false);
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
-    element.addEventListener("touchstart", () => (isTravelling.current = false), options);
+    for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
     return () => ends.abort();
   }, [controller, isVertical]);
 

@@ -18,10 +18,14 @@ const userKey = "userInfo";
  */
 const markKey = "login_mark";
 
+const isMarked = () => StorageService.getString(markKey) !== "";
+
 export function storedLogin(): Login {
-  const login = StorageService.getString(markKey) === "" ? null : StorageService.readModel(loginKey, Login);
-  return login ?? { token: "", userId: "" };
+  return (isMarked() && StorageService.readModel(loginKey, Login)) || { token: "", userId: "" };
 }
+
+/** Whether there is a login that the keychain has not given out: it may only have been slow. */
+export const isLoginMissing = () => isMarked() && storedLogin().token === "";
 
 /** Null when there is none, or it belongs to somebody else. */
 export function storedUser(): UserInfoModel | null {

@@ -5,13 +5,15 @@ import styles from "./mine_wallet_card.module.css";
 
 /** What the user has, each with the page about it. */
 export function MineWalletCard() {
-  const { user, couponCountStatus1 } = useUserService();
+  const { user, loggedIn, couponCountStatus1 } = useUserService();
   const points = user?.points ?? 0;
+  const isOnItsWay = loggedIn && !user;
+  const amount = (text: string) => (isOnItsWay ? "--" : text);
   const cells = [
-    { name: "余额", value: formatDecimal2(user?.paoGold ?? 0), open: openRecharge },
+    { name: "余额", value: amount(formatDecimal2(user?.paoGold ?? 0)), open: openRecharge },
     {
       name: "紫钻",
-      value: points > 10_000 ? `${formatDecimal2(points / 10_000)}万` : formatDecimal2(points),
+      value: amount(points > 10_000 ? `${formatDecimal2(points / 10_000)}万` : formatDecimal2(points)),
       open: openPointsDetail,
     },
     { name: "优惠券", value: String(couponCountStatus1), open: openMyCoupons },

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
@@ -14,6 +15,9 @@ import { isNewer, UpdateManager } from "./update_manager.ts";
 const offer = { needUpdate: 1, latestVersion: "99.0", apkUrl: "https://app.example.com/app.apk" };
 const answerWith = (reply: ReturnType<typeof accept>) =>
   fakeBackend({ "/resource/app-do/version": () => reply });
+
+const file = new Uint8Array(2_000_000);
+file.set(new TextEncoder().encode("PK"));
 
 beforeEach(async () => {
   vi.stubGlobal("navigator", {});
@@ -67,8 +71,6 @@ test("a package counts only when it is whole, and an update stays on offer until
   const updates = openController(new UpdateManager());
   await updates.checkForUpdate({ checkOnly: true });
 
-  const file = new Uint8Array(2_000_000);
-  file.set(new TextEncoder().encode("PK"));
   const serve = (body: BodyInit, size: number) =>
     vi.stubGlobal("fetch", async () => new Response(body, { headers: { "content-length": String(size) } }));
   for (const broken of [file.slice(0, 1_500_000), new Uint8Array(2_000_000), file.slice(0, 1_000)]) {
@@ -84,5 +86,32 @@ test("a package counts only when it is whole, and an update stays on offer until
   const next = openController(new UpdateManager());
   await next.checkForUpdate({ checkOnly: true });
   expect(next.isDownloadComplete).toBe(true);
+  demo.dispose();
+});
+
+test("what is downloaded unasked is offered on the main page, and at once to whoever asks for it", async () => {
+  const demo = VendorScreens.standIn.fill(async () => "cancelled");
+  let arrive = () => {};
+  vi.stubGlobal("fetch", () => new Promise((resolve) => (arrive = () => resolve(new Response(file)))));
+  answerWith(accept(offer));
+  const { stack } = AppRouter;
+  const page = (name: string) => ({ name, kind: "page" as const, render: () => null });
+  stack.reset(page("/main"));
+  stack.push(page("/my/about"));
+  const updates = openController(new UpdateManager());
+  await updates.setWifiAutoDownload(true);
+  await updates.checkForUpdate();
+  expect([updates.isDownloading, stack.top?.name]).toEqual([true, "/my/about"]);
+
+  const asking = updates.checkForUpdate({ showToast: true });
+  await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
+  stack.pop();
+  await asking;
+
+  arrive();
+  await vi.waitFor(() => expect(updates.isDownloadComplete).toBe(true));
+  expect(stack.top?.name).toBe("/my/about");
+  stack.pop();
+  await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
   demo.dispose();
 });

@@ -1,6 +1,7 @@
 import { AppConfigStore, configItemJsonMap } from "../../core/config/config_store.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { untilPages } from "../../core/navigation/until_pages.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
@@ -74,9 +75,10 @@ export class UpdateManager extends Service {
    * user has been asked.
    */
   async offerUpdate(): Promise<boolean> {
-    if (!this.offer || this.isDownloading) return false;
+    if (!this.offer) return false;
     const startsUnasked =
       AppInstaller.needsPackage &&
+      !this.isDownloading &&
       !this.isDownloadComplete &&
       this.offer.force <= 0 &&
       this.downloadsOnWlan &&
@@ -118,8 +120,9 @@ export class UpdateManager extends Service {
   }
 
   private async downloadUnasked(): Promise<void> {
-    const isMainPageFree = () => AppRouter.stack.top?.name === "/main";
-    if (this.offer && (await this.download(this.offer)) && isMainPageFree()) await this.showDialog();
+    if (!this.offer || !(await this.download(this.offer))) return;
+    await untilPages(() => AppRouter.stack.top?.name === "/main"); // nobody is disturbed elsewhere
+    await this.showDialog();
   }
 
   private async download({ apkUrl, latestVersion }: VersionInfo): Promise<boolean> {

@@ -46,7 +46,7 @@ export function VersionDetailPage({ entry }: { entry: VersionInfo }) {
         {updateDesc === "" ? (
           <PageEmptyView compact text="暂无更新说明" />
         ) : (
-          <HtmlContentView html={updateDesc} />
+          <HtmlContentView html={updateDesc} className={styles.text} />
         )}
       </section>
       <p className={styles.time}>更新时间：{relativeTime(createTime)}</p>

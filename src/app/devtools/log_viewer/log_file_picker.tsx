@@ -1,4 +1,5 @@
 import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { AppImage } from "../../../ui/images/app_image.tsx";
 import { useDialogTitleId } from "../../../ui/overlay/overlay.tsx";
 import { PageEmptyView } from "../../../ui/page_states/state_views.tsx";
 import styles from "./log_sheets.module.css";
@@ -12,6 +13,9 @@ export function LogFilePicker({ viewer }: { viewer: LogViewerController }) {
   };
   return (
     <div className={styles.sheet}>
+      <button type="button" className={styles.close} aria-label="关闭" onClick={() => close()}>
+        <AppImage src="assets/images/common/close_black.png" width={20} />
+      </button>
       <h2 id={useDialogTitleId()}>选择日志文件</h2>
       {viewer.logFiles.length === 0 && <PageEmptyView compact text="暂无日志文件" />}
       {viewer.logFiles.map((name) => (

@@ -4,15 +4,8 @@ import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { showTopSnackbar } from "../../../kit/toast.ts";
 import { copyText } from "../../../platform/clipboard.ts";
 import { useDialogTitleId } from "../../../ui/overlay/overlay.tsx";
+import { LevelLabel } from "./level_label.tsx";
 import styles from "./log_sheets.module.css";
-
-export const levelColours: Record<string, string> = {
-  debug: "#9e9e9e",
-  info: "#2196f3",
-  warning: "#ff9800",
-  error: "#f44336",
-  fatal: "#9c27b0",
-};
 
 export function LogRecordDetail({ record }: { record: LogRecord }) {
   const { level, tag, timestamp, message, data, error, stackTrace } = record;
@@ -33,8 +26,8 @@ export function LogRecordDetail({ record }: { record: LogRecord }) {
   ] as const;
   return (
     <div className={styles.sheet}>
-      <h2 id={useDialogTitleId()} style={{ color: levelColours[level] }}>
-        {level} - {tag}
+      <h2 id={useDialogTitleId()}>
+        <LevelLabel level={level}> - {tag}</LevelLabel>
       </h2>
       <dl className={styles.detail}>
         {parts

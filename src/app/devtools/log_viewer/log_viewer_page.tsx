@@ -9,8 +9,9 @@ import { ScrollArea } from "../../../ui/lists/scroll_area.tsx";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { showAppGeneralDialog } from "../../../ui/overlay/app_overlays.tsx";
 import { LoadingStateView, PageEmptyView } from "../../../ui/page_states/state_views.tsx";
+import { LevelLabel } from "./level_label.tsx";
 import { LogFilePicker } from "./log_file_picker.tsx";
-import { LogRecordDetail, levelColours } from "./log_record_detail.tsx";
+import { LogRecordDetail } from "./log_record_detail.tsx";
 import { LogViewerController, levels, logFileLabel, type ShownRecord } from "./log_viewer_controller.ts";
 import styles from "./log_viewer_page.module.css";
 
@@ -149,7 +150,7 @@ function RecordCard({ record }: { record: ShownRecord }) {
   return (
     <button type="button" className={styles.card} onClick={showDetail}>
       <span className={styles.head}>
-        <strong style={{ color: levelColours[level] }}>{level}</strong>
+        <LevelLabel level={level} />
         <span className={styles.tag}>{tag}</span>
         <time>{timestamp.slice(11, 19)}</time>
       </span>

@@ -78,4 +78,4 @@ export class ScheduleController<Round> extends Controller {
 
 /** How the scroll controller names what it moves to. */
 export const roundKey = (round: number): string => `${round}`;
-export const matchKey = (round: number, match: number): string => `${round}/${match}`;
+const matchKey = (round: number, match: number): string => `${round}/${match}`;

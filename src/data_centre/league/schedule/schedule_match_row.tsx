@@ -70,7 +70,9 @@ export const BasketballScheduleMatchRow = memo(function BasketballScheduleMatchR
 
 function BasketballResult({ match }: { match: BasketballScheduleMatchModel }) {
   const { statusId, homeScore, awayScore } = match;
-  if (statusId === BasketballStatus.notStarted) return "vs";
-  if (homeScore === null || awayScore === null) return basketballStatusText(statusId ?? 0) || "vs";
-  return <ResultScore left={awayScore} right={homeScore} separator="-" />;
+  const hasBegun = statusId !== BasketballStatus.notStarted;
+  if (hasBegun && homeScore !== null && awayScore !== null) {
+    return <ResultScore left={awayScore} right={homeScore} separator="-" />;
+  }
+  return <span className={styles.state}>{(hasBegun && basketballStatusText(statusId ?? 0)) || "vs"}</span>;
 }

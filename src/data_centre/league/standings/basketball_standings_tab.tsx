@@ -79,7 +79,9 @@ function Tables({ standings }: { standings: BasketballStandingsController }) {
       {state === LoadingState.failure ? (
         <RetryLine text="排名加载失败" onTap={() => standings.rank.startOver()} />
       ) : (
-        groups.map((group) => <BasketballRankGroupTable key={group.name} group={group} />)
+        groups.map((group) => (
+          <BasketballRankGroupTable key={`${group.name}/${group.rows[0]?.teamName}`} group={group} />
+        ))
       )}
       {state === LoadingState.success && groups.length === 0 && (
         <p className={styles.nothing}>暂无{stages[selected]}数据</p>

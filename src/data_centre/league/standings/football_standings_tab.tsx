@@ -59,7 +59,7 @@ function Standings({ stages, sections, introduction }: StandingContent) {
   );
 }
 
-export const StandingTable = ({ label, rows, zones }: Omit<StandingTableSection, "stage">) => (
+const StandingTable = ({ label, rows, zones }: Omit<StandingTableSection, "stage">) => (
   <section>
     <FootballStandingHeaderRow label={label} />
     {rows.map((row) => (

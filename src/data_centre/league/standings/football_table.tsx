@@ -2,7 +2,7 @@ import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import type { ConferenceStandingRowModel, QualifyingZoneModel } from "../standing_models.ts";
 import styles from "./football_table.module.css";
-import { tintOf, zoneOfRank } from "./zones.ts";
+import { lineAbove, tintOf, zoneOfRank } from "./zones.ts";
 
 export const FootballStandingHeaderRow = ({ label }: { label: string }) => (
   <div className={styles.head}>
@@ -22,16 +22,11 @@ interface FootballStandingRowViewProps {
 
 /** A team in the table of a football league or group. */
 export function FootballStandingRowView({ row, zones }: FootballStandingRowViewProps) {
-  const { colour, tag, isBoundary } = zoneOfRank(row.rank, zones);
+  const zone = zoneOfRank(row.rank, zones);
+  const { tag } = zone;
   const { deductionExplainCn: reason } = row;
   return (
-    <div
-      className={styles.row}
-      style={{
-        background: tintOf(colour),
-        borderTop: isBoundary ? `1px solid ${colour}` : undefined,
-      }}
-    >
+    <div className={styles.row} style={{ background: tintOf(zone.colour), borderTop: lineAbove(zone) }}>
       {tag && (
         <span className={styles.tag} style={{ background: tag.colour }}>
           {tag.text}

@@ -23,9 +23,15 @@ export function zoneOfRank(rank: number, zones: readonly QualifyingZoneModel[]):
   };
 }
 
+const isWhite = (colour: string): boolean => colour.toLowerCase() === white;
+
 /** The colour behind a row: a touch of the zone's own. */
 export const tintOf = (colour: string): string =>
-  colour.toLowerCase() === white ? white : `color-mix(in srgb, ${colour} 6%, white)`;
+  isWhite(colour) ? white : `color-mix(in srgb, ${colour} 6%, white)`;
+
+/** The line above a row, as a border. */
+export const lineAbove = ({ colour, isBoundary }: ZoneOfRank): string =>
+  isBoundary ? `1px solid ${colour}` : `0.5px solid ${isWhite(colour) ? "#efefef" : white}`;
 
 /** Basketball zones name full colours of six digits, with or without "#". */
 export function basketballColour(text: string, otherwise: string): string {

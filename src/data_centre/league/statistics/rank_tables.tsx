@@ -5,9 +5,17 @@ import { ListRows } from "../../../ui/lists/list_rows.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
+import { fittingFontSize, textWidth } from "../../../ui/text/text_width.ts";
 import styles from "./rank_tables.module.css";
 import type { DataPlayerRankModel, DataTeamRankModel, RankReply } from "./statistics_api.ts";
-import { columnWidth, fittingFontSize } from "./text_width.ts";
+
+const fontSize = 13;
+
+const namesTeams = (title: string): boolean => title.trim() === "球队";
+
+/** As wide as its title, and a little more; names of teams need more room than numbers. */
+const columnWidth = (title: string): number =>
+  Math.max(textWidth(title, fontSize), 50) + 2 + (namesTeams(title) ? 40 : 0);
 
 interface RankTableProps<Row> {
   fetch: () => Promise<ApiResponse<RankReply<Row>>>;
@@ -15,7 +23,7 @@ interface RankTableProps<Row> {
 
 /** Who leads a league, with a photo and where he plays. */
 export const PlayerRankTable = ({ fetch }: RankTableProps<DataPlayerRankModel>) => (
-  <RankTable title="球员" fetch={fetch}>
+  <RankTable title="球员" widthOf={columnWidth} fetch={fetch}>
     {({ playerName, playerLogo, playerPosition, teamName }) => (
       <>
         <AppImage
@@ -36,7 +44,7 @@ export const PlayerRankTable = ({ fetch }: RankTableProps<DataPlayerRankModel>) 
 );
 
 export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
-  <RankTable title="球队" fetch={fetch}>
+  <RankTable title="球队" widthOf={() => 50} fetch={fetch}>
     {({ teamName, teamLogo }) => (
       <>
         <AppImage
@@ -51,31 +59,34 @@ export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
   </RankTable>
 );
 
-/** A column with names of teams needs more room than one with numbers. */
-const teamColumn = { title: "球队", extraWidth: 40 };
-
 interface RankTableFrameProps<Row> extends RankTableProps<Row> {
   title: string;
+  /** In points, of the column with this title. */
+  widthOf: (title: string) => number;
   /** What stands between the place and the values. */
   children: (row: Row) => ReactNode;
 }
 
-function RankTable<Row extends DataTeamRankModel>({ title, fetch, children }: RankTableFrameProps<Row>) {
+function RankTable<Row extends DataTeamRankModel>({
+  title,
+  widthOf,
+  fetch,
+  children,
+}: RankTableFrameProps<Row>) {
   const loaded = useLoaded(fetch);
   const { header = [], data } = loaded.data ?? {};
   const rows = data?.all ?? [];
-  const widths = header.map(
-    (name) => columnWidth(name) + (name.trim() === teamColumn.title ? teamColumn.extraWidth : 0),
-  );
+  const widths = header.map(widthOf);
   const cells = (texts: readonly string[]) =>
-    widths.map((width, column) => {
+    header.map((name, column) => {
       const text = texts[column] ?? "";
+      const width = widths[column]!;
       return (
         <span
           // biome-ignore lint/suspicious/noArrayIndexKey: the columns of a table
           key={column}
           className={styles.value}
-          style={{ width, fontSize: fittingFontSize(text, width) }}
+          style={{ width, fontSize: namesTeams(name) ? fontSize : fittingFontSize(text, width, fontSize, 8) }}
         >
           {text}
         </span>
@@ -93,7 +104,7 @@ function RankTable<Row extends DataTeamRankModel>({ title, fetch, children }: Ra
         refresher={loaded.refresher}
         onRetry={() => loaded.startOver()}
       >
-        <ListRows items={rows} rowKey={(row) => `${row.index} ${row.teamName}`}>
+        <ListRows items={rows} rowKey={(row) => Object.values(row).join()}>
           {(row) => (
             <div className={styles.row}>
               <span className={styles.index}>{row.index}</span>

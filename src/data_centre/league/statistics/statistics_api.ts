@@ -1,7 +1,8 @@
-import { anyAsText, type Infer, int, listOf, record, text } from "../../../core/json/schema.ts";
+import { anyAsText, type Infer, int, listOf, record, type Schema, text } from "../../../core/json/schema.ts";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { ApiResponse } from "../../../core/net/api_response.ts";
+import { required } from "../loose_values.ts";
 
 /** Something that is counted in a league, such as goals. */
 export const LeagueStructItemModel = record({ key: int, value: text });
@@ -37,7 +38,9 @@ export interface StatisticsScope {
   seasonId: string;
 }
 
-const options = record({ searchTypes: listOf(LeagueStructItemModel) });
+const options = required(record({ searchTypes: listOf(LeagueStructItemModel) }));
+const rankingReply = <Row>(row: Schema<Row>) =>
+  required(record({ header: listOf(anyAsText), data: record({ all: listOf(row) }) }));
 
 /** What is counted of the players or teams. */
 export async function fetchStatisticsOptions(
@@ -54,14 +57,14 @@ export async function fetchStatisticsOptions(
 
 export const fetchPlayerRanking = (scope: StatisticsScope, option: number) =>
   AppNetwork.post(`${pathOf(scope)}/player`, {
-    model: record({ header: listOf(anyAsText), data: record({ all: listOf(DataPlayerRankModel) }) }),
+    model: rankingReply(DataPlayerRankModel),
     data: rankingOf(scope, option),
     encrypted: false,
   });
 
 export const fetchTeamRanking = (scope: StatisticsScope, option: number) =>
   AppNetwork.post(`${pathOf(scope)}/team`, {
-    model: record({ header: listOf(anyAsText), data: record({ all: listOf(DataTeamRankModel) }) }),
+    model: rankingReply(DataTeamRankModel),
     data: rankingOf(scope, option),
     encrypted: false,
   });

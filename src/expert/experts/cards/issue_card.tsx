@@ -7,7 +7,7 @@ import { formatDateWithToday } from "../../../ui/format/date_text.ts";
 import { isPastDateTime } from "../../../ui/format/date_time.ts";
 import { formatDecimal2 } from "../../../ui/format/numbers.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { PlanMatchTeams } from "../../plans/cards/plan_match_teams.tsx";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import type { ExpertIssueModel } from "../../plans/models/issue_models.ts";
 import type { PlanMatchModel } from "../../plans/models/plan_models.ts";
 import styles from "./issue_card.module.css";
@@ -28,7 +28,7 @@ export function ExpertPageItem({ issue, onTap }: IssueProps & { onTap: () => voi
     <button type="button" className={styles.card} onClick={onTap}>
       <ExpertPlanItemA issue={issue} isOnOffer={isOnOffer} />
       <MatchLine issue={issue} match={match} />
-      {match && <PlanMatchTeams match={match} />}
+      <TeamsLine match={match} />
       <PurchaseLine issue={issue} />
       {!isOnOffer && <ExpertPlanItemC issue={issue} />}
     </button>
@@ -40,12 +40,15 @@ function ExpertPlanItemA({ issue, isOnOffer }: IssueProps & { isOnOffer: boolean
   return (
     <span className={styles.header}>
       <span>第{issue.issue}期</span>
-      {hasStarted(issue) &&
-        issue.list.map(({ stage, state }) => (
-          <i key={stage} className={styles.stage} data-state={state}>
-            {stage}
-          </i>
-        ))}
+      {hasStarted(issue) && (
+        <span className={styles.stages}>
+          {issue.list.map(({ stage, state }) => (
+            <i key={stage} className={styles.stage} data-state={state}>
+              {stage}
+            </i>
+          ))}
+        </span>
+      )}
       {isOnOffer && <PurchaseTip />}
     </span>
   );
@@ -85,6 +88,37 @@ function MatchLine({ issue, match }: IssueProps & { match: PlanMatchModel | unde
       )}
     </span>
   );
+}
+
+/** Who plays and, once the match has begun, how it stands. In basketball the guests come first. */
+function TeamsLine({ match }: { match: PlanMatchModel | undefined }) {
+  const home = <Team name={match?.homeName} logo={match?.homeLogo} />;
+  const guest = <Team name={match?.guestName} logo={match?.guestLogo} />;
+  const isBasketball = match?.sportsId === MatchSportsType.basketball;
+  const score = match && isPastDateTime(match.matchTime) ? scoreOf(match) : null;
+  return (
+    <span className={styles.teams}>
+      {isBasketball ? guest : home}
+      <span className={styles.score} data-known={score !== null}>
+        {score ?? "vs"}
+      </span>
+      {isBasketball ? home : guest}
+    </span>
+  );
+}
+
+const Team = ({ name = "", logo = "" }: { name?: string; logo?: string }) => (
+  <span className={styles.team}>
+    <span>{name}</span>
+    <TeamLogoImage src={logo} width={30} />
+  </span>
+);
+
+function scoreOf(match: PlanMatchModel): string | null {
+  const { sportsId, homeScore90, guestScore90, homeScore, guestScore } = match;
+  const scores =
+    sportsId === MatchSportsType.basketball ? [guestScore, homeScore] : [homeScore90, guestScore90];
+  return scores.includes(null) ? null : scores.join(" : ");
 }
 
 const PurchaseLine = ({ issue: { buyEndTime, canBuy, purchased, price } }: IssueProps) => (

@@ -59,6 +59,13 @@ test("a reload keeps the open tab, what is shown when it fails, and a follow tha
   expect(shown()).toEqual([3, 1]);
 });
 
+test("a link that names nobody leads to a page that says so at once", async () => {
+  slowBackend(); // it hasn't answered anything
+  const home = openController(new ExpertHomeController({ expertId: "" }));
+  await vi.advanceTimersByTimeAsync(0);
+  expect([home.loaded.state, home.rooms.state]).toEqual(["empty", "empty"]);
+});
+
 test("labels needn't have ids: a link still leads to the plans for its sport", async () => {
   const { answer } = slowBackend();
   const home = openController(new ExpertHomeController({ expertId: "7", sportsId: 2 }));

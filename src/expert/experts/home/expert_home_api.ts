@@ -17,11 +17,14 @@ import {
 const expertType = 2;
 const pageSize = 20;
 
-export const fetchExpertProfile = (expertId: string) =>
-  AppNetwork.post("/user/app-user-home/userInfo", {
+/** Null when there is no such expert. Some links name nobody. */
+export async function fetchExpertProfile(expertId: string): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
+  if (expertId === "") return ApiResponse.of(null);
+  return AppNetwork.post("/user/app-user-home/userInfo", {
     model: optional(ExpertHomeInfoModel),
     data: { id: expertId, type: expertType },
   });
+}
 
 /** Whether 发现 has short videos, without which those of experts aren't shown either; null when nobody knows. */
 export async function hasVideoSection(): Promise<boolean | null> {

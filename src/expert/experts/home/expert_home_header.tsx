@@ -29,10 +29,10 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
         height={137}
         className={styles.picture}
       />
-      <div className={styles.card}>
+      <div className={styles.card} data-above-plans={profile.plan === 1}>
         <LiveNoticeCards rooms={home.rooms.data ?? []} onOpen={(roomId) => home.openLive(roomId)} />
         {showsTags && tagList.length > 0 && (
-          <div className={styles.sideways}>
+          <div className={`${styles.sideways} ${styles.tags}`}>
             {tagList.map((tag) => (
               <RedStreakBadge key={tag} text={tag} />
             ))}

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import type { ExpertArguments } from "../../../pages/expert_pages.ts";
@@ -12,6 +12,7 @@ import { PageEmptyView, PageFailureView, SkeletonView } from "../../../ui/page_s
 import { AppTabBar } from "../../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
+import { useLightStatusBar } from "../../../ui/use_light_status_bar.ts";
 import { ExpertHomeBar } from "./expert_home_bar.tsx";
 import { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeHeader } from "./expert_home_header.tsx";
@@ -30,17 +31,15 @@ import {
 export function ExpertHomePage(args: ExpertArguments) {
   const home = useController(ExpertHomeController, () => new ExpertHomeController(args));
   const { profile, loaded } = home;
-  if (profile) return <ExpertHome home={home} profile={profile} />;
+  const isLoading = loaded.state === LoadingState.loading;
+  const page = useRef<HTMLDivElement>(null);
+  useLightStatusBar(page, isLoading || profile !== null);
   return (
-    <div className={styles.page}>
-      {loaded.state === LoadingState.loading ? (
-        <>
-          <div className={styles.loading_head}>
-            <AppImage src="assets/images/expert/expert_home_header.png" width="100%" height={137} />
-            <TransparentAppBar />
-          </div>
-          <SkeletonView kind="expertHome" />
-        </>
+    <div ref={page} className={styles.page}>
+      {profile ? (
+        <ExpertHome home={home} profile={profile} />
+      ) : isLoading ? (
+        <LoadingHome />
       ) : (
         <>
           <CommonAppBar title="专家主页" />
@@ -51,6 +50,16 @@ export function ExpertHomePage(args: ExpertArguments) {
   );
 }
 
+const LoadingHome = () => (
+  <>
+    <div className={styles.loading_head}>
+      <AppImage src="assets/images/expert/expert_home_header.png" width="100%" height={137} />
+      <TransparentAppBar />
+    </div>
+    <SkeletonView kind="expertHome" />
+  </>
+);
+
 interface ExpertHomeProps {
   home: ExpertHomeController;
   profile: ExpertHomeInfoModel;
@@ -60,7 +69,7 @@ function ExpertHome({ home, profile }: ExpertHomeProps) {
   const [head] = useState(() => new HeadController());
   const [isBannerClosed, setBannerClosed] = useState(false);
   return (
-    <div className={styles.page}>
+    <>
       <CollapsingHead
         controller={head}
         head={<ExpertHomeHeader home={home} profile={profile} />}
@@ -76,7 +85,7 @@ function ExpertHome({ home, profile }: ExpertHomeProps) {
           onClose={() => setBannerClosed(true)}
         />
       )}
-    </div>
+    </>
   );
 }
 

@@ -1,6 +1,6 @@
 import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { Session } from "../../../core/session.ts";
-import { openArticle, openShortVideos } from "../../../pages/news_pages.ts";
+import { openArticle, openNewsVideo, openShortVideos } from "../../../pages/news_pages.ts";
 import { openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
 import { LoadedPagesView, PageStateView } from "../../../ui/page_states/page_state_view.tsx";
@@ -79,7 +79,7 @@ export function ExpertPackTabPage({ home }: TabProps) {
 
 function usePublications(home: ExpertHomeController, tab: ExpertHomeTab, type: NewsKind) {
   const { expertId } = home.args;
-  const userId = home.profile?.userId;
+  const userId = home.profile?.userId || undefined;
   return useHomeList(home, (page) => fetchPublishedNews({ expertId, userId, type }, page), {
     tab,
     rowKey: ({ id }) => id,
@@ -88,11 +88,13 @@ function usePublications(home: ExpertHomeController, tab: ExpertHomeTab, type: N
 
 export function ExpertArticlesTabView({ home }: TabProps) {
   const articles = usePublications(home, ExpertHomeTab.articles, NewsKind.article);
+  const open = (item: NewsItemModel) =>
+    item.type === NewsKind.video ? openNewsVideo(item) : openArticle(item);
   return (
     <LoadedPagesView of={articles} className={styles.list} noMoreText={noMoreText}>
       {(article) => (
         <div className={styles.row}>
-          <NewsListRow item={article} onTap={() => openArticle(article)} />
+          <NewsListRow item={article} onTap={() => open(article)} />
         </div>
       )}
     </LoadedPagesView>

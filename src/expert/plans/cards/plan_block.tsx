@@ -68,10 +68,10 @@ function PlanFacts({ plan }: { plan: ExpertPlanModel }) {
       {plan.isNew && <span className={styles.new}>最新</span>}
       <span>{formatRelativeTime(plan.planPublicTime)}</span>
       <span className={styles.views}>{plan.pv}人浏览</span>
-      {oldPriceText !== "" && <s>{oldPriceText}</s>}
       <span className={styles.price} style={{ color }}>
         {text}
       </span>
+      {oldPriceText !== "" && <s>{oldPriceText}</s>}
       {activity && <AppImage src={activity.image} width="auto" height={15} fit="contain" />}
     </span>
   );

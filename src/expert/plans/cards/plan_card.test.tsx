@@ -64,6 +64,13 @@ test("a tap opens the plan for those who sign in", async () => {
   expect(afterNavigate).toHaveBeenCalledOnce();
 });
 
+test("the author's home opens with the plans for the same sport", () => {
+  const push = vi.spyOn(AppRouter, "push").mockResolvedValue(undefined);
+  show({ plan: plan({ sportsId: 2 }) });
+  fireEvent.click(screen.getByRole("button", { name: /的主页/ }));
+  expect(push).toHaveBeenCalledWith("/expert/detail", { expertId: "7", sportsId: 2 });
+});
+
 test("what was just bought shows on every card, until the user leaves", async () => {
   const card = show();
   act(() => BoughtContent.addPlan(plan()));

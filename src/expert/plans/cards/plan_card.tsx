@@ -32,7 +32,7 @@ export function PlanCard({ plan, expertPageMode = false, statKind, ...taps }: Pl
   const tags = [plan, ...morePlan].map(({ secondTag }) => secondTag).filter((tag) => tag !== "");
 
   const openAuthor = () => {
-    void openExpert({ expertId: plan.expertId });
+    void openExpert({ expertId: plan.expertId, sportsId: plan.sportsId });
     taps.afterNavigate?.();
     Analytics.trackEvent("plan_click_avatar", `{expert_id: ${plan.expertId}}`);
   };

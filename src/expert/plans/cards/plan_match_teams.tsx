@@ -1,5 +1,5 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { AppImage } from "../../../ui/images/app_image.tsx";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import type { PlanMatchModel } from "../models/plan_models.ts";
 import styles from "./plan_match_teams.module.css";
 
@@ -8,28 +8,27 @@ export function PlanMatchTeams({ match }: { match: PlanMatchModel }) {
   const home = { name: match.homeName, logo: match.homeLogo };
   const guest = { name: match.guestName, logo: match.guestLogo };
   const isFootball = match.sportsId === MatchSportsType.football;
-  const [left, right] = isFootball ? [home, guest] : [guest, { ...home, name: `${home.name}[主]` }];
+  const [left, right] = isFootball ? [home, guest] : [guest, home];
   const score = scoreOf(match);
   return (
     <span className={styles.teams}>
-      <span className={styles.left}>{left.name}</span>
-      <TeamLogo src={left.logo} />
+      <span className={`${styles.left} ${styles.name}`}>{left.name}</span>
+      <TeamLogoImage src={left.logo} width={30} />
       <span className={styles.score} data-known={score !== null}>
         {score ?? "vs"}
       </span>
-      <TeamLogo src={right.logo} />
-      <span className={styles.right}>{right.name}</span>
+      <TeamLogoImage src={right.logo} width={30} />
+      <span className={styles.right}>
+        <span className={styles.name}>{right.name}</span>
+        {!isFootball && "[主]"}
+      </span>
     </span>
   );
 }
 
-const TeamLogo = ({ src }: { src: string }) => (
-  <AppImage src={src} placeholder="assets/images/common/placeholder/placeholder_team_logo.png" width={30} />
-);
-
 /** Null before the match. */
 function scoreOf({ sportsId, status, homeScore90, guestScore90, homeScore, guestScore }: PlanMatchModel) {
   if (sportsId === MatchSportsType.football)
-    return status >= 2 && status <= 7 ? `${homeScore90}:${guestScore90}` : null;
+    return status >= 2 && status <= 7 ? `${homeScore90 ?? 0}:${guestScore90 ?? 0}` : null;
   return homeScore === null || guestScore === null ? null : `${guestScore}:${homeScore}`;
 }

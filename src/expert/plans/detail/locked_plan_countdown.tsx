@@ -1,3 +1,4 @@
+import { type ClockDigits, clockDigits } from "../../../ui/format/clock_digits.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { DigitBox } from "../../../ui/text/digit_box.tsx";
 import { useSecondsUntil } from "../../../ui/use_seconds_until.ts";
@@ -31,10 +32,6 @@ export function PlanDetailSection({ plan, startTime, onStart }: PlanDetailSectio
   );
 }
 
-/** Hours, minutes and seconds with two digits each; "99", "60" and "60" from 99 hours on. */
-export function formatCountdownDigits(left: number): [hours: string, minutes: string, seconds: string] {
-  const hours = Math.floor(left / 3600);
-  if (hours >= 99) return ["99", "60", "60"];
-  const twoDigits = (part: number) => String(part).padStart(2, "0");
-  return [twoDigits(hours), twoDigits(Math.floor(left / 60) % 60), twoDigits(left % 60)];
-}
+/** "99", "60" and "60" stand for 99 hours and more. */
+export const formatCountdownDigits = (left: number): ClockDigits =>
+  left >= 99 * 3600 ? ["99", "60", "60"] : clockDigits(left);

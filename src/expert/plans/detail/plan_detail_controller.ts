@@ -9,6 +9,7 @@ import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
+import { isUsable } from "../../../user/wallet/coupons/coupon_models.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
@@ -119,8 +120,9 @@ export class PlanDetailController extends Controller {
 
   /** Who was sent here to buy something stays here. */
   openExpertHome(): void {
-    if (this.plan && Object.keys(this.buyParams).length === 0)
-      void openExpert({ expertId: this.plan.expertId });
+    if (!this.plan || Object.keys(this.buyParams).length > 0) return;
+    const { expertId, sportsId } = this.plan;
+    void openExpert({ expertId, sportsId });
   }
 
   async openPrivateChat(): Promise<void> {
@@ -168,7 +170,7 @@ export class PlanDetailController extends Controller {
         : null,
     );
     if (reply === undefined) return;
-    this.coupons = chooseCoupon(reply?.data ?? []);
+    this.coupons = chooseCoupon(reply?.data?.filter(isUsable) ?? []);
     this.notify();
   }
 

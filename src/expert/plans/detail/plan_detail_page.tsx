@@ -119,7 +119,7 @@ function PlanSections({ plan, controller }: { plan: ExpertPlanModel; controller:
   const tips = useResourceNote("plan_tips");
   return (
     <>
-      <PageBannerSlot page={MarketingPositionTag.plan} target={plan.expertId} />
+      <PageBannerSlot page={MarketingPositionTag.plan} target={plan.expertId} className={styles.banner} />
       <PlanDetailHeader plan={plan} controller={controller} />
       {pack && <PlanDetailSectionB pack={pack} onTap={() => controller.openPackPay(pack.id)} />}
       {plan.planTitle2 !== "" && <p className={styles.subtitle}>{plan.planTitle2}</p>}

@@ -43,7 +43,7 @@ function MatchEntry({ plan, match, pick }: MatchEntryProps) {
         <span className={styles.title}>
           <span>[{sportsId === MatchSportsType.football ? "足" : "篮"}]</span>
           {jcMatchNo !== "" && <span>{jcMatchNo}</span>}
-          <span>{leagueName}</span>
+          <span className={styles.league}>{leagueName}</span>
           <span>
             {formatDateLabel(matchTime, "MM-dd")} {formatHourMinute(matchTime)}
           </span>

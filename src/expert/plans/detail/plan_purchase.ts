@@ -52,11 +52,14 @@ export const unlockPlanWithFreeView = (page: Page) =>
     if (!(await finish(page, plan, reply.success, "解锁成功"))) showFailure(reply);
   });
 
-export const becomeVip = (page: Page) =>
-  tapped(page, async () => {
-    await openVipCentre();
-    await page.loaded.load();
-  });
+export const becomeVip = (page: Page) => page.purchases.run(() => visitVipCentre(page));
+
+export const becomeVipToUnlock = (page: Page) => tapped(page, () => visitVipCentre(page));
+
+async function visitVipCentre(page: Page): Promise<void> {
+  await openVipCentre();
+  await page.loaded.load();
+}
 
 /** The plan as it is for the user who pays: a visitor may have bought it already. */
 async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
@@ -73,7 +76,7 @@ async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
 const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
   async gold(page, plan) {
     await showLoadingWhile(page.couponsLoaded);
-    const result = await showPaySheet(page.coupons.usable, orderOf(page, plan));
+    const result = await showPaySheet(page.coupons.offered, orderOf(page, plan));
     if (await finish(page, plan, result === "success", "支付成功")) page.purchased = true;
   },
 

@@ -11,7 +11,7 @@ import { amountOf } from "../plan_rules.ts";
 import { showRefundPolicy, showVipRefundPolicy } from "../refund_tips.ts";
 import { priceWith } from "../sale_terms.ts";
 import type { PlanDetailController } from "./plan_detail_controller.ts";
-import { becomeVip, startPlanPurchase, unlockPlanWithFreeView } from "./plan_purchase.ts";
+import { becomeVip, becomeVipToUnlock, startPlanPurchase, unlockPlanWithFreeView } from "./plan_purchase.ts";
 import styles from "./plan_unlock_panel.module.css";
 import { isVipActive, isVipExpired, packOfferOf, unlockOfferOf } from "./unlock_offer.ts";
 
@@ -81,7 +81,7 @@ function PayButtons({ plan, controller }: PanelProps) {
         {isVipActive(plan) ? (
           <PayButton text="VIP解锁" kind="vip" onTap={pay("vip")} />
         ) : (
-          <PayButton text="VIP免费" kind="vip" onTap={() => becomeVip(controller)} />
+          <PayButton text="VIP免费" kind="vip" onTap={() => becomeVipToUnlock(controller)} />
         )}
         {withDiamonds}
       </>

@@ -6,7 +6,15 @@ import type {
   PlayTypeOddsModel,
 } from "../models/plan_models.ts";
 import styles from "./play_blocks.module.css";
-import { blocksOf, lineText, orderedOptions, type PlayType, pickMark, playTypes } from "./play_types.ts";
+import {
+  blocksOf,
+  lineText,
+  orderedOptions,
+  type PlayType,
+  pickMark,
+  playTypes,
+  unknownLine,
+} from "./play_types.ts";
 
 /** What could be picked, what the expert has picked, and what came true. */
 export const PlayBlocks = ({ plan, pick }: { plan: ExpertPlanModel; pick: PlanPickModel }) =>
@@ -34,13 +42,13 @@ function PlayBlock({ plan, type, block }: PlayBlockProps) {
     );
   }
   const options = orderedOptions(block, type.order);
-  const showsLine = layout === "line" || key === "spf";
+  const line = layout === "line" || key === "spf" ? lineText(type, block, plan) : null;
   return (
     <span className={styles.block}>
-      {(showsLine || layout === "row") && (
+      {(line !== null || layout === "row") && (
         <span className={styles.line}>
           {label && <strong>{label}</strong>}
-          {showsLine && <span>{lineText(type, block, plan)}</span>}
+          {line !== null && <span data-unknown={line === unknownLine}>{line}</span>}
         </span>
       )}
       <span

@@ -47,14 +47,14 @@ export function orderedOptions({ list }: PlayTypeOddsModel, order?: readonly str
 
 /** For whom the home side gives or gets something: "+" stands before what it gets. */
 const handicaps: readonly string[] = ["yp", "sp", "rqSpf", "spf", "lqRqSf"];
-const unknown = "?";
+export const unknownLine = "?";
 
 /** The line of a block; "?" where it would give the pick away. */
 export function lineText({ key }: PlayType, block: PlayTypeOddsModel, { buy }: ExpertPlanModel): string {
   const isOpen = buy === true || (block.status >= 1 && block.status <= 4);
-  if ((key === "rqSpf" || key === "spf") && !isOpen) return unknown;
+  if ((key === "rqSpf" || key === "spf") && !isOpen) return unknownLine;
   const line = key === "spf" ? "0" : block.line;
-  if (line === "") return unknown;
+  if (line === "") return unknownLine;
   const signed = handicaps.includes(key) && Number(line) > 0 ? `+${line.replace("+", "")}` : line;
   if (key !== "yp" && key !== "lqRqSf") return signed;
   return signed === "0" ? "主+0" : `主${signed}`;

@@ -6,6 +6,7 @@ import { type openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import { ExpertHomeTab } from "../../experts/home/expert_home_tabs.ts";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { packDetail } from "../plan_api.ts";
@@ -54,7 +55,7 @@ export class PackDetailController extends Controller {
   /** Who was sent here to buy something stays here. */
   openExpertHome(): void {
     if (this.pack?.expertId && Object.keys(this.args.buyParams).length === 0)
-      void openExpert({ expertId: this.pack.expertId });
+      void openExpert({ expertId: this.pack.expertId, index: ExpertHomeTab.packs });
   }
 
   async openServiceChat(): Promise<void> {

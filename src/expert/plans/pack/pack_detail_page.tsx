@@ -26,12 +26,7 @@ export function PackDetailPage(args: PackArguments) {
   const { pack, loaded } = controller;
   const isOpen = pack?.open === 1;
   return (
-    <PlainPage
-      title="包月详情"
-      actions={<ShareButton />}
-      scrolls={false}
-      bottom={pack && <PackBuyBar pack={pack} onPay={() => controller.openPurchase()} />}
-    >
+    <PlainPage title="包月详情" actions={<ShareButton />} scrolls={false}>
       <LoadedView of={loaded}>
         {(shown) => (
           <div className={styles.content}>
@@ -41,6 +36,7 @@ export function PackDetailPage(args: PackArguments) {
           </div>
         )}
       </LoadedView>
+      {pack && <PackBuyBar pack={pack} onPay={() => controller.openPurchase()} />}
       {pack && pack.payRoomId > 0 && <FloatingLiveBadge expertId={pack.expertId} roomId={pack.payRoomId} />}
       {isOpen && pack.kefuPop && (
         <ExpertActivityAlertButton expertId={pack.expertId} id={pack.id} kind={ActivityAlertViewType.pack} />

@@ -28,7 +28,7 @@ export const PackHeaderCard = ({ pack, controller }: PackHeaderCardProps) => (
       </button>
       <span className={styles.name}>{pack.expertName}</span>
       <span className={styles.tag}>{pack.expertTag !== "" && <RedStreakBadge text={pack.expertTag} />}</span>
-      {pack.csServiceId !== 0 && <PrivateMessageButton onTap={() => controller.openServiceChat()} />}
+      {pack.csServiceId !== 0 && <PrivateMessageButton small onTap={() => controller.openServiceChat()} />}
       <ExpertFollowButton isFollowed={controller.isFollowingExpert} onTap={() => controller.toggleFollow()} />
     </div>
   </section>

@@ -1,4 +1,5 @@
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
+import { clockDigits } from "../../../ui/format/clock_digits.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetBackground } from "../../../ui/images/asset_background.ts";
 import { useSecondsUntil } from "../../../ui/use_seconds_until.ts";
@@ -15,9 +16,7 @@ interface PackRenewGiftViewProps {
 
 /** What comes with a pack that is bought again in time. */
 export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftViewProps) {
-  const seconds = useSecondsUntil(end, onEnd);
-  const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
-  const [hours, minutes, rest] = parts.map((part) => String(part).padStart(2, "0"));
+  const [hours, minutes, seconds] = clockDigits(useSecondsUntil(end, onEnd));
   const dots = <AppImage src="assets/images/pack/count_down_time_dian.png" width={4} height={12} />;
   return (
     <section className={styles.card} style={assetBackground("assets/images/pack/pack_pay_again_bg.png")}>
@@ -27,7 +26,7 @@ export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftView
         {dots}
         <span>{minutes}</span>
         {dots}
-        <span>{rest}</span>
+        <span>{seconds}</span>
         {pack.payAgainMsg2.replaceAll("TIME", "")}
       </p>
       {gifts.length <= 2 && (
@@ -37,7 +36,9 @@ export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftView
           ))}
         </div>
       )}
-      <p className={styles.remark}>{pack.payAgainRemark}</p>
+      <p className={styles.remark} data-wide={gifts.length === 1}>
+        {pack.payAgainRemark}
+      </p>
     </section>
   );
 }

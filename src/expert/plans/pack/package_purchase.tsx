@@ -21,7 +21,7 @@ export const buyWithDiamonds = (page: Page) =>
   buy(page, async (pack, { number, price, oldPrice }) => {
     await showLoadingWhile(page.couponsLoaded);
     const { params, kefuId } = saleContext(page.args.buyParams);
-    return showPaySheet(page.coupons.usable, {
+    return showPaySheet(page.coupons.offered, {
       type: PayOrderType.pack,
       price,
       oldPrice,

@@ -1,6 +1,6 @@
 import type { PlayTypeStatBean } from "../../../expert/plans/models/ai_models.ts";
 import styles from "./outcome_block.module.css";
-import { type Outcome, outcomesOf, unknownOutcomes } from "./outcomes.ts";
+import { hiddenOutcomes, type Outcome, outcomesOf } from "./outcomes.ts";
 
 /** How the plans spread over the outcomes of one way to play. */
 export const PlayTypeRow = ({ stat }: { stat: PlayTypeStatBean }) =>
@@ -15,7 +15,7 @@ export const PlayTypeRow = ({ stat }: { stat: PlayTypeStatBean }) =>
 export const LockedPlayTypeRow = () => (
   <div className={styles.row}>
     <CountChip text="?" />
-    <OutcomeBlock outcomes={unknownOutcomes} />
+    <OutcomeBlock outcomes={hiddenOutcomes} />
   </div>
 );
 
@@ -37,15 +37,11 @@ export const OutcomeBlock = ({ outcomes }: { outcomes: Outcome[] }) => (
   </div>
 );
 
-/** As long as nothing is told, all are equal. */
-export function RatioBar({ outcomes }: { outcomes: Outcome[] }) {
-  const isLocked = outcomes.every(({ count }) => count === null);
-  return (
-    <div className={styles.bar}>
-      {outcomes.map(({ label, colour, count }) => {
-        const share = isLocked ? 1 : (count ?? 0);
-        return share > 0 && <span key={label} style={{ flex: share, background: colour }} />;
-      })}
-    </div>
-  );
-}
+export const RatioBar = ({ outcomes }: { outcomes: Outcome[] }) => (
+  <div className={styles.bar}>
+    {outcomes.map(
+      ({ label, colour, share }) =>
+        share > 0 && <span key={label} style={{ flex: share, background: colour }} />,
+    )}
+  </div>
+);

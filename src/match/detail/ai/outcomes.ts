@@ -2,11 +2,13 @@ import type { OutcomeChangeCounts, PlayTypeStatBean } from "../../../expert/plan
 
 export const outcomeColours = { red: "#e03e4e", blue: "#4c87f5", green: "#29b360" } as const;
 
-/** One outcome, and how many plans have settled on it; null when that isn't told. */
 export interface Outcome {
   label: string;
   colour: string;
+  /** How many plans have settled on it; null when that isn't told. */
   count: number | null;
+  /** Of the bar below, beside those of the others. */
+  share: number;
 }
 
 const { red, blue, green } = outcomeColours;
@@ -35,14 +37,15 @@ const columnsOf: Record<number, Column[]> = {
 
 /** What can happen in one way to play; nothing for one that the app doesn't know. */
 export const outcomesOf = ({ playType, changeCnt }: PlayTypeStatBean): Outcome[] =>
-  (columnsOf[playType] ?? []).map(([label, counter, colour]) => ({
-    label,
-    colour,
-    count: changeCnt?.[counter]?.total ?? null,
-  }));
+  (columnsOf[playType] ?? []).map(([label, counter, colour]) => {
+    const count = changeCnt?.[counter]?.total ?? null;
+    return { label, colour, count, share: count ?? 0 };
+  });
 
-export const unknownOutcomes: Outcome[] = threeWays.map(([label, , colour]) => ({
+/** In place of what has to be bought. */
+export const hiddenOutcomes: Outcome[] = threeWays.map(([label, , colour]) => ({
   label,
   colour,
   count: null,
+  share: 1,
 }));

@@ -47,7 +47,7 @@ interface AnalysisRecordRowViewProps extends Omit<PastMatchTableProps, "matches"
 const AnalysisRecordRowView = ({ match, focus, moment }: AnalysisRecordRowViewProps) => (
   <tr>
     <td>
-      <span className={styles.league}>{match.leagueName}</span>
+      <span>{match.leagueName}</span>
       <span className={styles.date}>{formatDateWithToday(match.matchTime, "yy/MM/dd")}</span>
     </td>
     <TeamCell name={match.homeName} isFocus={match.homeId === focus} />

@@ -96,7 +96,7 @@ function AnalysisStandingsTable({ rows }: { rows: readonly StandingRowModel[] })
           {rowsOf(shown.type).map((row, index) => (
             <tr key={row.teamId || index}>
               <th scope="row" style={{ color: teamColours[row.tag] }}>
-                {row.teamName}
+                <span>{row.teamName}</span>
               </th>
               {columns.map(({ title, textOf }) => (
                 <td key={title}>{textOf(row)}</td>

@@ -33,7 +33,7 @@ function UpcomingMatchRowView({ fixture, focus }: { fixture: UpcomingMatchModel;
   return (
     <div className={styles.row}>
       <p className={styles.date}>
-        {leagueName}
+        <b>{leagueName}</b>
         <span>{formatDateWithToday(matchTime, "yy/MM/dd")}</span>
       </p>
       <span className={teamStyle(homeId)}>{homeName}</span>

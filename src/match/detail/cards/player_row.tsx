@@ -9,12 +9,14 @@ interface PlayerRowProps {
   name: string;
   /** Behind the name. */
   mark?: ReactNode;
-  /** The second line. */
-  children: ReactNode;
+  /** The second line; cut when it is too long. */
+  details: string;
+  /** Behind the details. */
+  children?: ReactNode;
 }
 
 /** One player in a column of a card. */
-export const PlayerRow = ({ colour, photo, number, name, mark, children }: PlayerRowProps) => (
+export const PlayerRow = ({ colour, photo, number, name, mark, details, children }: PlayerRowProps) => (
   <li className={styles.row}>
     <span className={styles.avatar}>
       <PlayerAvatar colour={colour} photo={photo} number={number} />
@@ -23,7 +25,10 @@ export const PlayerRow = ({ colour, photo, number, name, mark, children }: Playe
       <b>{name}</b>
       {mark}
     </span>
-    <span className={styles.details}>{children}</span>
+    <span className={styles.details}>
+      <span>{details}</span>
+      {children}
+    </span>
   </li>
 );
 

@@ -25,7 +25,7 @@ export const TabFrame = ({ ref, banner, children, ...states }: TabFrameProps) =>
   <div ref={ref} className={styles.tab}>
     <PageStateView {...states} loadingView={<SkeletonView kind="matchDetail" />} emptyTopSpacing={80}>
       <div className={styles.cards}>
-        {banner && <PageBannerSlot page={banner} />}
+        {banner && <PageBannerSlot page={banner} className={styles.banner} />}
         {children}
       </div>
     </PageStateView>

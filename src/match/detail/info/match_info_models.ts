@@ -21,7 +21,7 @@ export const MatchInfoModel = record({
 });
 export type MatchInfoModel = Infer<typeof MatchInfoModel>;
 
-const options = { model: optional(MatchInfoModel), showToast: false, encrypted: false };
+const options = { model: optional(MatchInfoModel), encrypted: false };
 
 export const fetchMatchRemark = (sport: MatchSportsType, matchId: number) =>
   sport === MatchSportsType.basketball

@@ -12,13 +12,13 @@ import { NoInjuryPlaceholder } from "./no_injury_placeholder.tsx";
 export const hasInjuries = (injuries: BasketballInjuryModel | null): injuries is BasketballInjuryModel =>
   injuries !== null && injuries.homeTeamInfo.length + injuries.awayTeamInfo.length > 0;
 
-interface BasketballInjuryCardProps {
+interface TwoTeamListViewProps {
   sides: readonly [SideFacts, SideFacts];
   injuries: BasketballInjuryModel;
 }
 
 /** Who is injured or suspended in a basketball match, the away team on the left. */
-export const BasketballInjuryCard = ({ sides, injuries }: BasketballInjuryCardProps) => (
+export const TwoTeamListView = ({ sides, injuries }: TwoTeamListViewProps) => (
   <TitledCard title="伤停信息" sides={sides}>
     <TwoColumns
       left={<Column players={injuries.awayTeamInfo} isAway />}
@@ -39,10 +39,8 @@ const Column = ({ players, isAway = false }: { players: MatchLineupPersonModel[]
         number={shirtNumber}
         name={playerName}
         mark={<AbsenceIcon asset={icons[type] ?? ""} />}
-      >
-        <span>{positionNames.get(position) ?? "未知"}</span>
-        <span>{reason}</span>
-      </PlayerRow>
+        details={`${positionNames.get(position) ?? "未知"} ${reason}`}
+      />
     ))
   );
 

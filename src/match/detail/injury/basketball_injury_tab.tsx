@@ -3,7 +3,7 @@ import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { fetchBasketballInjuries } from "../statistics/basketball_player_models.ts";
-import { BasketballInjuryCard, hasInjuries } from "./basketball_injury_card.tsx";
+import { hasInjuries, TwoTeamListView } from "./basketball_injury_card.tsx";
 
 /** Who can't play in a basketball match. */
 export function BasketballInjuryTab({ match }: MatchTabProps) {
@@ -16,7 +16,7 @@ export function BasketballInjuryTab({ match }: MatchTabProps) {
       onRetry={() => injuries.startOver()}
       emptyText="暂无伤禁"
     >
-      {data && <BasketballInjuryCard sides={match.facts!.sides} injuries={data} />}
+      {data && <TwoTeamListView sides={match.facts!.sides} injuries={data} />}
     </TabFrame>
   );
 }

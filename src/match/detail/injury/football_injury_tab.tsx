@@ -1,26 +1,19 @@
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import { fetchMatchLineup } from "../lineup/lineup_models.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
-import { hasSuspended, SuspendedPlayers } from "./suspended_players.tsx";
+import { FootballInjuryListView } from "./football_injury_list.tsx";
 
 /** Who can't play in a football match. */
 export function FootballInjuryTab({ match }: MatchTabProps) {
   const lineup = useLoaded(() => fetchMatchLineup(match.matchId));
   const current = lineup.data?.current;
-  const state = current && !hasSuspended(current) ? LoadingState.empty : lineup.state;
   return (
-    <TabFrame
-      state={state}
-      refresher={lineup.refresher}
-      onRetry={() => lineup.startOver()}
-      emptyText="暂无伤禁"
-    >
+    <TabFrame state={lineup.state} refresher={lineup.refresher} onRetry={() => lineup.startOver()}>
       {current && (
         <TitledCard title="伤停信息" sides={match.facts?.sides}>
-          <SuspendedPlayers lineup={current} />
+          <FootballInjuryListView lineup={current} />
         </TitledCard>
       )}
     </TabFrame>

@@ -46,6 +46,12 @@ export class FootballLineupController extends Controller {
     await Promise.all([this.lineup.load(), this.matchEvents.load()]);
   }
 
+  /** After nothing came. */
+  startOver(): void {
+    this.lineup.startOver();
+    void this.matchEvents.load();
+  }
+
   /** Until this match's line-up is out, the previous one stands in for it, unless the user has chosen. */
   get session(): MatchLineupSessionType {
     const { data } = this.lineup;

@@ -4,7 +4,7 @@ import { useController } from "../../../kit/use_controller.tsx";
 import { useSeen } from "../../../ui/use_seen.ts";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
-import { hasSuspended, SuspendedPlayers } from "../injury/suspended_players.tsx";
+import { FootballInjuryListView, hasSuspended } from "../injury/football_injury_list.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { FootballLineupController } from "./football_lineup_controller.ts";
 import { LineupBenchView } from "./lineup_bench.tsx";
@@ -22,7 +22,7 @@ export function FootballLineupTab({ match }: MatchTabProps) {
       ref={tab}
       state={lineup.state}
       refresher={refresher}
-      onRetry={() => lineup.startOver()}
+      onRetry={() => controller.startOver()}
       banner={MarketingPositionTag.matchLineUpPage}
     >
       <LineupPitchView controller={controller} />
@@ -33,7 +33,7 @@ export function FootballLineupTab({ match }: MatchTabProps) {
       )}
       {shown && hasSuspended(shown) && (
         <TitledCard title="伤停信息" sides={sides}>
-          <SuspendedPlayers lineup={shown} />
+          <FootballInjuryListView lineup={shown} />
         </TitledCard>
       )}
     </TabFrame>

@@ -64,6 +64,7 @@ test("what a player did: the first card, the first goal, and his first change", 
     change: { kind: 1101, minute: "60" },
   });
   expect(marksOf("7", events).change).toEqual({ kind: 1102, minute: "60" });
+  expect(marksOf("9", [event(11, "9"), event(11, "9")])).toMatchObject({ first: 11 });
   expect(marksOf("", [event(1, "")])).toEqual({});
 });
 

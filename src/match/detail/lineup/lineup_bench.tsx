@@ -42,8 +42,8 @@ function BenchPlayerRow({ player, events, colour }: BenchPlayerRowProps) {
           </span>
         )
       }
+      details={player.positionName}
     >
-      {player.positionName}
       {player.rating && (
         <span className={styles.rating} style={{ background: colour }}>
           {player.rating}

@@ -1,7 +1,6 @@
 import { assetUrl } from "../../../ui/images/asset_url.ts";
 import { PageEmptyView } from "../../../ui/page_states/state_views.tsx";
 import { eventKindName } from "../../list/event_kinds.ts";
-import { TitledCard } from "../cards/card.tsx";
 import { PillSwitch } from "../cards/pill_switch.tsx";
 import { PlayerAvatar } from "../cards/player_avatar.tsx";
 import { firstTeamColour, secondTeamColour } from "../cards/side_colours.ts";
@@ -22,18 +21,10 @@ const sessions = [
 
 /** Both teams as they stand on the pitch. */
 export function LineupPitchView({ controller }: { controller: FootballLineupController }) {
-  const { session, shown, events } = controller;
+  const { shown, events } = controller;
   return (
-    <TitledCard
-      title="首发阵容"
-      action={
-        <PillSwitch
-          options={sessions}
-          value={session}
-          onChange={(chosen) => controller.selectSession(chosen)}
-        />
-      }
-    >
+    <section className={styles.starters}>
+      <LineupPitchHeader controller={controller} />
       {shown && formationRows(shown.home).length > 0 && formationRows(shown.guest).length > 0 ? (
         <>
           <div className={styles.pitch} style={{ backgroundImage: `url("${assetUrl(pitch)}")` }}>
@@ -60,9 +51,20 @@ export function LineupPitchView({ controller }: { controller: FootballLineupCont
           <PageEmptyView text="暂无阵容" topSpacing={50} />
         </div>
       )}
-    </TitledCard>
+    </section>
   );
 }
+
+const LineupPitchHeader = ({ controller }: { controller: FootballLineupController }) => (
+  <header>
+    <h2>首发阵容</h2>
+    <PillSwitch
+      options={sessions}
+      value={controller.session}
+      onChange={(chosen) => controller.selectSession(chosen)}
+    />
+  </header>
+);
 
 const Bench = ({ name, lineup }: { name: string; lineup: TeamLineup }) => (
   <div className={styles.bench}>
@@ -115,8 +117,8 @@ function PitchPlayerMarker({ player, events, colour }: PitchPlayerMarkerProps) {
         {goal && <Badge kind={goal} place={styles.goal} />}
         {change && (
           <span className={styles.change}>
-            <Badge kind={change.kind} />
             {change.minute && `${change.minute}′`}
+            <Badge kind={change.kind} />
           </span>
         )}
       </div>

@@ -6,26 +6,29 @@ const assist = 21;
 const substitution = 11;
 const cameOn = 1101;
 const wentOff = 1102;
+const lineupEventKinds = [...cards, ...goals, assist, substitution, cameOn, wentOff];
 
 /** What a player did in the match. Kinds are those of the events; undefined when there is nothing to show. */
 export interface PlayerMarks {
   card?: number;
   goal?: number;
-  /** The first of all that he did, except being changed. */
+  /** The first of all that he did, except the change below. */
   first?: number;
   change?: { kind: number; minute: string };
 }
 
 export function marksOf(playerId: string, events: readonly FootballEventModel[]): PlayerMarks {
   if (playerId === "") return {};
-  const own = events.filter((event) => event.playerId === playerId).map(({ kind }) => kind);
   const change = events.find(
     (event) => event.kind === substitution && [event.playerId, event.playerId2].includes(playerId),
   );
+  const own = events
+    .filter((event) => event.playerId === playerId && event !== change)
+    .map(({ kind }) => kind);
   return {
     card: own.find((kind) => cards.includes(kind)),
     goal: own.find((kind) => goals.includes(kind)),
-    first: own.find((kind) => [...cards, ...goals, assist].includes(kind)),
+    first: own.find((kind) => lineupEventKinds.includes(kind)),
     change: change && {
       kind: change.playerId2 === playerId ? wentOff : cameOn,
       minute: change.eventTime,

@@ -48,12 +48,12 @@ function TrendChartView({ trend }: { trend: BasketballTrendModel }) {
       <clipPath id={id}>
         <path d={`M0 0H${width}V${middle}H0Z`} />
       </clipPath>
-      <path d={path} fill="var(--blue)" />
-      <path d={path} fill="var(--brand)" clipPath={`url(#${id})`} />
       <path
         className={styles.grid}
         d={`M0 0H${width}V${height}H0ZM0 ${middle}H${width}${bounds.map((bound) => `M${x(bound)} 0V${height}`).join("")}`}
       />
+      <path d={path} fill="var(--blue)" />
+      <path d={path} fill="var(--brand)" clipPath={`url(#${id})`} />
       {bounds.map((bound) => (
         <text key={bound} x={x(bound)} y={height + 15} textAnchor="middle">
           {bound === end ? "FT" : bound}

@@ -1,5 +1,6 @@
 import {
   anyAsText,
+  anything,
   type Infer,
   int,
   listOf,
@@ -41,13 +42,15 @@ export type TechnicStatModel = Infer<typeof TechnicStatModel>;
 const readableOf = <T>(schema: Schema<T>): Schema<T[]> => ({
   ...listOf(schema),
   fromJson: (json) =>
-    (Array.isArray(json) ? json : []).flatMap((item) => {
-      try {
-        return [schema.fromJson(item)];
-      } catch {
-        return [];
-      }
-    }),
+    listOf(anything)
+      .fromJson(json)
+      .flatMap((item) => {
+        try {
+          return [schema.fromJson(item)];
+        } catch {
+          return [];
+        }
+      }),
 });
 
 export const TechnicGroupModel = record({ title: text, technicDetail: readableOf(TechnicStatModel) });

@@ -14,6 +14,8 @@ test("one malformed statistic leaves the others", () => {
   ]);
 });
 
+const fouls = { kind: 20, technicCn: "犯规", homeData: "5", guestData: "3" };
+
 test.each([
   ["3", "1", 0.75, true],
   ["0", "7", 0, true],
@@ -23,5 +25,11 @@ test.each([
 ])("%s against %s", (homeData, guestData, share, isComparable) => {
   const stat = { kind: 4, technicCn: "射正", homeData, guestData };
   expect(homeShareOf(stat)).toBe(share);
-  expect(comparableStats([stat])).toHaveLength(isComparable ? 1 : 0);
+  expect(comparableStats([fouls, stat])).toEqual(isComparable ? [fouls, stat] : [fouls]);
+});
+
+test("a group shows once both teams have something in it", () => {
+  const cards = { kind: 11, technicCn: "黄牌", homeData: "0", guestData: "2" };
+  expect(comparableStats([cards])).toEqual([]);
+  expect(comparableStats([cards, fouls])).toEqual([cards, fouls]);
 });

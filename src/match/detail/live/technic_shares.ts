@@ -8,9 +8,16 @@ export function homeShareOf({ homeData, guestData }: TechnicStatModel): number {
   return sum === 0 ? 0.5 : home / sum;
 }
 
-/** Without what has no value, and what neither team has done. */
-export const comparableStats = (stats: readonly TechnicStatModel[]): TechnicStatModel[] =>
-  stats.filter(
-    ({ homeData, guestData }) =>
-      homeData !== "-" && guestData !== "-" && !(homeData === "0" && guestData === "0"),
-  );
+const hasValue = (data: string) => data !== "-" && data !== "0";
+
+/**
+ * What a group of statistics shows: not what has no value, nor what neither team has done. A group without anything that
+ * both teams have done isn't shown.
+ */
+export const comparableStats = (group: readonly TechnicStatModel[]): TechnicStatModel[] =>
+  group.some(({ homeData, guestData }) => hasValue(homeData) && hasValue(guestData))
+    ? group.filter(
+        ({ homeData, guestData }) =>
+          homeData !== "-" && guestData !== "-" && (hasValue(homeData) || hasValue(guestData)),
+      )
+    : [];

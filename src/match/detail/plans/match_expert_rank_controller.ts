@@ -40,9 +40,9 @@ export class MatchExpertRankTabController extends Controller {
     return this.experts.length > 0 || this.ai.planModule !== null;
   }
 
-  /** It has, or that isn't known yet. */
-  get mayHaveContent(): boolean {
-    return this.hasContent || [this.ranking.state, this.ai.state].includes(LoadingState.loading);
+  /** Something that it may show is on its way for the first time. */
+  get isLoading(): boolean {
+    return [this.ranking.state, this.ai.state].includes(LoadingState.loading);
   }
 
   override onInit(): void {

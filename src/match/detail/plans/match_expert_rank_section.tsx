@@ -24,27 +24,35 @@ export function MatchExpertRankTabView({ section }: { section: MatchExpertRankTa
 function MatchExpertRankCard({ section }: { section: MatchExpertRankTabController }) {
   const { match, leagueId, experts } = section;
   const name = match.facts!.league;
-  const openRanking = () => openLeagueExperts({ name, sportsId: match.sport, leaguesId: leagueId });
+  const sportsId = match.sport;
   return (
     <section className={styles.ranking}>
       <header className={styles.header}>
         <h3>{name}赛事榜</h3>
-        <button type="button" className={styles.more} onClick={openRanking}>
+        <button
+          type="button"
+          className={styles.more}
+          onClick={() => openLeagueExperts({ name, sportsId, leaguesId: leagueId })}
+        >
           更多
           <AppImage src="assets/images/common/arrow/data_arrow_right.png" width={10} />
         </button>
       </header>
       <div className={styles.experts}>
         {experts.map((expert) => (
-          <RankedExpert key={expert.expertId} expert={expert} />
+          <RankedExpert
+            key={expert.expertId}
+            expert={expert}
+            onOpen={() => openExpert({ expertId: expert.expertId, sportsId })}
+          />
         ))}
       </div>
     </section>
   );
 }
 
-const RankedExpert = ({ expert }: { expert: ExpertRankItemModel }) => (
-  <button type="button" className={styles.expert} onClick={() => openExpert({ expertId: expert.expertId })}>
+const RankedExpert = ({ expert, onOpen }: { expert: ExpertRankItemModel; onOpen: () => void }) => (
+  <button type="button" className={styles.expert} onClick={onOpen}>
     <ExpertAvatarImage src={expert.userLogo} diameter={40} />
     <span className={styles.name}>{expert.userName}</span>
     <span className={styles.value}>{expert.value}</span>

@@ -47,6 +47,11 @@ export class MatchPlanController extends Controller {
     return this.lists[this.tabController.index]!;
   }
 
+  /** A first list has come, or could not be loaded. */
+  get hasLoaded(): boolean {
+    return this.lists.some(({ state }) => state !== LoadingState.loading);
+  }
+
   override onInit(): void {
     this.own(this.tabController.changes.on(() => this.onSelected()));
     // What one user has bought isn't for the next.

@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
 import { MatchAiController } from "../ai/match_ai_controller.ts";
@@ -32,11 +31,10 @@ function PlansBelowRanking({ match, plans }: MatchTabProps & PlansProps) {
     MatchExpertRankTabController,
     () => new MatchExpertRankTabController(match, ai, plans),
   );
-  if (!section.mayHaveContent) return <PlanPages plans={plans} />;
+  if (!section.isLoading && !section.hasContent) return <PlanPages plans={plans} />;
   // Nothing has to move when the ranking comes first; one that is late doesn't disturb who reads already.
-  const isLoading = plans.selected.state === LoadingState.loading;
-  return isLoading && !section.hasContent ? (
-    <SkeletonView kind="plan" />
+  return section.isLoading && !plans.hasLoaded ? (
+    <SkeletonView kind="matchDetail" />
   ) : (
     <PlansInOneList plans={plans} section={section} />
   );
@@ -50,7 +48,7 @@ interface PlansInOneListProps extends PlansProps {
 function PlansInOneList({ plans, section }: PlansInOneListProps) {
   const [scroll] = useState(() => new ScrollController());
   const ranking = useRef<HTMLDivElement>(null);
-  const { kinds, tabController, selected } = plans;
+  const { kinds, tabController } = plans;
   useEffect(() => {
     // Another kind begins below the chips, wherever the one before it was left.
     const changes = tabController.changes.on(() => {
@@ -61,7 +59,7 @@ function PlansInOneList({ plans, section }: PlansInOneListProps) {
   }, [tabController, scroll]);
   return (
     <div className={styles.tab}>
-      <PlanListTabView plans={plans} list={selected} scroll={scroll}>
+      <PlanListTabView plans={plans} index={tabController.index} scroll={scroll}>
         <div ref={ranking}>
           <MatchExpertRankTabView section={section} />
         </div>
@@ -78,8 +76,8 @@ const PlanPages = ({ plans }: PlansProps) => (
   <div className={styles.tab}>
     <PlanKindChips controller={plans.tabController} kinds={plans.kinds} />
     <TabPages controller={plans.tabController} keep="visited">
-      {plans.lists.map((list, index) => (
-        <PlanListTabView key={plans.kinds[index]!.type} plans={plans} list={list} />
+      {plans.kinds.map(({ type }, index) => (
+        <PlanListTabView key={type} plans={plans} index={index} />
       ))}
     </TabPages>
   </div>

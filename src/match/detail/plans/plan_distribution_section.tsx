@@ -1,9 +1,10 @@
+import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
 import { type AiModuleModel, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { AvatarStack } from "../ai/avatar_stack.tsx";
 import type { MatchAiController } from "../ai/match_ai_controller.ts";
 import { RatioBar } from "../ai/outcome_block.tsx";
-import { unknownOutcomes } from "../ai/outcomes.ts";
+import { hiddenOutcomes } from "../ai/outcomes.ts";
 import styles from "./plan_distribution_section.module.css";
 
 interface MatchAiPlanSectionProps {
@@ -16,6 +17,7 @@ interface MatchAiPlanSectionProps {
 /** Leads to how the experts lean: who may see it, and how many have written or read. */
 export function MatchAiPlanSection({ module, ai, isCompact }: MatchAiPlanSectionProps) {
   const { view, sales, expertLogoList, userLogoList } = module;
+  const isRankingOn = useShowRule(ShowRuleKey.rule4);
   const isOpen = hasPlayStats(view);
   const logos = (isOpen ? expertLogoList : userLogoList).slice(0, 5);
   return (
@@ -41,13 +43,13 @@ export function MatchAiPlanSection({ module, ai, isCompact }: MatchAiPlanSection
         <AvatarStack logos={logos} diameter={isCompact ? 30 : 26} />
         <span>{isOpen ? `${view.planTotal}位专家提供方案` : `已有${sales}人订阅`}</span>
       </div>
-      <div className={styles.outcomes}>
+      <div className={styles.outcomes} style={{ height: isRankingOn ? 22 : 40 }}>
         <div className={styles.cells}>
           {["?主胜", "?平", "?客胜"].map((text) => (
             <span key={text}>{text}</span>
           ))}
         </div>
-        <RatioBar outcomes={unknownOutcomes} />
+        <RatioBar outcomes={hiddenOutcomes} />
       </div>
     </section>
   );

@@ -67,7 +67,7 @@ export function BasketballPlayerStatsView({ sides, awayLines, homeLines }: Baske
       <p className={styles.legend}>
         <AppImage src={shirt} width={15} height={12} />
         首发球员
-        <AppImage src={onCourt} width={12} />
+        <AppImage src={onCourt} width={15} height={12} />
         在场球员
       </p>
     </Card>

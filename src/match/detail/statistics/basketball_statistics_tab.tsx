@@ -3,7 +3,7 @@ import { useController } from "../../../kit/use_controller.tsx";
 import { useSeen } from "../../../ui/use_seen.ts";
 import { stateOfParts } from "../cards/state_of_parts.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
-import { BasketballInjuryCard, hasInjuries } from "../injury/basketball_injury_card.tsx";
+import { hasInjuries, TwoTeamListView } from "../injury/basketball_injury_card.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { BasketballPlayerStatsView } from "./basketball_player_table.tsx";
 import { BasketballKeyDataView, BasketballStatCompareView, hasLeaders } from "./basketball_stat_cards.tsx";
@@ -24,8 +24,8 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
   const homeLines = controller.homeLines.data ?? [];
   const awayLines = controller.awayLines.data ?? [];
   const { sides } = match.facts!;
-  const hasLines = homeLines.length + awayLines.length > 0;
-  const hasContent = statistics.length > 0 || hasLeaders(keyData) || hasLines || hasInjuries(injuries);
+  const hasPlayers = homeLines.length + awayLines.length > 0 || hasInjuries(injuries);
+  const hasContent = statistics.length > 0 || hasLeaders(keyData) || hasPlayers;
   return (
     <TabFrame
       ref={tab}
@@ -35,8 +35,8 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
     >
       {statistics.length > 0 && <BasketballStatCompareView sides={sides} statistics={statistics} />}
       {hasLeaders(keyData) && <BasketballKeyDataView sides={sides} players={keyData} />}
-      {hasLines && <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />}
-      {hasInjuries(injuries) && <BasketballInjuryCard sides={sides} injuries={injuries} />}
+      {hasPlayers && <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />}
+      {hasInjuries(injuries) && <TwoTeamListView sides={sides} injuries={injuries} />}
     </TabFrame>
   );
 }

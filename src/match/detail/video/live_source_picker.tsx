@@ -43,24 +43,26 @@ function LiveSourceSidePanel(picker: PickerProps) {
     <div className={styles.side}>
       <button type="button" className={styles.beside} aria-label="取消" onClick={() => route.close()} />
       <div className={styles.panel}>
-        <SourceRows {...picker} />
+        <SourceRows {...picker} isInPanel />
       </div>
     </div>
   );
 }
 
-function SourceRows({ sources, current }: PickerProps) {
+function SourceRows({ sources, current, isInPanel = false }: PickerProps & { isInPanel?: boolean }) {
   const route = useRoute();
+  const isCurrent = ({ url, name }: MatchLiveRoomModel) =>
+    url === current?.url && (isInPanel || name === current.name);
   return sources.map((source, index) => (
     <button
       // biome-ignore lint/suspicious/noArrayIndexKey: sources have no ids, and the list stays as it is
       key={index}
       type="button"
       className={styles.row}
-      aria-pressed={source.url === current?.url && source.name === current.name}
+      aria-pressed={isCurrent(source)}
       onClick={() => route.close(source)}
     >
-      {source.name || "直播源"}
+      {source.name || (isInPanel ? "" : "直播源")}
       <AppImage src="assets/images/common/live_gif.gif" width={15} />
     </button>
   ));

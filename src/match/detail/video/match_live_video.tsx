@@ -1,15 +1,17 @@
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import {
   StreamConnecting,
   StreamCover,
+  StreamIconButton,
+  StreamMuteButton,
   StreamPictureView,
   StreamPlayButton,
   StreamTrouble,
 } from "../../../live/player/stream_view.tsx";
 import { ShareSheet } from "../../../media/share/share_sheet.tsx";
+import type { StreamPicture } from "../../../platform/stream_player.ts";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
-import { AppImage } from "../../../ui/images/app_image.tsx";
 import { useFullScreen } from "../../../ui/use_full_screen.ts";
 import { useSeen } from "../../../ui/use_seen.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
@@ -29,20 +31,29 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
   const video = useController(MatchLiveVideoController, () => new MatchLiveVideoController(match));
   const { player, isPaused } = useView(video.stream);
   const { isFull, turn } = useFullScreen();
+  const [isPicking, setPicking] = useState(false);
   const box = useRef<HTMLDivElement>(null);
   useSeen(box, (isSeen) => video.setSeen(isSeen));
+  const pickSource = async () => {
+    setPicking(true); // the sources lie where the controls are
+    await video.switchSource(isFull);
+    setPicking(false);
+  };
   return (
     <PlayerBox
       ref={box}
       height={211}
       isFull={isFull}
       controls={
-        <MatchLiveVideoControls
-          video={video}
-          isFull={isFull}
-          onBack={isFull ? turn : () => match.closePlayer()}
-          onTurn={turn}
-        />
+        !isPicking && (
+          <MatchLiveVideoControls
+            player={player}
+            isFull={isFull}
+            onBack={isFull ? turn : () => match.closePlayer()}
+            onPickSource={pickSource}
+            onTurn={turn}
+          />
+        )
       }
     >
       <StreamPictureView player={player} />
@@ -52,50 +63,51 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
   );
 }
 
-const Cover = ({ kind, video }: { kind: VideoCover; video: MatchLiveVideoController }) => (
-  <StreamCover image={video.stream.hasRenderedVideo ? undefined : video.selectedSource?.image}>
-    {messages[kind]}
-  </StreamCover>
-);
+function Cover({ kind, video }: { kind: VideoCover; video: MatchLiveVideoController }) {
+  const image = video.stream.hasRenderedVideo ? undefined : video.selectedSource?.image;
+  const isOpaque = kind === "failed";
+  return (
+    <StreamCover image={isOpaque ? undefined : image} isOpaque={isOpaque}>
+      {messages[kind]}
+    </StreamCover>
+  );
+}
 
 interface ControlsProps {
-  video: MatchLiveVideoController;
+  player: StreamPicture;
   isFull: boolean;
   onBack: () => void;
+  onPickSource: () => void;
   onTurn: () => void;
 }
 
-function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps) {
-  const { player } = video.stream;
+function MatchLiveVideoControls({ player, isFull, onBack, onPickSource, onTurn }: ControlsProps) {
   const share = () => ShareSheet.show({}, { shareKey: "ctjco" });
   return (
     <div className={styles.controls} data-full={isFull}>
-      <div className={styles.row}>
+      <div className={`${styles.row} ${styles.top}`}>
         <BackArrowButton onTap={onBack} />
         <span className={styles.gap} />
-        <IconButton
+        <StreamIconButton
           label="关闭直播"
           icon="assets/images/match/common/match_live_off.png"
           size={18}
           onTap={onBack}
         />
-        <button type="button" className={styles.source} onClick={() => video.switchSource(isFull)}>
+        <button type="button" className={styles.source} onClick={onPickSource}>
           <span>换数据源</span>
         </button>
-        <IconButton label="分享" icon="assets/images/common/share/share_white.png" size={20} onTap={share} />
+        <StreamIconButton
+          label="分享"
+          icon="assets/images/common/share/share_white.png"
+          size={20}
+          onTap={share}
+        />
       </div>
       <div className={styles.row}>
-        <IconButton
-          label={player.isMuted ? "打开声音" : "静音"}
-          icon={
-            player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"
-          }
-          onTap={() => {
-            player.isMuted = !player.isMuted;
-          }}
-        />
+        <StreamMuteButton player={player} />
         <span className={styles.gap} />
-        <IconButton
+        <StreamIconButton
           label={isFull ? "退出全屏" : "全屏"}
           icon="assets/images/match/common/match_live_portrite.png"
           onTap={onTurn}
@@ -104,16 +116,3 @@ function MatchLiveVideoControls({ video, isFull, onBack, onTurn }: ControlsProps
     </div>
   );
 }
-
-interface IconButtonProps {
-  label: string;
-  icon: string;
-  size?: number;
-  onTap: () => void;
-}
-
-const IconButton = ({ label, icon, size = 24, onTap }: IconButtonProps) => (
-  <button type="button" aria-label={label} className={styles.icon} onClick={onTap}>
-    <AppImage src={icon} width={size} />
-  </button>
-);

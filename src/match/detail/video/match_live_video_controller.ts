@@ -20,7 +20,8 @@ export class MatchLiveVideoController extends Controller {
 
   override onInit(): void {
     this.stream.open();
-    this.play();
+    if (this.selectedSource?.url) this.play();
+    else showToastMessage("数据源异常");
   }
 
   override onClose(): void {
@@ -36,6 +37,7 @@ export class MatchLiveVideoController extends Controller {
       case AppLivePlayerState.playing:
         return null;
       case AppLivePlayerState.firstLoad:
+        return isInPlay || !this.stream.isRecovering ? "connecting" : "ended";
       case AppLivePlayerState.loading:
         return "connecting";
       case AppLivePlayerState.networkDisconnected:

@@ -26,4 +26,7 @@ export const CouponModel = record({
 });
 export type CouponModel = Infer<typeof CouponModel>;
 
+/** For the purchase that the list was asked for. */
+export const isUsable = ({ canUse }: CouponModel): boolean => canUse === 1;
+
 export const CouponStatus = { unused: 0, used: 1, invalid: 2 } as const;

@@ -2,6 +2,7 @@ import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { tryDecodeJsonMap } from "../../../core/json/json_text.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { openPack, openPlan } from "../../../pages/plan_pages.ts";
+import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
 import { type MyOrderEntity, orderTypeOf, purchaseOf } from "./order_models.ts";
 
@@ -20,7 +21,7 @@ export function openOrderTarget(order: MyOrderEntity): unknown {
       return openWebPage({ url: `${EnvConfig.newWebBase}/h5/vzModel/index.html?type=${type}` });
     }
     case "vip":
-      return AppRouter.push("/my/vip", { url: EnvConfig.lookup("VIPCENTER_URL"), title: "会员中心" });
+      return openVipCentre();
     case "liveroom": {
       const room = purchaseOf(order, "room");
       if (room.status !== isLive) return;

@@ -35,7 +35,7 @@ test.each<[order: Partial<MyOrderEntity>, path: string | undefined, args?: objec
 ])("a tap on the order %j leads to %s", async (order, path, args = {}) => {
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(undefined);
   await openOrderTarget(MyOrderEntity.create(order));
-  const opened = push.mock.calls.map(([path, args]) => [path, args]);
+  const opened = push.mock.calls.map(([path, args = {}]) => [path, args]);
   expect(opened).toEqual(path ? [[path, expect.objectContaining(args)]] : []);
 });
 

@@ -5,7 +5,7 @@ import { AbsenceIcon } from "./absence_icon.tsx";
 import { NoInjuryPlaceholder } from "./no_injury_placeholder.tsx";
 
 /** Who is injured or suspended in a football match, the home team on the left. */
-export const SuspendedPlayers = ({ lineup: { home, guest } }: { lineup: FootballLineupModel }) => (
+export const FootballInjuryListView = ({ lineup: { home, guest } }: { lineup: FootballLineupModel }) => (
   <TwoColumns
     left={<Column players={home.suspended} />}
     right={<Column players={guest.suspended} isAway />}
@@ -32,10 +32,8 @@ const SuspendedPlayerRow = ({ player, colour }: { player: SuspendedPlayerModel; 
     number={player.number}
     name={player.nameChs}
     mark={<AbsenceIcon asset={suspensionIconAsset(player.kind)} />}
-  >
-    <span>{player.position}</span>
-    <span>{player.reason}</span>
-  </PlayerRow>
+    details={`${player.position} ${player.reason}`}
+  />
 );
 
 const noPicture = 99;

@@ -1,0 +1,36 @@
+import { useState } from "react";
+import styles from "./image_preview.module.css";
+import { Zoomable } from "./zoomable.tsx";
+
+interface PreviewedPictureProps {
+  address: string;
+  /** What lies over the picture says already that it is on its way. */
+  isCovered?: boolean;
+  onTap: () => void;
+  onLongPress?: () => void;
+}
+
+/** A picture as large as the screen allows, to be zoomed. */
+export function PreviewedPicture({ address, isCovered = false, ...actions }: PreviewedPictureProps) {
+  const [state, setState] = useState<"loading" | "there" | "missing">("loading");
+  return (
+    <>
+      <Zoomable {...actions}>
+        <img
+          className={styles.picture}
+          data-state={state}
+          src={address}
+          alt=""
+          draggable={false}
+          onLoad={() => setState("there")}
+          onError={() => setState("missing")}
+        />
+      </Zoomable>
+      {state !== "there" && !isCovered && (
+        <div className={styles.waiting} role="status">
+          {state === "loading" ? <span className={styles.spinner} /> : "图片加载失败"}
+        </div>
+      )}
+    </>
+  );
+}
