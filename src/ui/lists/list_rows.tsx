@@ -47,13 +47,16 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
     const list = scroll.element;
     if (!list || list.clientHeight === 0) return; // nothing is laid out now
     const [above, ...rows] = Array.from(block.current!.children, (child) => child.getBoundingClientRect());
-    rows.pop(); // the space below
+    const below = rows.pop();
     rows.forEach(({ height }, index) => {
       heights.measure(keys[first + index]!, height);
     });
     const screen = list.getBoundingClientRect();
+    // Rows on the screen keep their place, whatever is known by now of the height of those above them.
+    const isSeen = above!.bottom < screen.bottom && below!.top > screen.top;
+    const top = isSeen ? above!.bottom - heights.sum(keys.slice(0, first)) : above!.top;
     const within = (distance: number) =>
-      heights.between(keys, screen.top - distance - above!.top, screen.bottom + distance - above!.top);
+      heights.between(keys, screen.top - distance - top, screen.bottom + distance - top);
     const isEnough = contains({ first, end }, within(distance)) && contains(within(away), { first, end });
     const draw = () => setDrawn({ keys, ...within(distance === 0 ? 0 : ahead) });
     // After a jump the screen would be empty until React comes to it.
@@ -91,16 +94,21 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   return (
     <div ref={block}>
       <PlaceKeeper scroll={scroll} rows={() => Array.from(block.current!.children).slice(1, -1)} />
-      <div className={styles.space} style={{ height: heights.sum(keys.slice(0, first)) }} />
+      <Space height={heights.sum(keys.slice(0, first))} />
       {items.slice(first, end).map((item, index) => (
         <div key={keys[first + index]} className={styles.row}>
           {children(item, first + index)}
         </div>
       ))}
-      <div className={styles.space} style={{ height: heights.sum(keys.slice(end)) }} />
+      <Space height={heights.sum(keys.slice(end))} />
     </div>
   );
 }
+
+/** In whole points: a browser scrolls by no less, and would leave the rows beside their places. */
+const Space = ({ height }: { height: number }) => (
+  <div className={styles.space} style={{ height: Math.round(height) }} />
+);
 
 /** Which rows are drawn after the list has changed: those that were there before, wherever they stand now. */
 function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] }, keys: readonly Key[]) {

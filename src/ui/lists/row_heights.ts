@@ -33,9 +33,6 @@ export class RowHeights {
   }
 
   private of(key: Key): number {
-    // Whole points, as a list can't stand between two of them.
-    return (
-      this.measured.get(key) ?? (this.measured.size > 0 ? Math.round(this.total / this.measured.size) : 80)
-    );
+    return this.measured.get(key) ?? (this.measured.size > 0 ? this.total / this.measured.size : 80);
   }
 }
