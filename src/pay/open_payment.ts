@@ -5,7 +5,10 @@ export interface OpenPayment {
   buys: boolean;
   /** Paid in another app or on another page, from which the user may come back without an answer. */
   isElsewhere: boolean;
-  /** What there was to pay with when it began, and the diamonds to which a later balance is held. */
+  /**
+   * What there was to pay with when it began, and the diamonds to which a later balance is held. When nobody knew them,
+   * they are no number, and the balance tells nothing.
+   */
   availableBefore: number;
   diamondsBefore: number;
 }

@@ -30,6 +30,8 @@ export abstract class PayChoices extends Controller {
 
   /** In cents: the user's diamonds as the backend shows them … */
   protected diamonds = 0;
+  /** The same without those of an earlier time, which only serve until the balance has come: no number until then. */
+  protected knownDiamonds = Number.NaN;
   /** … and what there must be after the payments made here, also while the backend doesn't show them yet. */
   protected received = 0;
   private readonly channelLoads = this.latest();
@@ -118,6 +120,7 @@ export abstract class PayChoices extends Controller {
     const users = Container.find(UserService);
     const user = await users.loadUserInfo();
     this.diamonds = toWholeCents(users.user?.paoGold ?? 0);
+    if (user) this.knownDiamonds = this.diamonds;
     this.notify();
     return user !== null;
   }

@@ -264,6 +264,22 @@ test("a refusal says why, unless the purchase has been made before", async () =>
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("nobody is asked for money that he has", async () => {
+  const readBalance = replies["/user/usr-do/userInfo"]!;
+  replies["/user/usr-do/userInfo"] = () => unreachable;
+  const sheet = await openSheet();
+  expect(sheet.confirmButtonText).toBe("确认支付");
+  replies["/user/usr-do/userInfo"] = readBalance;
+  await pay(sheet);
+  expect([Toasts.current?.text, sheet.bill.available, orders()]).toEqual([
+    "余额已更新，请确认后支付",
+    10_000,
+    [],
+  ]);
+  await pay(sheet);
+  expect(sent()).toEqual([[planOrder, expect.anything()]]);
+});
+
 test("diamonds that were spent elsewhere meanwhile are asked for", async () => {
   const sheet = await openSheet();
   balance = 10;

@@ -61,7 +61,8 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      const attempt = (await this.mayOrder()) && (await this.beginAttempt());
+      const mayOrder = (await this.isBillRight()) && (await this.isLastPaymentOver());
+      const attempt = mayOrder && (await this.beginAttempt());
       if (attempt && !this.isClosed) await this.order(attempt);
     });
   }
@@ -94,7 +95,7 @@ export class PayController extends PayChoices {
       buys,
       isElsewhere,
       availableBefore: bill.available,
-      diamondsBefore: buys ? this.diamonds : Math.max(this.diamonds, this.diamondsToCome),
+      diamondsBefore: buys ? this.knownDiamonds : Math.max(this.knownDiamonds, this.diamondsToCome),
     };
     // The page's own map becomes what is sent, and nothing of an earlier attempt stays in it.
     for (const name of Object.keys(request.params)) delete request.params[name];
@@ -160,8 +161,19 @@ export class PayController extends PayChoices {
     return "paid";
   }
 
+  /** Nobody is asked for money that he has: a balance that didn't come when the sheet opened is asked for once more. */
+  private async isBillRight(): Promise<boolean> {
+    if (!Number.isNaN(this.knownDiamonds)) return true;
+    const { available } = this.bill;
+    await this.loadBalance();
+    if (this.bill.available === available) return true;
+    showToastMessage("余额已更新，请确认后支付");
+    void this.loadChannels();
+    return false;
+  }
+
   /** Whether another order may go out. */
-  private async mayOrder(): Promise<boolean> {
+  private async isLastPaymentOver(): Promise<boolean> {
     const payment = this.openPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);

@@ -10,7 +10,7 @@ export const Photos = {
   async save(picture: Blob, name = `image_${Date.now()}`): Promise<void> {
     const link = document.createElement("a");
     link.href = URL.createObjectURL(picture);
-    link.download = `${name}.${picture.type.split(/[/+]/)[1] || "png"}`;
+    link.download = `${name}.${/^image\/(\w+)/.exec(picture.type)?.[1] ?? "png"}`;
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), keptMs);
   },

@@ -30,12 +30,13 @@ export class SearchController extends Controller {
   private readonly binds = this.single();
 
   override onInit(): void {
+    const { results } = this;
     this.own(this.scroll.userScrolls.on(hideKeyboard));
     this.own(
       ExpertFollows.changes.on((change) => this.changeResults((groups) => withFollows(groups, [change]))),
     );
-    this.own(Session.changes.on(() => this.results.load()));
-    void this.results.load();
+    this.own(Session.changes.on(() => (Session.isSignedIn ? results.load() : results.startOver())));
+    void results.load();
   }
 
   enterText(text: string): void {

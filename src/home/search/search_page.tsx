@@ -22,7 +22,10 @@ export function SearchPage() {
       </header>
       <LoadedView of={search.results} scroll={search.scroll} emptyText="没有搜索到相关信息">
         {(groups) =>
-          groups.map((group) => <SearchResultGroupView key={group.type} group={group} search={search} />)
+          groups.map((group, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: several groups may be of one type
+            <SearchResultGroupView key={index} group={group} search={search} />
+          ))
         }
       </LoadedView>
     </div>

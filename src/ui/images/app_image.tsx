@@ -57,6 +57,8 @@ function LoadedImage({
   className,
 }: AppImageProps) {
   const [failed, setFailed] = useState("");
+  /** Without network the placeholder may be missing, too: an empty place is better than the browser's own sign. */
+  const [isBlank, setBlank] = useState(false);
   const [, setShown] = useState("");
   useEffect(() => {
     if (failed === "") return;
@@ -81,6 +83,7 @@ function LoadedImage({
         height,
         borderRadius: radius,
         objectFit: fit,
+        visibility: isMissing && isBlank ? "hidden" : undefined,
         background: isWaiting ? `url("${placeholderUrl}") center / ${placeholderFit} no-repeat` : undefined,
       }}
       onLoad={() => {
@@ -88,7 +91,10 @@ function LoadedImage({
         arrived.add(src);
         setShown(src);
       }}
-      onError={() => setFailed(src)}
+      onError={() => {
+        setBlank(isMissing);
+        setFailed(src);
+      }}
     />
   );
 }

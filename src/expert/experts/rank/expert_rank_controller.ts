@@ -63,7 +63,7 @@ export class ExpertRankController extends Controller {
         (change) => ranking.data && ranking.setData(withFollows(ranking.data, [change])),
       ),
     );
-    this.own(Session.changes.on(() => ranking.load()));
+    this.own(Session.changes.on(() => (Session.isSignedIn ? ranking.load() : ranking.startOver())));
     void ranking.load();
   }
 

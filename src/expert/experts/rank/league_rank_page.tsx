@@ -15,7 +15,7 @@ interface MatchExpertRankRouteViewProps {
 export function MatchExpertRankRouteView({ name, sportsId, leaguesId }: MatchExpertRankRouteViewProps) {
   const make = () => new LeagueExpertRankController(sportsId, leaguesId);
   return (
-    <RankFrame title={`${name}${leagueRanking.title}`}>
+    <RankFrame title={<span style={{ fontWeight: 500 }}>{`${name}${leagueRanking.title}`}</span>}>
       <RankCard ranking={useController(LeagueExpertRankController, make)} />
     </RankFrame>
   );

@@ -68,7 +68,7 @@ const FreePlace = ({ place }: { place: number }) => (
         <ExpertAvatarImage src="" diameter={avatarSize(place) - 2} />
       </span>
     </div>
-    <div className={`${styles.name} ${styles.free}`}>虚位以待</div>
+    <div className={styles.name}>虚位以待</div>
   </>
 );
 

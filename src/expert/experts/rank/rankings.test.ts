@@ -91,4 +91,9 @@ test("who is followed is so in every row, also in a reply that is older than the
   await vi.advanceTimersByTimeAsync(0);
   await backend.answer("unbind", null);
   expect(followed()).toEqual([1, 0, 0, 1, 0]);
+
+  Session.token = "";
+  Session.changes.emit();
+  await backend.answer("redRank", null);
+  expect(shownIn(ranking)).toEqual(["failure", "", ""]); // nobody else sees whom the user follows
 });
