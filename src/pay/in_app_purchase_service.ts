@@ -86,9 +86,7 @@ export class InAppPurchaseService extends Service {
       await StoredReceipts.remove(receipt);
       showToastMessage("充值成功");
     }
-    const users = Container.find(UserService);
-    void users.loadUserInfo();
-    void users.refreshCouponCounts();
+    void Container.find(UserService).refresh();
     return reply;
   }
 }

@@ -10,8 +10,6 @@ export async function openSheetToPay(name: string, sheet: ReactNode): Promise<Pa
   if (!(await Session.ensureLoggedIn())) return "cancel";
   const result = await showAppGeneralDialog<PayResultType>(sheet, { name, background: "var(--surface)" });
   // Also who gave up halfway may have paid something.
-  const users = Container.find(UserService);
-  void users.loadUserInfo();
-  void users.refreshCouponCounts();
+  void Container.find(UserService).refresh();
   return result ?? "cancel";
 }

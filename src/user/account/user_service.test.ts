@@ -7,6 +7,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { AppState } from "../../platform/app_state.ts";
 import { SecureStore } from "../../platform/secure_store.ts";
 import { UserInfoModel } from "./user_models.ts";
 import { UserService } from "./user_service.ts";
@@ -48,6 +49,14 @@ test("the login of the last time is taken up, also without a line", async () => 
   ]);
   expect(await member.loadUserInfo()).toBeNull();
   expect(member.user?.id).toBe("7");
+});
+
+test("back in front, the app asks again what the user has", async () => {
+  const users = open();
+  await signIn(users, "t");
+  answer = () => accept(recordOf("7", "20"));
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(users.user?.paoGold).toBe(20));
 });
 
 test("after a logout nothing of the user is left, nor comes back", async () => {

@@ -8,6 +8,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { AppState } from "../../platform/app_state.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { type CouponListStatus, loadMyCoupons } from "../wallet/coupons/coupons_api.ts";
 import {
@@ -37,6 +38,7 @@ export class UserService extends Service {
   override onInit(): void {
     this.own(whenLoginChangesElsewhere(() => this.followOtherWindow()));
     this.own(Connectivity.changes.on((isOnline) => isOnline && !this.user && this.loadUserInfo()));
+    this.own(AppState.changes.on((state) => state === "resumed" && this.refresh()));
   }
 
   /** Takes up the login of the last time; the user's record follows when it has come. */
@@ -70,6 +72,11 @@ export class UserService extends Service {
     await storeUser(user);
     if (Session.userId === "") await this.learnId(user.id);
     return user;
+  }
+
+  /** Follows what has changed elsewhere: what the user has was perhaps bought or spent in another app. */
+  async refresh(): Promise<void> {
+    await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
   }
 
   /**

@@ -17,6 +17,8 @@ import { MineWalletCard } from "./mine_wallet_card.tsx";
 import { ServiceCard } from "./service_card.tsx";
 import { VipCard } from "./vip_card.tsx";
 
+const iconPlaceholder = "assets/images/common/placeholder/placeholder_icon.png";
+
 /** The user's own tab: who he is, what he has and where everything of his is. */
 export function MinePage() {
   const controller = useController(MinePageController, () => new MinePageController());
@@ -62,7 +64,7 @@ function VipPanel({ controller }: { controller: MinePageController }) {
         {controller.gridRows.map((row) => (
           <IconMenuEntry
             key={row.title}
-            item={{ imgUrl: row.icon, title: row.title }}
+            item={{ imgUrl: row.icon || iconPlaceholder, title: row.title }}
             imageWidth={24}
             imageHeight={24}
             gap={8}

@@ -54,5 +54,5 @@ test("an expert whose record comes late still gets an expert's menu", async () =
   users.user = UserInfoModel.create({ id: "7", type: 2 });
   expect(mine.listRows.map(({ title }) => title)).toEqual(["我的客服", "专家后台", "发布方案"]);
   mine.openRow(mine.listRows[1]!);
-  expect(AppRouter.push).toHaveBeenLastCalledWith(publisher, { title: "专家后台" });
+  expect(AppRouter.push).toHaveBeenLastCalledWith(publisher, {}, { parameters: { title: "专家后台" } });
 });

@@ -29,8 +29,7 @@ export class MinePageController extends Controller {
   async refresh(): Promise<void> {
     const config = Container.find(AppConfigStore);
     await Promise.all([
-      this.users.loadUserInfo(),
-      this.users.refreshCouponCounts(),
+      this.users.refresh(),
       this.loadMenus(),
       config.marketing.length === 0 && config.loadMarketing(), // the app may have started without a network
     ]);

@@ -24,7 +24,9 @@ test("a row of the menu shares, or opens its page", async () => {
   await openMenuAction({ ...row, type: "share" });
   expect([vi.mocked(ShareSheet.show).mock.calls.length, opened()]).toEqual([1, undefined]);
   await openMenuAction(row);
-  expect(opened()).toEqual(["https://a.com", { title: "加入" }]);
+  expect(opened()).toEqual(["https://a.com", {}, { parameters: { title: "加入" } }]);
+  await openMenuAction({ ...row, path: '{"path":"/expert/detail","arguments":{"expertId":7}}' });
+  expect(opened()?.slice(0, 2)).toEqual(["/expert/detail", { expertId: 7 }]);
   await openMenuAction({ ...row, type: "join", needLogin: true });
   expect(opened()?.[0]).toMatch(/\/\?token=TOKEN&appLogin=app$/); // who publishes plans has joined
   await openMenuAction({ ...row, type: "join", path: "/my/focus", needLogin: true });

@@ -10,7 +10,7 @@ export interface MenuAction {
   /** "share", "join", or whatever just opens its path. */
   type: string;
   title: string;
-  /** Of a page of the app, or a web address. */
+  /** Of a page of the app, a web address, or a jump as the editors write it. */
   path: string;
   needLogin: boolean;
 }
@@ -30,5 +30,7 @@ export async function openMenuAction(
   const users = Container.find(UserService);
   const user = users.user ?? (needLogin ? await users.loadUserInfo() : null);
   const isPublisher = type === "join" && !path.startsWith("/") && user?.type === publisherType;
-  await AppRouter.push(isPublisher ? publisherAddress || buildPublisherUrl() : path, { title });
+  const address = isPublisher ? publisherAddress || buildPublisherUrl() : path;
+  if (address.startsWith("/")) await AppRouter.push(address, { title });
+  else await AppRouter.pushJson(address, { parameters: { title } });
 }

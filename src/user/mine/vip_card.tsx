@@ -9,7 +9,7 @@ import styles from "./vip_card.module.css";
 
 /** The way to the membership, or until when the user has one. */
 export function VipCard() {
-  const { user } = useUserService();
+  const { loggedIn, user } = useUserService();
   const hasExpired = isPastDateTime(user?.vipEndTime);
   const isMember = !hasExpired && user?.vip === true;
   return (
@@ -17,7 +17,7 @@ export function VipCard() {
       type="button"
       className={styles.card}
       style={assetBackground("assets/images/mine/mine_vip_bg.png")}
-      onClick={openAsMember}
+      onClick={() => (loggedIn ? openVipCentre() : Session.ensureLoggedIn())}
     >
       <AppImage src="assets/images/mine/mine_vip_text.png" width={54} height={20} alt="会员" />
       <span className={styles.promise}>多项权益 等你领取</span>
@@ -36,7 +36,3 @@ export function VipCard() {
 /** For a month, a season and a year. */
 const levelIcon = (vipType: number) =>
   `assets/images/mine/mine_vip${[1, 2, 3].includes(vipType) ? vipType : ""}.png`;
-
-async function openAsMember() {
-  if (await Session.ensureLoggedIn()) await openVipCentre();
-}

@@ -13,7 +13,10 @@ export function PersonalInfoPage() {
   const users = useUserService();
   const { user } = users;
   useEffect(() => void users.loadUserInfo(), [users]);
-  const openInviteCode = () => AppRouter.push("/my/bindExpertCodePush");
+  const openInviteCode = async () => {
+    await AppRouter.push("/my/bindExpertCodePush");
+    await users.loadUserInfo();
+  };
   return (
     <PlainPage title="个人信息">
       <SettingsCard>

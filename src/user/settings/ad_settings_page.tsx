@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
-import { SettingsCard, SettingsSwitch } from "../../ui/settings/settings_card.tsx";
+import { SettingsCard, SettingsNote, SettingsSwitch } from "../../ui/settings/settings_card.tsx";
 
 const key = "adSetting";
 
@@ -14,13 +14,9 @@ export function AdSettingsPage() {
   return (
     <PlainPage title="个性化广告">
       <SettingsCard>
-        <SettingsSwitch
-          title="个性化广告"
-          note="关闭后，广告数量不变但相关性会降低"
-          value={isOn}
-          onChanged={change}
-        />
+        <SettingsSwitch title="个性化广告" value={isOn} onChanged={change} />
       </SettingsCard>
+      <SettingsNote>关闭后，广告数量不变但相关性会降低</SettingsNote>
     </PlainPage>
   );
 }

@@ -17,6 +17,9 @@ export const AppPushConfigType = {
   subscribeToolEnd: 155,
   subscribePackEnd: 156,
   subscribePlanReUpdate: 157,
+  /** The switches of the app itself for all from 100 and for all from 150. */
+  systemAll: 5000,
+  subscribeAll: 5001,
 } as const;
 export type AppPushConfigType = (typeof AppPushConfigType)[keyof typeof AppPushConfigType];
 

@@ -6,11 +6,10 @@ import { Service } from "../../../kit/service.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { AppPushConfigType, isOn, PushSettingItem } from "./push_setting_models.ts";
 
-const fetchItems = () =>
-  AppNetwork.post("/user/usr-do/configList", { model: listOf(PushSettingItem), showToast: false });
+const fetchItems = () => AppNetwork.post("/user/usr-do/configList", { model: listOf(PushSettingItem) });
 
 const saveItems = (list: readonly PushSettingItem[]) =>
-  AppNetwork.post("/user/usr-do/configUpdate", { data: { list }, encrypted: false, showToast: false });
+  AppNetwork.post("/user/usr-do/configUpdate", { data: { list }, encrypted: false });
 
 const messageReminder: PushSettingItem = {
   config: "1",
@@ -89,5 +88,7 @@ export class PushSettingService extends Service {
   }
 }
 
-const withChanges = (items: readonly PushSettingItem[], changed: readonly PushSettingItem[]) =>
-  items.map((item) => changed.findLast(({ type }) => type === item.type) ?? item);
+/** One item of each type: the last one counts. */
+const withChanges = (items: readonly PushSettingItem[], changed: readonly PushSettingItem[]) => [
+  ...new Map([...items, ...changed].map((item) => [item.type, item])).values(),
+];

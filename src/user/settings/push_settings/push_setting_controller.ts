@@ -6,6 +6,7 @@ import { showAlertDialog } from "../../../ui/dialogs/app_dialog.tsx";
 import { NotificationPermission } from "../../account/push_settings/notification_permission.ts";
 import type { PushSettingItem } from "../../account/push_settings/push_setting_models.ts";
 import { PushSettingService } from "../../account/push_settings/push_setting_service.ts";
+import type { PushSettingCard } from "./push_setting_cards.ts";
 
 export class PushSettingController extends Controller {
   private readonly service = Container.find(PushSettingService);
@@ -17,14 +18,27 @@ export class PushSettingController extends Controller {
     void this.service.loadConfigs();
   }
 
-  /** Switches one setting, or those of a group. */
-  async toggle(items: readonly PushSettingItem[], on: boolean): Promise<void> {
+  toggleSingle(item: PushSettingItem, on: boolean): Promise<void> {
+    return this.toggle("single", { item, children: [item] }, on);
+  }
+
+  toggleGroup(group: PushSettingCard, on: boolean): Promise<void> {
+    return this.toggle("group", group, on);
+  }
+
+  private async toggle(kind: string, { item, children }: PushSettingCard, on: boolean): Promise<void> {
+    const trace = (event: string) => console.debug(`[PushSetting] ${kind} switch ${event}`);
     await this.changes.run(async () => {
-      if (on && !(await NotificationPermission.isEnabled())) {
+      const permission = await NotificationPermission.isEnabled();
+      trace(`tap type=${item.type} target=${on} permission=${permission} current=${item.config}`);
+      if (on && !permission) {
+        trace(`blocked by permission type=${item.type}`);
         this.notify(); // the switch waits for the answer
         if (!(await askForNotificationPermission())) return;
       }
-      if (!(await this.service.updateConfigs(items, on))) showToastMessage("设置失败，请稍后重试");
+      const success = await this.service.updateConfigs(children, on);
+      trace(`update result type=${item.type} success=${success} target=${on}`);
+      if (!success) showToastMessage("设置失败，请稍后重试");
     });
     this.notify(); // a switch that nothing came of goes back
   }

@@ -53,16 +53,16 @@ beforeEach(() => {
 test("settings stand by themselves or in groups, and unknown ones nowhere", () => {
   const show = (...types: number[]) =>
     arrangePushSettings(types.map((type) => ({ type, config: "", typeName: "", typeRemark: "" }))).map(
-      ({ groupName = "", items }) => [groupName, ...items.map(({ type }) => type)],
+      ({ item, children }) => [item.type, ...children.map(({ type }) => type)],
     );
   expect(show(151, 4001, 2, 100, 150, 1, 210, 0, 103, 5000)).toEqual([
-    ["", 1],
-    ["", 2],
-    ["", 4001],
-    ["消息中心系统消息", 100],
-    ["消息中心订阅消息", 151, 150],
+    [1],
+    [2],
+    [4001],
+    [5000, 100],
+    [5001, 151, 150],
   ]);
-  expect(show(157)).toEqual([["消息中心订阅消息", 157]]);
+  expect(show(157)).toEqual([[5001, 157]]);
 });
 
 test("the reminder of messages is on until the user says otherwise, and a lost request changes nothing", async () => {
@@ -81,14 +81,14 @@ test("the reminder of messages is on until the user says otherwise, and a lost r
 test("a group is switched at once, and back as it was when that fails", async () => {
   const page = openController(new PushSettingController());
   await vi.waitFor(() => expect(onTypes()).toEqual([100]));
-  const all = service.allItems;
+  const group = { item: service.allItems[0]!, children: service.allItems };
   save = () => refuse("稍后再试");
   let answer = () => {};
   saving = new Promise<void>((resolve) => {
     answer = resolve;
   });
-  const failing = page.toggle(all, true);
-  void page.toggle(all.slice(0, 1), false); // one at a time
+  const failing = page.toggleGroup(group, true);
+  void page.toggleSingle(group.item, false); // one at a time
   await vi.waitFor(() => expect(onTypes().length).toBe(5));
   answer();
   await failing;
@@ -97,7 +97,7 @@ test("a group is switched at once, and back as it was when that fails", async ()
   save = () => accept();
   const older = accept(items);
   load = () => older;
-  await Promise.all([service.loadConfigs(), page.toggle(all, true)]);
+  await Promise.all([service.loadConfigs(), page.toggleGroup(group, true)]);
   expect(onTypes().length).toBe(5);
 });
 
@@ -105,13 +105,20 @@ test("without the phone's permission settings can only be switched off", async (
   const page = openController(new PushSettingController());
   await vi.waitFor(() => expect(onTypes()).toEqual([100]));
   vi.mocked(PermissionHelper.status).mockResolvedValue("denied");
-  const asking = page.toggle(service.allItems, true);
+  const asking = page.toggleSingle(service.allItems[0]!, true);
   await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
   AppRouter.stack.top!.close("cancel");
   await asking;
   expect([onTypes(), saved()]).toEqual([[100], []]);
-  await page.toggle(service.allItems.filter(isOn), false);
+  await page.toggleSingle(service.allItems.find(isOn)!, false);
   expect(saved()).toEqual([[[100, "0"]]]);
+});
+
+test("of two settings of one type the later one counts", async () => {
+  items = [...items, { type: 100, config: "0" }];
+  await service.loadConfigs();
+  expect(service.allItems.map(({ type }) => type)).toEqual([150, 2, 4001, 100, 1]);
+  expect(onTypes()).toEqual([]);
 });
 
 test("an answer switches only what is otherwise", async () => {

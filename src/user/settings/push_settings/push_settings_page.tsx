@@ -15,7 +15,7 @@ export function PushSettingsPage() {
         {(items) => (
           <div className={styles.cards}>
             {arrangePushSettings(items).map((card) => (
-              <PushCard key={card.items[0]!.type} card={card} controller={controller} />
+              <PushCard key={card.item.type} card={card} controller={controller} />
             ))}
           </div>
         )}
@@ -25,26 +25,26 @@ export function PushSettingsPage() {
 }
 
 function PushCard({ card, controller }: { card: PushSettingCard; controller: PushSettingController }) {
-  const { groupName, items, note } = card;
+  const { item, children } = card;
   return (
     <SettingsCard>
-      {groupName && (
+      <SettingsSwitch
+        title={item.typeName}
+        isHeading={children.length > 0}
+        value={isOn(item)}
+        onChanged={(on) =>
+          children.length > 0 ? controller.toggleGroup(card, on) : controller.toggleSingle(item, on)
+        }
+      />
+      {children.map((child) => (
         <SettingsSwitch
-          title={groupName}
-          isHeading
-          value={items.some(isOn)}
-          onChanged={(on) => controller.toggle(items, on)}
-        />
-      )}
-      {items.map((item) => (
-        <SettingsSwitch
-          key={item.type}
-          title={item.typeName}
-          value={isOn(item)}
-          onChanged={(on) => controller.toggle([item], on)}
+          key={child.type}
+          title={child.typeName}
+          value={isOn(child)}
+          onChanged={(on) => controller.toggleSingle(child, on)}
         />
       ))}
-      {note && <SettingsNote>{note}</SettingsNote>}
+      {item.typeRemark && <SettingsNote>{item.typeRemark}</SettingsNote>}
     </SettingsCard>
   );
 }
