@@ -43,7 +43,7 @@ export function PlanListTabView({ plans, index, scroll, children }: PlanListTabV
           }
           emptyText="暂无方案"
           emptyTopSpacing={40}
-          onRetry={() => list.startOver()}
+          onRetry={() => plans.retry(list)}
         >
           <ListRows items={list.rows} rowKey={list.rowKey}>
             {(plan) => (
