@@ -21,7 +21,7 @@ class ToastService {
   private hiding: ReturnType<typeof setTimeout> | undefined;
   private flag: ReturnType<typeof setTimeout> | undefined;
 
-  show(text: string, position: Toast["position"] = "centre", title?: string): void {
+  show(text: string, position: Toast["position"] = "centre", title?: string, forMs = shownMs): void {
     if (text === "") return;
     clearTimeout(this.hiding);
     clearTimeout(this.flag);
@@ -29,7 +29,7 @@ class ToastService {
     this.flag = setTimeout(() => {
       this.isShowing = false;
     }, flagMs);
-    this.hiding = setTimeout(() => this.set(null), title ? titledMs : shownMs);
+    this.hiding = setTimeout(() => this.set(null), forMs);
     this.set({ text, title, position });
   }
 
@@ -42,7 +42,8 @@ class ToastService {
 export const Toasts = new ToastService();
 
 /** For what happened beside the page that the user looks at. */
-export const showTopSnackbar = (title: string, message: string): void => Toasts.show(message, "top", title);
+export const showTopSnackbar = (title: string, message: string, forMs = titledMs): void =>
+  Toasts.show(message, "top", title, forMs);
 
 export const showToastMessage = (text: string, position?: Toast["position"]): void =>
   Toasts.show(text, position);

@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
 import { books, regular } from "./purchases.ts";
 import { onTop, passLogin, see, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -11,22 +12,19 @@ async function ask<T>(path: string, data: object): Promise<T> {
   return (await (await fetch(`${appUrl}${path}`, { method: "POST", body })).json()).d;
 }
 
-/** A match to come about which experts have written, and both modules are sold. */
-async function findModels(): Promise<string> {
+/** The match to come about which most experts have written: both modules are sold. */
+async function findMatch(tab: number): Promise<string> {
   type Row = { id: number; status: string; planCnt: number };
   const matches = await ask<Row[]>("/match/app-fb-do/matchAll", {});
-  for (const { id } of matches.filter(({ status, planCnt }) => status === "1" && planCnt > 0)) {
-    const modules = await ask<unknown[]>("/ai/app/matchAi", { matchId: id });
-    if (modules.length === 2) return `/competition/competitiondetail?id=${id}&channelId=107`;
-  }
-  throw new Error("No match has both");
+  const ahead = matches.filter(({ status }) => status === "1").sort((a, b) => b.planCnt - a.planCnt);
+  return `/competition/competitiondetail?id=${ahead[0]!.id}&channelId=${tab}`;
 }
 
 const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
 const hiddenCounts = (page: Page) => onTop(page).getByText("?", { exact: true }).count();
 
 test("a VIP signs in and unlocks a match once, although the reply is lost; it stays open", async () => {
-  const models = await findModels();
+  const models = await findMatch(107);
   const page = await openApp(models);
   await tap(page, "立即开通");
   await passLogin(page, regular);
@@ -45,7 +43,7 @@ test("a VIP signs in and unlocks a match once, although the reply is lost; it st
 });
 
 test("the model is bought on its page, and open after it", async () => {
-  const page = await openApp(await findModels());
+  const page = await openApp(await findMatch(107));
   await tap(page, "12钻解锁");
   await passLogin(page, regular);
   const before = await books(regular);
@@ -56,4 +54,32 @@ test("the model is bought on its page, and open after it", async () => {
   expect((await books(regular)).diamonds).toBe(before.diamonds - 12);
   await tap(page, "返回");
   await seeOnTop(page, "推荐选项");
+});
+
+test("another kind of plans begins below the kinds, which stay under the finger", async () => {
+  const page = await openApp(await findMatch(105));
+  const finger = await fingerOn(page);
+  const kind = (name: string) => onTop(page).getByRole("tab", { name, exact: true });
+  const topOfKinds = async () => (await kind("热门").boundingBox())!.y;
+  const firstPlan = onTop(page).getByRole("article").first();
+  const readOn = async () => {
+    await firstPlan.waitFor();
+    await finger.drag({ from: [180, 700], to: [180, 100] });
+    await finger.drag({ from: [180, 700], to: [180, 100] });
+    await expect.poll(topOfKinds, { timeout: 20_000 }).toBeLessThan(120);
+  };
+  await kind("回报").tap();
+  await firstPlan.waitFor();
+  await kind("热门").tap();
+  await readOn();
+  const top = await topOfKinds();
+
+  await kind("回报").tap();
+  const distance = async () => (await firstPlan.boundingBox())!.y - (await topOfKinds());
+  await expect.poll(distance, { timeout: 20_000 }).toBe(30);
+  await readOn();
+  await demo("fault", { path: "/plan/app-plan-match-do/matchPlanVip", kind: "status", status: 500 });
+  await kind("VIP").tap();
+  await seeOnTop(page, "加载失败");
+  expect(await topOfKinds()).toBe(top);
 });

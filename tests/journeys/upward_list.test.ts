@@ -15,11 +15,11 @@ test("a chat rests at its newest message; nothing moves while one reads older on
   await expect.poll(async () => (await input.boundingBox())?.x).toBe(0);
 
   const newest = onTop(page).locator("[data-message]").last();
-  const messageEnd = async () => {
+  const spaceBelowNewest = async () => {
     const { y, height } = (await newest.boundingBox())!;
-    return Math.round(y + height);
+    return (await input.boundingBox())!.y - Math.round(y + height);
   };
-  expect(await messageEnd()).toBe((await input.boundingBox())!.y - 6);
+  await expect.poll(spaceBelowNewest).toBe(6);
 
   while ((await onTop(page).locator('[data-message="71"]').count()) === 0) {
     await finger.drag({ from: [180, 200], to: [180, 700] });
@@ -34,5 +34,5 @@ test("a chat rests at its newest message; nothing moves while one reads older on
 
   await page.getByText("条新消息").tap();
   await expect.poll(() => page.getByText("条新消息").count()).toBe(0);
-  await expect.poll(messageEnd).toBe((await input.boundingBox())!.y - 6);
+  await expect.poll(spaceBelowNewest).toBe(6);
 });

@@ -32,7 +32,6 @@ export const ShareSheet = {
     const entries = entriesFor(content, buildInviteLink(content, shareKey));
     const chosen = await showAppGeneralDialog<ShareEntry>(<ShareEntries entries={entries} />, {
       label: "分享",
-      background: "#ffffff",
       barrierColour: barrierColor,
     });
     await chosen?.run();

@@ -113,9 +113,10 @@ export class HeadController implements ScrollDriver {
     const moved = this.list ? this.list.element!.scrollTop - this.placed : 0;
     if (Math.abs(moved) < 1) return;
     this.placed += moved;
-    this.measureRunway(); // rows that came above may need more of it at once
     const area = this.area.element!;
-    area.scrollTop = Math.max(area.scrollTop, this.way) + moved;
+    const top = Math.max(area.scrollTop, this.way) + moved;
+    this.measureRunway(); // rows that came above may need more of it at once, and a shorter one moves the area
+    area.scrollTop = top;
     this.area.approachGoal();
   }
 

@@ -59,6 +59,6 @@ export async function fetchPicture(address: string): Promise<Blob> {
   if (!response.ok) throw new Error(`Status ${response.status}`);
   const picture = await response.blob();
   // A host may answer with a page in place of a picture that it hasn't got.
-  if (picture.type.startsWith("text/")) throw new Error(`No picture but ${picture.type}`);
+  if (picture.type.startsWith("text/html")) throw new Error("No picture");
   return picture;
 }

@@ -5,7 +5,6 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
-import { SettingsCard } from "../../ui/settings/settings_card.tsx";
 import { openVersion } from "./open_versions.ts";
 import { VersionApi, VersionInfo } from "./version_api.ts";
 import styles from "./version_history.module.css";
@@ -13,14 +12,14 @@ import styles from "./version_history.module.css";
 export function VersionHistoryView() {
   const history = useLoaded(VersionApi.fetchHistory);
   return (
-    <PlainPage title="历史版本">
+    <PlainPage title="历史版本" className={styles.page}>
       <LoadedView of={history}>
         {(entries) => (
-          <SettingsCard>
+          <section className={styles.card}>
             {entries.map((entry) => (
               <VersionHistoryItem key={entry.version} entry={entry} />
             ))}
-          </SettingsCard>
+          </section>
         )}
       </LoadedView>
     </PlainPage>

@@ -47,7 +47,7 @@ export class MatchExpertRankTabController extends Controller {
 
   override onInit(): void {
     this.own(
-      this.plans.pulls.on(() => {
+      this.plans.refreshes.on(() => {
         void this.ranking.load();
         void this.ai.modules.load();
       }),

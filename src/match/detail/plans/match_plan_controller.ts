@@ -34,8 +34,8 @@ export class MatchPlanController extends Controller {
   readonly tabController = new TabController(this.kinds.length);
   /** At the place of their kind. */
   readonly lists = this.kinds.map(({ type }) => this.listOf(type));
-  /** The user has pulled a list. */
-  readonly pulls = new Emitter();
+  /** The user has pulled a list, or tries again: what stands above it comes anew as well. */
+  readonly refreshes = new Emitter();
   /** It is still open which kind is shown first. */
   private isChoosing = true;
 
@@ -67,6 +67,11 @@ export class MatchPlanController extends Controller {
     return this.isChoosing && list.state === LoadingState.empty ? LoadingState.loading : list.state;
   }
 
+  retry(list: LoadedPages<ExpertPlanModel>): void {
+    this.refreshes.emit();
+    list.startOver();
+  }
+
   /** Who has tapped a kind meanwhile stays there. */
   private async chooseKind(): Promise<void> {
     const probes = Promise.all(substitutes.map((type) => fetchMatchPlans(type, this.match, 1, 1)));
@@ -91,7 +96,7 @@ export class MatchPlanController extends Controller {
       new LoadedPages<ExpertPlanModel>(
         (page) => fetchMatchPlans(type, this.match, page),
         () => this.notify(),
-        { rowKey: ({ planId }) => planId, onPull: () => this.pulls.emit() },
+        { rowKey: ({ planId }) => planId, onPull: () => this.refreshes.emit() },
       ),
     );
   }

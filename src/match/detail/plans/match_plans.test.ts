@@ -62,21 +62,27 @@ test("the next user doesn't see what the last one has bought", async () => {
   expect(shown(plans)).toEqual(["热门", "loading"]);
 });
 
-test("the ranking makes room for a distribution that comes late, and a pull asks again for one that was lost", async () => {
-  const plans = open();
-  const ai = openController(new MatchAiController(5));
-  const section = openController(new MatchExpertRankTabController(match, ai, plans));
-  await answer("leagueRank", null);
-  await answer("matchAi", null);
-  expect(section.hasContent).toBe(false);
+test.each([
+  ["a pull", (plans: MatchPlanController) => plans.selected.refresher.refresh()],
+  ["a new try", (plans: MatchPlanController) => plans.retry(plans.selected)],
+])(
+  "the ranking makes room for a distribution that comes late, and %s asks again for one that was lost",
+  async (_, ask) => {
+    const plans = open();
+    const ai = openController(new MatchAiController(5));
+    const section = openController(new MatchExpertRankTabController(match, ai, plans));
+    await answer("leagueRank", null);
+    await answer("matchAi", null);
+    expect(section.hasContent).toBe(false);
 
-  void plans.selected.refresher.refresh();
-  expect(calls.find(({ path }) => path.endsWith("leagueRank"))?.data).toMatchObject({ typeKey: 7 });
-  await answer(
-    "leagueRank",
-    Array.from({ length: 8 }, (_, index) => ({ expertId: index })),
-  );
-  expect(section.experts).toHaveLength(5);
-  await answer("matchAi", [{ type: 9 }]);
-  expect(section.experts).toHaveLength(3);
-});
+    void ask(plans);
+    expect(calls.find(({ path }) => path.endsWith("leagueRank"))?.data).toMatchObject({ typeKey: 7 });
+    await answer(
+      "leagueRank",
+      Array.from({ length: 8 }, (_, index) => ({ expertId: index })),
+    );
+    expect(section.experts).toHaveLength(5);
+    await answer("matchAi", [{ type: 9 }]);
+    expect(section.experts).toHaveLength(3);
+  },
+);

@@ -48,7 +48,7 @@ interface PlansInOneListProps extends PlansProps {
 function PlansInOneList({ plans, section }: PlansInOneListProps) {
   const [scroll] = useState(() => new ScrollController());
   const ranking = useRef<HTMLDivElement>(null);
-  const { kinds, tabController, selected } = plans;
+  const { kinds, tabController } = plans;
   useEffect(() => {
     // Another kind begins below the chips, wherever the one before it was left.
     const changes = tabController.changes.on(() => {
@@ -59,7 +59,7 @@ function PlansInOneList({ plans, section }: PlansInOneListProps) {
   }, [tabController, scroll]);
   return (
     <div className={styles.tab}>
-      <PlanListTabView plans={plans} list={selected} scroll={scroll}>
+      <PlanListTabView plans={plans} index={tabController.index} scroll={scroll}>
         <div ref={ranking}>
           <MatchExpertRankTabView section={section} />
         </div>
@@ -76,8 +76,8 @@ const PlanPages = ({ plans }: PlansProps) => (
   <div className={styles.tab}>
     <PlanKindChips controller={plans.tabController} kinds={plans.kinds} />
     <TabPages controller={plans.tabController} keep="visited">
-      {plans.lists.map((list, index) => (
-        <PlanListTabView key={plans.kinds[index]!.type} plans={plans} list={list} />
+      {plans.kinds.map(({ type }, index) => (
+        <PlanListTabView key={type} plans={plans} index={index} />
       ))}
     </TabPages>
   </div>

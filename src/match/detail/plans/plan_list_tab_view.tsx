@@ -1,11 +1,9 @@
 import type { ReactNode } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { PlanCard } from "../../../expert/plans/cards/plan_card.tsx";
-import type { ExpertPlanModel } from "../../../expert/plans/models/plan_models.ts";
 import { ListRows } from "../../../ui/lists/list_rows.tsx";
 import type { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
-import type { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { LoadingStateView, SkeletonView } from "../../../ui/page_states/state_views.tsx";
@@ -15,20 +13,23 @@ import styles from "./plan_list_tab_view.module.css";
 
 interface PlanListTabViewProps {
   plans: MatchPlanController;
-  list: LoadedPages<ExpertPlanModel>;
+  /** The place of the kind among the others. */
+  index: number;
   scroll?: ScrollController;
   /** What stands above the plans, and scrolls with them. */
   children?: ReactNode;
 }
 
 /** The plans of one kind. */
-export function PlanListTabView({ plans, list, scroll, children }: PlanListTabViewProps) {
+export function PlanListTabView({ plans, index, scroll, children }: PlanListTabViewProps) {
+  const list = plans.lists[index]!;
   const state = plans.stateOf(list);
   return (
     <RefreshList refresher={list.refresher} scroll={scroll} showsFooter={state === LoadingState.success}>
       {children}
       <PageBannerSlot page={MarketingPositionTag.matchPlanPage} className={styles.banner} />
-      <div className={styles.plans}>
+      {/* Many a plan is of several kinds: without a key it would keep its place, and the list begin somewhere. */}
+      <div key={index} className={styles.plans}>
         <PageStateView
           state={state}
           loadingView={
@@ -42,7 +43,7 @@ export function PlanListTabView({ plans, list, scroll, children }: PlanListTabVi
           }
           emptyText="暂无方案"
           emptyTopSpacing={40}
-          onRetry={() => list.startOver()}
+          onRetry={() => plans.retry(list)}
         >
           <ListRows items={list.rows} rowKey={list.rowKey}>
             {(plan) => (

@@ -50,8 +50,10 @@ export function AboutPage() {
   );
 }
 
+const noticeMs = 2_000;
+
 async function switchAutoDownload(updates: UpdateManager, isOn: boolean): Promise<void> {
   await updates.setWifiAutoDownload(isOn);
-  if (isOn) showTopSnackbar("已开启", "WLAN环境下将自动下载更新");
-  else showTopSnackbar("已关闭", "已关闭自动下载功能");
+  if (isOn) showTopSnackbar("已开启", "WLAN环境下将自动下载更新", noticeMs);
+  else showTopSnackbar("已关闭", "已关闭自动下载功能", noticeMs);
 }
