@@ -73,6 +73,15 @@ test("of two loads the later one counts, also when its answer is the first", asy
   await loads[1];
   replies[0]!(accept(recordOf("7", "30")));
   expect([(await loads[0])?.paoGold, users.user?.paoGold]).toEqual([20, 20]);
+
+  const early = users.loadUserInfo();
+  const change = users.applyChange({ name: "老周" });
+  replies[2]!(accept(recordOf("7")));
+  await early;
+  expect(users.user?.name).toBe("老周");
+  replies[3]!(accept(recordOf("7")));
+  await change;
+  expect(users.user?.name).toBe("");
 });
 
 test("after a logout nothing of the user is left, nor comes back", async () => {

@@ -31,7 +31,7 @@ export class UserService extends Service {
   couponCountStatus0 = 0;
   couponCountStatus1 = 0;
 
-  /** The loads of the user's record, counted; and the one whose answer is shown. */
+  /** The loads of the user's record are counted: an answer that is older than what is shown changes nothing. */
   private lastLoad = 0;
   private shownLoad = 0;
   private refreshing: Promise<void> | undefined;
@@ -121,7 +121,10 @@ export class UserService extends Service {
 
   /** Shows at once what the user has just changed; the server's record follows. */
   async applyChange(change: Partial<UserInfoModel>): Promise<void> {
-    if (this.user) this.setUser({ ...this.user, ...change });
+    if (this.user) {
+      this.shownLoad = this.lastLoad + 1; // earlier answers don't know of the change
+      this.setUser({ ...this.user, ...change });
+    }
     await this.loadUserInfo();
   }
 
