@@ -10,6 +10,12 @@ import { buildInviteLink, complaintPageUrl, type ShareContent } from "./share_co
 import styles from "./share_sheet.module.css";
 import { loadShareThumbnail } from "./share_thumbnail.ts";
 
+interface ShareOptions {
+  /** The scene whose domain the link gets. */
+  shareKey?: string;
+  barrierColor?: string;
+}
+
 interface ShareEntry {
   label: string;
   /** The picture's name in its folder. */
@@ -18,12 +24,15 @@ interface ShareEntry {
 }
 
 export const ShareSheet = {
-  /** Offers the ways to share something; without any content, the app itself. `shareKey` is the link's scene. */
-  async show(content: ShareContent = {}, { shareKey = "" } = {}): Promise<void> {
+  /** Offers the ways to share something; without any content, the app itself. */
+  async show(
+    content: ShareContent = {},
+    { shareKey = "", barrierColor = "rgb(0 0 0 / 25%)" }: ShareOptions = {},
+  ): Promise<void> {
     const entries = entriesFor(content, buildInviteLink(content, shareKey));
     const chosen = await showAppGeneralDialog<ShareEntry>(<ShareEntries entries={entries} />, {
       label: "分享",
-      barrierColour: "rgb(0 0 0 / 25%)",
+      barrierColour: barrierColor,
     });
     await chosen?.run();
   },
