@@ -1,6 +1,6 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
+import { maskLogin, replaceToken } from "../core/log/mask_login.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { maskLogin, replaceToken } from "../core/net/mask_login.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";

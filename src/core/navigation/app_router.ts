@@ -3,7 +3,7 @@ import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
 import { AppLogger } from "../log/app_logger.ts";
-import { maskLogin } from "../net/mask_login.ts";
+import { maskLogin } from "../log/mask_login.ts";
 import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";

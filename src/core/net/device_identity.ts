@@ -9,7 +9,7 @@ export const DeviceIdentityStore = {
       const stored = StorageService.getString("uuid");
       if (stored !== "") return stored;
       const kept = await SecureStore.get("uuid");
-      const uuid = kept || timeBasedUuid();
+      const uuid = StorageService.getString("uuid") || kept || timeBasedUuid(); // others may have asked meanwhile
       await StorageService.setString("uuid", uuid);
       if (kept) await SecureStore.put("uuid", "");
       return uuid;

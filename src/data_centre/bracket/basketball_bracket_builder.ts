@@ -1,4 +1,4 @@
-import { FootballStatus, ScheduleMatchModel } from "../league/schedule_models.ts";
+import { FootballStatus, ScheduleMatchModel } from "../schedule_models.ts";
 import { type BracketItemModel, sidesOf } from "./basketball_items.ts";
 import {
   inTheirPlaces,

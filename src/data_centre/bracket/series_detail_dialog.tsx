@@ -9,7 +9,7 @@ import {
   type BasketballScheduleGroupModel,
   type BasketballScheduleMatchModel,
   BasketballStatus,
-} from "../league/schedule_models.ts";
+} from "../schedule_models.ts";
 import { type BracketItemModel, sidesOf } from "./basketball_items.ts";
 import styles from "./series_detail_dialog.module.css";
 import { showTieDialog, TieDialogFrame } from "./tie_dialog_frame.tsx";

@@ -1,6 +1,6 @@
 import { AppLogger } from "../../../core/log/app_logger.ts";
 import type { LogRecord } from "../../../core/log/log_record.ts";
-import { dataPreview, logRecordText } from "../../../core/log/log_record_text.ts";
+import { logRecordText, shortData } from "../../../core/log/log_record_text.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showTopSnackbar } from "../../../kit/toast.ts";
 import { LogUploadService } from "../../../media/log_upload/log_upload_service.ts";
@@ -138,7 +138,7 @@ export class LogViewerController extends Controller {
           (words === "" ||
             contains(message) ||
             contains(tag) ||
-            (typeof data?.preview === "string" && contains(dataPreview(data)))),
+            (data !== null && contains(shortData(data)))),
       )
       .reverse();
     this.notify();

@@ -8,8 +8,8 @@ import {
   BasketballStatus,
   FootballStatus,
   type ScheduleMatchModel,
-} from "../schedule_models.ts";
-import { hasRealTeams } from "../team_names.ts";
+} from "../../schedule_models.ts";
+import { hasRealTeams } from "../../team_names.ts";
 import styles from "./match_row.module.css";
 import { MatchRowFrame, ResultScore } from "./match_row_frame.tsx";
 

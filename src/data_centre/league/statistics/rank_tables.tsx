@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import { ListRows } from "../../../ui/lists/list_rows.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
@@ -47,12 +48,7 @@ export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
   <RankTable title="球队" widthOf={() => 50} fetch={fetch}>
     {({ teamName, teamLogo }) => (
       <>
-        <AppImage
-          src={teamLogo}
-          placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
-          width={24}
-          fit="contain"
-        />
+        <TeamLogoImage src={teamLogo} width={24} />
         <span className={`${styles.who} ${styles.name}`}>{teamName}</span>
       </>
     )}

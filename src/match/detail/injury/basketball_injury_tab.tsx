@@ -2,8 +2,8 @@ import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
-import { fetchBasketballInjuries } from "../statistics/basketball_player_models.ts";
 import { hasInjuries, TwoTeamListView } from "./basketball_injury_card.tsx";
+import { fetchBasketballInjuries } from "./basketball_injury_models.ts";
 
 /** Who can't play in a basketball match. */
 export function BasketballInjuryTab({ match }: MatchTabProps) {

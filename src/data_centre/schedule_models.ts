@@ -1,13 +1,5 @@
-import {
-  anyAsText,
-  bulkRecord,
-  type Infer,
-  listOf,
-  record,
-  type Schema,
-  text,
-} from "../../core/json/schema.ts";
-import { looseId, looseInt, readableOnly } from "./loose_values.ts";
+import { looseId, looseInt, readableOnly } from "../core/json/loose_values.ts";
+import { anyAsText, bulkRecord, type Infer, listOf, record, type Schema, text } from "../core/json/schema.ts";
 
 /** A match of a football league or cup. */
 export const ScheduleMatchModel = bulkRecord({
