@@ -44,8 +44,8 @@ export class LiveRoom {
     return this.detail.mode === landscape;
   }
 
-  /** Where the stream can be had now; null when the server can't be asked. */
-  async refreshPlayUrl(): Promise<string | null> {
+  /** Gives where the stream can be had now; null when the server can't be asked. */
+  async reload(): Promise<string | null> {
     const { data } = await LiveApi.fetchRoom(this.detail);
     if (!data) return null;
     this.detail = data;
