@@ -1,7 +1,6 @@
 import { Emitter } from "../../kit/emitter.ts";
-import { LiveApi, type LiveRoomDetailModel } from "./live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 
-const onAir = 1;
 /** What the server says about who may watch: to the end, or during a free trial. */
 const fullAccess = 1;
 const trial = 2;
