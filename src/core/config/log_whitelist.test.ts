@@ -1,12 +1,8 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { Container } from "../../kit/container.ts";
 import { Session } from "../session.ts";
 import { AppConfigStore } from "./config_store.ts";
 import { currentUserIdSuffix, isUserInLogWhitelist } from "./log_whitelist.ts";
-
-afterEach(() => {
-  Session.userId = "";
-});
 
 test.each([
   ["", "", false],

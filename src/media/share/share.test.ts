@@ -13,9 +13,6 @@ let config: AppConfigStore;
 beforeEach(() => {
   config = Container.put(AppConfigStore, new AppConfigStore());
   fakeBackend({});
-  return () => {
-    Session.userId = "";
-  };
 });
 
 const invite = "/h5/invited/invite.html?from=share&uid=";
