@@ -73,10 +73,11 @@ export async function withLateChanges<T>(
   return reply.success ? { ...reply, data: change(reply.data, changes) } : reply;
 }
 
-/** The items after some changes, the oldest first. */
-export function withChanges(items: readonly FocusItem[], changes: readonly FollowChange[]): FocusItem[] {
-  return items.map((item) => {
-    const last = changes.findLast(({ id }) => id === item.id);
-    return last ? { ...item, focus: Number(last.follows) } : item;
-  });
+/** Whether a thing is followed after some changes, the oldest first: 1 or 0, as the backend writes it. */
+export function focusAfter(changes: readonly FollowChange[], id: string, focus: number): number {
+  const last = changes.findLast((change) => change.id === id);
+  return last ? Number(last.follows) : focus;
 }
+
+export const withChanges = (items: readonly FocusItem[], changes: readonly FollowChange[]): FocusItem[] =>
+  items.map((item) => ({ ...item, focus: focusAfter(changes, item.id, item.focus) }));

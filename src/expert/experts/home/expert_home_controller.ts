@@ -11,7 +11,7 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../../pages/expert_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows, withLateChanges } from "../../../user/follow/follows.ts";
+import { ExpertFollows, focusAfter, withLateChanges } from "../../../user/follow/follows.ts";
 import { fetchAppointmentRooms, LiveAppointmentChangedEvent } from "../../live/appointments.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
@@ -117,10 +117,8 @@ export class ExpertHomeController extends Controller {
     return withLateChanges(
       ExpertFollows,
       () => this.fetchWhatIsShown(),
-      (profile, changes) => {
-        const last = changes.findLast(({ id }) => id === expertId);
-        return profile && last ? { ...profile, isFocus: Number(last.follows) } : profile;
-      },
+      (profile, changes) =>
+        profile && { ...profile, isFocus: focusAfter(changes, expertId, profile.isFocus) },
     );
   }
 
