@@ -59,7 +59,3 @@ export const BasketballScheduleModel: Schema<BasketballScheduleGroupModel[]> = {
       .fromJson(json)
       .filter(({ appTeamMatchInfo }) => appTeamMatchInfo.length > 0),
 };
-
-/** States of a match, as the backend numbers them. */
-export const FootballStatus = { notStarted: 1, finished: 7 };
-export const BasketballStatus = { notStarted: 1, finished: 10 };

@@ -54,7 +54,11 @@ export function startNavigation(): void {
   const launched = startLaunch();
 
   const { stack } = AppRouter;
-  BackButton.follow({ depth: () => stack.routes.length, back: () => stack.back() });
+  BackButton.follow({
+    depth: () => stack.routes.length,
+    back: () => stack.back(),
+    whenReady: loadPages,
+  });
   stack.changes.on(() => BackButton.sync());
 
   if (Settings.isDemo) {

@@ -1,4 +1,5 @@
-import { FootballStatus, type ScheduleMatchModel } from "../schedule_models.ts";
+import { FootballStatus } from "../../core/match_status.ts";
+import type { ScheduleMatchModel } from "../schedule_models.ts";
 import { hasRealTeams } from "../team_names.ts";
 import type { KnockoutSlotModel } from "./bracket_model.ts";
 

@@ -19,8 +19,6 @@ let answer: () => ApiResponse<unknown> | Promise<ApiResponse<unknown>>;
 let calls: ReturnType<typeof fakeBackend>;
 
 beforeEach(() => {
-  Session.token = "";
-  Session.userId = "";
   answer = () => accept(recordOf("7"));
   calls = fakeBackend({ [infoPath]: () => answer() });
   Container.put(AppConfigStore, new AppConfigStore());

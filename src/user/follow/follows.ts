@@ -60,19 +60,6 @@ export async function followExperts(ids: readonly string[]): Promise<boolean> {
   return reply.success;
 }
 
-/** What `load` brings, with the changes that were made while it was on its way: the reply may be older. */
-export async function withLateChanges<T>(
-  follows: Follows,
-  load: () => Promise<ApiResponse<T>>,
-  change: (data: T, changes: readonly FollowChange[]) => T,
-): Promise<ApiResponse<T>> {
-  const changes: FollowChange[] = [];
-  const listener = follows.changes.on((made) => changes.push(made));
-  const reply = await load();
-  listener.dispose();
-  return reply.success ? { ...reply, data: change(reply.data, changes) } : reply;
-}
-
 /** Whether a thing is followed after some changes, the oldest first: 1 or 0, as the backend writes it. */
 export function focusAfter(changes: readonly FollowChange[], id: string, focus: number): number {
   const last = changes.findLast((change) => change.id === id);

@@ -11,7 +11,6 @@ import { NicknameController } from "./nickname_controller.ts";
 
 beforeEach(() => {
   Object.assign(Session, { token: "t", userId: "7" });
-  return () => Object.assign(Session, { token: "", userId: "" });
 });
 
 test("a name is sent as it was entered, and the page stays until the server takes it", async () => {

@@ -1,6 +1,7 @@
+import { BasketballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
-import { type BasketballScheduleGroupModel, BasketballStatus } from "../../schedule_models.ts";
+import type { BasketballScheduleGroupModel } from "../../schedule_models.ts";
 import { fetchBasketballLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleGroupBar } from "./schedule_bars.tsx";
 import { ScheduleController } from "./schedule_controller.ts";

@@ -1,5 +1,6 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
@@ -8,7 +9,7 @@ import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows, focusAfter, withLateChanges } from "../../../user/follow/follows.ts";
+import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
 import { isUsable } from "../../../user/wallet/coupons/coupon_models.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
@@ -147,7 +148,7 @@ export class PlanDetailController extends Controller {
 
   private fetchPlan() {
     return withLateChanges(
-      ExpertFollows,
+      ExpertFollows.changes,
       () => fetchPlanInfo(this.args),
       (plan, changes) => plan && { ...plan, isFocus: focusAfter(changes, plan.expertId, plan.isFocus) },
     );

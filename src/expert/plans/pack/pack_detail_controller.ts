@@ -1,10 +1,11 @@
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows, focusAfter, withLateChanges } from "../../../user/follow/follows.ts";
+import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
 import { ExpertHomeTab } from "../../experts/home/expert_home_tabs.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
@@ -82,7 +83,7 @@ export class PackDetailController extends Controller {
 
   private fetchPack() {
     return withLateChanges(
-      ExpertFollows,
+      ExpertFollows.changes,
       () => packDetail(this.args.packId),
       (pack, changes) =>
         pack && { ...pack, expertFocus: focusAfter(changes, pack.expertId, pack.expertFocus) },

@@ -13,6 +13,10 @@ import { AppNetwork } from "../../../core/net/api_client.ts";
 
 const noKind = withDefault(int, -1);
 
+/** The two players of a substitution. */
+export const cameOn = 1101;
+export const wentOff = 1102;
+
 /** Something that happened: what a player did, or the end of a period. */
 export const FootballEventModel = record({
   /** The minute, such as "45+2". */
