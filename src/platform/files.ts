@@ -19,8 +19,8 @@ export type FileContent = string | Blob;
 
 /** The private file system that the browser keeps for this origin. */
 class PrivateFiles implements FileStore {
-  private readonly appender = new WorkerOnDemand(
-    () => new Worker(new URL("./file_appender.ts", import.meta.url), { type: "module" }),
+  private readonly writer = new WorkerOnDemand(
+    () => new Worker(new URL("./file_writer.ts", import.meta.url), { type: "module" }),
   );
 
   async read(path: string) {
@@ -38,23 +38,24 @@ class PrivateFiles implements FileStore {
     return files;
   }
 
-  async write(path: string, content: FileContent) {
-    const handle = await this.handleOf(path, { create: true });
-    const writable = await handle.createWritable();
-    await writable.write(content);
-    await writable.close();
+  write(path: string, content: FileContent) {
+    return this.put(path, content, false);
   }
 
-  /** Only a worker can add to a file without writing all of it anew. */
-  async append(path: string, content: FileContent) {
-    const handle = await this.handleOf(path, { create: true });
-    await this.appender.ask({ handle, content });
+  append(path: string, content: FileContent) {
+    return this.put(path, content, true);
   }
 
   async remove(path: string) {
     const { folder, name } = partsOf(path);
     const handle = await orNull(this.folderOf(folder));
     if (handle) await orNull(handle.removeEntry(name));
+  }
+
+  /** Only a worker can write on every phone, and add to a file without writing all of it anew. */
+  private async put(path: string, content: FileContent, isAppended: boolean): Promise<void> {
+    const handle = await this.handleOf(path, { create: true });
+    await this.writer.ask({ handle, content, isAppended });
   }
 
   private async handleOf(path: string, options?: { create: boolean }): Promise<FileSystemFileHandle> {
