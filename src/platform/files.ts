@@ -19,6 +19,7 @@ export type FileContent = string | Blob;
 
 /** The private file system that the browser keeps for this origin. */
 class PrivateFiles implements FileStore {
+  /** Only a worker can add to a file without writing all of it anew, and on some phones write at all. */
   private readonly writer = new WorkerOnDemand(
     () => new Worker(new URL("./file_writer.ts", import.meta.url), { type: "module" }),
   );
@@ -38,24 +39,23 @@ class PrivateFiles implements FileStore {
     return files;
   }
 
-  write(path: string, content: FileContent) {
-    return this.put(path, content, false);
+  async write(path: string, content: FileContent) {
+    const handle = await this.handleOf(path, { create: true });
+    if (!("createWritable" in handle)) return this.writer.ask<void>({ handle, content, isAppended: false });
+    const writable = await handle.createWritable();
+    await writable.write(content);
+    await writable.close();
   }
 
-  append(path: string, content: FileContent) {
-    return this.put(path, content, true);
+  async append(path: string, content: FileContent) {
+    const handle = await this.handleOf(path, { create: true });
+    return this.writer.ask<void>({ handle, content, isAppended: true });
   }
 
   async remove(path: string) {
     const { folder, name } = partsOf(path);
     const handle = await orNull(this.folderOf(folder));
     if (handle) await orNull(handle.removeEntry(name));
-  }
-
-  /** Only a worker can write on every phone, and add to a file without writing all of it anew. */
-  private async put(path: string, content: FileContent, isAppended: boolean): Promise<void> {
-    const handle = await this.handleOf(path, { create: true });
-    await this.writer.ask({ handle, content, isAppended });
   }
 
   private async handleOf(path: string, options?: { create: boolean }): Promise<FileSystemFileHandle> {
