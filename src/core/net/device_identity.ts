@@ -29,7 +29,7 @@ export const DeviceIdentityStore = {
     const fresh = timeBasedUuid();
     try {
       const stored = StorageService.getString("slhid") || (await SecureStore.get("slhid"));
-      if (!stored) await StorageService.setString("slhid", fresh);
+      if (!stored) void StorageService.setString("slhid", fresh); // no call has to wait for that
       return stored || fresh;
     } catch {
       return fresh;

@@ -67,6 +67,15 @@ test("what the backend refuses goes back and says so", async () => {
   ]);
 });
 
+test("with an expired login a star leads to the login", async () => {
+  const login = vi.fn(async () => false);
+  Session.askForLogin.fill(login);
+  Session.noteRefused("t");
+  await service.toggleFocus(football, 2);
+  Session.noteRefused("");
+  expect([login.mock.calls.length, updates().length]).toEqual([1, 0]);
+});
+
 test("a load from before the change doesn't bring the old star back", async () => {
   void service.loadFocusedIds(football);
   await vi.advanceTimersByTimeAsync(50);

@@ -57,7 +57,7 @@ export class MatchFocusService extends Service {
 
   /** Follows the match, or ends that. The star changes at once, and back when the backend refuses. */
   async toggleFocus(sport: MatchSportsType, id: number): Promise<void> {
-    if (!Session.isSignedIn) {
+    if (!Session.isSignedIn || Session.hasExpired) {
       await Session.ensureLoggedIn();
       return;
     }
