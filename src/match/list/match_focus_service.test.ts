@@ -67,6 +67,18 @@ test("what the backend refuses goes back and says so", async () => {
   ]);
 });
 
+test("a login that has expired is renewed, at the refusal and at the next tap", async () => {
+  const login = vi.spyOn(Session, "askForLogin").mockResolvedValue(false);
+  Session.token = "expired";
+  isOpen = false;
+  void service.toggleFocus(football, 2);
+  Session.noteRefused("expired");
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(login).toHaveBeenCalledTimes(1);
+  await service.toggleFocus(football, 2);
+  expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
+});
+
 test("a load from before the change doesn't bring the old star back", async () => {
   void service.loadFocusedIds(football);
   await vi.advanceTimersByTimeAsync(50);
