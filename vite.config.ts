@@ -44,7 +44,7 @@ export default defineConfig({
   plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
-  build: { target: "es2022", chunkSizeWarningLimit: 1000 },
+  build: { target: "es2022", chunkSizeWarningLimit: 1000, modulePreload: { polyfill: false } },
   test: {
     pool: "threads",
     silent: "passed-only",

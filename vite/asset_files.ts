@@ -15,12 +15,12 @@ const carried = [
   /^images\/(tabbar\/|login\/login_tips_|match\/common\/match_home_setting|match\/filter\/match_filter_plan_select)/,
 ];
 
-/** Gives the app the list of its pictures as the module "virtual:asset_files". */
+/** Tells the app what it has to know of its pictures, as the module "virtual:asset_files". */
 export function assetFiles(): Plugin {
   return {
     name: "asset-files",
     resolveId: (id) => (`\0${id}` === listModule ? listModule : null),
-    load: (id) => (id === listModule ? writeModule(listFiles(assetFolder)) : null),
+    load: (id) => (id === listModule ? writeModule() : null),
     hotUpdate({ file, type }) {
       const list = this.environment.moduleGraph.getModuleById(listModule);
       if (list && type !== "update" && file.startsWith(assetFolder)) return [list];
@@ -28,18 +28,22 @@ export function assetFiles(): Plugin {
   };
 }
 
-function writeModule(paths: string[]): string {
-  const drawings = paths
-    .filter((path) => path.endsWith(".svg") && carried.some((names) => names.test(path)))
+function writeModule(): string {
+  const drawings = listFiles(assetFolder)
+    .filter((path) => isDrawing(path) && carried.some((names) => names.test(path)))
     .map((path) => [path, readFileSync(join(assetFolder, path), "utf8").trim()]);
-  return `export default ${JSON.stringify(paths)}; export const carried = ${JSON.stringify(Object.fromEntries(drawings))}`;
+  return `export const photographs = ${JSON.stringify(listPhotographs(assetFolder))};
+    export const carried = ${JSON.stringify(Object.fromEntries(drawings))}`;
 }
 
-/** Paths below the folder. Drawings come first: a photograph of the same name replaces them. */
-export function listFiles(folder: string) {
-  const isDrawing = (path: string) => path.endsWith(".svg");
-  return readdirSync(folder, { recursive: true, withFileTypes: true })
+/** What isn't a drawing. The app takes every other name for that of a drawing, so that it needs no list of them. */
+export const listPhotographs = (folder: string): string[] =>
+  listFiles(folder).filter((path) => !isDrawing(path));
+
+const isDrawing = (path: string) => path.endsWith(".svg");
+
+/** Paths below the folder. */
+export const listFiles = (folder: string): string[] =>
+  readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
-    .map((entry) => relative(folder, join(entry.parentPath, entry.name)).replaceAll(sep, "/"))
-    .sort((a, b) => Number(isDrawing(b)) - Number(isDrawing(a)) || (a < b ? -1 : 1));
-}
+    .map((entry) => relative(folder, join(entry.parentPath, entry.name)).replaceAll(sep, "/"));

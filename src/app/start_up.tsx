@@ -21,7 +21,7 @@ import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platfor
 import { UserService } from "../user/account/user_service.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
-import { startNavigation } from "./root/start_navigation.ts";
+import { loadPages, startNavigation } from "./root/start_navigation.ts";
 import { chosenStartTab } from "./shell/main_tab_controller.ts";
 
 /** The first page has the line and the processor for itself so long. */
@@ -35,34 +35,34 @@ const backgroundDelayMs = 3_000;
 export async function startUp(): Promise<void> {
   installConsoleCapture();
   followScreenOrientation();
+  const config = Container.find(AppConfigStore);
+  await attempt("last configuration", () => config.restore());
+  const isFirstStart = config.entries.length === 0;
+  if (isFirstStart) void attempt("backend keys", () => PayloadCipher.loadKeys());
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   AppNetwork.askForRealName.fill(askForRealName);
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
-  await attempt("services", registerServices);
+  await attempt("services", () => registerServices(isFirstStart));
   startNavigation();
+  setTimeout(loadPages, firstPageMs);
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
 }
 
-async function registerServices(): Promise<void> {
+async function registerServices(isFirstStart: boolean): Promise<void> {
   const config = Container.find(AppConfigStore);
   const user = Container.find(UserService);
   const rules = Container.find(ShowRuleService);
   config.loadOthers = async () => {
     await Promise.all([rules.refresh(), config.loadRechargeNoticeRules()]);
   };
-  await attempt("last configuration", () => config.restore());
-  const isFirstStart = config.entries.length === 0;
-  if (isFirstStart) void attempt("backend keys", () => PayloadCipher.loadKeys());
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
   if (isFirstStart || chosenStartTab() === matchTab) void attempt("matches", askForMatchesAhead);
-  // What is known from the last time serves until the first page is there.
-  setTimeout(
-    () => void attempt("configuration", () => config.loadStartData()),
-    isFirstStart ? 0 : firstPageMs,
-  );
+  // What is known from the last time serves until the first page is there. The rules tell which one that is.
+  if (isFirstStart) void attempt("first show rules", () => rules.refresh());
+  setTimeout(() => void attempt("configuration", () => config.loadStartData()), firstPageMs);
   setTimeout(() => void attempt("marketing", () => config.loadMarketing()), firstPageMs);
   Container.find(DeveloperModeService);
   showDebugFloatButton.fill(drawDebugFloatButton);
@@ -74,14 +74,9 @@ async function registerServices(): Promise<void> {
   setTimeout(() => attempt("background services", startBackgroundServices), backgroundDelayMs);
 }
 
-/** What works without being asked for. It loads once the first page is there. */
 async function startBackgroundServices(): Promise<void> {
-  const { loadLaunchResources } = await import("./launch/launch_resources.ts");
-  void attempt("launch resources", loadLaunchResources);
-  const { offerPaidLiveRooms } = await import("../live/room/paid_live_room_float_entry.tsx");
-  offerPaidLiveRooms();
-  const { InAppPurchaseService } = await import("../pay/in_app_purchase_service.ts");
-  Container.find(InAppPurchaseService);
+  const background = await import("./background_services.ts");
+  background.startBackgroundServices();
 }
 
 async function attempt(step: string, run: () => unknown): Promise<void> {

@@ -1,6 +1,4 @@
-import { isJsonMap } from "../core/json/schema.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
-import { AppNetwork } from "../core/net/api_client.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { Photos } from "../platform/photos.ts";
@@ -8,6 +6,7 @@ import { PictureEditor } from "../platform/picture_editor.ts";
 import { ensurePermission } from "../ui/dialogs/ensure_permission.tsx";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { showLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
+import { uploadFile } from "./upload_file.ts";
 
 /** A picture of the phone that the backend has now, too. */
 export interface PickedImage {
@@ -79,13 +78,7 @@ export async function compressForUpload(file: Blob): Promise<Blob> {
 
 /** The picture's new address; null when it wasn't taken, which the user has been told. */
 async function send(picture: Blob, name: string): Promise<string | null> {
-  const form = new FormData();
-  form.append("path", name);
-  form.append("files", picture, name);
-  const { success, data } = await AppNetwork.uploadImages(form);
-  if (!success) return null;
-  const first: unknown = Array.isArray(data) ? data[0] : data;
-  if (isJsonMap(first) && first.url) return String(first.url);
-  showToastMessage("上传失败");
-  return null;
+  const { success, data: url } = await uploadFile(picture, name);
+  if (success && url === "") showToastMessage("上传失败");
+  return url || null;
 }

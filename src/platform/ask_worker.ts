@@ -1,7 +1,7 @@
-export type Answer<Result> = { result: Result } | { error: string };
+type Answer<Result> = { result: Result } | { error: string };
 
-/** Sends a worker a message and the port on which it gives its `Answer`. */
-export function askWorker<Result>(worker: Worker, message: unknown): Promise<Result> {
+/** Gives a worker a job, and what it makes of it. The module of the worker calls `answerJobs`. */
+export function askWorker<Result>(worker: Worker, job: unknown): Promise<Result> {
   const { port1: port, port2: portOfWorker } = new MessageChannel();
   return new Promise((resolve, reject) => {
     const fail = () => reject(new Error("The worker could not be started"));
@@ -12,19 +12,33 @@ export function askWorker<Result>(worker: Worker, message: unknown): Promise<Res
       if ("error" in answer) reject(new Error(answer.error));
       else resolve(answer.result);
     };
-    worker.postMessage(message, [portOfWorker]);
+    worker.postMessage(job, [portOfWorker]);
   });
 }
 
-/** A worker that starts with its first message, and anew when it has failed. */
+/** In a worker: does its jobs with `run`. */
+export function answerJobs<Job, Result>(run: (job: Job) => Result | Promise<Result>): void {
+  self.onmessage = async ({ data, ports }: MessageEvent<Job>) => {
+    let answer: Answer<Result>;
+    try {
+      answer = { result: await run(data) };
+    } catch (error) {
+      answer = { error: String(error) };
+    }
+    ports[0]?.postMessage(answer);
+  };
+  self.postMessage("started");
+}
+
+/** A worker that starts with its first job, and anew when it has failed. */
 export class WorkerOnDemand {
   private worker: Worker | undefined;
 
   constructor(private readonly createWorker: () => Worker) {}
 
-  ask<Result>(message: unknown): Promise<Result> {
+  ask<Result>(job: unknown): Promise<Result> {
     this.worker ??= this.start();
-    return askWorker(this.worker, message);
+    return askWorker(this.worker, job);
   }
 
   private start() {

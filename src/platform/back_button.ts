@@ -12,6 +12,8 @@ export interface BackButtonHost {
   depth(): number;
   /** The user went back: close the top one, or keep it. */
   back(): void;
+  /** For the page of an address that was changed by hand: nothing when it can open at once. */
+  whenReady?(): Promise<unknown> | undefined;
 }
 
 /** What the history remembers for us. */
@@ -51,7 +53,7 @@ class BackButtonModule {
     this.standAt(before?.entry ?? 0);
     addEventListener("popstate", ({ state }: { state: Entry | null }) => {
       if (state) this.arrived(state.entry);
-      else this.takeIn();
+      else void this.takeIn();
     });
     for (const touch of touches) addEventListener(touch, () => this.onTouch(), { capture: true });
     this.sync();
@@ -120,8 +122,9 @@ class BackButtonModule {
   }
 
   /** Somebody changed the address by hand: the new entry is the next, and becomes that of the page that opens for it. */
-  private takeIn(): void {
+  private async takeIn(): Promise<void> {
     this.standAt(this.entry + 1);
+    await this.host?.whenReady?.();
     setTimeout(() => this.sync());
   }
 

@@ -1,5 +1,5 @@
 import { decodeQR } from "qr/decode.js";
-import { answerJobs } from "./worker_pool.ts";
+import { answerJobs } from "./ask_worker.ts";
 
 /** The worker behind `readCodes`. */
 answerJobs(readCode);

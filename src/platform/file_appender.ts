@@ -1,4 +1,4 @@
-/** The worker behind `Files.append`. */
+import { answerJobs } from "./ask_worker.ts";
 
 interface Request {
   handle: FileSystemFileHandle & { createSyncAccessHandle(): Promise<SyncAccess> };
@@ -16,15 +16,12 @@ interface SyncAccess {
 
 let last: Promise<void> = Promise.resolve();
 
-// One after the other: a file can't be opened twice for writing.
-self.onmessage = ({ data, ports: [port] }: MessageEvent<Request>) => {
-  last = last
-    .then(() => append(data))
-    .then(
-      () => port?.postMessage({ result: null }),
-      (error) => port?.postMessage({ error: String(error) }),
-    );
-};
+/** The worker behind `Files.append`. It works one job after the other: a file can't be opened twice for writing. */
+answerJobs((request: Request) => {
+  const appending = last.then(() => append(request));
+  last = appending.catch(() => {});
+  return appending;
+});
 
 async function append({ handle, content }: Request): Promise<void> {
   const bytes = new Uint8Array(await new Blob([content]).arrayBuffer());

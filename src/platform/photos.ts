@@ -1,3 +1,5 @@
+import { download } from "./download.ts";
+
 /** The phone's pictures. */
 export const Photos = {
   /** Lets the user choose one from the album; null when he chooses none. To be called soon after a tap. */
@@ -8,16 +10,9 @@ export const Photos = {
 
   /** Keeps a picture on the phone. A browser puts it among the downloads, from where phones show it in the album. */
   async save(picture: Blob, name = `image_${Date.now()}`): Promise<void> {
-    const link = document.createElement("a");
-    link.href = URL.createObjectURL(picture);
-    link.download = `${name}.${/^image\/(\w+)/.exec(picture.type)?.[1] ?? "png"}`;
-    link.click();
-    setTimeout(() => URL.revokeObjectURL(link.href), keptMs);
+    download(picture, `${name}.${/^image\/(\w+)/.exec(picture.type)?.[1] ?? "png"}`);
   },
 };
-
-/** A browser reads the picture after the click, in its own time. */
-const keptMs = 60_000;
 
 function choose(camera?: string): Promise<File | null> {
   const input = document.createElement("input");

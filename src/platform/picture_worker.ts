@@ -1,15 +1,9 @@
+import { answerJobs } from "./ask_worker.ts";
 import type { PictureEdit, PictureJob, PictureSize } from "./picture_editor.ts";
 import { watermarkLook, watermarkPlaces } from "./watermark_places.ts";
 
 /** The worker behind `PictureEditor`. */
-
-self.onmessage = async ({ data, ports }: MessageEvent<PictureJob>) => {
-  const answer = await run(data).then(
-    (result) => ({ result }),
-    (error) => ({ error: String(error) }),
-  );
-  ports[0]?.postMessage(answer);
-};
+answerJobs(run);
 
 async function run({ picture, edit }: PictureJob): Promise<PictureSize | Blob> {
   const bitmap = await createImageBitmap(picture); // also turns a photograph upright

@@ -1,3 +1,5 @@
+import { download } from "./download.ts";
+
 /** Hands a file to the phone's share sheet. Where there is none for files, it lands among the downloads. */
 export async function shareFile(file: File, text: string): Promise<void> {
   const content = { files: [file], text };
@@ -7,12 +9,5 @@ export async function shareFile(file: File, text: string): Promise<void> {
     });
     return;
   }
-  const link = document.createElement("a");
-  link.href = URL.createObjectURL(file);
-  link.download = file.name;
-  link.click();
-  setTimeout(() => URL.revokeObjectURL(link.href), keptMs);
+  download(file, file.name);
 }
-
-/** A browser reads the file after the click, in its own time. */
-const keptMs = 60_000;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { answerJobs, WorkerPool } from "./worker_pool.ts";
+import { answerJobs } from "./ask_worker.ts";
+import { WorkerPool } from "./worker_pool.ts";
 
 type Handler = (event: { data: unknown; ports: readonly MessagePort[] }) => void;
 

@@ -1,4 +1,4 @@
-import { type Answer, askWorker } from "./ask_worker.ts";
+import { askWorker } from "./ask_worker.ts";
 
 const mostWorkers = 6;
 /** Jobs wait so long for the first worker; then the page does them itself. */
@@ -97,17 +97,4 @@ export class WorkerPool<Job, Result> {
       this.release(worker);
     });
   }
-}
-
-export function answerJobs<Job, Result>(run: (job: Job) => Result): void {
-  self.onmessage = ({ data, ports }: MessageEvent<Job>) => {
-    let answer: Answer<Result>;
-    try {
-      answer = { result: run(data) };
-    } catch (error) {
-      answer = { error: String(error) };
-    }
-    ports[0]?.postMessage(answer);
-  };
-  self.postMessage("started");
 }

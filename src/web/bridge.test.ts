@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { allowDomains } from "../core/environment/own_hosts.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { PageTrailService } from "../core/navigation/page_trail.ts";
@@ -33,11 +33,6 @@ beforeEach(() => {
   heard.length = 0;
   Session.token = "secret";
   Session.userId = "1234567";
-});
-
-afterEach(() => {
-  Session.token = "";
-  Session.userId = "";
 });
 
 const attach = <Page extends WebPayController>(page: Page, address: string): Page => {

@@ -85,10 +85,6 @@ export class CustomModelPageController extends WebPayController {
     else if (this.isTrusted(origin)) void this.jump(text, origin);
   }
 
-  onOtherApp(address: string): void {
-    if (isAppAddress(address)) void openPayScheme(address);
-  }
-
   setReady(): void {
     this.readyTimer?.dispose();
     this.pageReady = true;

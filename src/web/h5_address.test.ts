@@ -14,10 +14,6 @@ beforeEach(() => {
   allowDomains(["own.com"]);
   Session.token = "a+$&b";
   Session.userId = "9";
-  return () => {
-    Session.token = "";
-    Session.userId = "";
-  };
 });
 
 test.each([

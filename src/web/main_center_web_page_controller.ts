@@ -1,7 +1,5 @@
-import { openPayScheme } from "../pay/pay_channels.ts";
 import { BackButton } from "../platform/back_button.ts";
 import { WebPayRequestHandler } from "./bridge_dispatch.ts";
-import { isAppAddress } from "./h5_address.ts";
 import { WebPayController } from "./web_pay_controller.ts";
 
 /** The page of the web in the middle of the main tabs. It has no end: what closes another page does nothing here. */
@@ -31,10 +29,6 @@ export class WebPageController extends WebPayController {
   onMessage(channel: string, text: string, origin: string): void {
     if (channel === "jsSetApp") WebPayRequestHandler.handle(this, text, origin);
     else if (this.isTrusted(origin)) void WebPayRequestHandler.jump(text);
-  }
-
-  onOtherApp(address: string): void {
-    if (isAppAddress(address)) void openPayScheme(address);
   }
 
   protected decorate(address: string): string {

@@ -1,15 +1,23 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
+import { maskLogin, replaceToken } from "../core/log/mask_login.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { maskLogin, replaceToken } from "../core/net/mask_login.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
 import type { WebPageArguments } from "../pages/web_pages.ts";
+import { openPayScheme } from "../pay/pay_channels.ts";
 import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { AppState } from "../platform/app_state.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
-import { encodeAddress, plainLook, readLook, type WebPageLook, webAddressOf } from "./h5_address.ts";
+import {
+  encodeAddress,
+  isAppAddress,
+  plainLook,
+  readLook,
+  type WebPageLook,
+  webAddressOf,
+} from "./h5_address.ts";
 
 export type JsonMap = Record<string, unknown>;
 
@@ -127,7 +135,10 @@ export abstract class WebPayController extends Controller implements WebViewHost
   }
 
   abstract onMessage(channel: string, text: string, origin: string): void;
-  abstract onOtherApp(address: string): void;
+
+  onOtherApp(address: string): void {
+    if (isAppAddress(address)) void openPayScheme(address);
+  }
 
   /** Calls the page's function `appSetJs`; a page that has gone elsewhere meanwhile doesn't hear it. */
   reply(origin: string, type: number, members: object = {}): void {

@@ -31,19 +31,28 @@ export async function showPopupImageDialog(
   return answer ?? { snooze: null };
 }
 
-export function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: SnoozeRule | null }) {
-  const { close } = useRoute();
+function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: SnoozeRule | null }) {
+  const route = useRoute();
   const [controller] = useState(() => new TabController(items.length));
   const currentPage = useEmitter(controller.changes, () => controller.index);
-  const [ticked, setTicked] = useState(false);
-  const answer = (tapped?: PopUp) => close({ tapped, snooze: ticked ? option : null } satisfies DialogAnswer);
+  const [snooze, setSnooze] = useState<SnoozeRule | null>(null);
+  const tick = () => {
+    const choice = snooze ? null : option;
+    setSnooze(choice);
+    route.answerWhenLeft({ snooze: choice } satisfies DialogAnswer);
+  };
   const height = Math.min(greatestHeight, width / (items[0]?.ratio ?? usualRatio));
   return (
     <div className={styles.dialog}>
       <div style={{ width, height }}>
         <TabPages controller={controller} keep="neighbours">
           {items.map((item) => (
-            <button key={item.id} type="button" aria-label="查看活动" onClick={() => answer(item)}>
+            <button
+              key={item.id}
+              type="button"
+              aria-label="查看活动"
+              onClick={() => route.close({ tapped: item, snooze } satisfies DialogAnswer)}
+            >
               <AppImage src={item.image} width={width} height={height} fit="contain" />
             </button>
           ))}
@@ -51,15 +60,10 @@ export function PopupImageDialog({ items, option }: { items: readonly PopUp[]; o
       </div>
       {items.length > 1 && <TagStrip count={items.length} index={currentPage} />}
       {option && (
-        <button
-          type="button"
-          className={styles.option}
-          aria-pressed={ticked}
-          onClick={() => setTicked(!ticked)}
-        >
+        <button type="button" className={styles.option} aria-pressed={snooze !== null} onClick={tick}>
           <AppImage
             src={
-              ticked
+              snooze
                 ? "assets/images/common/account/check_circle_selected.png"
                 : "assets/images/common/check/check_unselected_white.png"
             }
@@ -68,7 +72,7 @@ export function PopupImageDialog({ items, option }: { items: readonly PopUp[]; o
           {option.text}
         </button>
       )}
-      <button type="button" aria-label="关闭" onClick={() => answer()}>
+      <button type="button" aria-label="关闭" onClick={() => route.close()}>
         <AppImage src="assets/images/common/close_white.png" width={24} />
       </button>
     </div>

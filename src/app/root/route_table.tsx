@@ -36,7 +36,7 @@ import {
 import { openWebPage } from "../../pages/web_pages.ts";
 import { openGoldRecord } from "../../pay/wallet/open_gold_record.ts";
 import { openVersion, openVersionHistory } from "../../user/update/open_versions.ts";
-import { MainShell } from "../shell/main_shell.tsx";
+import { firstPages } from "./first_pages.tsx";
 import { page } from "./page_on_demand.tsx";
 
 /** For the pages that have not been built: name a page's own file in its row instead. */
@@ -67,10 +67,9 @@ const forMembers = (pages: Record<string, TablePage>) =>
   Object.fromEntries(Object.entries(pages).map(([path, page]) => [path, { ...page, forMembers: true }]));
 
 /** Every page of the app by its path. */
-export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
-  Object.entries({
-    "/agree": page(() => import("../launch/agreement_page.tsx").then((file) => file.AgreementPage), atOnce),
-    "/main": { render: () => <MainShell />, ...atOnce },
+export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
+  ...firstPages,
+  ...Object.entries({
     [openLogin.path]: page(() =>
       import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage),
     ),
@@ -255,4 +254,4 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map(
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
     [openShortVideos.path]: page(soon, openShortVideos),
   }),
-);
+]);

@@ -1,18 +1,44 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Settings } from "../../core/environment/settings.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
+import { loadAppAnew } from "../../platform/load_app_anew.ts";
 import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
-import { RouteTable } from "./route_table.tsx";
+import { firstPages } from "./first_pages.tsx";
+
+let pages = firstPages;
+let arriving: Promise<boolean> | undefined;
+let hasFailed = false;
+
+/** Brings all other pages, unless they are there. */
+export function loadPages(): Promise<boolean> | undefined {
+  if (pages === firstPages) arriving ??= loadRouteTable();
+  return arriving;
+}
+
+/** As with a page's own file, a new release may have taken it away: then the app is loaded anew. */
+async function loadRouteTable(): Promise<boolean> {
+  try {
+    pages = (await import("./route_table.tsx")).RouteTable;
+  } catch (error) {
+    AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
+    if (hasFailed) void loadAppAnew();
+    hasFailed = true;
+  }
+  arriving = undefined;
+  return pages !== firstPages;
+}
 
 /** Hands the pages down to the router and opens the first one, below what the user has to see before it. */
 export function startNavigation(): void {
   AppRouter.use({
-    findPage: (path) => RouteTable.get(path),
+    findPage: (path) => pages.get(path),
+    loadPages,
     mainTabs: () => Container.findOrNull(MainTabController),
     openLiveRoom: async (args) => {
       const { openLiveRoom } = await import("../../live/player/open_live_room.ts");
@@ -28,12 +54,16 @@ export function startNavigation(): void {
   const launched = startLaunch();
 
   const { stack } = AppRouter;
-  BackButton.follow({ depth: () => stack.routes.length, back: () => stack.back() });
+  BackButton.follow({
+    depth: () => stack.routes.length,
+    back: () => stack.back(),
+    whenReady: loadPages,
+  });
   stack.changes.on(() => BackButton.sync());
 
   if (Settings.isDemo) {
-    void openPageOfAddress(launched);
-    addEventListener("hashchange", () => openPageOfAddress(launched));
+    void openPageOfAddress(location.href, launched);
+    addEventListener("hashchange", ({ newURL }) => openPageOfAddress(newURL, launched));
   }
 }
 
@@ -50,8 +80,8 @@ function askForLogin(): Promise<boolean> {
 }
 
 /** `/#/match/filter?day=1`, or `/#` and a jump record, opens a page over the main one as a link from outside would. */
-async function openPageOfAddress(launched: Promise<void>): Promise<void> {
-  const jump = decodeURI(location.hash.slice(1));
+async function openPageOfAddress(address: string, launched: Promise<void>): Promise<void> {
+  const jump = decodeURI(new URL(address).hash.slice(1));
   if (jump === "") return;
   history.replaceState(history.state, "", location.pathname + location.search);
   await launched;

@@ -6,8 +6,8 @@ import { pageStates } from "../root/page_states.tsx";
 import { ExitConfirmScope } from "./exit_confirm_scope.tsx";
 import { LoginTipsBar } from "./login_tips_bar.tsx";
 import styles from "./main_shell.module.css";
-import { type MainTab, MainTabController } from "./main_tab_controller.ts";
-import type { TabBarLook } from "./tab_bar_config.ts";
+import { MainTabController } from "./main_tab_controller.ts";
+import type { MainTab, TabBarLook } from "./tab_bar_config.ts";
 import { tabPages } from "./tab_pages.tsx";
 
 /** The main tabs: one page each, over the tab bar. */

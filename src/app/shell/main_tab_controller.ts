@@ -8,19 +8,7 @@ import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
 import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
-import { centrePath, dressTabBar, type TabBarLook } from "./tab_bar_config.ts";
-
-export interface MainTab {
-  title: string;
-  path: string;
-  icon: string;
-  selectedIcon: string;
-  /** The addresses of what the editors show in their place. */
-  iconUrl?: string;
-  selectedIconUrl?: string;
-  /** The address of the web page that stands under the tab. */
-  webPage?: string;
-}
+import { centrePath, dressTabBar, type MainTab, type TabBarLook } from "./tab_bar_config.ts";
 
 const tab = (title: string, name: string): MainTab => ({
   title,

@@ -1,12 +1,23 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import { ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
-import type { MainTab } from "./main_tab_controller.ts";
 
 export const tabBarKey = "tabBarList";
 
 /** The tab in the middle, with a web page of the editors' choice. */
 export const centrePath = "/mainCenter";
+
+export interface MainTab {
+  title: string;
+  path: string;
+  icon: string;
+  selectedIcon: string;
+  /** The addresses of what the editors show in their place. */
+  iconUrl?: string;
+  selectedIconUrl?: string;
+  /** The address of the web page that stands under the tab. */
+  webPage?: string;
+}
 
 export interface TabBarLook {
   tabs: readonly MainTab[];

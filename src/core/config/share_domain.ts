@@ -27,10 +27,10 @@ export class ShareDomains {
       console.log(`刷新分享域名失败：${error}`);
     }
     this.isRefreshing = false;
-    for (const next of this.queued) {
-      this.queued.delete(next);
-      return this.refresh(next);
-    }
+    const [next] = this.queued;
+    if (next === undefined) return;
+    this.queued.delete(next);
+    await this.refresh(next);
   }
 
   private async load(sceneId: string): Promise<void> {

@@ -1,3 +1,4 @@
+import { anyAsText, listOf } from "../json/schema.ts";
 import { StorageService } from "../storage/storage_service.ts";
 
 const currentKey = "custom_url_current::webviewUrl";
@@ -7,14 +8,8 @@ const most = 20;
 export const readCurrentDebugUrl = (): string => StorageService.getString(currentKey);
 
 /** The addresses that a developer has opened, the last one first. */
-export function loadDebugUrlHistory(): string[] {
-  try {
-    const stored: unknown = JSON.parse(StorageService.getString(historyKey) || "[]");
-    return Array.isArray(stored) ? stored.map(String) : [];
-  } catch {
-    return [];
-  }
-}
+export const loadDebugUrlHistory = (): string[] =>
+  StorageService.readModel(historyKey, listOf(anyAsText)) ?? [];
 
 export async function chooseDebugUrl(url: string): Promise<void> {
   await StorageService.setString(currentKey, url);

@@ -1,9 +1,9 @@
 import { EnvConfig } from "../environment/env_config.ts";
-import { Session } from "../session.ts";
 import { complain } from "./complain.ts";
 import type { LogFiles } from "./log_files.ts";
 import type { LogRecord } from "./log_record.ts";
 import { logTime } from "./log_time.ts";
+import { replaceToken } from "./mask_login.ts";
 
 export type LogLevel = "debug" | "info" | "warning" | "error" | "fatal";
 export type LogData = Record<string, unknown>;
@@ -126,13 +126,10 @@ class Logger {
 
 /** The record as JSON can hold it, and without the login, whoever wrote it into a line. */
 function fitToKeep(record: LogRecord): LogRecord {
-  const secrets = Session.token === "" ? [] : [Session.token, encodeURIComponent(Session.token)];
-  const withoutSecrets = (_key: string, value: unknown) =>
-    typeof value === "string"
-      ? secrets.reduce((text, secret) => text.replaceAll(secret, "***"), value)
-      : value;
+  const withoutLogin = (_key: string, value: unknown) =>
+    typeof value === "string" ? replaceToken(value, "***") : value;
   try {
-    return JSON.parse(JSON.stringify(record, withoutSecrets));
+    return JSON.parse(JSON.stringify(record, withoutLogin));
   } catch (error) {
     return fitToKeep({ ...record, data: { unreadable: String(error) } });
   }

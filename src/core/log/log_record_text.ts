@@ -21,3 +21,16 @@ export function logRecordText({
 /** Long data comes with a short form of itself. */
 export const dataPreview = (data: Record<string, unknown>): string =>
   typeof data.preview === "string" ? data.preview : JSON.stringify(data);
+
+/** Of a text that is too long to read, a record holds the beginning as "bodyPreview", and as "bodyFull" what there is. */
+const isLongText = ([name]: [string, unknown]) => /full$/i.test(name);
+
+/** The data without its long texts. */
+export const shortData = (data: Record<string, unknown>): string =>
+  dataPreview(Object.fromEntries(Object.entries(data).filter((member) => !isLongText(member))));
+
+export const longTexts = (data: Record<string, unknown>): string =>
+  Object.entries(data)
+    .filter(isLongText)
+    .map(([, text]) => text)
+    .join("\n");

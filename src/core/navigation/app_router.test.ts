@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { Toasts } from "../../kit/toast.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { Session } from "../session.ts";
 import { AppRouter } from "./app_router.ts";
@@ -34,6 +35,7 @@ const tabs = {
 const floors = {
   findPage: (path: string) =>
     pages.has(path) ? { render: () => null, transitionMs: 0, forMembers: path === "/my/order" } : undefined,
+  loadPages: (): Promise<boolean> | undefined => undefined,
   mainTabs: () => tabs as typeof tabs | null,
   selectHomeSubTab: vi.fn(),
   openLiveRoom: vi.fn(async (_args: Record<string, unknown>): Promise<unknown> => "left the room"),
@@ -183,6 +185,22 @@ test("there is one main page and one login page", async () => {
   stack.pop();
   stack.pop(true);
   expect(await Promise.all(answers)).toEqual([true, true, true]);
+});
+
+test("a page that the app doesn't know yet opens once when its table has come", async () => {
+  const known = new Set(["/main"]);
+  const loadPages = vi.fn(async () => false);
+  AppRouter.use({ findPage: (path) => (known.has(path) ? floors.findPage(path) : undefined), loadPages });
+  const toast = vi.spyOn(Toasts, "show").mockImplementation(() => {});
+  await AppRouter.push("/match/filter");
+  expect([AppRouter.currentRoute, toast.mock.lastCall?.[0]]).toEqual(["/main", "加载失败"]);
+
+  loadPages.mockImplementation(async () => !!known.add("/match/filter"));
+  const answers = [AppRouter.push("/match/filter"), AppRouter.push("/match/filter")];
+  await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/match/filter"));
+  AppRouter.stack.pop("leagues");
+  expect(await Promise.all(answers)).toEqual(["leagues", undefined]);
+  expect(AppRouter.observer.routeHistory).toEqual(["/main"]);
 });
 
 test("tokens and the user's id go into no log", () => {

@@ -3,7 +3,7 @@ import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
 import { AppLogger } from "../log/app_logger.ts";
-import { maskLogin } from "../net/mask_login.ts";
+import { maskLogin } from "../log/mask_login.ts";
 import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
@@ -37,7 +37,10 @@ export interface MainTabs {
 
 /** What the floors above hand down at start. */
 export interface UpperFloors {
+  /** Until `loadPages` has brought the others, only the pages that the app opens with are known. */
   findPage(path: string): TablePage | undefined;
+  /** Gives false when they can't be loaded; there is nothing to wait for once they are there. */
+  loadPages(): Promise<boolean> | undefined;
   /** None until the main page is open. */
   mainTabs(): MainTabs | null;
   /** Shows a part of the home page, such as "homepage_live". */
@@ -73,6 +76,7 @@ class Router {
 
   private above: UpperFloors = {
     findPage: () => undefined,
+    loadPages: () => undefined,
     mainTabs: () => null,
     selectHomeSubTab: () => {},
     openLiveRoom: (args) => this.open(liveRoomPath, args),
@@ -109,7 +113,8 @@ class Router {
   }
 
   /** For a page that the user will most likely open next. */
-  prepare(path: string): void {
+  async prepare(path: string): Promise<void> {
+    if (!this.isRegisteredRoute(path)) await this.above.loadPages();
     this.above.findPage(path)?.prepare?.();
   }
 
@@ -120,6 +125,11 @@ class Router {
     { parameters = {}, skipLive = false }: PushOptions = {},
   ): Promise<unknown> {
     AppLogger.debug("Router", describe(path, args, parameters));
+    const arriving = this.above.loadPages();
+    if (arriving) {
+      await arriving; // also for tabs, so that everything opens in its order
+      if (this.isCurrentPath(pathOf(path))) return undefined; // a second tap meanwhile
+    }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;
     if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);
@@ -142,6 +152,8 @@ class Router {
 
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
+    if (!this.isRegisteredRoute(pathOf(path)) && (await this.above.loadPages()) === false)
+      return showToastMessage("加载失败");
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const isOpen = ({ name }: StackRoute) => name === pathOf(path);
     if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);

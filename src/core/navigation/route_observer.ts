@@ -1,6 +1,6 @@
 import type { PageStack, StackChange } from "../../kit/page_stack.ts";
 import { AppLogger } from "../log/app_logger.ts";
-import { maskLogin } from "../net/mask_login.ts";
+import { maskLogin } from "../log/mask_login.ts";
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 

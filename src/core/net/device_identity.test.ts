@@ -15,10 +15,11 @@ beforeEach(async () => {
   await SecureStore.remove("slhid");
 });
 
-test("a phone keeps its ids", async () => {
-  const uuid = await DeviceIdentityStore.uuid();
+test("a phone keeps its ids, also when two ask for a new one at the same time", async () => {
+  const [uuid, other] = await Promise.all([DeviceIdentityStore.uuid(), DeviceIdentityStore.uuid()]);
   const installId = await DeviceIdentityStore.installId();
   expect(uuid).toMatch(timeBased);
+  expect(other).toBe(uuid);
   expect(installId).toMatch(timeBased);
   expect(await DeviceIdentityStore.uuid()).toBe(uuid);
   expect(await DeviceIdentityStore.installId()).toBe(installId);

@@ -9,7 +9,7 @@ export const DeviceIdentityStore = {
       const stored = StorageService.getString("uuid");
       if (stored !== "") return stored;
       const kept = await SecureStore.get("uuid");
-      const uuid = kept || timeBasedUuid();
+      const uuid = StorageService.getString("uuid") || kept || timeBasedUuid(); // others may have asked meanwhile
       await StorageService.setString("uuid", uuid);
       if (kept) await SecureStore.put("uuid", "");
       return uuid;
@@ -29,7 +29,7 @@ export const DeviceIdentityStore = {
     const fresh = timeBasedUuid();
     try {
       const stored = StorageService.getString("slhid") || (await SecureStore.get("slhid"));
-      if (!stored) await StorageService.setString("slhid", fresh);
+      if (!stored) void StorageService.setString("slhid", fresh); // no call has to wait for that
       return stored || fresh;
     } catch {
       return fresh;

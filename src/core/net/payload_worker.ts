@@ -1,4 +1,4 @@
-import { answerJobs } from "../../platform/worker_pool.ts";
+import { answerJobs } from "../../platform/ask_worker.ts";
 import { decryptBlocks } from "./payload_blocks.ts";
 
 answerJobs(decryptBlocks);

@@ -1,5 +1,5 @@
 import { AppLogger, type LogData } from "../log/app_logger.ts";
-import { maskLogin } from "./mask_login.ts";
+import { maskLogin } from "../log/mask_login.ts";
 import type { TransportError } from "./text_request.ts";
 
 /** What a live page asks for again and again; logged in short form. */

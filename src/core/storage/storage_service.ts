@@ -5,7 +5,7 @@ import { isJsonMap, type Schema } from "../json/schema.ts";
 /** These lie in the keychain; everything else in the preferences. */
 const secretKeys = ["token", "userInfo", "slhid"];
 
-/** The app's one access to its stored settings. Opened once at start-up; reading is immediate from then on. */
+/** The app's one access to its stored settings. Reading is immediate; what is secret has to be opened first, at start-up. */
 class Storage {
   /** Told the key of a preference that another window of the app has changed. */
   readonly changedElsewhere = Preferences.changedElsewhere;
@@ -25,8 +25,7 @@ class Storage {
 
   /** The value as it was stored; null when there is none. */
   read(key: string): PreferenceValue | null {
-    const secrets = this.openedSecrets;
-    return secretKeys.includes(key) ? (secrets.get(key) ?? null) : Preferences.read(key);
+    return secretKeys.includes(key) ? (this.openedSecrets.get(key) ?? null) : Preferences.read(key);
   }
   getString(key: string): string {
     const value = this.read(key);
@@ -62,9 +61,8 @@ class Storage {
 
   /** Writing and removing tell whether they succeeded; what was written can be read at once. */
   async write(key: string, value: PreferenceValue): Promise<boolean> {
-    const secrets = this.openedSecrets;
     if (!secretKeys.includes(key)) return Preferences.write(key, value);
-    secrets.set(key, String(value));
+    this.openedSecrets.set(key, String(value));
     return succeeded(SecureStore.put(key, String(value)));
   }
   setString(key: string, value: string): Promise<boolean> {
@@ -77,9 +75,8 @@ class Storage {
     return this.write(key, JSON.stringify(value));
   }
   async remove(key: string): Promise<boolean> {
-    const secrets = this.openedSecrets;
     if (secretKeys.includes(key)) {
-      secrets.delete(key);
+      this.openedSecrets.delete(key);
       return succeeded(SecureStore.remove(key));
     }
     Preferences.remove(key);

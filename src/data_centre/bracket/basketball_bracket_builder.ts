@@ -1,4 +1,5 @@
-import { FootballStatus, ScheduleMatchModel } from "../league/schedule_models.ts";
+import { FootballStatus } from "../../core/match_status.ts";
+import { ScheduleMatchModel } from "../schedule_models.ts";
 import { type BracketItemModel, sidesOf } from "./basketball_items.ts";
 import {
   inTheirPlaces,

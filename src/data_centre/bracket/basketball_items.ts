@@ -1,5 +1,5 @@
+import { looseId, looseInt } from "../../core/json/loose_values.ts";
 import { anyAsText, type Infer, record, type Schema } from "../../core/json/schema.ts";
-import { looseId, looseInt } from "../league/loose_values.ts";
 
 /** Each id once; none when it is no list. */
 const idList: Schema<number[]> = {

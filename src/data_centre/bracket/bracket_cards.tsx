@@ -1,7 +1,8 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { BasketballStatus } from "../../core/match_status.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
-import { type BasketballScheduleMatchModel, BasketballStatus } from "../league/schedule_models.ts";
+import type { BasketballScheduleMatchModel } from "../schedule_models.ts";
 import type { BracketItemModel } from "./basketball_items.ts";
 import styles from "./bracket_cards.module.css";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ScheduleMatchModel } from "../league/schedule_models.ts";
+import { ScheduleMatchModel } from "../schedule_models.ts";
 import { centreOf, layoutBracket } from "./bracket_layout.ts";
 import {
   displayRounds,

@@ -1,5 +1,5 @@
 import { finalLabel, type KnockoutRound, type KnockoutSlotModel } from "./bracket_model.ts";
-import { finalMetrics, type NodeMetrics, rowGaps, rowMetrics } from "./node_metrics.ts";
+import { clamp, finalMetrics, type NodeMetrics, rowGaps, rowMetrics } from "./node_metrics.ts";
 import { winnerOfTie } from "./tie_legs.ts";
 
 /** Between two rounds, in points. */
@@ -148,4 +148,3 @@ function placeFinal(halves: BracketLayout["halves"], size: NodeMetrics, width: n
 export const centreOf = ({ teamAx, teamBx }: NodePlacement): number => (teamAx + teamBx) / 2;
 
 const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));

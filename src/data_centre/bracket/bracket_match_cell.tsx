@@ -1,10 +1,10 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { fittingFontSize } from "../../ui/text/text_width.ts";
+import { shortName, TeamLogo } from "../team_logo.tsx";
 import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
 import { type BracketCellModel, cellScores, tieLabel } from "./cell_scores.ts";
 import type { NodeMetrics } from "./node_metrics.ts";
-import { shortName, TeamLogo } from "./team_logo.tsx";
 import { winnerOfTie } from "./tie_legs.ts";
 
 interface BracketMatchCellViewProps {

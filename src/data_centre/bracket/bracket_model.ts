@@ -1,7 +1,7 @@
+import { looseId, readableOnly } from "../../core/json/loose_values.ts";
 import { anyAsText, bool, emptyIfUnreadable, type Infer, record, renamed } from "../../core/json/schema.ts";
-import { looseId, readableOnly } from "../league/loose_values.ts";
-import { ScheduleMatchModel } from "../league/schedule_models.ts";
-import { isShowable } from "../league/team_names.ts";
+import { ScheduleMatchModel } from "../schedule_models.ts";
+import { isShowable } from "../team_names.ts";
 
 const SlotModel = record({
   name: anyAsText,

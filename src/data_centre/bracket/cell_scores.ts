@@ -1,4 +1,4 @@
-import { FootballStatus } from "../league/schedule_models.ts";
+import { FootballStatus } from "../../core/match_status.ts";
 import type { KnockoutSlotModel } from "./bracket_model.ts";
 import { type LegScore, legsOf } from "./tie_legs.ts";
 

@@ -102,4 +102,4 @@ export function finalMetrics(available: number): NodeMetrics {
   };
 }
 
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));
+export const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));

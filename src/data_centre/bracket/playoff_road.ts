@@ -1,5 +1,6 @@
 import type { KnockoutSlotModel } from "./bracket_model.ts";
 import { type BracketLines, buildConnectorPath, type Point } from "./bracket_painter.ts";
+import { clamp } from "./node_metrics.ts";
 import { winnerOfTie } from "./tie_legs.ts";
 
 /** The rows of the drawing from above, in points. */
@@ -65,8 +66,6 @@ export function roadColumns(count: number, available: number): RoadColumns {
     },
   };
 }
-
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));
 
 /** The lines from each tie to the team that goes on, and from there to the badge in the middle. */
 export function paintRoad(

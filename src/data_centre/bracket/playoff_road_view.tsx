@@ -1,9 +1,9 @@
+import { shortName, TeamLogo } from "../team_logo.tsx";
 import { BracketLinesView } from "./bracket_lines.tsx";
 import { type KnockoutBracketModel, type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
 import { cellScores, tieLabel } from "./cell_scores.ts";
 import { paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
 import styles from "./playoff_road_view.module.css";
-import { shortName, TeamLogo } from "./team_logo.tsx";
 import { tapOnTie } from "./tie_dialog.tsx";
 import { winnerOfTie } from "./tie_legs.ts";
 import { useOwnWidth } from "./use_own_width.ts";

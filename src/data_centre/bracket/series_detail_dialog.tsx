@@ -1,15 +1,12 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { BasketballStatus } from "../../core/match_status.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { openMatch } from "../../pages/match_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
-import {
-  type BasketballScheduleGroupModel,
-  type BasketballScheduleMatchModel,
-  BasketballStatus,
-} from "../league/schedule_models.ts";
+import type { BasketballScheduleGroupModel, BasketballScheduleMatchModel } from "../schedule_models.ts";
 import { type BracketItemModel, sidesOf } from "./basketball_items.ts";
 import styles from "./series_detail_dialog.module.css";
 import { showTieDialog, TieDialogFrame } from "./tie_dialog_frame.tsx";

@@ -3,7 +3,7 @@ import { useRoute } from "../../kit/page_stack_view.tsx";
 import { openMatch } from "../../pages/match_pages.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import type { ScheduleMatchModel } from "../league/schedule_models.ts";
+import type { ScheduleMatchModel } from "../schedule_models.ts";
 import type { KnockoutSlotModel } from "./bracket_model.ts";
 import styles from "./tie_dialog.module.css";
 import { showTieDialog, TieDialogFrame } from "./tie_dialog_frame.tsx";

@@ -3,7 +3,7 @@ import { useRoute } from "../../kit/page_stack_view.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
-import { TeamLogo } from "./team_logo.tsx";
+import { TeamLogo } from "../team_logo.tsx";
 import styles from "./tie_dialog_frame.module.css";
 
 interface TieHeadTeam {

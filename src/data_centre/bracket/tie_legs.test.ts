@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ScheduleMatchModel } from "../league/schedule_models.ts";
+import { ScheduleMatchModel } from "../schedule_models.ts";
 import { placeholderAt } from "./bracket_model.ts";
 import { cellScores, tieLabel } from "./cell_scores.ts";
 import { legsOf, matchesToOpen, totalsOf, winnerOfTie } from "./tie_legs.ts";

@@ -1,5 +1,6 @@
-import { FootballStatus, type ScheduleMatchModel } from "../league/schedule_models.ts";
-import { hasRealTeams } from "../league/team_names.ts";
+import { FootballStatus } from "../../core/match_status.ts";
+import type { ScheduleMatchModel } from "../schedule_models.ts";
+import { hasRealTeams } from "../team_names.ts";
 import type { KnockoutSlotModel } from "./bracket_model.ts";
 
 /** Team A is at home in the first match of a tie, whoever is in the others. */

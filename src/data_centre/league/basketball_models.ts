@@ -1,6 +1,6 @@
+import { looseId, readableOnly } from "../../core/json/loose_values.ts";
 import { anyAsText, type Infer, record, renamed, type Schema } from "../../core/json/schema.ts";
-import { looseId, readableOnly } from "./loose_values.ts";
-import { BasketballScheduleMatchModel } from "./schedule_models.ts";
+import { BasketballScheduleMatchModel } from "../schedule_models.ts";
 
 export const BasketballRankRow = record({
   teamName: anyAsText,

@@ -31,7 +31,7 @@ export function DataCentrePage(wanted: DataCentreArguments) {
           controller={leagueTabs}
           tabs={shown.map(({ leagueName }) => leagueName || "未知")}
           height={44}
-          indicator={<RoundedTabIndicator radius={4.5} width={13} thickness={3} />}
+          indicator={<RoundedTabIndicator width={13} thickness={3} />}
           className={styles.strip}
           {...labels}
         />

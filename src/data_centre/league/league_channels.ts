@@ -1,7 +1,7 @@
+import { required } from "../../core/json/loose_values.ts";
 import { anyAsText, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import { required } from "./loose_values.ts";
 
 /** A league of the data centre. */
 export const LeagueModel = record({

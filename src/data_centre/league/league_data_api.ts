@@ -1,10 +1,10 @@
+import { required } from "../../core/json/loose_values.ts";
 import { emptyIfUnreadable, listOf, type Schema } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { BracketItemModel } from "../bracket/basketball_items.ts";
+import { BasketballScheduleModel, ScheduleRoundModel } from "../schedule_models.ts";
 import { BasketballRankModel } from "./basketball_models.ts";
-import { required } from "./loose_values.ts";
-import { BasketballScheduleModel, ScheduleRoundModel } from "./schedule_models.ts";
 import { CupStandingModel } from "./standing_models.ts";
 
 export const fetchLeagueSchedule = (leagueId: number, season: string) =>

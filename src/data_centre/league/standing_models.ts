@@ -1,3 +1,4 @@
+import { readableOnly } from "../../core/json/loose_values.ts";
 import {
   anyAsText,
   emptyIfUnreadable,
@@ -11,9 +12,8 @@ import {
   text,
 } from "../../core/json/schema.ts";
 import { KnockoutBracketModel } from "../bracket/bracket_model.ts";
-import { readableOnly } from "./loose_values.ts";
-import { ScheduleMatchModel } from "./schedule_models.ts";
-import { isShowable } from "./team_names.ts";
+import { ScheduleMatchModel } from "../schedule_models.ts";
+import { isShowable } from "../team_names.ts";
 
 /** A team in a football table. */
 export const ConferenceStandingRowModel = record({

@@ -14,14 +14,8 @@ export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId
     encrypted: false,
   });
 
-export const hotPlanPageSize = 20;
-
-/** The newest plans; `data` says which, as the configuration of a list or `latestFreePlans` does. */
-export const fetchHotPlans = (
-  data: Readonly<Record<string, unknown>>,
-  page: number,
-  pageSize = hotPlanPageSize,
-) =>
+/** A page of the newest plans; `data` says which. */
+export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: number, pageSize = 20) =>
   AppNetwork.post("/plan/app-plan-do/lastPlanHot", {
     model: listOf(ExpertPlanModel),
     data: { data, page, pageSize },

@@ -9,8 +9,11 @@ export function useAllowsPlanBadge({ buy }: ExpertPlanModel): boolean {
   return isAllowed || (isAllowedForBuyers && buy === true);
 }
 
+/** Whether a plan of this sport is about several matches: the backend has numbers of their own for them. */
+export const isSeries = (sportsId: number): boolean => sportsId === 10 || sportsId === 20;
+
 /** The amount that a text of the backend stands for; null when it is none. */
-export function readAmount(text: string | null): number | null {
+function readAmount(text: string | null): number | null {
   const amount = Number(text || Number.NaN);
   return Number.isFinite(amount) ? amount : null;
 }

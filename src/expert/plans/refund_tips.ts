@@ -1,6 +1,7 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Container } from "../../kit/container.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { isSeries } from "./plan_rules.ts";
 
 const usual = {
   refundPolicy_tips: {
@@ -27,10 +28,9 @@ function showTips(name: keyof typeof usual, content = editedText(name)) {
   });
 }
 
-/** When the diamonds come back. Plans of several matches (sports 10 and 20) may have rules of their own. */
+/** When the diamonds come back. Plans of several matches may have rules of their own. */
 export function showRefundPolicy(sportsId: number): void {
-  const isSeries = sportsId === 10 || sportsId === 20;
-  const own = isSeries ? editedText("custom_refundPolicy_tips") : "";
+  const own = isSeries(sportsId) ? editedText("custom_refundPolicy_tips") : "";
   showTips("refundPolicy_tips", own || editedText("refundPolicy_tips"));
 }
 

@@ -37,5 +37,10 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   become(video, { ended: true, paused: true }, "ended");
   fireEvent.click(screen.getByRole("button", { name: "重播" }));
   expect(play).toHaveBeenCalledOnce();
+
+  const load = vi.spyOn(video, "load").mockReturnValue();
+  become(video, { error: { code: 2 } as MediaError, ended: false }, "error");
+  fireEvent.click(screen.getByRole("button", { name: "重试" }));
+  expect([load.mock.calls.length, play.mock.calls.length]).toEqual([1, 2]);
   filled.dispose();
 });

@@ -1,4 +1,4 @@
-import { type PointerEvent, useRef, useState } from "react";
+import { type PointerEvent, type RefObject, useRef, useState } from "react";
 import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { useFadingControls } from "../../ui/controls/use_fading_controls.ts";
@@ -11,8 +11,9 @@ const controlsMs = 3_000;
 /** What a drag over the whole width skips. */
 const dragSeconds = 10;
 
-const stopped = { state: "paused", isTall: false, position: 0, buffered: 0, duration: 0 };
 type PlayState = "playing" | "paused" | "ended" | "failed";
+type Progress = ReturnType<typeof progressOf>;
+const notLoaded: Progress = { state: "paused", isTall: false, position: 0, buffered: 0, duration: 0 };
 
 interface NewsVideoViewProps {
   address: string;
@@ -25,7 +26,7 @@ interface NewsVideoViewProps {
 /** The video of a news item, as wide as the page. */
 export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) {
   const video = useRef<HTMLVideoElement>(null);
-  const [progress, setProgress] = useState({ ...stopped, state: "paused" as PlayState });
+  const [progress, setProgress] = useState(notLoaded);
   const { state, isTall, position, buffered, duration } = progress;
   const { isFull, turn } = useFullScreen({ isUpright: isTall });
   const { areShown, onTap } = useFadingControls(controlsMs);
@@ -37,7 +38,11 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   const seek = (seconds: number) => {
     video.current!.currentTime = seconds;
   };
-  const toggle = () => (state === "playing" ? video.current!.pause() : void video.current!.play());
+  const toggle = () => {
+    if (state === "playing") return video.current!.pause();
+    if (state === "failed") video.current!.load(); // it plays nothing until it has forgotten the failure
+    video.current!.play().catch(() => {}); // its events tell what has become of it
+  };
   return (
     <div ref={room} className={styles.room} data-full={isFull} data-tall={isTall}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
@@ -129,7 +134,7 @@ function stateOf({ error, ended, paused }: HTMLVideoElement): PlayState {
 }
 
 /** A finger that moves sideways over the picture moves the video with it. */
-function useSeekingDrag(video: React.RefObject<HTMLVideoElement | null>) {
+function useSeekingDrag(video: RefObject<HTMLVideoElement | null>) {
   const last = useRef<number | null>(null);
   return {
     onPointerDown: ({ target, clientX }: PointerEvent) => {

@@ -1,3 +1,4 @@
+import { withLateChanges } from "../../core/net/late_changes.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -5,7 +6,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
-import { ExpertFollows, type FollowChange, withLateChanges } from "../../user/follow/follows.ts";
+import { ExpertFollows, type FollowChange } from "../../user/follow/follows.ts";
 import { bindSalesExpert, type ContactGroupModel, type ExpertServiceInfo, SearchApi } from "./search_api.ts";
 
 const patienceMs = 1_000;
@@ -18,7 +19,7 @@ export class SearchController extends Controller {
   keyword = "";
   readonly results = this.own(
     new Loaded(
-      () => withLateChanges(ExpertFollows, () => this.fetchResults(), withFollows),
+      () => withLateChanges(ExpertFollows.changes, () => this.fetchResults(), withFollows),
       () => this.notify(),
     ),
   );

@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import type { StreamPicture } from "../../platform/stream_player.ts";
+import { Spinner } from "../../ui/controls/spinner.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import styles from "./stream_view.module.css";
 
@@ -35,7 +36,7 @@ export const StreamCover = ({ image, isOpaque = false, children }: StreamCoverPr
 
 export const StreamConnecting = ({ text }: { text: string }) => (
   <>
-    <div className={styles.spinner} />
+    <Spinner size={32} />
     {text}
   </>
 );

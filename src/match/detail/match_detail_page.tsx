@@ -114,7 +114,7 @@ function MatchTabs({ match }: { match: MatchDetailController }) {
         tabs={tabs.map(({ title }) => title)}
         align="center"
         height={42}
-        indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
+        indicator={<RoundedTabIndicator width={13} thickness={3} />}
         className={styles.tabs}
         onTap={(index) => index !== selected && match.onTabTapped(index)}
       />

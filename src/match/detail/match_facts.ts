@@ -1,6 +1,7 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { basketballStatusText, footballStatusText } from "../list/status_texts.ts";
+import { BasketballStatus, FootballStatus, hasBegun } from "../../core/match_status.ts";
 import type { MatchHeadModel } from "./head_model.ts";
+import { basketballStatusText, footballStatusText } from "./status_texts.ts";
 
 /** One team on the page of its match. */
 export interface SideFacts {
@@ -63,10 +64,10 @@ function footballFacts(head: MatchHeadModel): MatchFacts {
     league: baseInfo?.nameChsShort ?? "",
     animation: baseInfo?.dhUrl ?? "",
     hasVideo: baseInfo?.video === 1,
-    isAhead: state === 1,
-    isOver: state === 7,
+    isAhead: state === FootballStatus.notStarted,
+    isOver: state === FootballStatus.finished,
     isCalledOff,
-    hasBegun: state >= 2 && state <= 7,
+    hasBegun: hasBegun(FootballStatus, state),
     sides: [
       {
         name: baseInfo?.homeName ?? "",
@@ -104,10 +105,10 @@ function basketballFacts(followId: number, head: MatchHeadModel): MatchFacts {
     league: head.leagueName,
     animation: head.dhUrl,
     hasVideo: head.video === 1,
-    isAhead: state === 1,
-    isOver: state === 10,
+    isAhead: state === BasketballStatus.notStarted,
+    isOver: state === BasketballStatus.finished,
     isCalledOff,
-    hasBegun: state >= 2 && state <= 10,
+    hasBegun: hasBegun(BasketballStatus, state),
     sides: [
       {
         name: head.awayTeamName,

@@ -22,7 +22,7 @@ export function MatchChannelView({ sport }: { sport: MatchSport }) {
       <AppTabBar
         controller={controller.tabs}
         tabs={controller.channels.map(({ title }) => title)}
-        indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
+        indicator={<RoundedTabIndicator width={13} thickness={3} />}
         labelStyle={{ color: "var(--text_secondary)", fontSize: 14 }}
         selectedLabelStyle={{ color: "var(--text)", fontSize: 14, fontWeight: 600 }}
         onIndexChanged={(index) => controller.onTabChanged(index)}

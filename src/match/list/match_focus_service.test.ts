@@ -67,15 +67,15 @@ test("what the backend refuses goes back and says so", async () => {
   ]);
 });
 
-test("a login that has expired is renewed, at the refusal and at the next tap", async () => {
-  const login = vi.spyOn(Session, "askForLogin").mockResolvedValue(false);
-  Session.token = "expired";
+test("with an expired login a star leads to the login, at the refusal as well as later", async () => {
+  const login = vi.fn(async () => false);
+  Session.askForLogin.fill(login);
   isOpen = false;
   void service.toggleFocus(football, 2);
-  Session.noteRefused("expired");
+  Session.noteRefused("t");
   await vi.advanceTimersByTimeAsync(1_000);
-  expect(login).toHaveBeenCalledTimes(1);
   await service.toggleFocus(football, 2);
+  Session.noteRefused("");
   expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
 });
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useLayoutEffect, useRef } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MarketingConfig } from "../../core/config/marketing_config.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
@@ -32,7 +32,7 @@ export function MatchListPage({ subChannel, day }: MatchListPageProps) {
   const list = useRef<HTMLDivElement>(null);
   useSeen(list, (isSeen) => controller.setSeen(isSeen));
   const { matches } = controller;
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (matches.length > 0) controller.scrollToUnfinishedIfWanted();
   }, [controller, matches]);
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);

@@ -24,6 +24,7 @@ export async function askForMatchesAhead(): Promise<void> {
   if (!channels) {
     askedChannels.set(key, ResourceApi.fetchList(key));
     channels = await askedChannels.get(key)!;
+    if (channels) void StorageService.writeJson(key, ResourceConfigItems.toJson(channels)); // a tab that opens now knows them
   }
   const first = channelsWith(channels ?? [])[1]!;
   askedMatches = { sport, channel: first.id, reply: first.load(sport.lists, "") };

@@ -2,7 +2,7 @@ import { AppConfigStore } from "../../core/config/config_store.ts";
 import { currentUserIdSuffix, isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
 import { EnvConfig } from "../../core/environment/env_config.ts";
 import { Settings } from "../../core/environment/settings.ts";
-import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
+import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppLogger, type LogData } from "../../core/log/app_logger.ts";
 import { logTime } from "../../core/log/log_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
@@ -18,6 +18,7 @@ import { PackageInfo } from "../../platform/package_info.ts";
 import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
 import type { SocketFrame } from "../../realtime/socket/socket_types.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { uploadFile } from "../upload_file.ts";
 import { type LogBundle, writeLogBundle } from "./log_bundle.ts";
 
 const tag = "LogUploadService";
@@ -92,17 +93,14 @@ class LogUpload {
   async upload(source: string, trackMeta: LogData): Promise<string> {
     await AppLogger.flushToFile();
     const bundle = await this.buildBundle(source);
-    const form = new FormData();
-    form.append("path", bundle.name);
-    form.append("files", bundle, bundle.name);
-    const { success, code, message, data } = await AppNetwork.uploadImages(form, { showToast: false });
-    if (!success) {
-      AppLogger.warning(tag, `上传日志失败: code=${code}, msg=${message}`);
+    const reply = await uploadFile(bundle, bundle.name, { showToast: false });
+    if (!reply.success) {
+      AppLogger.warning(tag, `上传日志失败: code=${reply.code}, msg=${reply.message}`);
       this.scheduleRetry(source, trackMeta);
       return "";
     }
     this.retries.delete(source);
-    const address = addressIn(data);
+    const address = reply.data;
     if (address !== "") await track(address, source, trackMeta);
     return address;
   }
@@ -144,12 +142,6 @@ class LogUpload {
 }
 
 export const LogUploadService = new LogUpload();
-
-/** The backend answers with the file's record, or with a list of one. */
-function addressIn(data: unknown): string {
-  const file = Array.isArray(data) ? data[0] : data;
-  return isJsonMap(file) && typeof file.url === "string" ? file.url : "";
-}
 
 async function track(url: string, source: string, trackMeta: LogData): Promise<void> {
   const { success, code, message } = await AppNetwork.post("/stat/app-base/eventTrack", {

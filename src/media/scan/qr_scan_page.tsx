@@ -2,6 +2,7 @@ import { useEffect, useRef } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
+import { Spinner } from "../../ui/controls/spinner.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";
 import { QrScanController } from "./qr_scan_controller.ts";
 import styles from "./qr_scan_page.module.css";
@@ -42,7 +43,9 @@ export function QrScanPage({ tips, isSupported }: QrScanPageProps) {
         onClick={() => scan.pickFromAlbum()}
       >
         {scan.picking ? (
-          <span className={styles.ring} role="status" aria-label="加载中" />
+          <span role="status" aria-label="加载中">
+            <Spinner />
+          </span>
         ) : (
           <>
             <span className={styles.album_icon} style={{ mask: albumIcon() }} />

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { currentUserIdSuffix, isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
@@ -14,9 +13,6 @@ let config: AppConfigStore;
 beforeEach(() => {
   config = Container.put(AppConfigStore, new AppConfigStore());
   fakeBackend({});
-  return () => {
-    Session.userId = "";
-  };
 });
 
 const invite = "/h5/invited/invite.html?from=share&uid=";
@@ -46,15 +42,4 @@ test("a picture beside a link shrinks until it is small enough", async () => {
   expect(edit.mock.calls.map(([, { maxWidth }]) => maxWidth)).toEqual([1_001, 800, 640]);
   const small = new Blob(["a"]);
   expect(await shrinkShareThumbnail(small)).toBe(small);
-});
-
-test.each([
-  ["", "", false],
-  ["abc", "ABC", true],
-  ["12345678901", "45678901", true],
-  ["12345678902", "45678902", false],
-])("the editors know user %j as %j", (userId, suffix, isListed) => {
-  config.logUsers = ["ABC", "45678901", ""];
-  Session.userId = userId;
-  expect([currentUserIdSuffix(), isUserInLogWhitelist()]).toEqual([suffix, isListed]);
 });

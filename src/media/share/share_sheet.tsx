@@ -2,8 +2,8 @@ import { isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
-import { copyText } from "../../platform/clipboard.ts";
 import { WeChat, type WeChatScene } from "../../platform/wechat.ts";
+import { copyAndSaySo } from "../../ui/copy_and_say_so.ts";
 import { assetUrl } from "../../ui/images/asset_url.ts";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
 import { buildInviteLink, complaintPageUrl, type ShareContent } from "./share_content.ts";
@@ -56,7 +56,7 @@ function entriesFor(content: ShareContent, url: string): ShareEntry[] {
     { label: "朋友圈", icon: "share_timeLine", run: () => share("moments") },
   ];
   return [
-    { label: "复制链接", icon: "share_copy_url", run: () => copyLink(url) },
+    { label: "复制链接", icon: "share_copy_url", run: () => copyAndSaySo(url) },
     ...(WeChat.isInstalled() ? weChat : []),
     {
       label: "举报",
@@ -70,10 +70,6 @@ function entriesFor(content: ShareContent, url: string): ShareEntry[] {
 async function uploadLogs(): Promise<void> {
   const { LogUploadService } = await import("../log_upload/log_upload_service.ts");
   await LogUploadService.confirmAndUpload("share_sheet");
-}
-
-async function copyLink(url: string): Promise<void> {
-  showToastMessage((await copyText(url)) ? "已复制到剪贴板" : "复制失败");
 }
 
 function ShareEntries({ entries }: { entries: readonly ShareEntry[] }) {

@@ -2,6 +2,7 @@ import { EnvConfig } from "../../core/environment/env_config.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { DeviceIdentityStore } from "../../core/net/device_identity.ts";
 import { Session } from "../../core/session.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -215,7 +216,7 @@ class SocketClient {
 
   /** On the room's own page the room sees to it itself. */
   private closeStoppedWindow({ data, tag }: SocketFrame): void {
-    if (!this.floatingLive || AppRouter.isCurrentPath("/expertLive/expertLivePage")) return;
+    if (!this.floatingLive || AppRouter.isCurrentPath(liveRoomPath)) return;
     try {
       const { type, userId } = JSON.parse(data as string);
       const endsHere = codeOf(type) === roomStops || (codeOf(type) === viewerBlocked && isUser(userId));

@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { showAlertDialog } from "./app_dialog.tsx";
 import { showConfirmSheet } from "./confirm_sheet.tsx";
 import { showOptionPicker } from "./option_picker.tsx";
+import { showVendorSheet } from "./vendor_sheet.tsx";
 
 const { stack } = AppRouter;
 
@@ -22,6 +23,10 @@ const alert = () => showAlertDialog({ title: "上传日志", content: "是否上
 const card = () => showConfirmSheet({ content: "确定注销账户吗", cancelText: "取消", confirmText: "注销" });
 const looseCard = () => showConfirmSheet({ content: "说明", confirmText: "知道了", dismissible: true });
 const picker = () => showOptionPicker(["全部", "礼物"], 1);
+const paymentOffline = () => {
+  vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("Failed to fetch"));
+  return showVendorSheet({ title: "支付", acceptText: "付款", payment: "7" });
+};
 
 test.each([
   ["an alert", "confirmed", alert, tap("确定"), "confirm"],
@@ -33,6 +38,8 @@ test.each([
   ["a loose card", "left by its barrier", looseCard, tapBeside, undefined],
   ["a picker", "confirmed without a turn", picker, tap("确定"), 1],
   ["a picker", "cancelled", picker, tap("取消"), undefined],
+  ["a payment", "that nobody hears of", paymentOffline, tap("付款"), "failed"],
+  ["a payment", "that nobody hears of, and left", paymentOffline, tap("付款后自行返回"), "unanswered"],
 ])("%s %s", async (_what, _how, open, answer, expected) => {
   let result: Promise<unknown> | undefined;
   act(() => {

@@ -60,11 +60,15 @@ function VendorSheet({ title, acceptText, agreements, payment }: VendorScreen) {
   );
 }
 
-/** The vendor tells the backend. False when it has been paid before. */
+/** The vendor tells the backend. False when that can't be reached, or when it has been paid before. */
 async function reportPayment(payment: string): Promise<boolean> {
-  const reply = await fetch(`${EnvConfig.baseUrl}/demo/pay`, {
-    method: "POST",
-    body: JSON.stringify({ payment }),
-  });
-  return (await reply.json()).isPaid;
+  try {
+    const reply = await fetch(`${EnvConfig.baseUrl}/demo/pay`, {
+      method: "POST",
+      body: JSON.stringify({ payment }),
+    });
+    return (await reply.json()).isPaid;
+  } catch {
+    return false;
+  }
 }

@@ -30,7 +30,7 @@ export function TabsSection() {
           tabs={channels}
           labelStyle={{ fontSize: 14, color: "var(--text_secondary)" }}
           selectedLabelStyle={{ fontSize: 14, fontWeight: 600 }}
-          indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
+          indicator={<RoundedTabIndicator width={13} thickness={3} />}
         />
         <TabPages controller={channelTabs}>
           {channels.map((channel, index) => (

@@ -1,7 +1,6 @@
 import { type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { showToastMessage } from "../../kit/toast.ts";
-import { copyText } from "../../platform/clipboard.ts";
+import { copyAndSaySo } from "../copy_and_say_so.ts";
 import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
 import styles from "./html_content_view.module.css";
 import { sanitizeHtml } from "./sanitize_html.ts";
@@ -41,14 +40,10 @@ function handleTap(event: SyntheticEvent) {
   event.preventDefault();
   event.stopPropagation();
   const { copy, url } = tapped.dataset;
-  if (copy !== undefined) copyAndSaySo(copy);
+  if (copy !== undefined) void copyAndSaySo(copy);
   else if (url) AppRouter.pushJson(url.replaceAll("'", '"'));
   else if (tapped instanceof HTMLImageElement) void showCachedImagePreview(tapped.src);
   else AppRouter.pushJson(tapped.getAttribute("href") ?? "");
-}
-
-async function copyAndSaySo(text: string) {
-  showToastMessage((await copyText(text)) ? "已复制到剪贴板" : "复制失败");
 }
 
 function tapByKey(event: KeyboardEvent) {

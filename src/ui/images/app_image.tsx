@@ -75,6 +75,7 @@ function LoadedImage({
       className={className}
       src={isMissing ? placeholderUrl : isOwn ? assetUrl(src) : src}
       alt={alt}
+      loading="lazy" // after the page has been drawn, and not at all for what is replaced before that
       draggable={false}
       style={{
         display: "block",

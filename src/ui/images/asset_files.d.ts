@@ -1,7 +1,7 @@
 /** Made by vite/asset_files.ts. */
 declare module "virtual:asset_files" {
-  const paths: string[];
-  export default paths;
+  /** The paths of the pictures that are no drawings. */
+  export const photographs: string[];
   /** The pictures that come with the app's code, as SVG elements by their paths. */
   export const carried: Record<string, string>;
 }

@@ -1,22 +1,21 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import paths from "virtual:asset_files";
 import { expect, test } from "vitest";
-import { listFiles } from "../../../vite/asset_files.ts";
+import { listFiles, listPhotographs } from "../../../vite/asset_files.ts";
 import { assetUrl } from "./asset_url.ts";
 
-test("a name finds its file whatever its kind, or the placeholder", () => {
+test("a name finds its drawing whatever kind it names", () => {
   const drawing = "/assets/images/common/placeholder/placeholder_icon.svg";
   expect(assetUrl("assets/images/common/placeholder/placeholder_icon.png")).toBe(drawing);
-  expect(assetUrl("assets/images/nobody_drew_this.gif")).toBe(drawing);
+  expect(assetUrl("assets/images/common/close_white.png")).toMatch(/^data:image\/svg\+xml,/);
 });
 
-test("a photograph stands behind the drawing it replaces", () => {
+test("a photograph is told from the drawing that it replaces", () => {
   const folder = mkdtempSync(join(tmpdir(), "assets_"));
   mkdirSync(join(folder, "a"));
   for (const name of ["a/goal.svg", "a/goal.jpg", "z.svg"]) writeFileSync(join(folder, name), "");
-  expect(listFiles(folder)).toEqual(["a/goal.svg", "z.svg", "a/goal.jpg"]);
+  expect(listPhotographs(folder)).toEqual(["a/goal.jpg"]);
   rmSync(folder, { recursive: true });
 });
 
@@ -32,6 +31,8 @@ const sourceFiles = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
     .filter((path) => /\.(tsx?|css)$/.test(path) && !/\.test\.tsx?$|asset_url\.ts$/.test(path))
     .map((path) => join(folder, path));
+
+const paths = listFiles("public/assets");
 
 function isServed(name: string) {
   const pattern = name.replace(/\.\w+$/, "").replace(/\$\{[^}]*\}/g, "\\w+");

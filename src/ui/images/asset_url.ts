@@ -1,14 +1,14 @@
-import paths, { carried } from "virtual:asset_files";
+import { carried, photographs } from "virtual:asset_files";
 
-const withoutKind = (path: string) => path.replace(/\.\w+$/, "");
-const files = new Map(paths.map((path) => [`assets/${withoutKind(path)}`, path]));
-const placeholder = "assets/images/common/placeholder/placeholder_icon";
+const nameOf = (path: string) => path.replace(/^assets\/|\.\w+$/g, "");
+const replaced = new Map(photographs.map((path) => [nameOf(path), path]));
 
-const fileOf = (name: string) => (files.get(withoutKind(name)) ?? files.get(placeholder))!;
+/** A photograph replaces the drawing of the same name. */
+const fileOf = (name: string) => replaced.get(nameOf(name)) ?? `${nameOf(name)}.svg`;
 
 /**
  * The address of one of the app's own pictures, named as in "assets/images/common/loading_a.gif".
- * Its file may be of another kind. A name without a file gives the placeholder.
+ * Its file may be of another kind.
  */
 export function assetUrl(name: string): string {
   const drawing = carriedDrawing(name);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { Spinner } from "../controls/spinner.tsx";
 import { showAppDialog } from "../overlay/app_overlays.tsx";
 import { assetUrl } from "./asset_url.ts";
 import styles from "./image_preview.module.css";
@@ -28,7 +29,7 @@ function CachedImagePreview({ address, picture }: CachedImagePreviewProps) {
       <PreviewedPicture address={prepared?.url ?? address} isCovered={isPreparing} onTap={() => close()} />
       {isPreparing && (
         <div className={styles.preparing} role="status">
-          <span className={styles.spinner} />
+          <Spinner />
           图片加载中...
         </div>
       )}

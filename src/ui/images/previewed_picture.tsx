@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { Spinner } from "../controls/spinner.tsx";
 import styles from "./image_preview.module.css";
 import { Zoomable } from "./zoomable.tsx";
 
@@ -28,7 +29,7 @@ export function PreviewedPicture({ address, isCovered = false, ...actions }: Pre
       </Zoomable>
       {state !== "there" && !isCovered && (
         <div className={styles.waiting} role="status">
-          {state === "loading" ? <span className={styles.spinner} /> : "图片加载失败"}
+          {state === "loading" ? <Spinner size={40} /> : "图片加载失败"}
         </div>
       )}
     </>

@@ -14,9 +14,9 @@ import { RowHeights, type RowRange } from "./row_heights.ts";
 import { useScroll } from "./scroll_area.tsx";
 import type { ScrollController } from "./scroll_controller.ts";
 
-/** Rows that come this near to the screen have to be there; */
+/** A list that appears or jumps draws no more than the screen shows. When the last row is only so far away, */
 const near = 200;
-/** then as many are drawn as reach this far, */
+/** as many are drawn as reach this far, */
 const ahead = 700;
 /** and taken off when they are further away than this. */
 const away = 1400;
@@ -42,19 +42,23 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
   const { first, end } = follow(drawn, keys);
 
-  const drawWhatIsNear = useEffectEvent((hasScrolled = false) => {
+  /** Measures the rows, and draws others when some of those within `distance` of the screen are missing. */
+  const drawWithin = useEffectEvent((distance: number, hasScrolled = false) => {
     const list = scroll.element;
     if (!list || list.clientHeight === 0) return; // nothing is laid out now
     const [above, ...rows] = Array.from(block.current!.children, (child) => child.getBoundingClientRect());
-    rows.pop(); // the space below
+    const below = rows.pop();
     rows.forEach(({ height }, index) => {
       heights.measure(keys[first + index]!, height);
     });
     const screen = list.getBoundingClientRect();
+    // Rows on the screen keep their place, whatever is known by now of the height of those above them.
+    const isSeen = above!.bottom < screen.bottom && below!.top > screen.top;
+    const top = isSeen ? above!.bottom - heights.sum(keys.slice(0, first)) : above!.top;
     const within = (distance: number) =>
-      heights.between(keys, screen.top - distance - above!.top, screen.bottom + distance - above!.top);
-    const isEnough = contains({ first, end }, within(near)) && contains(within(away), { first, end });
-    const draw = () => setDrawn({ keys, ...within(ahead) });
+      heights.between(keys, screen.top - distance - top, screen.bottom + distance - top);
+    const isEnough = contains({ first, end }, within(distance)) && contains(within(away), { first, end });
+    const draw = () => setDrawn({ keys, ...within(distance === 0 ? 0 : ahead) });
     // After a jump the screen would be empty until React comes to it.
     if (hasScrolled && !contains({ first, end }, within(0))) flushSync(draw);
     else if (!isEnough) draw();
@@ -67,34 +71,44 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
     return block.current!.getBoundingClientRect().top + heights.sum(keys.slice(0, index));
   });
 
-  useLayoutEffect(() => drawWhatIsNear());
+  useLayoutEffect(() => {
+    const rows = scroll.addRows({ placeOf: (key) => placeOf(key), drawWhatIsSeen: () => drawWithin(0) });
+    return () => rows.dispose();
+  }, [scroll]);
+  useLayoutEffect(() => {
+    drawWithin(0);
+    scroll.correctJump();
+  });
   useEffect(() => {
     const list = scroll.element!;
-    const look = () => drawWhatIsNear(true);
+    const look = () => drawWithin(near, true);
     list.addEventListener("scroll", look, { passive: true });
-    const sizes = new ResizeObserver(() => drawWhatIsNear()); // also of what stands above the rows
+    const sizes = new ResizeObserver(() => drawWithin(near)); // also of what stands above the rows
     for (const element of [list, ...list.children]) sizes.observe(element);
-    const rows = scroll.addRows((key) => placeOf(key));
     return () => {
       list.removeEventListener("scroll", look);
       sizes.disconnect();
-      rows.dispose();
     };
   }, [scroll]);
 
   return (
     <div ref={block}>
       <PlaceKeeper scroll={scroll} rows={() => Array.from(block.current!.children).slice(1, -1)} />
-      <div className={styles.space} style={{ height: heights.sum(keys.slice(0, first)) }} />
+      <Space height={heights.sum(keys.slice(0, first))} />
       {items.slice(first, end).map((item, index) => (
         <div key={keys[first + index]} className={styles.row}>
           {children(item, first + index)}
         </div>
       ))}
-      <div className={styles.space} style={{ height: heights.sum(keys.slice(end)) }} />
+      <Space height={heights.sum(keys.slice(end))} />
     </div>
   );
 }
+
+/** In whole points: a browser scrolls by no less, and would leave the rows beside their places. */
+const Space = ({ height }: { height: number }) => (
+  <div className={styles.space} style={{ height: Math.round(height) }} />
+);
 
 /** Which rows are drawn after the list has changed: those that were there before, wherever they stand now. */
 function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] }, keys: readonly Key[]) {

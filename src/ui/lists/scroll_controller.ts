@@ -4,8 +4,12 @@ import { Emitter } from "../../kit/emitter.ts";
 import type { ScrollDriver } from "./scroll_driver.ts";
 import { growsUpward } from "./scroll_room.ts";
 
-/** Gives the upper edge of a row on the screen, or undefined when the row isn't among its own. */
-type RowFinder = (key: Key) => number | undefined;
+/** Rows of which only those near the screen are drawn. */
+interface RowsOfList {
+  /** The upper edge of a row on the screen, or undefined when the row isn't among its own. */
+  placeOf(key: Key): number | undefined;
+  drawWhatIsSeen?(): void;
+}
 
 /** What the list is on its way to. */
 interface Goal {
@@ -23,7 +27,7 @@ export class ScrollController {
   /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
 
-  private readonly finders = new Set<RowFinder>();
+  private readonly rows = new Set<RowsOfList>();
   /** The rows on the screen and their upper edges, before the page changes. */
   private held: { row: Element; top: number }[] = [];
   /** From the first touch until the list has come to rest. */
@@ -50,9 +54,14 @@ export class ScrollController {
   }
 
   /** For lists that draw only the rows near the screen. */
-  addRows(find: RowFinder): Disposable {
-    this.finders.add(find);
-    return disposable(() => this.finders.delete(find));
+  addRows(rows: RowsOfList): Disposable {
+    this.rows.add(rows);
+    return disposable(() => this.rows.delete(rows));
+  }
+
+  /** For them, when they have drawn others: what the list has jumped to may stand elsewhere than they thought. */
+  correctJump(): void {
+    if (this.goal && !this.goal.glides) this.approachGoal();
   }
 
   /** For lists, before their rows change: remembers where those on the screen stand. */
@@ -143,11 +152,13 @@ export class ScrollController {
     this.isUserMoving = false;
     if (this.driver) this.driver.move(this, top, behavior);
     else this.element?.scrollTo({ top, behavior });
+    // A list that opens at a goal draws its rows there, and not first those at its top.
+    if (behavior === "instant") for (const rows of this.rows) rows.drawWhatIsSeen?.();
   }
 
   private distanceTo(key: Key, gap: number): number {
-    for (const find of this.finders) {
-      const top = find(key);
+    for (const rows of this.rows) {
+      const top = rows.placeOf(key);
       if (top !== undefined) return top - this.element!.getBoundingClientRect().top - gap;
     }
     return 0;

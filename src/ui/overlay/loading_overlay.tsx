@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { Spinner } from "../controls/spinner.tsx";
 import { showFloating } from "./floating_layer.tsx";
 import styles from "./notice_box.module.css";
 
@@ -21,7 +22,7 @@ export function showLoadingOverlay({ status, indicator, mask }: LoadingOverlayOp
   dismissLoadingOverlay();
   const box = (
     <div className={`${styles.box} ${styles.centre}`} role="status">
-      {indicator ?? <span className={styles.spinner} />}
+      {indicator ?? <Spinner size={32} thickness={3} />}
       {status || <span className={styles.unseen}>加载中</span>}
     </div>
   );

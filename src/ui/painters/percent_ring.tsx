@@ -1,18 +1,19 @@
 const gap = 0.01;
 const width = 6;
+const size = 50;
+const centre = size / 2;
 
 interface PercentRingViewProps {
   /** From 0 to 1. */
   home: number;
   guest: number;
-  size?: number;
 }
 
 /** The shares of two sides in a ring: home in red on the left, the guest in blue on the right. */
-export const PercentRingView = ({ home, guest, size = 50 }: PercentRingViewProps) => (
+export const PercentRingView = ({ home, guest }: PercentRingViewProps) => (
   <svg width={size} height={size} viewBox={`0 0 ${size} ${size}`} overflow="visible" aria-hidden="true">
-    <PercentArcPainter share={home} middle={0.5} size={size} colour="var(--brand)" />
-    <PercentArcPainter share={guest} middle={0} size={size} colour="var(--blue)" />
+    <PercentArcPainter share={home} middle={0.5} colour="var(--brand)" />
+    <PercentArcPainter share={guest} middle={0} colour="var(--blue)" />
   </svg>
 );
 
@@ -20,14 +21,12 @@ interface PercentArcPainterProps {
   share: number;
   /** Where its middle stands, as a part of the way round that begins on the right. */
   middle: number;
-  size: number;
   colour: string;
 }
 
-function PercentArcPainter({ share, middle, size, colour }: PercentArcPainterProps) {
+function PercentArcPainter({ share, middle, colour }: PercentArcPainterProps) {
   const length = share - 2 * gap;
   if (length <= 0) return null;
-  const centre = size / 2;
   return (
     <circle
       cx={centre}

@@ -19,8 +19,6 @@ let answer: () => ApiResponse<unknown> | Promise<ApiResponse<unknown>>;
 let calls: ReturnType<typeof fakeBackend>;
 
 beforeEach(() => {
-  Session.token = "";
-  Session.userId = "";
   answer = () => accept(recordOf("7"));
   calls = fakeBackend({ [infoPath]: () => answer() });
   Container.put(AppConfigStore, new AppConfigStore());
@@ -51,12 +49,37 @@ test("the login of the last time is taken up, also without a line", async () => 
   expect(member.user?.id).toBe("7");
 });
 
-test("back in front, the app asks again what the user has", async () => {
+test("back in front, the app asks again what the user has, once for all who want to know", async () => {
   const users = open();
   await signIn(users, "t");
   answer = () => accept(recordOf("7", "20"));
+  calls.length = 0;
   AppState.changes.emit("resumed");
-  await vi.waitFor(() => expect(users.user?.paoGold).toBe(20));
+  await users.refresh(); // so does the page that comes into sight
+  expect([users.user?.paoGold, calls.length]).toEqual([20, 3]);
+  await users.refresh();
+  expect(asked()).toBe(2);
+});
+
+test("of two loads the later one counts, also when its answer is the first", async () => {
+  const users = open();
+  await signIn(users, "t");
+  const replies: ((reply: ApiResponse<unknown>) => void)[] = [];
+  answer = () => new Promise((resolve) => replies.push(resolve));
+  const loads = [users.loadUserInfo(), users.loadUserInfo()];
+  replies[1]!(accept(recordOf("7", "20")));
+  await loads[1];
+  replies[0]!(accept(recordOf("7", "30")));
+  expect([(await loads[0])?.paoGold, users.user?.paoGold]).toEqual([20, 20]);
+
+  const early = users.loadUserInfo();
+  const change = users.applyChange({ name: "老周" });
+  replies[2]!(accept(recordOf("7")));
+  await early;
+  expect(users.user?.name).toBe("老周");
+  replies[3]!(accept(recordOf("7")));
+  await change;
+  expect(users.user?.name).toBe("");
 });
 
 test("after a logout nothing of the user is left, nor comes back", async () => {

@@ -31,6 +31,11 @@ export class UserService extends Service {
   couponCountStatus0 = 0;
   couponCountStatus1 = 0;
 
+  /** The loads of the user's record are counted: an answer that is older than what is shown changes nothing. */
+  private lastLoad = 0;
+  private shownLoad = 0;
+  private refreshing: Promise<void> | undefined;
+
   get loggedIn(): boolean {
     return Session.isSignedIn;
   }
@@ -65,18 +70,28 @@ export class UserService extends Service {
   async loadUserInfo(): Promise<UserInfoModel | null> {
     const { token } = Session;
     if (token === "") return null;
+    const load = ++this.lastLoad;
     const { data: user } = await fetchUserInfo();
     // Meanwhile the user may have signed out, or somebody else in.
     if (token !== Session.token || !user) return null;
+    if (load < this.shownLoad) return this.user; // the answer to a later question was faster
+    this.shownLoad = load;
     this.setUser(user);
     await storeUser(user);
     if (Session.userId === "") await this.learnId(user.id);
     return user;
   }
 
-  /** Follows what has changed elsewhere: what the user has was perhaps bought or spent in another app. */
-  async refresh(): Promise<void> {
-    await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
+  /**
+   * Follows what has changed elsewhere: what the user has was perhaps bought or spent in another app. Those who ask at one
+   * moment, such as the return to the app, share the answer.
+   */
+  refresh(): Promise<void> {
+    this.refreshing ??= Promise.resolve().then(async () => {
+      this.refreshing = undefined;
+      await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
+    });
+    return this.refreshing;
   }
 
   /**
@@ -106,7 +121,10 @@ export class UserService extends Service {
 
   /** Shows at once what the user has just changed; the server's record follows. */
   async applyChange(change: Partial<UserInfoModel>): Promise<void> {
-    if (this.user) this.setUser({ ...this.user, ...change });
+    if (this.user) {
+      this.shownLoad = this.lastLoad + 1; // earlier answers don't know of the change
+      this.setUser({ ...this.user, ...change });
+    }
     await this.loadUserInfo();
   }
 

@@ -60,23 +60,11 @@ export async function followExperts(ids: readonly string[]): Promise<boolean> {
   return reply.success;
 }
 
-/** What `load` brings, with the changes that were made while it was on its way: the reply may be older. */
-export async function withLateChanges<T>(
-  follows: Follows,
-  load: () => Promise<ApiResponse<T>>,
-  change: (data: T, changes: readonly FollowChange[]) => T,
-): Promise<ApiResponse<T>> {
-  const changes: FollowChange[] = [];
-  const listener = follows.changes.on((made) => changes.push(made));
-  const reply = await load();
-  listener.dispose();
-  return reply.success ? { ...reply, data: change(reply.data, changes) } : reply;
+/** Whether a thing is followed after some changes, the oldest first: 1 or 0, as the backend writes it. */
+export function focusAfter(changes: readonly FollowChange[], id: string, focus: number): number {
+  const last = changes.findLast((change) => change.id === id);
+  return last ? Number(last.follows) : focus;
 }
 
-/** The items after some changes, the oldest first. */
-export function withChanges(items: readonly FocusItem[], changes: readonly FollowChange[]): FocusItem[] {
-  return items.map((item) => {
-    const last = changes.findLast(({ id }) => id === item.id);
-    return last ? { ...item, focus: Number(last.follows) } : item;
-  });
-}
+export const withChanges = (items: readonly FocusItem[], changes: readonly FollowChange[]): FocusItem[] =>
+  items.map((item) => ({ ...item, focus: focusAfter(changes, item.id, item.focus) }));

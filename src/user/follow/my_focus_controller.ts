@@ -1,4 +1,5 @@
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { withLateChanges } from "../../core/net/late_changes.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
@@ -6,7 +7,7 @@ import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import type { FocusItem } from "./focus_models.ts";
 import { expertPageSize, fetchMyFocusExperts, fetchMyFocusTeams } from "./follow_api.ts";
-import { ExpertFollows, TeamFollows, withChanges, withLateChanges } from "./follows.ts";
+import { ExpertFollows, TeamFollows, withChanges } from "./follows.ts";
 
 /** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
 export class MyFocusExpertController extends Controller {
@@ -31,7 +32,7 @@ export class MyFocusExpertController extends Controller {
     const followed = before.filter(({ focus }) => focus === 1).length;
     const page = Math.floor(followed / expertPageSize) + 1;
     return withLateChanges(
-      ExpertFollows,
+      ExpertFollows.changes,
       () => fetchMyFocusExperts(page),
       ({ rows }, changes) => ({ rows: withChanges(rows, changes) }),
     );
@@ -44,7 +45,7 @@ export class MyFocusTeamController extends Controller {
     new Loaded<FocusItem[]>(
       async () =>
         Session.isSignedIn
-          ? withLateChanges(TeamFollows, fetchMyFocusTeams, withChanges)
+          ? withLateChanges(TeamFollows.changes, fetchMyFocusTeams, withChanges)
           : ApiResponse.of([]),
       () => this.notify(),
     ),

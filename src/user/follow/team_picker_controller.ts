@@ -1,17 +1,18 @@
+import { withLateChanges } from "../../core/net/late_changes.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { FocusLeagueTeamsModel } from "./focus_models.ts";
 import { fetchTeamsForSelect } from "./follow_api.ts";
-import { type FollowChange, TeamFollows, withChanges, withLateChanges } from "./follows.ts";
+import { type FollowChange, TeamFollows, withChanges } from "./follows.ts";
 
 /** All teams that can be followed, by their leagues. */
 export class TeamPickerController extends Controller {
   tabs = new TabController(0);
   readonly leagues = this.own(
     new Loaded(
-      () => withLateChanges(TeamFollows, fetchTeamsForSelect, withTeamChanges),
+      () => withLateChanges(TeamFollows.changes, fetchTeamsForSelect, withTeamChanges),
       () => this.onLeagues(),
     ),
   );

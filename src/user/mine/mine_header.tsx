@@ -1,10 +1,9 @@
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { showToastMessage } from "../../kit/toast.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { openQrScan } from "../../media/scan/scan_flow.tsx";
 import { openProfile, openSettings } from "../../pages/account_pages.ts";
-import { copyText } from "../../platform/clipboard.ts";
+import { copyAndSaySo } from "../../ui/copy_and_say_so.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";
 import { useUserService } from "../account/user_service.ts";
@@ -32,7 +31,7 @@ export function MineHeader() {
           {loggedIn ? user && (user.name || "匿名用户") : "登录/注册"}
         </button>
         {shownId !== "" && (
-          <button type="button" className={styles.id} onClick={() => copyId(shownId)}>
+          <button type="button" className={styles.id} onClick={() => copyAndSaySo(shownId, "已复制到剪切板")}>
             ID: {shownId}
             <span className={styles.copy}>复制</span>
           </button>
@@ -52,8 +51,4 @@ export function MineHeader() {
       </button>
     </header>
   );
-}
-
-async function copyId(id: string) {
-  showToastMessage((await copyText(id)) ? "已复制到剪切板" : "复制失败");
 }

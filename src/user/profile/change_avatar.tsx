@@ -23,11 +23,8 @@ export async function changeAvatar(): Promise<void> {
 }
 
 async function useAsAvatar({ url }: PickedImage): Promise<void> {
-  if (url === "") return showToastMessage("获取图片失败");
-  const users = Container.find(UserService);
-  const userId = users.user?.id;
-  if (!userId || !(await updateAvatar(url, userId)).success) return;
-  void users.applyChange({ avatar: url });
+  if (!(await updateAvatar(url)).success) return;
+  void Container.find(UserService).applyChange({ avatar: url });
   showToastMessage("修改成功");
 }
 

@@ -10,10 +10,7 @@ import { UserService } from "../account/user_service.ts";
 import { NicknameController } from "./nickname_controller.ts";
 
 beforeEach(() => {
-  Session.token = "t";
-  return () => {
-    Session.token = "";
-  };
+  Object.assign(Session, { token: "t", userId: "7" });
 });
 
 test("a name is sent as it was entered, and the page stays until the server takes it", async () => {

@@ -8,7 +8,6 @@ import { updateName } from "./profile_api.ts";
 
 export class NicknameController extends Controller {
   nickname = "";
-  private readonly users = Container.find(UserService);
   private readonly submits = this.single();
 
   constructor(private readonly route: StackRoute) {
@@ -21,13 +20,11 @@ export class NicknameController extends Controller {
   }
 
   async submitNickname(): Promise<void> {
-    const { nickname: name, users } = this;
+    const { nickname: name } = this;
     if (name === "") return showToastMessage("请输入昵称");
-    const userId = users.user?.id;
-    if (!userId) return;
     await this.submits.run(async () => {
-      if (!(await showLoadingWhile(updateName(name, userId))).success) return;
-      void users.applyChange({ name });
+      if (!(await showLoadingWhile(updateName(name))).success) return;
+      void Container.find(UserService).applyChange({ name });
       this.route.close();
       showToastMessage("修改成功");
     });

@@ -42,6 +42,9 @@ test("whoever asks hears when there is nothing new; what was offered once is kno
   answerWith(accept({ ...offer, ignore: true }));
   await updates.checkForUpdate({ showToast: true });
   expect([updates.hasUpdate, Toasts.current?.text]).toEqual([false, "当前已是最新版本，无需更新"]);
+  answerWith(unreachable);
+  await updates.checkForUpdate({ showToast: true });
+  expect([updates.hasUpdate, Toasts.current?.text]).toEqual([false, "未获取到更新信息"]);
 
   answerWith(accept(offer));
   await updates.checkForUpdate({ checkOnly: true });

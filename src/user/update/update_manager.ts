@@ -60,12 +60,13 @@ export class UpdateManager extends Service {
   async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
     if (this.checks.isRunning) return AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
     await this.checks.run(async () => {
-      const info = await fetchVersionInfo(showToast);
+      const news = await fetchVersionInfo();
+      const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
       this.offer = info && isOffered(info) ? info : null;
       this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
       this.notify();
-      if (showToast && !info) showToastMessage("未获取到更新信息");
-      else if (showToast && !this.offer) showToastMessage("当前已是最新版本，无需更新");
+      if (showToast && !this.offer)
+        showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
     });
     if (this.offer && !checkOnly) await this.offerUpdate();
   }
@@ -164,11 +165,9 @@ export class UpdateManager extends Service {
   }
 }
 
-/** The server's answer, or the last one that there was. */
-async function fetchVersionInfo(showToast: boolean): Promise<VersionInfo | null> {
-  const { data } = await VersionApi.fetch(PackageInfo.version, { showToast });
-  if (!data) return StorageService.readModel(infoKey, VersionInfo);
-  await StorageService.writeJson(infoKey, VersionInfo.toJson(data));
+async function fetchVersionInfo(): Promise<VersionInfo | null> {
+  const { data } = await VersionApi.fetch(PackageInfo.version);
+  if (data) await StorageService.writeJson(infoKey, VersionInfo.toJson(data));
   return data;
 }
 

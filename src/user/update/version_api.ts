@@ -22,12 +22,12 @@ const historyChannel = "20000";
 
 export const VersionApi = {
   /** What the server offers to those who have `version`. */
-  fetch: (version: string, { showToast = false } = {}) =>
+  fetch: (version: string) =>
     AppNetwork.post("/resource/app-do/version", {
       model: optional(VersionInfo),
       data: { channelId: updateChannel, appId: Settings.appId, version },
       encrypted: false,
-      showToast,
+      showToast: false,
     }),
 
   fetchHistory: () =>

@@ -1,5 +1,5 @@
 import type { LogRecord } from "../../../core/log/log_record.ts";
-import { dataPreview, logRecordText } from "../../../core/log/log_record_text.ts";
+import { logRecordText, longTexts, shortData } from "../../../core/log/log_record_text.ts";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { showTopSnackbar } from "../../../kit/toast.ts";
 import { copyText } from "../../../platform/clipboard.ts";
@@ -19,8 +19,8 @@ export function LogRecordDetail({ record }: { record: LogRecord }) {
   const parts = [
     ["时间", timestamp],
     ["消息", message],
-    ["结构化数据", data && Object.keys(data).length > 0 ? dataPreview(data) : ""],
-    ["完整数据", data?.truncated === true ? String(data.full ?? "") : ""],
+    ["结构化数据", data && Object.keys(data).length > 0 ? shortData(data) : ""],
+    ["完整数据", data?.truncated === true ? longTexts(data) : ""],
     ["错误", error],
     ["堆栈追踪", stackTrace],
   ] as const;

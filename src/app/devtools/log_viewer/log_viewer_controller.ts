@@ -1,11 +1,11 @@
 import { AppLogger } from "../../../core/log/app_logger.ts";
 import type { LogRecord } from "../../../core/log/log_record.ts";
-import { dataPreview, logRecordText } from "../../../core/log/log_record_text.ts";
+import { logRecordText, shortData } from "../../../core/log/log_record_text.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { showToastMessage, showTopSnackbar } from "../../../kit/toast.ts";
+import { showTopSnackbar } from "../../../kit/toast.ts";
 import { LogUploadService } from "../../../media/log_upload/log_upload_service.ts";
-import { copyText } from "../../../platform/clipboard.ts";
 import { shareFile } from "../../../platform/share_file.ts";
+import { copyAndSaySo } from "../../../ui/copy_and_say_so.ts";
 import { showAlertDialog } from "../../../ui/dialogs/app_dialog.tsx";
 
 const firstRecords = 300;
@@ -39,18 +39,14 @@ export class LogViewerController extends Controller {
     void this.refresh();
   }
 
-  refresh(): Promise<void> {
-    return this.load();
-  }
-
   async setSource(source: "memory" | "file"): Promise<void> {
     this.source = source;
-    await this.load();
+    await this.refresh();
   }
 
   async loadFile(name: string): Promise<void> {
     this.selectedFile = name;
-    await this.load();
+    await this.refresh();
   }
 
   setLevelFilter(level: string): void {
@@ -80,8 +76,8 @@ export class LogViewerController extends Controller {
   }
 
   async copyFiltered(): Promise<void> {
-    const isCopied = await copyText(this.filtered.map(logRecordText).join("\n"));
-    showToastMessage(isCopied ? `已复制 ${this.filtered.length} 条日志` : "复制失败");
+    const { filtered } = this;
+    await copyAndSaySo(filtered.map(logRecordText).join("\n"), `已复制 ${filtered.length} 条日志`);
   }
 
   async clearLogs(): Promise<void> {
@@ -109,7 +105,7 @@ export class LogViewerController extends Controller {
   }
 
   /** Reading a full file takes a while: its newest records are there at once. */
-  private async load(): Promise<void> {
+  async refresh(): Promise<void> {
     this.isLoading = true;
     this.notify();
     await this.loads.run(async (isNewest) => {
@@ -142,7 +138,7 @@ export class LogViewerController extends Controller {
           (words === "" ||
             contains(message) ||
             contains(tag) ||
-            (typeof data?.preview === "string" && contains(dataPreview(data)))),
+            (data !== null && contains(shortData(data)))),
       )
       .reverse();
     this.notify();

@@ -1,7 +1,8 @@
+import { BasketballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import type { BasketballScheduleGroupModel } from "../../schedule_models.ts";
 import { fetchBasketballLeagueSchedule } from "../league_data_api.ts";
-import { type BasketballScheduleGroupModel, BasketballStatus } from "../schedule_models.ts";
 import { ScheduleGroupBar } from "./schedule_bars.tsx";
 import { ScheduleController } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";

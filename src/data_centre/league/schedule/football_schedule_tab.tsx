@@ -1,9 +1,10 @@
+import { FootballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import type { ScheduleRoundModel } from "../../schedule_models.ts";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchLeagueSchedule } from "../league_data_api.ts";
-import { FootballStatus, type ScheduleRoundModel } from "../schedule_models.ts";
 import { ScheduleRoundHeader } from "./schedule_bars.tsx";
 import { ScheduleController } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { TeamLogo } from "../../bracket/team_logo.tsx";
+import { TeamLogo } from "../../team_logo.tsx";
 import styles from "./match_row.module.css";
 
 interface RowSide {

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { useScroll } from "../../../ui/lists/scroll_area.tsx";
 import { roundKey } from "./schedule_controller.ts";
@@ -29,14 +29,15 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
   const [drawn, setDrawn] = useState({ from: 0, to: 0 });
 
   useLayoutEffect(() => {
-    const finder = scroll.addRows((key) => {
+    const placeOf = (key: Key) => {
       const [round = 0, match] = String(key).split("/").map(Number);
       const { start, end } = ranges[round] ?? { start: 0, end: 0 };
       const headerHeight = end - start - matchRowHeight * (rounds[round]?.length ?? 0);
       const offset = match === undefined ? start : start + headerHeight + match * matchRowHeight;
       return block.current!.getBoundingClientRect().top + offset;
-    });
-    return () => finder.dispose();
+    };
+    const rows = scroll.addRows({ placeOf });
+    return () => rows.dispose();
   }, [scroll, ranges, rounds]);
 
   const firstMatch = useRef(opensAt).current;

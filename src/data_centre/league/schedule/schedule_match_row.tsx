@@ -1,15 +1,11 @@
 import { memo } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { basketballStatusText, footballStatusText } from "../../../match/list/status_texts.ts";
+import { BasketballStatus, FootballStatus, hasBegun } from "../../../core/match_status.ts";
+import { basketballStatusText, footballStatusText } from "../../../match/detail/status_texts.ts";
 import { openMatch } from "../../../pages/match_pages.ts";
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
-import {
-  type BasketballScheduleMatchModel,
-  BasketballStatus,
-  FootballStatus,
-  type ScheduleMatchModel,
-} from "../schedule_models.ts";
-import { hasRealTeams } from "../team_names.ts";
+import type { BasketballScheduleMatchModel, ScheduleMatchModel } from "../../schedule_models.ts";
+import { hasRealTeams } from "../../team_names.ts";
 import styles from "./match_row.module.css";
 import { MatchRowFrame, ResultScore } from "./match_row_frame.tsx";
 
@@ -33,8 +29,7 @@ function FootballResult({ match }: { match: ScheduleMatchModel }) {
   const { homeScore90, guestScore90, homeScoreOt, guestScoreOt } = match;
   const status = match.status ?? 0;
   if (status === FootballStatus.notStarted) return "vs";
-  const isPlayed = status > FootballStatus.notStarted && status <= FootballStatus.finished;
-  if (!isPlayed) return footballStatusText(status);
+  if (!hasBegun(FootballStatus, status)) return footballStatusText(status);
   if (homeScore90 === null || guestScore90 === null) return "未知";
   return (
     <>
@@ -70,9 +65,9 @@ export const BasketballScheduleMatchRow = memo(function BasketballScheduleMatchR
 
 function BasketballResult({ match }: { match: BasketballScheduleMatchModel }) {
   const { statusId, homeScore, awayScore } = match;
-  const hasBegun = statusId !== BasketballStatus.notStarted;
-  if (hasBegun && homeScore !== null && awayScore !== null) {
+  const isAhead = statusId === BasketballStatus.notStarted;
+  if (!isAhead && homeScore !== null && awayScore !== null) {
     return <ResultScore left={awayScore} right={homeScore} separator="-" />;
   }
-  return <span className={styles.state}>{(hasBegun && basketballStatusText(statusId ?? 0)) || "vs"}</span>;
+  return <span className={styles.state}>{(!isAhead && basketballStatusText(statusId ?? 0)) || "vs"}</span>;
 }

@@ -2,8 +2,8 @@ import { isPlayoffOnly, thirdPlaceSlots } from "../../bracket/bracket_model.ts";
 import { BracketTreeView } from "../../bracket/bracket_tree_view.tsx";
 import { PlayoffRoadView } from "../../bracket/playoff_road_view.tsx";
 import { tapOnTie } from "../../bracket/tie_dialog.tsx";
+import type { ScheduleMatchModel } from "../../schedule_models.ts";
 import { ScheduleMatchRow } from "../schedule/schedule_match_row.tsx";
-import type { ScheduleMatchModel } from "../schedule_models.ts";
 import styles from "./cup_stage_view.module.css";
 import type { CupStage } from "./cup_stages.ts";
 

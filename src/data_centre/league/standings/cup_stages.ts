@@ -1,5 +1,5 @@
 import { hasMatches, type KnockoutBracketModel } from "../../bracket/bracket_model.ts";
-import type { ScheduleMatchModel } from "../schedule_models.ts";
+import type { ScheduleMatchModel } from "../../schedule_models.ts";
 import type {
   ConferenceStandingRowModel,
   CupStandingModel,

@@ -1,6 +1,6 @@
 import { Fragment, useState } from "react";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchCupStanding } from "../league_data_api.ts";
@@ -15,11 +15,11 @@ import { Introduction } from "./introduction.tsx";
 export function LeagueStandingTabView({ league, season }: { league: LeagueModel; season: string }) {
   const loaded = useLoaded(() => fetchCupStanding(league.leagueId, season));
   const content = loaded.data && standingContent(loaded.data);
-  const isEmpty =
-    content && content.stages.length + content.sections.length === 0 && content.introduction === "";
+  const hasContent =
+    content !== null && (content.stages.length + content.sections.length > 0 || content.introduction !== "");
   return (
     <PageStateView
-      state={isEmpty ? LoadingState.empty : loaded.state}
+      state={stateOfParts([loaded], hasContent)}
       refresher={loaded.refresher}
       onRetry={() => loaded.startOver()}
     >

@@ -1,5 +1,6 @@
 import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import type { ConferenceStandingRowModel, QualifyingZoneModel } from "../standing_models.ts";
 import styles from "./football_table.module.css";
 import { lineAbove, tintOf, zoneOfRank } from "./zones.ts";
@@ -35,12 +36,7 @@ export function FootballStandingRowView({ row, zones }: FootballStandingRowViewP
       <div className={`${styles.cells} ${tag ? styles.tagged : ""}`}>
         <span className={styles.team}>
           <span>{row.rank || ""}</span>
-          <AppImage
-            src={row.teamLogo}
-            placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
-            width={22}
-            fit="contain"
-          />
+          <TeamLogoImage src={row.teamLogo} width={22} />
           <span className={styles.name}>{row.teamName}</span>
         </span>
         <span>{row.totalCount}</span>

@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import { ListRows } from "../../../ui/lists/list_rows.tsx";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { fittingFontSize, textWidth } from "../../../ui/text/text_width.ts";
 import styles from "./rank_tables.module.css";
@@ -47,12 +48,7 @@ export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
   <RankTable title="球队" widthOf={() => 50} fetch={fetch}>
     {({ teamName, teamLogo }) => (
       <>
-        <AppImage
-          src={teamLogo}
-          placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
-          width={24}
-          fit="contain"
-        />
+        <TeamLogoImage src={teamLogo} width={24} />
         <span className={`${styles.who} ${styles.name}`}>{teamName}</span>
       </>
     )}
@@ -92,7 +88,6 @@ function RankTable<Row extends DataTeamRankModel>({
         </span>
       );
     });
-  const isEmpty = loaded.state === LoadingState.success && rows.length === 0;
   return (
     <div className={styles.table}>
       <div className={styles.head}>
@@ -100,7 +95,7 @@ function RankTable<Row extends DataTeamRankModel>({
         {cells(header)}
       </div>
       <PageStateView
-        state={isEmpty ? LoadingState.empty : loaded.state}
+        state={stateOfParts([loaded], rows.length > 0)}
         refresher={loaded.refresher}
         onRetry={() => loaded.startOver()}
       >

@@ -1,8 +1,8 @@
+import { required } from "../../../core/json/loose_values.ts";
 import { anyAsText, type Infer, int, listOf, record, type Schema, text } from "../../../core/json/schema.ts";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { ApiResponse } from "../../../core/net/api_response.ts";
-import { required } from "../loose_values.ts";
 
 /** Something that is counted in a league, such as goals. */
 export const LeagueStructItemModel = record({ key: int, value: text });

@@ -4,6 +4,7 @@ import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Emitter } from "../../../kit/emitter.ts";
@@ -11,7 +12,7 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../../pages/expert_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows, withLateChanges } from "../../../user/follow/follows.ts";
+import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
 import { fetchAppointmentRooms, LiveAppointmentChangedEvent } from "../../live/appointments.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
@@ -115,12 +116,10 @@ export class ExpertHomeController extends Controller {
   private fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
     const { expertId } = this.args;
     return withLateChanges(
-      ExpertFollows,
+      ExpertFollows.changes,
       () => this.fetchWhatIsShown(),
-      (profile, changes) => {
-        const last = changes.findLast(({ id }) => id === expertId);
-        return profile && last ? { ...profile, isFocus: Number(last.follows) } : profile;
-      },
+      (profile, changes) =>
+        profile && { ...profile, isFocus: focusAfter(changes, expertId, profile.isFocus) },
     );
   }
 

@@ -100,7 +100,7 @@ function ExpertHomeTabs({ home, profile }: ExpertHomeProps) {
         height={44}
         labelStyle={{ color: "var(--text_secondary)", fontSize: 16 }}
         selectedLabelStyle={{ color: "var(--text)", fontSize: 16, fontWeight: 600 }}
-        indicator={<RoundedTabIndicator radius={8} width={13} thickness={3} />}
+        indicator={<RoundedTabIndicator width={13} thickness={3} />}
         className={styles.tabs}
       />
       <TabPages key={controller.id} controller={controller} keep="visited">

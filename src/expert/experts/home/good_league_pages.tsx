@@ -1,8 +1,9 @@
 import { openLeaguePlans } from "../../../pages/expert_pages.ts";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
-import { LoadedPagesView, LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import { useLoaded, useLoadedPages } from "../../../ui/page_states/use_loaded.ts";
 import { PlanCard } from "../../plans/cards/plan_card.tsx";
+import { CardList } from "./card_list.tsx";
 import { fetchGoodLeagues, fetchLeaguePlans } from "./expert_home_api.ts";
 import styles from "./good_league_pages.module.css";
 import {
@@ -19,11 +20,13 @@ export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
     <PlainPage title={`${expert.userName}擅长联赛`} scrolls={false}>
       <LoadedView of={loaded}>
         {(leagues) => (
-          <div className={styles.list}>
+          <div className={styles.leagues}>
             {leagues.map((league) => (
-              <div key={league.leagueId} className={styles.row}>
-                <ExpertPageView league={league} onTap={() => openLeaguePlans({ ...expert, ...league })} />
-              </div>
+              <ExpertPageView
+                key={league.leagueId}
+                league={league}
+                onTap={() => openLeaguePlans({ ...expert, ...league })}
+              />
             ))}
           </div>
         )}
@@ -41,13 +44,11 @@ export function ExpertLeaguePlansPage(record: LeagueOfExpert) {
   return (
     <PlainPage title="擅长联赛" scrolls={false}>
       <ExpertLeagueRankRow record={record} />
-      <LoadedPagesView of={plans} className={styles.list} noMoreText="没有更多内容了">
+      <CardList of={plans}>
         {(plan) => (
-          <div className={styles.row}>
-            <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => plans.reload()} />
-          </div>
+          <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => plans.reload()} />
         )}
-      </LoadedPagesView>
+      </CardList>
     </PlainPage>
   );
 }

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from "react";
 import { useEmitter } from "../../../kit/use_emitter.ts";
-import { LoadedPagesView } from "../../../ui/page_states/page_state_view.tsx";
 import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
 import { PlanCard } from "../../plans/cards/plan_card.tsx";
+import { CardList } from "./card_list.tsx";
 import { fetchPlansOfLabel } from "./expert_home_api.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import type { ExpertHomeTabModel } from "./expert_home_models.ts";
@@ -63,17 +63,8 @@ function ExpertHomeSectionView({ home, label }: { home: ExpertHomeController; la
     rowKey: ({ planId }) => planId,
   });
   return (
-    <LoadedPagesView
-      of={plans}
-      className={styles.plans}
-      loadingView={<SkeletonView kind="expertHome" />}
-      noMoreText="没有更多内容了"
-    >
-      {(plan) => (
-        <div className={styles.plan}>
-          <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => home.reload()} />
-        </div>
-      )}
-    </LoadedPagesView>
+    <CardList of={plans} className={styles.plans} loadingView={<SkeletonView kind="expertHome" />}>
+      {(plan) => <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => home.reload()} />}
+    </CardList>
   );
 }

@@ -3,7 +3,7 @@ import { Session } from "../../../core/session.ts";
 import { openArticle, openNewsVideo, openShortVideos } from "../../../pages/news_pages.ts";
 import { openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
-import { LoadedPagesView, PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { fetchPublishedNews, NewsKind } from "../../news/news_api.ts";
 import { NewsListRow } from "../../news/news_list_row.tsx";
 import type { NewsItemModel } from "../../news/news_models.ts";
@@ -12,6 +12,7 @@ import type { ExpertIssueModel } from "../../plans/models/issue_models.ts";
 import type { ExpertPackModel } from "../../plans/models/pack_models.ts";
 import { ExpertPageItem } from "../cards/issue_card.tsx";
 import { coverRatio, ExpertHomeItem } from "../cards/video_item.tsx";
+import { CardList } from "./card_list.tsx";
 import { fetchIssuesByExpert, fetchPackList } from "./expert_home_api.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeTab } from "./expert_home_tabs.ts";
@@ -22,7 +23,6 @@ interface TabProps {
   home: ExpertHomeController;
 }
 
-const noMoreText = "没有更多内容了";
 /** For lists that come whole. */
 const onePage = Number.POSITIVE_INFINITY;
 
@@ -40,13 +40,9 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
     home.reload();
   };
   return (
-    <LoadedPagesView of={issues} className={styles.list} emptyText="暂无计划单" noMoreText={noMoreText}>
-      {(issue) => (
-        <div className={styles.row}>
-          <ExpertPageItem issue={issue} onTap={() => open(issue)} />
-        </div>
-      )}
-    </LoadedPagesView>
+    <CardList of={issues} emptyText="暂无计划单">
+      {(issue) => <ExpertPageItem issue={issue} onTap={() => open(issue)} />}
+    </CardList>
   );
 }
 
@@ -63,17 +59,15 @@ export function ExpertPackTabPage({ home }: TabProps) {
     home.reload();
   };
   return (
-    <LoadedPagesView of={packs} className={styles.list} emptyText="暂无包月" noMoreText={noMoreText}>
+    <CardList of={packs} emptyText="暂无包月">
       {(pack) => (
-        <div className={styles.row}>
-          <ExpertHomeListTab
-            pack={pack}
-            onTap={() => openWith(openPack, pack)}
-            onSubscribe={() => openWith(openPackPurchase, pack)}
-          />
-        </div>
+        <ExpertHomeListTab
+          pack={pack}
+          onTap={() => openWith(openPack, pack)}
+          onSubscribe={() => openWith(openPackPurchase, pack)}
+        />
       )}
-    </LoadedPagesView>
+    </CardList>
   );
 }
 
@@ -91,13 +85,9 @@ export function ExpertArticlesTabView({ home }: TabProps) {
   const open = (item: NewsItemModel) =>
     item.type === NewsKind.video ? openNewsVideo(item) : openArticle(item);
   return (
-    <LoadedPagesView of={articles} className={styles.list} noMoreText={noMoreText}>
-      {(article) => (
-        <div className={styles.row}>
-          <NewsListRow item={article} onTap={() => open(article)} />
-        </div>
-      )}
-    </LoadedPagesView>
+    <CardList of={articles}>
+      {(article) => <NewsListRow item={article} onTap={() => open(article)} />}
+    </CardList>
   );
 }
 
@@ -115,7 +105,7 @@ export function ExpertVideoTabView({ home }: TabProps) {
       state={state}
       refresher={refresher}
       onRetry={() => videos.startOver()}
-      noMoreText={noMoreText}
+      noMoreText="没有更多内容了"
     >
       <div className={styles.columns}>
         {inTwoColumns(rows).map((column, index) => (

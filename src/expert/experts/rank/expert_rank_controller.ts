@@ -1,10 +1,11 @@
 import { ApiResponse } from "../../../core/net/api_response.ts";
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { openExpert, openSearch } from "../../../pages/expert_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
-import { ExpertFollows, type FollowChange, withLateChanges } from "../../../user/follow/follows.ts";
+import { ExpertFollows, type FollowChange } from "../../../user/follow/follows.ts";
 import {
   type ExpertRankItemModel,
   fetchLeagueRank,
@@ -24,7 +25,7 @@ export class ExpertRankController extends Controller {
 
   private readonly ranking = this.own(
     new Loaded(
-      () => withLateChanges(ExpertFollows, () => this.fetchRows(), withFollows),
+      () => withLateChanges(ExpertFollows.changes, () => this.fetchRows(), withFollows),
       () => this.notify(),
     ),
   );

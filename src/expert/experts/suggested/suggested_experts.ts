@@ -1,4 +1,5 @@
 import { Session } from "../../../core/session.ts";
+import { Single } from "../../../kit/tasks.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { followExperts } from "../../../user/follow/follows.ts";
 import type { SuggestedExpert } from "./suggested_experts_api.ts";
@@ -12,7 +13,7 @@ export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
 /** Experts to follow, a few at a time and all of them ticked. */
 export class SuggestedExperts {
   private batch = 1;
-  private isFollowing = false;
+  private readonly follows = new Single();
 
   constructor(
     private experts: readonly SuggestedExpert[],
@@ -39,14 +40,14 @@ export class SuggestedExperts {
 
   /** Follows those of the batch that are ticked; they then make room for others. */
   async followSelected(): Promise<void> {
-    if (this.isFollowing || !(await Session.ensureLoggedIn())) return;
-    const ids = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "").map(({ id }) => id);
-    this.isFollowing = true;
-    const isDone = await followExperts(ids);
-    this.isFollowing = false;
-    if (!isDone) return;
-    this.experts = this.experts.filter(({ id }) => !ids.includes(id));
-    showToastMessage("关注成功");
-    this.onChange();
+    await this.follows.run(async () => {
+      if (!(await Session.ensureLoggedIn())) return;
+      const selected = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "");
+      const ids = selected.map(({ id }) => id);
+      if (!(await followExperts(ids))) return;
+      this.experts = this.experts.filter(({ id }) => !ids.includes(id));
+      showToastMessage("关注成功");
+      this.onChange();
+    });
   }
 }

@@ -1,4 +1,5 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { FootballStatus, hasBegun } from "../../../core/match_status.ts";
 import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import type { PlanMatchModel } from "../models/plan_models.ts";
 import styles from "./plan_match_teams.module.css";
@@ -29,6 +30,6 @@ export function PlanMatchTeams({ match }: { match: PlanMatchModel }) {
 /** Null before the match. */
 function scoreOf({ sportsId, status, homeScore90, guestScore90, homeScore, guestScore }: PlanMatchModel) {
   if (sportsId === MatchSportsType.football)
-    return status >= 2 && status <= 7 ? `${homeScore90 ?? 0}:${guestScore90 ?? 0}` : null;
+    return hasBegun(FootballStatus, status) ? `${homeScore90 ?? 0}:${guestScore90 ?? 0}` : null;
   return homeScore === null || guestScore === null ? null : `${guestScore}:${homeScore}`;
 }

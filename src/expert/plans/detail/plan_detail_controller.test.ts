@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
+import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { BoughtContent } from "../bought_content.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
@@ -24,6 +25,15 @@ test("a plan that was bought on a page above is open here, too", async () => {
   BoughtContent.addPlan(page.plan!);
   await vi.advanceTimersByTimeAsync(0);
   expect(page.plan?.buy).toBe(true);
+});
+
+test("a follow during a reload counts, although the reply is older", async () => {
+  const { page, backend } = await openPlan();
+  backend.reply = accept({ ...plan(false), expertId: "7", isFocus: 0 });
+  const reload = page.loaded.load();
+  ExpertFollows.changes.emit({ id: "7", follows: true });
+  await reload;
+  expect(page.isFollowingExpert).toBe(true);
 });
 
 test("what was paid stays paid while it can't be loaded, but not when it comes as not bought", async () => {

@@ -1,5 +1,6 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
@@ -8,10 +9,10 @@ import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows } from "../../../user/follow/follows.ts";
+import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
 import { isUsable } from "../../../user/wallet/coupons/coupon_models.ts";
 import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
-import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
@@ -25,7 +26,7 @@ export class PlanDetailController extends Controller {
   readonly scroll = new ScrollController();
   readonly loaded = this.own(
     new Loaded(
-      () => fetchPlanInfo(this.args),
+      () => this.fetchPlan(),
       () => this.onPlanLoaded(),
     ),
   );
@@ -143,6 +144,14 @@ export class PlanDetailController extends Controller {
       await openPackPurchase({ packId, buyParams: this.buyParams });
       await this.checkIsBought();
     });
+  }
+
+  private fetchPlan() {
+    return withLateChanges(
+      ExpertFollows.changes,
+      () => fetchPlanInfo(this.args),
+      (plan, changes) => plan && { ...plan, isFocus: focusAfter(changes, plan.expertId, plan.isFocus) },
+    );
   }
 
   private onPlanLoaded(): void {

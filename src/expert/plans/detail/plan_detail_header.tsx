@@ -5,6 +5,7 @@ import { RedStreakBadge, TagTextView } from "../../experts/badges/expert_tags.ts
 import { ExpertFollowButton, PrivateMessageButton } from "../../experts/expert_buttons.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanResultBadge } from "../plan_result_badge.tsx";
+import { isSeries } from "../plan_rules.ts";
 import type { PlanDetailController } from "./plan_detail_controller.ts";
 import styles from "./plan_detail_header.module.css";
 
@@ -13,17 +14,14 @@ interface PlanDetailHeaderProps {
   controller: PlanDetailController;
 }
 
-/** Plans of several matches, whose status says how many of them hit. */
-const isSeries = ({ sportsId }: ExpertPlanModel) => sportsId === 10 || sportsId === 20;
-
 /** The title of the plan, and who wrote it. */
 export function PlanDetailHeader({ plan, controller }: PlanDetailHeaderProps) {
-  const { planTitle, planPublicTime, pv, planStatus, review } = plan;
+  const { sportsId, planTitle, planPublicTime, pv, planStatus, review } = plan;
   return (
     <section className={styles.card}>
       <div className={styles.title_row}>
         <h2 className={styles.title}>{planTitle}</h2>
-        {isSeries(plan) && <PlanResultBadge status={planStatus ?? 0} />}
+        {isSeries(sportsId) && <PlanResultBadge status={planStatus ?? 0} />}
       </div>
       <div className={styles.facts}>
         <span>

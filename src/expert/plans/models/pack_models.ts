@@ -30,7 +30,7 @@ export type PackOptionItem = Infer<typeof PackOptionItem>;
 /** An expert's monthly subscription. It is sold for up to three durations, whose members end in 1, 2 and 3. */
 export const ExpertPackModel = record({
   id: int,
-  /** See `hasPackPage`. */
+  /** See `hasUpdates`. */
   type: optional(int),
   packType: int,
   title: text,

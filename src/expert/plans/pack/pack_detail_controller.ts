@@ -1,12 +1,13 @@
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type openPack, openPackPurchase } from "../../../pages/plan_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows } from "../../../user/follow/follows.ts";
-import { ActivityAlertViewType, showExpertActivityAlert } from "../../experts/home/expert_activity.tsx";
+import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
 import { ExpertHomeTab } from "../../experts/home/expert_home_tabs.ts";
+import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { packDetail } from "../plan_api.ts";
@@ -17,7 +18,7 @@ export type PackArguments = ReturnType<typeof openPack.read>;
 export class PackDetailController extends Controller {
   readonly loaded = this.own(
     new Loaded(
-      () => packDetail(this.args.packId),
+      () => this.fetchPack(),
       () => this.onPackLoaded(),
     ),
   );
@@ -78,6 +79,15 @@ export class PackDetailController extends Controller {
       const { pack } = this;
       if (isBought && pack?.kefuPop) this.after(100, () => this.showActivity(pack));
     });
+  }
+
+  private fetchPack() {
+    return withLateChanges(
+      ExpertFollows.changes,
+      () => packDetail(this.args.packId),
+      (pack, changes) =>
+        pack && { ...pack, expertFocus: focusAfter(changes, pack.expertId, pack.expertFocus) },
+    );
   }
 
   private onPackLoaded(): void {

@@ -10,7 +10,7 @@ import { chooseCoupon, noCoupons } from "../sale_terms.ts";
 import type { PackArguments } from "./pack_detail_controller.ts";
 import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
 
-/** Sells one pack. How it is paid stands in `package_purchase.ts`. */
+/** Sells one pack. How it is paid stands in `package_purchase.tsx`. */
 export class PackageBuyController extends Controller {
   readonly loaded = this.own(
     new Loaded(

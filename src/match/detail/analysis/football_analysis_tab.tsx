@@ -1,7 +1,7 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { TitledCard } from "../cards/card.tsx";
-import { stateOfParts } from "../cards/state_of_parts.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { FootballAnalysisModel } from "./analysis_models.ts";

@@ -1,5 +1,5 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
@@ -31,10 +31,9 @@ export function MatchInfoTab({ match }: MatchTabProps) {
     info.matchForecast && <MatchInfoTeamTextItem key="forecast" text={info.matchForecast} teams={teams} />,
     some(({ news }) => news) && <MatchInfoTwoTeamLists key="strength" teams={teams} />,
   ].filter(Boolean);
-  const isEmpty = remark.state === LoadingState.success && cards.length === 0;
   return (
     <TabFrame
-      state={isEmpty ? LoadingState.empty : remark.state}
+      state={stateOfParts([remark], cards.length > 0)}
       refresher={remark.refresher}
       onRetry={() => remark.startOver()}
       banner={MarketingPositionTag.matchInfomationPage}

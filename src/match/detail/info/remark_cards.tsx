@@ -1,5 +1,5 @@
-import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import { TitledCard } from "../cards/card.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import styles from "./remark_cards.module.css";
@@ -36,12 +36,7 @@ const background = "assets/images/match/common/match_info_forecast_bg.png";
 
 const Team = ({ side: { logo, name } }: { side: SideFacts }) => (
   <div className={styles.team}>
-    <AppImage
-      src={logo}
-      placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
-      width={70}
-      fit="contain"
-    />
+    <TeamLogoImage src={logo} width={70} />
     {name}
   </div>
 );

@@ -2,11 +2,8 @@ import { TitledCard } from "../cards/card.tsx";
 import { PlayerRow, TwoColumns } from "../cards/player_row.tsx";
 import { firstTeamColour, secondTeamColour } from "../cards/side_colours.ts";
 import type { SideFacts } from "../match_facts.ts";
-import type {
-  BasketballInjuryModel,
-  MatchLineupPersonModel,
-} from "../statistics/basketball_player_models.ts";
 import { AbsenceIcon } from "./absence_icon.tsx";
+import type { BasketballInjuryModel, MatchLineupPersonModel } from "./basketball_injury_models.ts";
 import { NoInjuryPlaceholder } from "./no_injury_placeholder.tsx";
 
 export const hasInjuries = (injuries: BasketballInjuryModel | null): injuries is BasketballInjuryModel =>

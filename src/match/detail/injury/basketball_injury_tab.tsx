@@ -1,9 +1,9 @@
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
-import { fetchBasketballInjuries } from "../statistics/basketball_player_models.ts";
 import { hasInjuries, TwoTeamListView } from "./basketball_injury_card.tsx";
+import { fetchBasketballInjuries } from "./basketball_injury_models.ts";
 
 /** Who can't play in a basketball match. */
 export function BasketballInjuryTab({ match }: MatchTabProps) {
@@ -11,7 +11,7 @@ export function BasketballInjuryTab({ match }: MatchTabProps) {
   const { data } = injuries;
   return (
     <TabFrame
-      state={data && !hasInjuries(data) ? LoadingState.empty : injuries.state}
+      state={stateOfParts([injuries], hasInjuries(data))}
       refresher={injuries.refresher}
       onRetry={() => injuries.startOver()}
       emptyText="暂无伤禁"

@@ -1,9 +1,5 @@
-import { Controller } from "../../../kit/controller.ts";
-import { KeptCurrent } from "../../../ui/kept_current.ts";
-import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { PullRefreshController } from "../../../ui/refresh_list/pull_refresh_controller.ts";
 import { type FootballEventModel, fetchMatchEvents } from "../live/football_live_models.ts";
-import type { MatchDetailController } from "../match_detail_controller.ts";
+import { RunningTabController } from "../running_tab_controller.ts";
 import { type FootballLineupModel, fetchMatchLineup } from "./lineup_models.ts";
 import { formationRows } from "./lineup_texts.ts";
 
@@ -15,32 +11,10 @@ const isPublished = ({ home, guest }: FootballLineupModel) =>
   formationRows(home).length > 0 || formationRows(guest).length > 0;
 
 /** Who plays in a football match, and who is missing. */
-export class FootballLineupController extends Controller {
-  readonly lineup = this.own(
-    new Loaded(
-      () => fetchMatchLineup(this.match.matchId),
-      () => this.notify(),
-    ),
-  );
-  readonly current = this.own(new KeptCurrent(() => this.load()));
-  readonly refresher = new PullRefreshController({
-    onRefresh: () => Promise.all([this.match.load({ refreshOnly: true }), this.load()]),
-  });
-  private readonly matchEvents = this.own(
-    new Loaded(
-      () => fetchMatchEvents(this.match.matchId),
-      () => this.notify(),
-    ),
-  );
+export class FootballLineupController extends RunningTabController {
+  readonly lineup = this.loadedBy(fetchMatchLineup);
+  private readonly matchEvents = this.loadedBy(fetchMatchEvents);
   private chosen: MatchLineupSessionType | undefined;
-
-  constructor(readonly match: MatchDetailController) {
-    super();
-  }
-
-  override onInit(): void {
-    void this.load();
-  }
 
   async load(): Promise<void> {
     await Promise.all([this.lineup.load(), this.matchEvents.load()]);

@@ -90,10 +90,11 @@ interface HalfProps {
 
 const Half = ({ lineup, events, colour, isMirrored = false }: HalfProps) => (
   <div className={`${styles.half} ${isMirrored ? styles.mirrored : ""}`}>
-    {formationRows(lineup).map((row) => (
-      <div key={row[0]!.playerId} className={styles.row}>
+    {formationRows(lineup).map((row, line) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a line on the pitch, whoever plays there
+      <div key={line} className={styles.row}>
         {row.map((player, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a place on the pitch, whoever plays there
+          // biome-ignore lint/suspicious/noArrayIndexKey: a place in the line
           <PitchPlayerMarker key={index} player={player} events={events} colour={colour} />
         ))}
       </div>

@@ -1,12 +1,10 @@
-import type { FootballEventModel } from "../live/football_live_models.ts";
+import { goalKinds } from "../../list/event_kinds.ts";
+import { cameOn, type FootballEventModel, wentOff } from "../live/football_live_models.ts";
 
 const cards = [2, 3, 9];
-const goals = [1, 7, 8];
 const assist = 21;
 const substitution = 11;
-const cameOn = 1101;
-const wentOff = 1102;
-const lineupEventKinds = [...cards, ...goals, assist, substitution, cameOn, wentOff];
+const lineupEventKinds = [...cards, ...goalKinds, assist, substitution, cameOn, wentOff];
 
 /** What a player did in the match. Kinds are those of the events; undefined when there is nothing to show. */
 export interface PlayerMarks {
@@ -27,7 +25,7 @@ export function marksOf(playerId: string, events: readonly FootballEventModel[])
     .map(({ kind }) => kind);
   return {
     card: own.find((kind) => cards.includes(kind)),
-    goal: own.find((kind) => goals.includes(kind)),
+    goal: own.find((kind) => goalKinds.includes(kind)),
     first: own.find((kind) => lineupEventKinds.includes(kind)),
     change: change && {
       kind: change.playerId2 === playerId ? wentOff : cameOn,

@@ -1,32 +1,19 @@
-import { Controller } from "../../../kit/controller.ts";
-import { KeptCurrent } from "../../../ui/kept_current.ts";
-import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { PullRefreshController } from "../../../ui/refresh_list/pull_refresh_controller.ts";
 import { fetchBasketballMatchDetail } from "../basketball_match_detail.ts";
-import type { MatchDetailController } from "../match_detail_controller.ts";
+import { RunningTabController } from "../running_tab_controller.ts";
 
 /** The live tab of a basketball match. */
-export class BasketballLiveController extends Controller {
-  readonly detail = this.own(
-    new Loaded(
-      () => fetchBasketballMatchDetail(this.match.matchId),
-      () => this.notify(),
-    ),
-  );
-  readonly current = this.own(new KeptCurrent(() => this.detail.load()));
-  readonly refresher = new PullRefreshController({
-    onRefresh: () => Promise.all([this.match.load({ refreshOnly: true }), this.detail.load()]),
-  });
+export class BasketballLiveController extends RunningTabController {
+  readonly detail = this.loadedBy(fetchBasketballMatchDetail);
   /** The period whose commentary is shown; without one, the newest. */
   private chosenPeriod: number | undefined;
 
-  constructor(readonly match: MatchDetailController) {
-    super();
+  override onInit(): void {
+    super.onInit();
+    this.own(this.match.countdownEnds.on(() => this.load()));
   }
 
-  override onInit(): void {
-    this.own(this.match.countdownEnds.on(() => this.detail.load()));
-    void this.detail.load();
+  load(): Promise<void> {
+    return this.detail.load();
   }
 
   get period(): number {

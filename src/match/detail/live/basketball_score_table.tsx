@@ -1,4 +1,5 @@
 import { parseIntOrZero } from "../../../core/json/schema.ts";
+import { BasketballStatus, hasBegun } from "../../../core/match_status.ts";
 import type { BasketballMatchDetailModel, BasketballQuarterScoresModel } from "../basketball_match_detail.ts";
 import styles from "./basketball_score_table.module.css";
 
@@ -21,7 +22,7 @@ const total: Column = { title: "总分", away: "awayScore", home: "homeScore", s
 
 /** From the first quarter until the end. */
 export const hasScoreTable = ({ appMatchScore, statusId }: BasketballMatchDetailModel): boolean =>
-  appMatchScore !== null && statusId >= 2 && statusId <= 10;
+  appMatchScore !== null && hasBegun(BasketballStatus, statusId);
 
 /** The columns that a match has by now. */
 export function scoreColumns(scores: BasketballQuarterScoresModel, statusId: number): Column[] {

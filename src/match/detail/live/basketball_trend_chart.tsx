@@ -1,5 +1,5 @@
 import { useId } from "react";
-import { AppImage } from "../../../ui/images/app_image.tsx";
+import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import type { BasketballMatchDetailModel, BasketballTrendModel } from "../basketball_match_detail.ts";
 import styles from "./basketball_trend_chart.module.css";
 import { type TrendPoint, trendPieces } from "./trend_points.ts";
@@ -11,15 +11,8 @@ export function BasketballTrendChartView({ detail }: { detail: BasketballMatchDe
   return (
     <section className={styles.card}>
       <div className={styles.teams}>
-        {[detail.awayTeamLogo, detail.homeTeamLogo].map((logo, index) => (
-          <AppImage
-            key={index === 0 ? "away" : "home"}
-            src={logo}
-            placeholder="assets/images/common/placeholder/placeholder_team_logo.png"
-            width={23}
-            fit="contain"
-          />
-        ))}
+        <TeamLogoImage src={detail.awayTeamLogo} width={23} />
+        <TeamLogoImage src={detail.homeTeamLogo} width={23} />
       </div>
       <TrendChartView trend={trend} />
     </section>

@@ -1,6 +1,6 @@
+import { readableOnly } from "../../../core/json/loose_values.ts";
 import {
   anyAsText,
-  anything,
   type Infer,
   int,
   listOf,
@@ -12,6 +12,10 @@ import {
 import { AppNetwork } from "../../../core/net/api_client.ts";
 
 const noKind = withDefault(int, -1);
+
+/** The two players of a substitution. */
+export const cameOn = 1101;
+export const wentOff = 1102;
 
 /** Something that happened: what a player did, or the end of a period. */
 export const FootballEventModel = record({
@@ -38,28 +42,14 @@ export type TextLiveModel = Infer<typeof TextLiveModel>;
 export const TechnicStatModel = record({ kind: int, technicCn: text, homeData: text, guestData: text });
 export type TechnicStatModel = Infer<typeof TechnicStatModel>;
 
-/** One statistic that can't be read doesn't take the others with it. */
-const readableOf = <T>(schema: Schema<T>): Schema<T[]> => ({
-  ...listOf(schema),
-  fromJson: (json) =>
-    listOf(anything)
-      .fromJson(json)
-      .flatMap((item) => {
-        try {
-          return [schema.fromJson(item)];
-        } catch {
-          return [];
-        }
-      }),
-});
-
-export const TechnicGroupModel = record({ title: text, technicDetail: readableOf(TechnicStatModel) });
+export const TechnicGroupModel = record({ title: text, technicDetail: readableOnly(TechnicStatModel) });
 export type TechnicGroupModel = Infer<typeof TechnicGroupModel>;
 
+/** One statistic that can't be read doesn't take the others with it. */
 export const TechnicResult = record({
   /** Those of the summary. */
-  topDetail: readableOf(TechnicStatModel),
-  technicDetail: readableOf(TechnicGroupModel),
+  topDetail: readableOnly(TechnicStatModel),
+  technicDetail: readableOnly(TechnicGroupModel),
 });
 export type TechnicResult = Infer<typeof TechnicResult>;
 

@@ -1,7 +1,7 @@
 import { parseIntOrZero } from "../../../core/json/schema.ts";
 import type { Loaded } from "../../../ui/page_states/loaded.ts";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { ComparedBars } from "../cards/compared_bars.tsx";
 import type { TechnicResult, TechnicStatModel } from "./football_live_models.ts";
 import styles from "./football_technic_list.module.css";
@@ -13,10 +13,9 @@ export function FootballTechnicStatsView({ technic }: { technic: Loaded<TechnicR
   const groups = (technic.data?.technicDetail ?? [])
     .map(({ title, technicDetail }) => ({ title, stats: comparableStats(technicDetail) }))
     .filter(({ stats }) => stats.length > 0);
-  const isEmpty = technic.state === LoadingState.success && groups.length === 0;
   return (
     <PageStateView
-      state={isEmpty ? LoadingState.empty : technic.state}
+      state={stateOfParts([technic], groups.length > 0)}
       emptyView={<NothingYet />}
       onRetry={() => technic.startOver()}
     >

@@ -1,5 +1,5 @@
 import { goalKinds } from "../../list/event_kinds.ts";
-import type { FootballEventModel } from "./football_live_models.ts";
+import { cameOn, type FootballEventModel, wentOff } from "./football_live_models.ts";
 
 /** What one player did. */
 export interface EventTimelineEntryModel {
@@ -15,9 +15,6 @@ export interface EventTimelineRowModel {
   homeEntries: EventTimelineEntryModel[];
   guestEntries: EventTimelineEntryModel[];
 }
-
-const playerOn = 1101;
-const playerOff = 1102;
 
 export const isPeriodMark = ({ homeEntries, guestEntries }: EventTimelineRowModel): boolean =>
   homeEntries.length + guestEntries.length === 0;
@@ -49,7 +46,7 @@ function entriesOf({ playerCh, kind }: FootballEventModel): EventTimelineEntryMo
   const isSubstitution = playerCh.includes("↓") || (playerCh.includes("↑") && names.length === 2);
   return names.map((name, index) => ({
     name,
-    kindCode: !isSubstitution ? kind : index === 0 ? playerOn : playerOff,
+    kindCode: !isSubstitution ? kind : index === 0 ? cameOn : wentOff,
   }));
 }
 

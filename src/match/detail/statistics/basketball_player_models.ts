@@ -64,23 +64,6 @@ export const BasketballPlayerTechnicModel = record({
 });
 export type BasketballPlayerTechnicModel = Infer<typeof BasketballPlayerTechnicModel>;
 
-/** Somebody who is injured or suspended. */
-export const MatchLineupPersonModel = record({
-  playerName: anyAsText,
-  shirtNumber: anyAsText,
-  /** A code such as "PG". */
-  position: anyAsText,
-  type: wholePart,
-  reason: anyAsText,
-});
-export type MatchLineupPersonModel = Infer<typeof MatchLineupPersonModel>;
-
-export const BasketballInjuryModel = record({
-  homeTeamInfo: emptyIfUnreadable(listOf(MatchLineupPersonModel)),
-  awayTeamInfo: emptyIfUnreadable(listOf(MatchLineupPersonModel)),
-});
-export type BasketballInjuryModel = Infer<typeof BasketballInjuryModel>;
-
 const post = <T>(path: string, model: Schema<T>, data: object) =>
   AppNetwork.post(`/basketball/app-basketball-match-do/${path}`, {
     model,
@@ -91,9 +74,6 @@ const post = <T>(path: string, model: Schema<T>, data: object) =>
 
 export const fetchBasketballKeyData = (matchId: number) =>
   post("keyData", optional(BasketballTopPlayersPair), { matchId });
-
-export const fetchBasketballInjuries = (matchId: number) =>
-  post("player/injury", BasketballInjuryModel, { matchId });
 
 /** `teamType` is 1 for the home team, 2 for the away team. */
 export const fetchBasketballPlayerTechnic = (matchId: number, teamType: number) =>

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { MatchFocusService } from "../../list/match_focus_service.ts";
-import { stateOfParts } from "../cards/state_of_parts.ts";
 import { MatchDetailController } from "../match_detail_controller.ts";
 import { BasketballStatisticsController } from "./basketball_statistics_controller.ts";
 

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { useController } from "../../../kit/use_controller.tsx";
+import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useSeen } from "../../../ui/use_seen.ts";
-import { stateOfParts } from "../cards/state_of_parts.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import { hasInjuries, TwoTeamListView } from "../injury/basketball_injury_card.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";

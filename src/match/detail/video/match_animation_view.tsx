@@ -1,10 +1,10 @@
 import { useEffect, useRef } from "react";
 import { WebView, type WebViewHost } from "../../../platform/web_view.ts";
 import { useFullScreen } from "../../../ui/use_full_screen.ts";
-import { TitleBarActionView } from "../header/title_bar_action_view.tsx";
 import type { MatchFacts } from "../match_facts.ts";
 import styles from "./match_animation_view.module.css";
 import { PlayerBox } from "./player_box.tsx";
+import { TitleBarActionView } from "./title_bar_action_view.tsx";
 
 interface MatchAnimationViewProps {
   facts: MatchFacts;
@@ -41,9 +41,10 @@ const silentHost: WebViewHost = {
   onOtherApp() {},
 };
 
-function AnimationPage({ address }: { address: string }) {
+export function AnimationPage({ address }: { address: string }) {
   const room = useRef<HTMLDivElement>(null);
   useEffect(() => {
+    if (!URL.canParse(address, location.href)) return;
     const { protocol, href } = new URL(address, location.href);
     if (!/^https?:$/.test(protocol)) return;
     const page = new WebView(room.current!, silentHost);

@@ -32,7 +32,7 @@ export function LeagueFilterPage(list: LeagueFilterArguments) {
         align="fill"
         labelStyle={label}
         selectedLabelStyle={selectedLabel}
-        indicator={<RoundedTabIndicator radius={6} width={13} thickness={3} />}
+        indicator={<RoundedTabIndicator width={13} thickness={3} />}
         className={styles.tabs}
       />
       {controller.loadState === "loading" ? (

@@ -1,4 +1,5 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { BasketballStatus, hasBegun } from "../../../core/match_status.ts";
 import type { BasketballMatchSummaryModel } from "../match_models.ts";
 import styles from "./basketball_match_row.module.css";
 import { MatchCard } from "./match_card.tsx";
@@ -14,7 +15,7 @@ interface BasketballMatchRowProps {
 export function BasketballMatchRow({ match, isLast = false }: BasketballMatchRowProps) {
   const { statusId } = match;
   const isQuarterRunning = [2, 4, 6, 8].includes(statusId);
-  const hasScore = statusId >= 2 && statusId <= 10;
+  const hasScore = hasBegun(BasketballStatus, statusId);
   return (
     <MatchCard sport={MatchSportsType.basketball} match={match} isLast={isLast}>
       <MatchRowHeader

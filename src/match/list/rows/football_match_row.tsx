@@ -1,4 +1,5 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
+import { FootballStatus, hasBegun } from "../../../core/match_status.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import type { MatchSummaryModel } from "../match_models.ts";
 import styles from "./football_match_row.module.css";
@@ -17,7 +18,7 @@ interface FootballMatchRowProps {
 
 export function FootballMatchRow({ match, isLast = false }: FootballMatchRowProps) {
   const status = Number(match.status);
-  const hasStarted = status >= 2 && status <= 7;
+  const hasStarted = hasBegun(FootballStatus, status);
   return (
     <MatchCard
       sport={MatchSportsType.football}
@@ -50,7 +51,7 @@ export function FootballMatchRow({ match, isLast = false }: FootballMatchRowProp
           <span className={styles.name}>{match.guestName}</span>
           <Ranking>{match.guestRanking}</Ranking>
           <span className={styles.watch}>
-            <WatchIcon match={match} isPlaying={hasStarted && status < 7} />
+            <WatchIcon match={match} isPlaying={hasStarted && status < FootballStatus.finished} />
           </span>
         </span>
       </span>

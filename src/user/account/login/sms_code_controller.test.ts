@@ -22,8 +22,6 @@ let phones = 0;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  Session.token = "";
-  Session.userId = "";
   Container.put(UserService, users);
   vi.spyOn(users, "onLoggedIn").mockResolvedValue();
   vi.spyOn(users, "loadUserInfo").mockResolvedValue(null);

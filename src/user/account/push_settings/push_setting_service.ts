@@ -1,5 +1,6 @@
 import { listOf } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
+import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Emitter } from "../../../kit/emitter.ts";
 import { Service } from "../../../kit/service.ts";
@@ -31,7 +32,8 @@ async function fetchCompleteItems() {
 export class PushSettingService extends Service {
   readonly settings = this.own(
     new Loaded(
-      () => this.fetch(),
+      () =>
+        withLateChanges(this.changes, fetchCompleteItems, (items, made) => withChanges(items, made.flat())),
       () => this.notify(),
     ),
   );
@@ -76,15 +78,6 @@ export class PushSettingService extends Service {
   private show(changed: readonly PushSettingItem[]): void {
     this.changes.emit(changed);
     if (this.settings.data) this.settings.setData(withChanges(this.settings.data, changed));
-  }
-
-  /** What is switched meanwhile stays: the reply may be older. */
-  private async fetch() {
-    const changed: PushSettingItem[] = [];
-    const listener = this.changes.on((items) => changed.push(...items));
-    const reply = await fetchCompleteItems();
-    listener.dispose();
-    return reply.success ? { ...reply, data: withChanges(reply.data, changed) } : reply;
   }
 }
 

@@ -49,7 +49,6 @@ test("the form is sent once, as it was entered, when it is complete", async () =
   expect(toast()).toBe("实名认证成功");
   expect(stack.routes.map(({ name }) => name)).toEqual(["/main", "/my/contact"]);
   expect(users.user).toMatchObject({ realName: "周建国", cardId: "11010119900307123x" });
-  Session.token = "";
 });
 
 test("the next code may be asked for when 59 seconds have passed, also in the background", async () => {

@@ -40,9 +40,6 @@ beforeEach(() => {
   VendorScreens.standIn.fill(async () => outcome);
   AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
   AppRouter.resetToMainPage();
-  return () => {
-    Session.token = "";
-  };
 });
 
 async function open() {

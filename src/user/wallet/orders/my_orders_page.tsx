@@ -34,12 +34,8 @@ export function MyOrdersPage({ type }: { type?: number }) {
           </button>
         ))}
       </div>
-      <LoadedPagesView of={controller.orders} emptyText="暂无订单">
-        {(order, index) => (
-          <div className={index === 0 ? styles.first : ""}>
-            <MyOrderCard order={order} />
-          </div>
-        )}
+      <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单">
+        {(order) => <MyOrderCard order={order} />}
       </LoadedPagesView>
     </PlainPage>
   );

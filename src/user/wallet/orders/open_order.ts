@@ -1,6 +1,7 @@
 import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { tryDecodeJsonMap } from "../../../core/json/json_text.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { openPack, openPlan } from "../../../pages/plan_pages.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
@@ -25,7 +26,7 @@ export function openOrderTarget(order: MyOrderEntity): unknown {
     case "liveroom": {
       const room = purchaseOf(order, "room");
       if (room.status !== isLive) return;
-      return AppRouter.push("/expertLive/expertLivePage", { expertId: order.id, liveId: room.id ?? 0 });
+      return AppRouter.push(liveRoomPath, { expertId: order.id, liveId: room.id ?? 0 });
     }
   }
 }

@@ -1,8 +1,7 @@
 import type { ReactNode } from "react";
 import { showRefundPolicy, showVipRefundPolicy } from "../../../expert/plans/refund_tips.ts";
-import { showToastMessage } from "../../../kit/toast.ts";
-import { formatAmount } from "../../../pay/pay_types.ts";
-import { copyText } from "../../../platform/clipboard.ts";
+import { copyAndSaySo } from "../../../ui/copy_and_say_so.ts";
+import { formatDecimal2 } from "../../../ui/format/numbers.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import styles from "./order_card.module.css";
 import { orderTypeOf, type PastOrder, purchaseOf, subscriptionPeriod } from "./order_models.ts";
@@ -10,7 +9,7 @@ import { orderTypeOf, type PastOrder, purchaseOf, subscriptionPeriod } from "./o
 /** What was paid, when, and for how long. */
 export function OrderFacts({ order }: { order: PastOrder }) {
   const period = subscriptionPeriod(order);
-  const paid = order.payInfo || (order.points !== null && `${formatAmount(String(order.points))}紫钻`);
+  const paid = order.payInfo || (order.points !== null && `${formatDecimal2(order.points)}紫钻`);
   return (
     <dl className={styles.facts}>
       <Fact name="订阅">{period}</Fact>
@@ -24,7 +23,7 @@ export function OrderFacts({ order }: { order: PastOrder }) {
       <Fact name="已优惠" isRed>
         {order.couponInfo}
       </Fact>
-      <Fact name="订单编号" onTap={() => copyOrderNumber(order)} tapText="复制">
+      <Fact name="订单编号" onTap={() => copyAndSaySo(order.orderId, "已复制到剪切板")} tapText="复制">
         {order.orderId}
       </Fact>
       <Fact name="下单时间">{order.orderTime}</Fact>
@@ -67,10 +66,6 @@ function Fact({ name, isRed, onTap, tapText, children }: FactProps) {
       </dd>
     </div>
   );
-}
-
-async function copyOrderNumber({ orderId }: PastOrder) {
-  showToastMessage((await copyText(orderId)) ? "已复制到剪切板" : "复制失败");
 }
 
 /** Plans whose price comes back when they miss. */

@@ -23,8 +23,10 @@ const looks: readonly (Look | null)[] = [
 ];
 
 function lookOf(status: string): Look | null {
-  if (/^\d$/.test(status))
-    return looks[Number(status)] === undefined ? { text: "红", colour: red } : looks[Number(status)]!;
+  if (/^\d$/.test(status)) {
+    const look = looks[Number(status)];
+    return look === undefined ? { text: "红", colour: red } : look;
+  }
   const text = formatHitRecord(status);
   return text === "" ? null : { text, colour: red };
 }

@@ -19,11 +19,9 @@ export function PurpleDiamondOrdersPage() {
         </button>
       }
     >
-      <LoadedPagesView of={controller.orders} emptyText="暂无订单信息">
-        {(order, index) => (
-          <div className={index === 0 ? styles.first : ""}>
-            <MyOrderCard order={order} onOpen={() => order.id && openExpert({ expertId: order.id })} />
-          </div>
+      <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单信息">
+        {(order) => (
+          <MyOrderCard order={order} onOpen={() => order.id && openExpert({ expertId: order.id })} />
         )}
       </LoadedPagesView>
     </PlainPage>

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
-import { AppImage } from "../../ui/images/app_image.tsx";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import styles from "./activity_alert_button.module.css";
 import {
   type ActivityTarget,
   resolveExpertActivityAlert,
   showExpertActivityAlert,
-} from "../experts/home/expert_activity.tsx";
-import styles from "./activity_alert_button.module.css";
+} from "./expert_activity.tsx";
 
 /** Floats over the page of what was bought when its expert has an activity for the buyers. */
 export function ExpertActivityAlertButton({ expertId, kind, id }: ActivityTarget) {

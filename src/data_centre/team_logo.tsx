@@ -1,5 +1,5 @@
-import { AppImage } from "../../ui/images/app_image.tsx";
-import { isTeamName } from "../league/team_names.ts";
+import { AppImage } from "../ui/images/app_image.tsx";
+import { isTeamName } from "./team_names.ts";
 
 interface TeamLogoProps {
   name: string;

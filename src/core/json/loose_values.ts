@@ -1,4 +1,4 @@
-import { listOf, type Schema, UnreadableJson } from "../../core/json/schema.ts";
+import { listOf, type Schema, UnreadableJson } from "./schema.ts";
 
 /** A whole number that may come as a text or with a fraction; null when it is none. */
 export const looseInt: Schema<number | null> = {

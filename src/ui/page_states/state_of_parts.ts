@@ -1,7 +1,7 @@
-import type { Loaded } from "../../../ui/page_states/loaded.ts";
-import { LoadingState } from "../../../ui/page_states/loading_state.ts";
+import type { Loaded } from "./loaded.ts";
+import { LoadingState } from "./loading_state.ts";
 
-/** Of a tab whose cards load apart: it shows those that have come, and fails only when none did. */
+/** Of a page that shows what has come of its parts: it is empty only after an answer, and fails only when none came. */
 export function stateOfParts(parts: readonly Loaded<unknown>[], hasContent: boolean): LoadingState {
   if (hasContent) return LoadingState.success;
   const states = parts.map(({ state }) => state);

@@ -1,13 +1,5 @@
-import {
-  anyAsText,
-  bulkRecord,
-  type Infer,
-  listOf,
-  record,
-  type Schema,
-  text,
-} from "../../core/json/schema.ts";
-import { looseId, looseInt, readableOnly } from "./loose_values.ts";
+import { looseId, looseInt, readableOnly } from "../core/json/loose_values.ts";
+import { anyAsText, bulkRecord, type Infer, listOf, record, type Schema, text } from "../core/json/schema.ts";
 
 /** A match of a football league or cup. */
 export const ScheduleMatchModel = bulkRecord({
@@ -67,7 +59,3 @@ export const BasketballScheduleModel: Schema<BasketballScheduleGroupModel[]> = {
       .fromJson(json)
       .filter(({ appTeamMatchInfo }) => appTeamMatchInfo.length > 0),
 };
-
-/** States of a match, as the backend numbers them. */
-export const FootballStatus = { notStarted: 1, finished: 7 };
-export const BasketballStatus = { notStarted: 1, finished: 10 };

@@ -1,0 +1,34 @@
+import {
+  anyAsText,
+  emptyIfUnreadable,
+  type Infer,
+  listOf,
+  record,
+  wholePart,
+} from "../../../core/json/schema.ts";
+import { AppNetwork } from "../../../core/net/api_client.ts";
+
+/** Somebody who is injured or suspended. */
+export const MatchLineupPersonModel = record({
+  playerName: anyAsText,
+  shirtNumber: anyAsText,
+  /** A code such as "PG". */
+  position: anyAsText,
+  type: wholePart,
+  reason: anyAsText,
+});
+export type MatchLineupPersonModel = Infer<typeof MatchLineupPersonModel>;
+
+export const BasketballInjuryModel = record({
+  homeTeamInfo: emptyIfUnreadable(listOf(MatchLineupPersonModel)),
+  awayTeamInfo: emptyIfUnreadable(listOf(MatchLineupPersonModel)),
+});
+export type BasketballInjuryModel = Infer<typeof BasketballInjuryModel>;
+
+export const fetchBasketballInjuries = (matchId: number) =>
+  AppNetwork.post("/basketball/app-basketball-match-do/player/injury", {
+    model: BasketballInjuryModel,
+    data: { matchId },
+    showToast: false,
+    encrypted: false,
+  });

@@ -1,0 +1,34 @@
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Controller } from "../../kit/controller.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import type { MatchDetailController } from "./match_detail_controller.ts";
+
+/** A tab that changes with its match: it loads anew while the user sees it, and a pull brings the head along. */
+export abstract class RunningTabController extends Controller {
+  readonly current = this.own(new KeptCurrent(() => this.load()));
+  readonly refresher = new PullRefreshController({
+    onRefresh: () => Promise.all([this.match.load({ refreshOnly: true }), this.load()]),
+  });
+
+  constructor(readonly match: MatchDetailController) {
+    super();
+  }
+
+  override onInit(): void {
+    void this.load();
+  }
+
+  abstract load(): Promise<unknown>;
+
+  /** What an endpoint tells about the match. */
+  protected loadedBy<T>(fetch: (matchId: number) => Promise<ApiResponse<T>>): Loaded<T> {
+    return this.own(
+      new Loaded(
+        () => fetch(this.match.matchId),
+        () => this.notify(),
+      ),
+    );
+  }
+}

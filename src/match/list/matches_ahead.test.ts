@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { channelsWith } from "./match_channels.ts";
+import { matchSports } from "./match_sports.ts";
+import { askForMatchesAhead, fetchChannels, takeMatchesAskedAhead } from "./matches_ahead.ts";
+
+const [football, basketball] = [matchSports[0]!, matchSports[1]!];
+const key = football.customChannels;
+const opensWith = (entries: Parameters<typeof channelsWith>[0]) => channelsWith(entries)[1]!;
+
+let { calls, answer } = {} as ReturnType<typeof slowBackend>;
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  ({ calls, answer } = slowBackend());
+  await StorageService.remove(key);
+});
+
+test("on a first start the tab gets the channels and the matches that were asked for, each once", async () => {
+  void askForMatchesAhead();
+  const channels = fetchChannels(key);
+  expect(calls).toHaveLength(1);
+  await answer("list", []);
+  expect(await channels).toEqual([]);
+  expect(StorageService.getString(key)).toBe("[]");
+
+  const channel = opensWith([]);
+  expect(takeMatchesAskedAhead(basketball, channel)).toBeUndefined();
+  expect(takeMatchesAskedAhead(football, channelsWith([])[2]!)).toBeUndefined();
+  const matches = takeMatchesAskedAhead(football, channel);
+  await answer("matchAll", [{ id: 7 }]);
+  expect((await matches)?.data).toMatchObject([{ id: 7 }]);
+  expect(takeMatchesAskedAhead(football, channel)).toBeUndefined();
+  void fetchChannels(key);
+  expect(calls).toHaveLength(1);
+});
+
+test("known channels aren't waited for, and old scores aren't shown", async () => {
+  await StorageService.writeJson(key, []);
+  void askForMatchesAhead();
+  await answer("matchAll", [{ id: 7 }]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(takeMatchesAskedAhead(football, opensWith([]))).toBeUndefined();
+});

@@ -1,0 +1,22 @@
+import { isJsonMap } from "../core/json/schema.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import type { ApiResponse } from "../core/net/api_response.ts";
+
+/** Sends a file to the backend, which answers with its address; empty when it names none. */
+export async function uploadFile(
+  file: Blob,
+  name: string,
+  options?: { showToast: boolean },
+): Promise<ApiResponse<string>> {
+  const form = new FormData();
+  form.append("path", name);
+  form.append("files", file, name);
+  const reply = await AppNetwork.uploadImages(form, options);
+  return reply.success ? { ...reply, data: addressIn(reply.data) } : { ...reply, data: null };
+}
+
+/** The answer is the file's record, or a list of one. */
+function addressIn(data: unknown): string {
+  const file: unknown = Array.isArray(data) ? data[0] : data;
+  return isJsonMap(file) && file.url ? String(file.url) : "";
+}
