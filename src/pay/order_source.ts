@@ -27,8 +27,7 @@ export function entrySource(): OrderSource | null {
 
 /** How many pages the backend wants to hear of. */
 function pageCount(): number {
-  const entry = Container.findOrNull(AppConfigStore)?.findConfig("order_source") ?? null;
-  const { count } = configItemJsonMap(entry);
+  const { count } = configItemJsonMap(Container.find(AppConfigStore).findConfig("order_source"));
   return typeof count === "number" && Number.isInteger(count) && count >= 1 ? count : usualCount;
 }
 

@@ -6,12 +6,12 @@ import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
-import { hasGoneThrough, type OpenPayment } from "./open_payment.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
 import { runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
+import { hasGoneThrough, type PendingPayment } from "./pending_payment.ts";
 
 const alreadyBought = "已购买";
 const openOutcomeText = "支付结果待确认，请稍后再试";
@@ -24,8 +24,8 @@ const openOutcomeText = "支付结果待确认，请稍后再试";
 export class PayController extends PayChoices {
   private readonly ownParams = { ...this.request.params };
   private worksUnderWay = 0;
-  private openPayment: OpenPayment | null = null;
-  private readonly counted = new WeakSet<OpenPayment>();
+  private pendingPayment: PendingPayment | null = null;
+  private readonly counted = new WeakSet<PendingPayment>();
   /** In cents: what the backend must come to show after the money that came in here, however late it does. */
   private diamondsToCome = 0;
 
@@ -90,7 +90,7 @@ export class PayController extends PayChoices {
     const isElsewhere = needsTopUp(bill);
     const { amount, isLast } = nextPayment(bill);
     const buys = !bill.isRecharge && (isLast || !isElsewhere);
-    const payment: OpenPayment = {
+    const payment: PendingPayment = {
       amount: isElsewhere ? amount : 0,
       buys,
       isElsewhere,
@@ -117,32 +117,32 @@ export class PayController extends PayChoices {
   }
 
   /** The order may have been taken all the same. */
-  private async onReplyLost(payment: OpenPayment): Promise<void> {
+  private async onReplyLost(payment: PendingPayment): Promise<void> {
     if (payment.isElsewhere) {
       await this.loadBalance();
       return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
     }
-    this.openPayment = payment;
+    this.pendingPayment = payment;
     if ((await this.lookFor(payment)) !== "paid") showToastMessage(openOutcomeText);
   }
 
   /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
-  private async payElsewhere(payment: OpenPayment, { channel }: Attempt, ticket: Record<string, unknown>) {
-    this.openPayment = payment;
+  private async payElsewhere(payment: PendingPayment, { channel }: Attempt, ticket: Record<string, unknown>) {
+    this.pendingPayment = payment;
     const { params } = this.request;
     const result = await runPayChannel(ticket, { params, href: channel?.href ?? "" });
     if (this.isClosed) return;
     if (result === "success") return this.whileBusy(() => this.onPaid(payment));
     if (result === "unknown") return this.whileBusy(() => this.lookFor(payment));
-    if (this.openPayment === payment) this.openPayment = null;
+    if (this.pendingPayment === payment) this.pendingPayment = null;
     if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
     if (result === "cancel" && ticket.type === PaymentType.alipay) showToastMessage("支付取消");
   }
 
-  private async onPaid(payment: OpenPayment): Promise<void> {
+  private async onPaid(payment: PendingPayment): Promise<void> {
     if (this.counted.has(payment)) return;
     this.counted.add(payment);
-    if (this.openPayment === payment) this.openPayment = null;
+    if (this.pendingPayment === payment) this.pendingPayment = null;
     if (payment.buys) return this.finish("success");
     this.received = Math.max(this.received, payment.availableBefore) + payment.amount;
     this.diamondsToCome = payment.diamondsBefore + payment.amount;
@@ -151,7 +151,7 @@ export class PayController extends PayChoices {
     if (!this.isClosed) tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
-  private async lookFor(payment: OpenPayment): Promise<"paid" | "unpaid" | "unknown"> {
+  private async lookFor(payment: PendingPayment): Promise<"paid" | "unpaid" | "unknown"> {
     const isBalanceKnown = await this.loadBalance();
     const isPaid =
       (isBalanceKnown && hasGoneThrough(payment, this.diamonds)) ||
@@ -174,7 +174,7 @@ export class PayController extends PayChoices {
 
   /** Whether another order may go out. */
   private async isLastPaymentOver(): Promise<boolean> {
-    const payment = this.openPayment;
+    const payment = this.pendingPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
     if (outcome === "unknown") showToastMessage(openOutcomeText);
@@ -184,13 +184,13 @@ export class PayController extends PayChoices {
       if (payment.buys) this.finish("cancel"); // the page that sells it looks whether it has been bought
       return false;
     }
-    this.openPayment = null;
+    this.pendingPayment = null;
     return true;
   }
 
   private onAppResumed(): void {
-    const { openPayment } = this;
-    if (openPayment && !this.isBusy) void this.whileBusy(() => this.lookFor(openPayment));
+    const { pendingPayment } = this;
+    if (pendingPayment && !this.isBusy) void this.whileBusy(() => this.lookFor(pendingPayment));
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

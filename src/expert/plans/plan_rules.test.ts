@@ -5,6 +5,7 @@ import { Container } from "../../kit/container.ts";
 import { mergePlansByKey } from "./merge_plans.ts";
 import { ExpertPlanModel } from "./models/plan_models.ts";
 import { planTagInfo } from "./plan_activity.ts";
+import { formatHitRecord } from "./plan_result_badge.tsx";
 import { planPriceLabel } from "./plan_rules.ts";
 
 const plan = (json: object) => ExpertPlanModel.fromJson(json);
@@ -67,4 +68,13 @@ test("the plans of an expert share a card", () => {
   const [first, second] = mergePlansByKey(plans);
   expect([first!.morePlan, second!.morePlan]).toEqual([[plans[2]], []]);
   expect(plans[0]!.morePlan).toEqual([]);
+});
+
+test.each([
+  ["31", "3中1"],
+  ["105", "10中5"],
+  ["1008", "10中8"],
+  ["5", ""],
+])("the record %s reads %s", (code, text) => {
+  expect(formatHitRecord(code)).toBe(text);
 });

@@ -55,7 +55,7 @@ export class LiveAudioService extends Service {
     const sound = new RecoveringStream({
       player: this.makePlayer(),
       mayPlay: () => room.shouldPlayStream,
-      askForAddress: () => room.refreshPlayUrl(),
+      askForAddress: () => room.reload(),
     }).open();
     // Who has paused the sound finds the picture paused.
     sound.subscribe("", () => {

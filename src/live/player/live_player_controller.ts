@@ -13,7 +13,7 @@ export class AppAliPlayerController extends Service {
     this.stream = new RecoveringStream({
       player,
       mayPlay: () => this.room?.shouldPlayStream ?? false,
-      askForAddress: async () => (await this.room?.refreshPlayUrl()) ?? null,
+      askForAddress: async () => (await this.room?.reload()) ?? null,
     });
   }
 

@@ -7,9 +7,8 @@ import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { prepareStreams } from "../../platform/stream_player.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
-import { LiveApi, type LiveRoomDetailModel } from "../room/live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "../room/live_room_api.ts";
 
-const onAir = 1;
 const opening = new Single();
 
 /** Opens a live room from anywhere in the app. One that can't be opened is told to the user, and changes nothing. */

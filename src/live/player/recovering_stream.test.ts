@@ -19,9 +19,9 @@ function setNetwork(isOnline: boolean): void {
   Connectivity.changes.emit(isOnline);
 }
 
-function play(owner: Partial<ConstructorParameters<typeof RecoveringStream>[0]> = {}) {
+function play(options: ConstructorParameters<typeof RecoveringStream>[0] = {}) {
   const player = new FakeStreamPlayer();
-  const stream = openController(new RecoveringStream({ ...owner, player }));
+  const stream = openController(new RecoveringStream({ ...options, player }));
   stream.start("a");
   return { player, stream };
 }

@@ -16,7 +16,7 @@ const standstillMs = 6_000;
 const provenMs = 10_000;
 const networkReturnMs = 500;
 
-interface StreamOwner {
+interface StreamOptions {
   /** Whether the stream may still play; asked before each new try. */
   mayPlay?: () => boolean;
   /** The address at which the stream can be had now; null when nobody knows. */
@@ -45,9 +45,9 @@ export class RecoveringStream extends Controller {
   private readonly timers = new Map<string, Disposable>();
   private readonly retries = this.latest();
 
-  constructor(private readonly owner: StreamOwner = {}) {
+  constructor(private readonly options: StreamOptions = {}) {
     super();
-    this.player = this.own(owner.player ?? new StreamPlayer());
+    this.player = this.own(options.player ?? new StreamPlayer());
   }
 
   override onInit(): void {
@@ -168,14 +168,14 @@ export class RecoveringStream extends Controller {
   }
 
   private async retry(asksForAddress: boolean): Promise<void> {
-    if (!Connectivity.isOnline || this.owner.mayPlay?.() === false) return;
+    if (!Connectivity.isOnline || this.options.mayPlay?.() === false) return;
     const next = await this.retries.run(async () => {
-      const address = (asksForAddress && (await this.owner.askForAddress?.())) || this.address;
+      const address = (asksForAddress && (await this.options.askForAddress?.())) || this.address;
       return { address, hasNews: await this.player.hasNews(address) };
     });
     if (!next) return; // the stream was closed meanwhile, or plays again
     this.address = next.address;
-    if (this.owner.mayPlay?.() === false) return; // as it has just learnt
+    if (this.options.mayPlay?.() === false) return; // as it has just learnt
     if (next.hasNews) this.connect();
     else this.fail("直播流没有新内容", this.hasEnded);
   }

@@ -1,7 +1,6 @@
 import { Emitter } from "../../kit/emitter.ts";
-import { LiveApi, type LiveRoomDetailModel } from "./live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 
-const onAir = 1;
 /** What the server says about who may watch: to the end, or during a free trial. */
 const fullAccess = 1;
 const trial = 2;
@@ -44,8 +43,8 @@ export class LiveRoom {
     return this.detail.mode === landscape;
   }
 
-  /** Where the stream can be had now; null when the server can't be asked. */
-  async refreshPlayUrl(): Promise<string | null> {
+  /** Gives where the stream can be had now; null when the server can't be asked. */
+  async reload(): Promise<string | null> {
     const { data } = await LiveApi.fetchRoom(this.detail);
     if (!data) return null;
     this.detail = data;

@@ -1,6 +1,9 @@
 import { decimal, type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
+/** The status of a room during the broadcast: 0 before it, more after it. */
+export const onAir = 1;
+
 /** A live room in lists and on the page of its match. */
 export const LiveInfoModel = record({
   liveId: decimal,
@@ -11,7 +14,7 @@ export const LiveInfoModel = record({
   sportsId: decimal,
   matchId: decimal,
   hot: decimal,
-  /** 1 while it is on air. */
+  /** See `onAir`. */
   status: decimal,
 });
 export type LiveInfoModel = Infer<typeof LiveInfoModel>;
@@ -25,7 +28,7 @@ export const LiveRoomDetailModel = record({
   title: text,
   slogan: text,
   startTime: text,
-  /** 0 before the broadcast, 1 during, more after it. */
+  /** See `onAir`. */
   status: int,
   /** 1 when the picture is wider than high. */
   mode: int,

@@ -16,7 +16,7 @@ import styles from "./live_room_page.module.css";
 /** An expert's broadcast about a match. `room` is how it stood when it was opened. */
 export function LiveRoomPage({ room: atFirst }: { room: LiveRoomDetailModel }) {
   const [room] = useState(() => new LiveRoom(atFirst));
-  const [current] = useState(() => new KeptCurrent(() => room.refreshPlayUrl()));
+  const [current] = useState(() => new KeptCurrent(() => room.reload()));
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => current.setSeen(isSeen));
   const { title, expertName, expertLogo } = useEmitter(room.changes, () => room.detail);

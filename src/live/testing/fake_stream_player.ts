@@ -6,11 +6,16 @@ export class FakeStreamPlayer implements StreamPicture {
   readonly element = {} as HTMLElement;
   readonly events = new Emitter<StreamEvent>();
   readonly volume = new Emitter();
+  readonly systemWindow = new Emitter<boolean>();
   isMuted = false;
+  isPaused = false;
+  /** Whether there is something to see or to hear. */
+  isOpen = false;
   /** When and where streams were opened, in seconds since the start of the test. */
   readonly opened: [number, string][] = [];
   /** What happens at once when a stream is opened. */
   answer: StreamEvent | undefined;
+  /** From when on the stream has something new, in seconds since the start of the test. */
   newsAt = Number.NEGATIVE_INFINITY;
   private readonly start = Date.now();
 
@@ -19,19 +24,15 @@ export class FakeStreamPlayer implements StreamPicture {
     this.opened.push([(Date.now() - this.start) / 1_000, address]);
     if (this.answer) this.events.emit(this.answer);
   }
-  readonly systemWindow = new Emitter<boolean>();
-  isPaused = false;
-  /** Whether there is something to see or to hear. */
-  isOpen = false;
-  showIn(): void {}
-  resume(): void {}
   close(): void {
     this.isOpen = false;
   }
-  openSystemWindow(): void {}
-  closeSystemWindow(): void {}
   dispose(): void {
     this.close();
   }
   hasNews = async () => Date.now() - this.start >= this.newsAt * 1_000;
+  showIn(): void {}
+  resume(): void {}
+  openSystemWindow(): void {}
+  closeSystemWindow(): void {}
 }

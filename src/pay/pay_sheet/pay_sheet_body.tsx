@@ -9,10 +9,10 @@ import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { useUserService } from "../../user/account/user_service.ts";
 import { isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 import { amountDue, fromCents } from "../amounts.ts";
-import { showCouponPicker } from "../coupon_picker_sheet.tsx";
 import { useDiamondUnit } from "../diamond_unit.ts";
 import type { PayController } from "../pay_controller.ts";
 import { orderKinds, PayOrderType } from "../pay_types.ts";
+import { showCouponPicker } from "./coupon_picker_sheet.tsx";
 import styles from "./pay_sheet.module.css";
 
 type Props = { controller: PayController };

@@ -1,13 +1,10 @@
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
-import { MonthlyRecords, RecordRow } from "./monthly_records.tsx";
+import { MonthlyRecords, RecordRow, type Sign } from "./monthly_records.tsx";
 import { openGoldRecord } from "./open_gold_record.ts";
 import { fetchGoldRecords, recordPageSize } from "./wallet_records.ts";
 
-const signs = new Map([
-  [2, "+"],
-  [-1, "-"],
-] as const);
+const signs: Record<number, Sign> = { 2: "+", [-1]: "-" };
 
 /** What users have recharged and spent. */
 export function AccountDetailPage() {
@@ -19,7 +16,7 @@ export function AccountDetailPage() {
           <RecordRow
             title={record.memo}
             time={record.createTime}
-            sign={signs.get(record.goldSign as 2) ?? ""}
+            sign={signs[record.goldSign] ?? ""}
             amount={record.goldChange}
             note={record.goldAfter && `余额${record.goldAfter}`}
             onTap={() => openGoldRecord(record)}

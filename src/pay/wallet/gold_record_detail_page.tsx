@@ -1,7 +1,7 @@
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
-import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
+import { formatAmount } from "../pay_types.ts";
 import styles from "./gold_record_detail_page.module.css";
 import { fetchGoldRecordDetail, type GoldRecord } from "./wallet_records.ts";
 
@@ -24,7 +24,7 @@ export function GoldRecordDetailPage(given: GoldRecord) {
       <p className={styles.memo}>{record.memo}</p>
       <p className={styles.amount}>
         {record.goldSign === 2 && "+"}
-        {formatDecimal2(Number(record.goldChange) || 0)}
+        {formatAmount(record.goldChange)}
         <small>钻</small>
       </p>
       <dl className={styles.lines}>

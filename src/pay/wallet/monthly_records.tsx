@@ -35,10 +35,13 @@ export const MonthlyRecords = <T extends { createTime: string }>({
   </PageStateView>
 );
 
+/** Whether something came in or went out; empty when nobody knows. */
+export type Sign = "+" | "-" | "";
+
 interface RecordRowProps {
   title: string;
   time: string;
-  sign: "+" | "-" | "";
+  sign: Sign;
   amount: string;
   /** Stands below the amount. */
   note?: string;

@@ -1,13 +1,10 @@
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
-import { MonthlyRecords, RecordRow } from "./monthly_records.tsx";
+import { MonthlyRecords, RecordRow, type Sign } from "./monthly_records.tsx";
 import { fetchPointsRecords, recordPageSize } from "./wallet_records.ts";
 
-const signs = new Map([
-  [1, "+"],
-  [-1, "-"],
-] as const);
+const signs: Record<number, Sign> = { 1: "+", [-1]: "-" };
 
 /** They have no ids. Equal ones, such as two rewards of one second, are told apart by their number. */
 async function fetchNumberedRecords(page: number) {
@@ -30,12 +27,7 @@ export function PurpleDiamondDetailPage() {
     <PlainPage title="紫钻明细" scrolls={false}>
       <MonthlyRecords of={records} emptyText="没有记录">
         {({ message, createTime, sign, points }) => (
-          <RecordRow
-            title={message}
-            time={createTime}
-            sign={signs.get(sign as 1) ?? ""}
-            amount={String(points)}
-          />
+          <RecordRow title={message} time={createTime} sign={signs[sign] ?? ""} amount={String(points)} />
         )}
       </MonthlyRecords>
     </PlainPage>

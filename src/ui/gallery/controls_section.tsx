@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { pause } from "../../kit/pause.ts";
 import { AgreementRow } from "../controls/agreement_row.tsx";
 import { AutoScrollStrip } from "../controls/auto_scroll_strip.tsx";
 import { ScrollingTickerText } from "../controls/marquee_text.tsx";
@@ -19,7 +20,7 @@ const agreements = [
   { title: "隐私政策", url: "https://example.com/privacy" },
 ];
 
-const aSecond = () => new Promise((resolve) => setTimeout(resolve, 1_000));
+const aSecond = () => pause(1_000);
 
 export function ControlsSection() {
   const [isOn, setIsOn] = useState(true);

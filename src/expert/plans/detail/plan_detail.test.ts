@@ -2,10 +2,7 @@ import { expect, test } from "vitest";
 import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { ResourceConfigItem } from "../../../core/config/resource_api.ts";
 import { Container } from "../../../kit/container.ts";
-import { CouponModel } from "../../../user/wallet/coupons/coupon_models.ts";
 import { ExpertPlanModel, PlayTypeOddsModel } from "../models/plan_models.ts";
-import { formatHitRecord } from "../plan_result_badge.tsx";
-import { chooseCoupon, priceWith } from "../sale_terms.ts";
 import { formatCountdownDigits } from "./locked_plan_countdown.tsx";
 import { lineText, orderedOptions, pickMark, playTypes } from "./play_types.ts";
 import { packOfferOf, unlockOfferOf } from "./unlock_offer.ts";
@@ -39,19 +36,6 @@ test("a pack is offered when it saves something", () => {
     expect(packOfferOf(plan({ pack: other }))).toBeNull();
 });
 
-test("page and pay sheet count the same coupon, which never makes more than free", () => {
-  const coupon = (id: number, canUse: number, autoSelect = 0) =>
-    CouponModel.create({ id, canUse, autoSelect, gold: id });
-  const chosen = (...coupons: CouponModel[]) => {
-    const { offered, selected } = chooseCoupon(coupons);
-    return [selected?.id, offered.filter(({ autoSelect }) => autoSelect === 1).map(({ id }) => id)];
-  };
-  expect(chosen(coupon(1, 0, 1), coupon(2, 1), coupon(3, 1))).toEqual([2, [2]]);
-  expect(chosen(coupon(1, 1), coupon(2, 1, 1), coupon(3, 1, 1))).toEqual([3, [3]]);
-  expect(chosen(coupon(1, 0))).toEqual([undefined, []]);
-  expect([priceWith(18, coupon(3, 1)), priceWith(2, coupon(3, 1)), priceWith(18, null)]).toEqual([15, 0, 18]);
-});
-
 test.each([
   ["yp", "0", true, "主+0"],
   ["yp", "-0.5", true, "主-0.5"],
@@ -74,15 +58,6 @@ test("options stand in their order, and picks are marked by their rank", () => {
   };
   expect(marks(["f", 0], ["s", 1], ["p", 0], ["x", 2])).toEqual(["s荐", "p", "f"]);
   expect(marks(["f", 2], ["s", 1])).toEqual(["s首", "f次"]);
-});
-
-test.each([
-  ["31", "3中1"],
-  ["105", "10中5"],
-  ["1008", "10中8"],
-  ["5", ""],
-])("the record %s reads %s", (code, text) => {
-  expect(formatHitRecord(code)).toBe(text);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
-import type { LiveInfoModel } from "../../../live/room/live_room_api.ts";
+import { type LiveInfoModel, onAir } from "../../../live/room/live_room_api.ts";
 import { Analytics } from "../../../platform/analytics.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
@@ -20,8 +20,6 @@ export function MatchLiveRoomListView({ match }: { match: MatchDetailController 
     </div>
   );
 }
-
-const onAir = 1;
 
 function RoomCard({ room }: { room: LiveInfoModel }) {
   const { liveId, expertId, expertLogo, expertName, title, hot, status } = room;

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { showRefundPolicy, showVipRefundPolicy } from "../../../expert/plans/refund_tips.ts";
-import { formatAmount } from "../../../pay/pay_types.ts";
 import { copyAndSaySo } from "../../../ui/copy_and_say_so.ts";
+import { formatDecimal2 } from "../../../ui/format/numbers.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import styles from "./order_card.module.css";
 import { orderTypeOf, type PastOrder, purchaseOf, subscriptionPeriod } from "./order_models.ts";
@@ -9,7 +9,7 @@ import { orderTypeOf, type PastOrder, purchaseOf, subscriptionPeriod } from "./o
 /** What was paid, when, and for how long. */
 export function OrderFacts({ order }: { order: PastOrder }) {
   const period = subscriptionPeriod(order);
-  const paid = order.payInfo || (order.points !== null && `${formatAmount(String(order.points))}紫钻`);
+  const paid = order.payInfo || (order.points !== null && `${formatDecimal2(order.points)}紫钻`);
   return (
     <dl className={styles.facts}>
       <Fact name="订阅">{period}</Fact>

@@ -1,5 +1,5 @@
 /** A payment on its way. Amounts in cents. */
-export interface OpenPayment {
+export interface PendingPayment {
   amount: number;
   /** It also buys what it is for; otherwise it only brings in money. */
   buys: boolean;
@@ -14,5 +14,5 @@ export interface OpenPayment {
 }
 
 /** What the diamonds tell of a payment that nobody has answered. */
-export const hasGoneThrough = ({ buys, diamondsBefore }: OpenPayment, diamonds: number): boolean =>
+export const hasGoneThrough = ({ buys, diamondsBefore }: PendingPayment, diamonds: number): boolean =>
   buys ? diamonds < diamondsBefore : diamonds > diamondsBefore;
