@@ -41,6 +41,8 @@ export interface Content {
   body: string | Buffer;
 }
 
+export const drawing = (svg: string): Content => ({ type: "image/svg+xml", body: svg });
+
 /** An entry of a configuration list. What a member means depends on the list. */
 export interface ConfigEntry {
   /** The entry's key or kind. */
@@ -135,9 +137,14 @@ export class Backend {
     });
   }
 
+  /** The user who calls; null for a stranger. */
+  userOf({ userId }: Caller): User | null {
+    return (userId !== null && this.users.find(userId)) || null;
+  }
+
   /** The user who calls; a stranger is refused. */
   member(caller: Caller): User {
-    const user = caller.userId === null ? undefined : this.users.find(caller.userId);
+    const user = this.userOf(caller);
     if (!user) throw new Refusal(401, caller.headers.authorization ? "登录已失效，请重新登录" : "请先登录");
     return user;
   }

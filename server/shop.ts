@@ -24,6 +24,9 @@ export const saleKinds = {
 } as const;
 export type SaleKind = keyof typeof saleKinds;
 
+/** Sells what no expert does. */
+export const operator: Seller = { id: "", name: "赛澜汇", logo: "" };
+
 /** Something that a user can buy now. */
 export interface Offer {
   /** In diamonds. */

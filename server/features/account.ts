@@ -1,7 +1,9 @@
 import { type Backend, Refusal } from "../backend.ts";
 import { diamondsOf } from "../books.ts";
+import { isVip } from "../library.ts";
 import type { User } from "../users.ts";
 import { timeText } from "../world/days.ts";
+import { portraitOf } from "../world/pictures.ts";
 import { loginEndpoints } from "./login.ts";
 import { CodePurpose, SmsCodes } from "./sms_codes.ts";
 import { VendorCodes } from "./vendor_codes.ts";
@@ -75,7 +77,7 @@ export function accountEndpoints(backend: Backend) {
 const membersService = {
   csServiceId: 2001,
   csServiceName: "客服小澜",
-  csServiceLogo: "/demo/portrait.svg?id=2001",
+  csServiceLogo: portraitOf({ id: 2001 }),
 };
 
 const userInfoOf = (user: User) => ({
@@ -89,10 +91,10 @@ const userInfoOf = (user: User) => ({
   points: user.points,
   realName: user.realName,
   cardId: user.cardId,
-  vip: user.vipEnd > Date.now(),
+  vip: isVip(user, Date.now()),
   vipType: user.vipType,
   vipTypeName: ["", "月卡会员", "季卡会员", "年卡会员"][user.vipType],
   vipEndTime: user.vipEnd ? timeText(user.vipEnd) : "",
   expertCode: user.inviteCode ? 1 : 0,
-  ...(user.vipEnd > Date.now() && membersService),
+  ...(isVip(user, Date.now()) && membersService),
 });

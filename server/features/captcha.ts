@@ -1,5 +1,5 @@
 import { randomInt } from "node:crypto";
-import { type Backend, Refusal } from "../backend.ts";
+import { type Backend, drawing, Refusal } from "../backend.ts";
 
 const letters = "ACDEFHJKLMNPRTUVWXY3479";
 
@@ -11,7 +11,7 @@ export function captchaEndpoints(backend: Backend) {
   backend.serve("/resource/app-do/kaptcha", (query) => {
     const text = Array.from({ length: 4 }, () => letters[randomInt(letters.length)]).join("");
     texts.set(query.get("key") ?? "", text);
-    return { type: "image/svg+xml", body: draw(text) };
+    return drawing(draw(text));
   });
 
   backend.on("/resource/app-do/kaptchaValidate", ({ key, code }) => {

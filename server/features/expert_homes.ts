@@ -1,12 +1,12 @@
-import type { Backend, Caller } from "../backend.ts";
-import type { User } from "../users.ts";
-import { type Expert, experts } from "../world/experts.ts";
+import { type Backend, type Caller, drawing } from "../backend.ts";
+import { pageOf } from "../paging.ts";
+import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
 import { banner, coverPicture, drawCover, logoOf, portraitOf } from "../world/pictures.ts";
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind, articlesOf } from "../world/publications.ts";
-import { followsOf } from "./follows.ts";
+import { isFollowing } from "./follows.ts";
 import { liveRoomOf } from "./live_rooms.ts";
 import { packRow, type Reader } from "./plan_rows.ts";
 import { IssueState, planSheetsOf } from "./plan_sheets.ts";
@@ -30,16 +30,11 @@ export const hasLabel = ({ sport, picks, price }: Plan, { sportsId, groupType, l
 /** Who an expert is, and what there is besides plans and packs. */
 export function expertHomeEndpoints(backend: Backend): void {
   const { world } = backend;
-  const readerOf = ({ userId }: Caller): Reader => ({
-    user: (userId !== null && backend.users.find(userId)) || null,
-    world,
-  });
-  const expertNamed = (id: unknown) => experts.find((expert) => expert.id === id);
+  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
 
-  backend.serve(coverPicture, (query) => ({
-    type: "image/svg+xml",
-    body: drawCover(Number(query.get("id")), query.get("shape") ?? ""),
-  }));
+  backend.serve(coverPicture, (query) =>
+    drawing(drawCover(Number(query.get("id")), query.get("shape") ?? "")),
+  );
 
   backend.configure((origin) => ({
     expert_marketing: [
@@ -55,25 +50,25 @@ export function expertHomeEndpoints(backend: Backend): void {
   }));
 
   backend.on("/user/app-user-home/userInfo", ({ id }, caller) => {
-    const expert = expertNamed(id);
+    const expert = findExpert(id);
     return expert && profileOf(expert, readerOf(caller));
   });
   backend.on("/user/app-user-home/leagueTopItem", ({ id }) => {
-    const expert = expertNamed(id);
+    const expert = findExpert(id);
     return expert ? leagueRecords(world.plans.by(expert), world.now()) : [];
   });
   backend.on("/plan/app-plan-list/listByExpert", ({ expertId }, caller) => {
-    const expert = expertNamed(expertId);
+    const expert = findExpert(expertId);
     const sheets = expert ? planSheetsOf(expert, readerOf(caller)) : [];
     return {
       current: sheets.filter(({ issueState }) => issueState === IssueState.running),
       history: sheets.filter(({ issueState }) => issueState !== IssueState.running),
     };
   });
-  backend.on("/info/app-publish-do/listWithUserHome", ({ data, page, pageSize }) => {
-    const expert = expertNamed(data.expertId);
+  backend.on("/info/app-publish-do/listWithUserHome", ({ data, ...page }) => {
+    const expert = findExpert(data.expertId);
     const articles = expert ? articlesOf(expert, data.type, world.now()) : [];
-    return articles.slice((page - 1) * pageSize, page * pageSize);
+    return pageOf(articles, page);
   });
 }
 
@@ -97,7 +92,7 @@ function profileOf(expert: Expert, reader: Reader) {
     introduction,
     fansCnt: isNew ? 0 : fans,
     csServiceId: Number(id) % 2 ? Number(id) : 0,
-    isFocus: Number(follows(user, id)),
+    isFocus: Number(isFollowing(user, id)),
     tagList: [...streaks, ...record],
     leagueTop: leagueRecords(plans, now).slice(0, 4),
     plan: Number(plans.length > 0),
@@ -115,9 +110,6 @@ function profileOf(expert: Expert, reader: Reader) {
     room: room && { roomId: room.liveId, status: room.status },
   };
 }
-
-const follows = (user: User | null, expertId: string): boolean =>
-  user !== null && followsOf(user).experts.has(expertId);
 
 function labelsOf(sport: 1 | 2, plans: readonly Plan[]) {
   const free = plans.filter(({ price }) => price === 0).length;

@@ -4,7 +4,7 @@ import { experts } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { type ExpertRecord, isOnSale, type Plan, recordOf } from "../world/plans.ts";
-import { followsOf } from "./follows.ts";
+import { isFollowing } from "./follows.ts";
 import { liveStates } from "./live_rooms.ts";
 
 interface Ranked {
@@ -44,12 +44,11 @@ export function expertRankings(backend: Backend): void {
   const rankingOf = (
     plans: Plan[],
     read: (record: ExpertRecord) => Ranked,
-    { userId }: Caller,
+    caller: Caller,
     last?: number,
   ) => {
     const now = world.now();
-    const user = userId === null ? undefined : backend.users.find(userId);
-    const followed = user ? followsOf(user).experts : new Set<string>();
+    const user = backend.userOf(caller);
     const liveStateOf = liveStates(world);
     return experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
@@ -67,7 +66,7 @@ export function expertRankings(backend: Backend): void {
           userLogo: portraitOf(expert),
           cnt: onSale,
           isSale: Number(onSale > 0),
-          isFocus: Number(followed.has(expert.id)),
+          isFocus: Number(isFollowing(user, expert.id)),
           live: liveStateOf(expert.id),
           ...shown,
         };

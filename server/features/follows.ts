@@ -1,5 +1,6 @@
 import type { Backend, Caller } from "../backend.ts";
-import { userPart } from "../users.ts";
+import { type PageQuery, pageOf } from "../paging.ts";
+import { type User, userPart } from "../users.ts";
 import { matchIdOn } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
@@ -20,6 +21,10 @@ export const followsOf = userPart("follows", ({ isRegular }) => {
   };
 });
 
+/** A stranger follows nobody. */
+export const isFollowing = (user: User | null, expertId: string): boolean =>
+  user !== null && followsOf(user).experts.has(expertId);
+
 interface Change {
   /** 1 follows, 2 unfollows. */
   addOrDel: 1 | 2;
@@ -37,7 +42,8 @@ export function followEndpoints(backend: Backend): void {
   );
 
   backend.on("/data/app-do/teamForSelect", (_, caller) => {
-    const teams = caller.userId === null ? new Set<number>() : followedBy(caller).teams;
+    const user = backend.userOf(caller);
+    const teams = user ? followsOf(user).teams : new Set<number>();
     return footballLeagues
       .filter(({ level1, cup }) => level1 && !cup)
       .map((league) => ({
@@ -65,18 +71,18 @@ export function followEndpoints(backend: Backend): void {
     followedBy(caller).experts.delete(expertId);
   });
   backend.on("/plan/app-expert-do/expertSuggest", (_, caller) => {
-    const followed = caller.userId === null ? new Set<string>() : followedBy(caller).experts;
+    const user = backend.userOf(caller);
     return experts
-      .filter(({ id, isNew }) => !followed.has(id) && !isNew)
+      .filter(({ id, isNew }) => !isFollowing(user, id) && !isNew)
       .slice(0, 17)
       .map((expert) => ({ id: expert.id, name: expert.name, logo: portraitOf(expert), tag: expert.style }));
   });
-  backend.on("/plan/app-expert-do/my", ({ page, pageSize }: { page: number; pageSize: number }, caller) => {
+  backend.on("/plan/app-expert-do/my", (page: PageQuery, caller) => {
     const followed = followedBy(caller).experts;
     const rows = experts
       .filter(({ id }) => followed.has(id))
       .map((expert) => ({ id: expert.id, name: expert.name, logo: portraitOf(expert), focus: 1 }));
-    return { total: rows.length, rows: rows.slice((page - 1) * pageSize, page * pageSize) };
+    return { total: rows.length, rows: pageOf(rows, page) };
   });
 }
 

@@ -1,5 +1,5 @@
-import { lightFormat } from "date-fns";
-import type { Backend, ConfigEntry } from "../backend.ts";
+import { type Backend, type ConfigEntry, drawing } from "../backend.ts";
+import { timeText } from "../world/days.ts";
 
 const json = JSON.stringify;
 
@@ -14,7 +14,6 @@ interface Greetings {
 }
 
 const day = 24 * 60 * 60 * 1_000;
-const timeFromNow = (ms: number) => lightFormat(Date.now() + ms, "yyyy-MM-dd HH:mm:ss");
 
 /** A backend greets nobody until it is told to. */
 export function greetingEndpoints(backend: Backend): void {
@@ -34,7 +33,7 @@ export function greetingEndpoints(backend: Backend): void {
     app_start: [dialogConfig(greetings), ...(greetings.popUps ? popUps(origin) : [])],
   }));
   for (const [name, texts] of Object.entries(posters))
-    backend.serve(`/greetings/${name}.svg`, () => ({ type: "image/svg+xml", body: poster(texts) }));
+    backend.serve(`/greetings/${name}.svg`, () => drawing(poster(texts)));
 }
 
 const advert = (origin: string): ConfigEntry => ({
@@ -47,8 +46,8 @@ const advert = (origin: string): ConfigEntry => ({
   extInfo: json({
     content: "5",
     buttonText: "看看会员权益",
-    startTime: timeFromNow(-day),
-    endTime: timeFromNow(day),
+    startTime: timeText(Date.now() - day),
+    endTime: timeText(Date.now() + day),
   }),
 });
 

@@ -1,6 +1,6 @@
 import { type Backend, Refusal } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
-import { basketballLeagues, footballLeagues, type League } from "../world/leagues.ts";
+import { basketballLeagues, footballLeagues, isBig, type League } from "../world/leagues.ts";
 import type { Course } from "../world/match.ts";
 import { seasonName } from "../world/season_texts.ts";
 
@@ -11,7 +11,7 @@ export function leagueChannelEndpoints(backend: Backend): void {
   const { world } = backend;
   const channels = <C extends Course>(leagues: League[], calendar: Calendar<C>) =>
     leagues
-      .filter(({ level1, hot, cup }) => level1 || hot || cup)
+      .filter((league) => isBig(league) || league.cup)
       .map((league) => {
         const current = calendar.seasonOn(league, world.today);
         const seasons = Array.from(

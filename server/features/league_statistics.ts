@@ -1,6 +1,6 @@
 import type { Backend } from "../backend.ts";
 import { basketballLeagues, footballLeagues, type League } from "../world/leagues.ts";
-import { logoOf, photoOf } from "../world/pictures.ts";
+import { logoOf, portraitOf } from "../world/pictures.ts";
 import {
   basketballPlayerRankings,
   basketballTeamRankings,
@@ -13,6 +13,7 @@ import {
   rankFootballTeams,
 } from "../world/season_statistics.ts";
 import { seasonNamed } from "../world/season_texts.ts";
+import { positionNames } from "../world/squads.ts";
 import { leagueNamed } from "./league_channels.ts";
 
 /** Who scores most in a season, and whatever else is counted of players and teams. */
@@ -54,14 +55,12 @@ export function leagueStatisticsEndpoints(backend: Backend): void {
   );
 }
 
-const positions: Record<string, string> = { G: "门将", D: "后卫", M: "中场", F: "前锋" };
-
 const rowMembers = ({ team, player, values }: Ranked, index: number) => ({
   index: String(index + 1),
   ...(player && {
     playerName: player.name,
-    playerLogo: photoOf(player),
-    playerPosition: positions[player.position] ?? player.position,
+    playerLogo: portraitOf(player),
+    playerPosition: positionNames[player.position] ?? player.position,
   }),
   qxbTeamId: team.id,
   teamName: team.name,

@@ -25,8 +25,8 @@ export function liveRoomEndpoints(backend: Backend): void {
     return { ...room, slogan: "看球、聊球，尽在直播间", watch: 1, url };
   });
 
-  backend.on("/plan/app-live/appointmentRoomList", ({ expertId }, { userId }) => {
-    const user = userId === null ? undefined : backend.users.find(userId);
+  backend.on("/plan/app-live/appointmentRoomList", ({ expertId }, caller) => {
+    const user = backend.userOf(caller);
     const booked = user && appointmentsOf(user).rooms;
     return allRooms()
       .filter((room) => room.expertId === expertId && room.status < onAir)

@@ -1,5 +1,6 @@
-import { type Backend, type Caller, Refusal } from "../backend.ts";
+import { type Backend, Refusal } from "../backend.ts";
 import { isVip } from "../library.ts";
+import { operator } from "../shop.ts";
 import { type User, userPart } from "../users.ts";
 import { type Bet, basketballBets, footballBets } from "../world/bets.ts";
 import { dayOf, timeText } from "../world/days.ts";
@@ -40,17 +41,17 @@ export function matchModelEndpoints(backend: Backend): void {
     );
   };
   /** After the match everybody may read them. */
-  const isOpenTo = (user: User | undefined, match: Match, id: number) =>
-    phaseOf(match, world.now()) === "over" || (user !== undefined && modelsOf(user).open.has(id));
+  const isOpenTo = (user: User | null, match: Match, id: number) =>
+    phaseOf(match, world.now()) === "over" || (user !== null && modelsOf(user).open.has(id));
 
   backend.on("/ai/app/matchAi", ({ matchId }, caller) => {
     const found = find(Number(matchId));
     if (!found) return [];
     const { match, sport, winner } = found;
-    const user = userOf(backend, caller);
+    const user = backend.userOf(caller);
     const now = world.now();
     const membership = {
-      vip: user !== undefined && isVip(user, now),
+      vip: user !== null && isVip(user, now),
       vipEndTime: user?.vipEnd ? timeText(user.vipEnd) : undefined,
       vipCntTotal: dailyUnlocks,
       vipCntUsed: user ? unlocksUsed(user, now) : 0,
@@ -108,7 +109,7 @@ export function matchModelEndpoints(backend: Backend): void {
     const { name, price } = kind;
     return {
       price,
-      seller: { id: "", name: "赛澜汇", logo: "" },
+      seller: operator,
       item: { id, name, matchName: `${match.home.name} vs ${match.away.name}` },
       isBought: isOpenTo(user, match, Number(id)),
       deliver: () => modelsOf(user).open.add(Number(id)),
@@ -116,15 +117,9 @@ export function matchModelEndpoints(backend: Backend): void {
   });
 }
 
-const userOf = (backend: Backend, { userId }: Caller): User | undefined =>
-  userId === null ? undefined : backend.users.find(userId);
-
 function buyersOf({ id }: Match, type: number) {
   const sales = new Dice("buyers", id, type).int(0, 400);
-  const some = Array.from(
-    { length: Math.min(5, sales) },
-    (_, index) => `/demo/portrait.svg?id=${id + index}`,
-  );
+  const some = Array.from({ length: Math.min(5, sales) }, (_, index) => portraitOf({ id: id + index }));
   return { sales, userLogoList: some };
 }
 

@@ -1,5 +1,5 @@
 import { isValid, parseISO } from "date-fns";
-import { type Backend, type Caller, Refusal } from "../backend.ts";
+import { type Backend, type Caller, drawing, Refusal } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
 import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
@@ -14,6 +14,7 @@ import {
   drawLogo,
   drawPortrait,
   logoOf,
+  portraitPicture,
 } from "../world/pictures.ts";
 import { followsOf } from "./follows.ts";
 
@@ -61,16 +62,11 @@ export function matchEndpoints(backend: Backend): void {
 }
 
 function servePictures(backend: Backend): void {
-  const serve = (address: string, draw: () => string) =>
-    backend.serve(address, () => ({ type: "image/svg+xml", body: draw() }));
   const teams = teamsOf([...footballLeagues, ...basketballLeagues]);
-  for (const team of teams) serve(logoOf(team), () => drawLogo(team));
-  backend.serve("/demo/portrait.svg", (query) => ({
-    type: "image/svg+xml",
-    body: drawPortrait(Number(query.get("id"))),
-  }));
-  serve(animationPage, drawAnimation);
-  serve(banner, drawBanner);
+  for (const team of teams) backend.serve(logoOf(team), () => drawing(drawLogo(team)));
+  backend.serve(portraitPicture, (query) => drawing(drawPortrait(Number(query.get("id")))));
+  backend.serve(animationPage, () => drawing(drawAnimation()));
+  backend.serve(banner, () => drawing(drawBanner()));
 }
 
 type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) => object;

@@ -1,4 +1,4 @@
-import type { Backend } from "../backend.ts";
+import { type Backend, drawing } from "../backend.ts";
 
 const json = JSON.stringify;
 const icon = (name: string) => `assets/images/mine/mine_menu_${name}.png`;
@@ -6,7 +6,7 @@ const icon = (name: string) => `assets/images/mine/mine_menu_${name}.png`;
 /** What the editors have put on the page 我的: menus and a banner. */
 export function minePage(backend: Backend) {
   const banner = "/demo/mine_banner.svg";
-  backend.serve(banner, () => ({ type: "image/svg+xml", body: drawBanner() }));
+  backend.serve(banner, () => drawing(drawBanner()));
   backend.configure((origin) => ({
     mine_row_n1: [
       { button: "hzdd", title: "我的订单", imgUrl: icon("hongzuandingdan"), href: "/my/order", needLogin: 1 },

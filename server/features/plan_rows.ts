@@ -28,7 +28,7 @@ import {
   secondsToStart,
 } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
-import { followsOf } from "./follows.ts";
+import { isFollowing } from "./follows.ts";
 
 /** Whoever reads: nobody's plans are open to a stranger. */
 export interface Reader {
@@ -92,7 +92,7 @@ export function planDetail(plan: Plan, reader: Reader) {
     feeContent: row.buy ? plan.feeContent : "",
     freeCnt: user ? freeViewsLeft(user, now) : 3,
     freeCntPerOrder: freeViewsPerOrder,
-    isFocus: Number(user !== null && followsOf(user).experts.has(expert.id)),
+    isFocus: Number(isFollowing(user, expert.id)),
     kefuPop: hasActivity(expert) && row.planStatus === PickStatus.open,
     packList: packs.map((pack) => packRow(pack, reader)),
     pack: forPlans && packSummary(forPlans, reader),
@@ -125,7 +125,7 @@ export function packRow(pack: Pack, { user, world }: Reader) {
   return {
     ...expertMembers(expert, world.plans.recordOf(expert)),
     expertTag: "",
-    expertFocus: Number(user !== null && followsOf(user).experts.has(expert.id)),
+    expertFocus: Number(isFollowing(user, expert.id)),
     expertInfo: `<p>${expert.introduction}</p>`,
     id: pack.id,
     type: pack.type,

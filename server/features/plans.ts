@@ -1,6 +1,6 @@
-import { type Backend, type Caller, Refusal } from "../backend.ts";
-import type { User } from "../users.ts";
-import { experts } from "../world/experts.ts";
+import { type Backend, type Caller, drawing, Refusal } from "../backend.ts";
+import { type PageQuery, pageOf } from "../paging.ts";
+import { experts, findExpert } from "../world/experts.ts";
 import { findPack, packsOf } from "../world/packs.ts";
 import { activityPicture, drawActivity } from "../world/pictures.ts";
 import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
@@ -8,25 +8,18 @@ import { hasLabel, type LabelFilter } from "./expert_homes.ts";
 import { followsOf } from "./follows.ts";
 import { hasActivity, packDetail, packRow, planDetail, planRow, type Reader } from "./plan_rows.ts";
 
-interface PageQuery<T> {
-  data: T;
-  page: number;
-  pageSize: number;
-}
-
 /** How the app names the latest free plans. */
 const freePlans = 5;
 
 /** What experts write, and what can be read of it. */
 export function planEndpoints(backend: Backend): void {
   const { world } = backend;
-  const readerOf = (caller: Caller): Reader => ({ user: readingUser(backend, caller), world });
+  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
   const isOpen = (plan: Plan) => planStatusAt(plan, world.now()) === PickStatus.open;
-  const expertNamed = (id: string) => experts.find((expert) => expert.id === id);
 
-  const pageOf = (plans: Plan[], { page, pageSize }: Omit<PageQuery<unknown>, "data">, caller: Caller) => ({
+  const rowsOf = (plans: Plan[], page: PageQuery, caller: Caller) => ({
     total: plans.length,
-    rows: plans.slice((page - 1) * pageSize, page * pageSize).map((plan) => planRow(plan, readerOf(caller))),
+    rows: pageOf(plans, page).map((plan) => planRow(plan, readerOf(caller))),
   });
 
   planTexts(backend);
@@ -44,21 +37,21 @@ export function planEndpoints(backend: Backend): void {
   );
   backend.on(
     "/plan/app-plan-do/lastPlanHot",
-    ({ data, ...page }: PageQuery<{ searchType?: number; sportsId?: number }>, caller) => {
+    ({ data, ...page }: PageQuery & { data: { searchType?: number; sportsId?: number } }, caller) => {
       const plans = world.plans
         .published()
         .filter(
           ({ sport, price }) =>
             (data.sportsId ?? sport) === sport && (data.searchType !== freePlans || !price),
         );
-      return pageOf(plans.filter(isOpen), page, caller).rows;
+      return rowsOf(plans.filter(isOpen), page, caller).rows;
     },
   );
   backend.on("/plan/app-plan-do/lastPlanFocus", ({ sportsId }, caller) => {
     const followed = followsOf(backend.member(caller)).experts;
     const plans = world.plans.published().filter((plan) => isOpen(plan) && followed.has(plan.expert.id));
     const ofSport = plans.filter(({ sport }) => sport === (sportsId ?? sport));
-    return pageOf(ofSport, { page: 1, pageSize: 50 }, caller);
+    return rowsOf(ofSport, { page: 1, pageSize: 50 }, caller);
   });
 
   // The plans of one expert: those for matches to come, and those before.
@@ -67,7 +60,7 @@ export function planEndpoints(backend: Backend): void {
     leagueId,
     ...filter
   }: LabelFilter & { expertId: string; leagueId?: number }) => {
-    const expert = expertNamed(expertId);
+    const expert = findExpert(expertId);
     const plans = expert ? world.plans.by(expert) : [];
     return plans.filter(
       (plan) => hasLabel(plan, filter) && (!leagueId || plan.picks[0]!.match.league.id === leagueId),
@@ -79,7 +72,7 @@ export function planEndpoints(backend: Backend): void {
       .map((plan) => planRow(plan, readerOf(caller))),
   );
   backend.on("/plan/app-plan-do/planHistory", ({ data, ...page }, caller) =>
-    pageOf(
+    rowsOf(
       byExpert(data).filter((plan) => !isOpen(plan)),
       page,
       caller,
@@ -90,7 +83,7 @@ export function planEndpoints(backend: Backend): void {
     backend.on(`/plan/app-plan-match-do/${list}`, ({ data, ...page }, caller) => {
       const sport = Number(data.sportsId) === 2 ? 2 : 1;
       const plans = world.plans.about(Number(data.matchId), sport);
-      return pageOf(plans.filter(belongs), page, caller);
+      return rowsOf(plans.filter(belongs), page, caller);
     });
   const recordBy = ({ expert }: Plan) => world.plans.recordOf(expert);
   ofMatch("matchPlan", ({ price }) => price > 0);
@@ -109,7 +102,7 @@ export function planEndpoints(backend: Backend): void {
     return packDetail(pack, readerOf(caller));
   });
   backend.on("/plan/app-pack/packListByExpert", ({ expertId }, caller) => {
-    const expert = expertNamed(expertId);
+    const expert = findExpert(expertId);
     return expert ? packsOf(expert).map((pack) => packRow(pack, readerOf(caller))) : [];
   });
 }
@@ -117,7 +110,7 @@ export function planEndpoints(backend: Backend): void {
 const json = JSON.stringify;
 
 function planTexts(backend: Backend): void {
-  backend.serve(activityPicture, () => ({ type: "image/svg+xml", body: drawActivity() }));
+  backend.serve(activityPicture, () => drawing(drawActivity()));
   backend.configure((origin) => ({
     app_start: [
       {
@@ -140,6 +133,3 @@ function planTexts(backend: Backend): void {
     })),
   }));
 }
-
-const readingUser = (backend: Backend, { userId }: Caller): User | null =>
-  userId === null ? null : (backend.users.find(userId) ?? null);

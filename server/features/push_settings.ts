@@ -1,5 +1,6 @@
 import type { Backend, Caller } from "../backend.ts";
 import { userPart } from "../users.ts";
+import { remember } from "../world/remember.ts";
 
 interface Setting {
   config: string;
@@ -39,10 +40,7 @@ export function pushSettings(backend: Backend) {
   const ofPhones = new Map<string, { list: Setting[] }>();
   const settingsOf = (caller: Caller) => {
     if (caller.userId !== null) return pushSettingsOf(backend.member(caller));
-    const phone = caller.headers.slhid ?? "";
-    const settings = ofPhones.get(phone) ?? { list: firstSettings() };
-    ofPhones.set(phone, settings);
-    return settings;
+    return remember(ofPhones, caller.headers.slhid ?? "", () => ({ list: firstSettings() }));
   };
 
   backend.on("/user/usr-do/configList", (_, caller) => settingsOf(caller).list);

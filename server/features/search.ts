@@ -1,7 +1,7 @@
 import type { Backend, Caller } from "../backend.ts";
 import { experts } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { followsOf } from "./follows.ts";
+import { isFollowing } from "./follows.ts";
 import { liveStates } from "./live_rooms.ts";
 
 const staff = ["小雅客服", "阿泽（售后）", "球迷管家Lily"].map((name, index) => ({
@@ -13,8 +13,8 @@ const staff = ["小雅客服", "阿泽（售后）", "球迷管家Lily"].map((na
 export function searchEndpoints(backend: Backend): void {
   const { world } = backend;
 
-  const groupsOf = (found: typeof experts, contacts: typeof staff, { userId }: Caller) => {
-    const user = userId === null ? undefined : backend.users.find(userId);
+  const groupsOf = (found: typeof experts, contacts: typeof staff, caller: Caller) => {
+    const user = backend.userOf(caller);
     const liveStateOf = liveStates(world);
     const groups = [
       {
@@ -23,7 +23,7 @@ export function searchEndpoints(backend: Backend): void {
           id: expert.id,
           name: expert.name,
           logo: portraitOf(expert),
-          focus: user !== undefined && followsOf(user).experts.has(expert.id),
+          focus: isFollowing(user, expert.id),
           live: liveStateOf(expert.id),
           tagList: [expert.style],
         })),
@@ -33,7 +33,7 @@ export function searchEndpoints(backend: Backend): void {
         list: contacts.map(({ id, name }) => ({
           id,
           wechatName: name,
-          wechatLogo: `/demo/portrait.svg?id=${id}`,
+          wechatLogo: portraitOf({ id }),
           bind: user?.salesId === id,
         })),
       },

@@ -1,14 +1,13 @@
-import type { Backend } from "../backend.ts";
+import { type Backend, drawing } from "../backend.ts";
 
 export function streamEndpoints(backend: Backend): void {
   const { streams } = backend;
   backend.serve("/streams/live.m3u8", (query) => streams.playlist(query));
   backend.serve("/streams/start.mp4", (query) => streams.start(query));
   backend.serve("/streams/segment.m4s", (query) => streams.segment(query));
-  backend.serve("/streams/cover.svg", (query) => ({
-    type: "image/svg+xml",
-    body: drawCover(query.get("sport") === "basketball" ? "#c98a4f" : "#3f9a4b"),
-  }));
+  backend.serve("/streams/cover.svg", (query) =>
+    drawing(drawCover(query.get("sport") === "basketball" ? "#c98a4f" : "#3f9a4b")),
+  );
   backend.control(
     "POST /demo/stream",
     '{"state": "stalled", "forMs": 5000, "name": "room_7"}: how all live streams do, or one, for a while or from now on: ' +

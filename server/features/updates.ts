@@ -1,5 +1,5 @@
-import { lightFormat } from "date-fns";
 import type { Backend } from "../backend.ts";
+import { timeText } from "../world/days.ts";
 import { originOf } from "./config.ts";
 
 interface Release {
@@ -41,7 +41,7 @@ export function updateEndpoints(backend: Backend): void {
     history.map(({ version, days, notes }) => ({
       version,
       updateDesc: notes.length > 0 ? `<ul>${notes.map((note) => `<li>${note}</li>`).join("")}</ul>` : "",
-      createTime: lightFormat(Date.now() - days * day, "yyyy-MM-dd HH:mm:ss"),
+      createTime: timeText(Date.now() - days * day),
     })),
   );
   backend.serve("/releases/app.apk", () => ({

@@ -1,22 +1,14 @@
 import { type Backend, type Caller, Refusal } from "../backend.ts";
 import { booksOf, type Coupon, type Entry, type Order } from "../books.ts";
+import { type PageQuery, pageOf } from "../paging.ts";
 import { planItem } from "../past.ts";
 import { saleKinds } from "../shop.ts";
 import { timeText } from "../world/days.ts";
 import type { World } from "../world/world.ts";
 
-interface PageCall {
-  page: number;
-  pageSize: number;
-  data?: { type?: number };
-}
-
-const pageOf = <T>(rows: readonly T[], { page, pageSize }: PageCall) =>
-  rows.slice((page - 1) * pageSize, page * pageSize);
-
 /** What members can look up about their money. */
 export function walletEndpoints(backend: Backend) {
-  backend.on("/user/usr-do/gold/list", (call: PageCall, caller) => ({
+  backend.on("/user/usr-do/gold/list", (call: PageQuery, caller) => ({
     rows: pageOf(booksOf(backend.member(caller)).diamonds, call).map(goldRecord),
   }));
 
@@ -26,7 +18,7 @@ export function walletEndpoints(backend: Backend) {
     return goldRecord(record);
   });
 
-  backend.on("/activity/app-point/detailList", (call: PageCall, caller) => {
+  backend.on("/activity/app-point/detailList", (call: PageQuery, caller) => {
     const user = backend.member(caller);
     return {
       rows: pageOf(booksOf(user).points, call).map(({ time, change, memo }) => ({
@@ -39,17 +31,19 @@ export function walletEndpoints(backend: Backend) {
     };
   });
 
-  const ordersOf = (isPaid: (order: Order) => boolean) => (call: PageCall, caller: Caller) => {
-    const { orders } = booksOf(backend.member(caller));
-    const type = call.data?.type;
-    const asked = orders.filter((order) => isPaid(order) && (!type || order.type === type));
-    return pageOf(withoutRenewed(asked), call).map((order) => ({
-      ...orderRow(order, backend.world),
-      historyList: asked
-        .filter((other) => isRenewedBy(other, order))
-        .map((other) => orderRow(other, backend.world)),
-    }));
-  };
+  const ordersOf =
+    (isPaid: (order: Order) => boolean) =>
+    (call: PageQuery & { data?: { type?: number } }, caller: Caller) => {
+      const { orders } = booksOf(backend.member(caller));
+      const type = call.data?.type;
+      const asked = orders.filter((order) => isPaid(order) && (!type || order.type === type));
+      return pageOf(withoutRenewed(asked), call).map((order) => ({
+        ...orderRow(order, backend.world),
+        historyList: asked
+          .filter((other) => isRenewedBy(other, order))
+          .map((other) => orderRow(other, backend.world)),
+      }));
+    };
   const diamondOrders = ordersOf(({ points }) => points === undefined);
   backend.on("/user/usr-do/orderList", diamondOrders);
   const pointsOrders = ordersOf(({ points }) => points !== undefined);

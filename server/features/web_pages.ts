@@ -3,6 +3,7 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { addDays } from "date-fns";
 import { type Backend, Refusal } from "../backend.ts";
+import { operator } from "../shop.ts";
 
 const files = {
   "/h5/": { file: "site.html", type: "text/html" },
@@ -13,8 +14,6 @@ const files = {
   "/h5/poster.svg": { file: "poster.svg", type: "image/svg+xml" },
   "/h5/stranger": { file: "stranger.html", type: "text/html" },
 };
-
-const seller = { id: "", name: "赛澜汇", logo: "" };
 
 /** The operator's site, whose pages stand behind the "#" of its address, and a page of somebody else. */
 export function webPages(backend: Backend) {
@@ -49,7 +48,7 @@ function sellMembership(backend: Backend) {
       user.vipType = Math.max(user.vipType, type);
       user.vipEnd = end;
     };
-    return { price, seller, item: { typeName: name, times: `${days}天` }, end, deliver };
+    return { price, seller: operator, item: { typeName: name, times: `${days}天` }, end, deliver };
   });
 }
 
@@ -69,6 +68,12 @@ function sellTrials(backend: Backend) {
   backend.sell("outsideModel", (id) => {
     if (!paid.has(id)) return undefined;
     const deliver = () => paid.set(id, true);
-    return { price: trial.price, seller, item: { id, name: trial.name }, isBought: paid.get(id), deliver };
+    return {
+      price: trial.price,
+      seller: operator,
+      item: { id, name: trial.name },
+      isBought: paid.get(id),
+      deliver,
+    };
   });
 }

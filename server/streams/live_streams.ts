@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Content } from "../backend.ts";
+import { remember } from "../world/remember.ts";
 
 const segmentMs = 2_000;
 const shownSegments = 5;
@@ -91,9 +92,7 @@ export class LiveStreams {
 
   private clip(query: URLSearchParams): Buffer[] {
     const sport = query.get("sport") === "basketball" ? "basketball" : "football";
-    const clip = this.clips.get(sport) ?? readClip(sport);
-    this.clips.set(sport, clip);
-    return clip;
+    return remember(this.clips, sport, () => readClip(sport));
   }
 }
 

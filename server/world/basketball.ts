@@ -1,7 +1,7 @@
 import type { Sport } from "./calendar.ts";
 import type { Dice } from "./dice.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
-import { type Course, type Fixture, inARow, periodAt, shareOf } from "./match.ts";
+import { type Course, type Fixture, inARow, type Period, periodAt, shareOf } from "./match.ts";
 
 /** Minutes of play in a quarter; the clock stops so often that one takes about twice as long. */
 export const quarterMinutes = 12;
@@ -64,6 +64,10 @@ export function pointsBy(
     return minutes < period.start ? [] : Math.floor(count * shareOf(period, minutes));
   });
 }
+
+/** The quarters and the overtime, as far as they have begun. */
+export const playedBy = ({ periods }: BasketballCourse, minutes: number): Period[] =>
+  periods.filter(({ start }, index) => index % 2 === 0 && start <= minutes);
 
 /** The running quarter with its minute, or the break. */
 export function basketballClock(course: BasketballCourse, minutes: number): string {

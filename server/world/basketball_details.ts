@@ -1,7 +1,8 @@
-import { type BasketballCourse, pointsBy, quarterMinutes, sum } from "./basketball.ts";
+import { type BasketballCourse, playedBy, pointsBy, quarterMinutes, sum } from "./basketball.ts";
 import { comparedStatistics, rotation } from "./basketball_players.ts";
 import { Dice } from "./dice.ts";
-import { type Match, minutesOf, type Period, periodAt, shareOf } from "./match.ts";
+import { isBig } from "./leagues.ts";
+import { type Match, minutesOf, periodAt, shareOf } from "./match.ts";
 import { basketballRow } from "./match_rows.ts";
 import { animationPage, logoOf } from "./pictures.ts";
 import { squadOf } from "./squads.ts";
@@ -10,8 +11,7 @@ type BasketballMatch = Match<BasketballCourse>;
 
 /** The head of a match's detail page. */
 export function basketballHead(match: BasketballMatch, now: number) {
-  const { level1, hot } = match.league;
-  const isFollowed = level1 || hot;
+  const isFollowed = isBig(match.league);
   return {
     ...commonMembers(match, now),
     remainingTime: clockOf(match, now),
@@ -67,10 +67,6 @@ function clockOf(match: BasketballMatch, now: number): string | undefined {
   return minutes < 0 ? undefined : clockText(shareOf(periodAt(match.course, minutes), minutes));
 }
 
-/** The quarters and the overtime, as far as they have begun. */
-const playedBy = ({ course }: BasketballMatch, minutes: number): Period[] =>
-  course.periods.filter(({ start }, index) => index % 2 === 0 && start <= minutes);
-
 const moments = [
   "%两分命中",
   "%三分出手，稳稳命中",
@@ -84,7 +80,7 @@ const moments = [
 /** The commentary of each quarter that has begun, the newest line first. */
 function commentary(match: BasketballMatch, now: number) {
   const minutes = minutesOf(match, now);
-  return playedBy(match, minutes).map((period, quarter) => {
+  return playedBy(match.course, minutes).map((period, quarter) => {
     const dice = new Dice(match.id, "commentary", quarter);
     const lines = Array.from({ length: 24 }, (_, index) => {
       const at = period.start + ((index + 0.5) / 24) * (period.end - period.start);
@@ -113,7 +109,7 @@ function commentary(match: BasketballMatch, now: number) {
 /** By how much the home team led, minute by minute of play. */
 function trend(match: BasketballMatch, now: number) {
   const minutes = minutesOf(match, now);
-  const periods = playedBy(match, minutes);
+  const periods = playedBy(match.course, minutes);
   if (periods.length === 0) return [];
   const dice = new Dice(match.id, "trend");
   const leads = periods.map(({ start, end }) =>

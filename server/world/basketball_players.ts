@@ -1,7 +1,7 @@
-import { type BasketballCourse, pointsBy, quarterMinutes, sum } from "./basketball.ts";
+import { type BasketballCourse, playedBy, pointsBy, quarterMinutes, sum } from "./basketball.ts";
 import { Dice } from "./dice.ts";
 import { type Match, minutesOf, phaseOf, shareOf } from "./match.ts";
-import { photoOf } from "./pictures.ts";
+import { portraitOf } from "./pictures.ts";
 import { type Player, squadOf } from "./squads.ts";
 
 type BasketballMatch = Match<BasketballCourse>;
@@ -122,7 +122,7 @@ export function playerLines(match: BasketballMatch, now: number, side: Side) {
   const minutes = minutesOf(match, now);
   if (minutes < 0) return [];
   const dice = new Dice(match.id, side, "minutes");
-  const periods = match.course.periods.filter(({ start }, index) => index % 2 === 0 && start <= minutes);
+  const periods = playedBy(match.course, minutes);
   const played = sum(periods.map((period) => shareOf(period, minutes) * quarterMinutes));
   const counts = countsOf(match, side, minutes);
   const lead = sum(pointsBy(match.course, side, minutes)) - sum(pointsBy(match.course, other(side), minutes));
@@ -162,7 +162,7 @@ export function keyPlayers(match: BasketballMatch, now: number) {
     const leader = (member: "points" | "rebounds" | "assists") => {
       const best = lines.reduce((first, line) => (line[member] > first[member] ? line : first));
       const { playerId, playerName, shirtNumber, points, rebounds, assists, teamType } = best;
-      const logo = photoOf(squadOf(match[side]).find(({ id }) => id === playerId)!);
+      const logo = portraitOf(squadOf(match[side]).find(({ id }) => id === playerId)!);
       return { playerId, playerName, shirtNumber, points, rebounds, assists, teamType, logo };
     };
     return { points: leader("points"), rebounds: leader("rebounds"), assists: leader("assists") };

@@ -4,10 +4,11 @@ import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
 import { formatOf } from "./formats.ts";
-import type { League, Team } from "./leagues.ts";
+import { isBig, type League, type Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
 import { Places } from "./places.ts";
 import { regions } from "./regions.ts";
+import { remember } from "./remember.ts";
 import { isKnown, type Pair } from "./season.ts";
 
 export interface Sport<C extends Course> {
@@ -236,18 +237,6 @@ export class Calendar<C extends Course> {
   }
 }
 
-/** Everybody follows it: the lottery takes its matches, and experts write about them. */
-const isBig = ({ level1, hot }: League) => level1 || hot;
-
 const keyOf = (league: League, step: number) => step * 1000 + league.id;
-
-function remember<K, V>(known: Map<K, V>, key: K, make: () => V): V {
-  let value = known.get(key);
-  if (value === undefined) {
-    value = make();
-    known.set(key, value);
-  }
-  return value;
-}
 
 const padded = (number: number) => String(number).padStart(3, "0");

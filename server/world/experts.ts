@@ -54,5 +54,7 @@ export const experts: Expert[] = [
   };
 });
 
+export const findExpert = (id: unknown): Expert | undefined => experts.find((expert) => expert.id === id);
+
 /** Those who write plans, sell packs and comment on matches. */
 export const authors = experts.filter(({ isNew }) => !isNew);

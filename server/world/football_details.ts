@@ -1,5 +1,6 @@
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, footballSide } from "./football.ts";
+import { isBig } from "./leagues.ts";
 import { playerIn, substitutionsOf } from "./lineups.ts";
 import { type Match, minutesOf, type Period, shareOf } from "./match.ts";
 import { footballRow } from "./match_rows.ts";
@@ -16,8 +17,7 @@ const toldBy = <T extends Told>(told: T[], minutes: number): T[] => told.filter(
 /** The head of a match's detail page. */
 export function footballHead(match: FootballMatch, now: number) {
   const { show, status, planCnt, ...row } = footballRow(match, now);
-  const { level1, hot } = match.league;
-  const isFollowed = level1 || hot;
+  const isFollowed = isBig(match.league);
   return {
     baseInfo: {
       id: row.id,

@@ -1,6 +1,7 @@
 import type { League, Team } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
 import { PlayIn } from "./play_in.ts";
+import { remember } from "./remember.ts";
 import { everybodyTwice, type Format, type Pair, pairsOfRound } from "./season.ts";
 import { type TableRow, tableOf } from "./tables.ts";
 import { type Entrant, Tree, type TreeRound } from "./tree.ts";
@@ -14,14 +15,8 @@ export interface CompetitionFormat extends Format {
 
 const formats = new Map<League, CompetitionFormat>();
 
-export function formatOf(league: League): CompetitionFormat {
-  let format = formats.get(league);
-  if (!format) {
-    format = (special[league.name] ?? simpleLeague)(league);
-    formats.set(league, format);
-  }
-  return format;
-}
+export const formatOf = (league: League): CompetitionFormat =>
+  remember(formats, league, () => (special[league.name] ?? simpleLeague)(league));
 
 const simpleLeague = ({ name, teams }: League): CompetitionFormat => ({
   ...everybodyTwice(teams),

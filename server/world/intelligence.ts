@@ -7,7 +7,7 @@ import type { FootballCourse } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import type { Course, Match } from "./match.ts";
-import { type Player, squadOf } from "./squads.ts";
+import { type Player, positionNames, squadOf } from "./squads.ts";
 
 /** What a sport knows of its matches. */
 interface Knowledge<C extends Course> {
@@ -23,7 +23,7 @@ interface Knowledge<C extends Course> {
 
 const football: Knowledge<FootballCourse> = {
   absent: absentFrom,
-  positions: { G: "门将", D: "后卫", M: "中场", F: "前锋" },
+  positions: positionNames,
   unit: "球",
   usual: 1,
   placesForOne: 6,

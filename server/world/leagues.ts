@@ -12,6 +12,9 @@ export interface League {
   teams: Team[];
 }
 
+/** Everybody follows it: the lottery takes its matches, and experts write about them. */
+export const isBig = ({ level1, hot }: League): boolean => level1 || hot;
+
 export interface Team {
   id: number;
   name: string;

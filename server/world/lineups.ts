@@ -4,8 +4,8 @@ import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { type Match, minutesOf } from "./match.ts";
-import { photoOf } from "./pictures.ts";
-import { coachOf, type Player, squadOf } from "./squads.ts";
+import { portraitOf } from "./pictures.ts";
+import { coachOf, type Player, positionNames, squadOf } from "./squads.ts";
 
 type FootballMatch = Match<FootballCourse>;
 
@@ -13,7 +13,6 @@ type FootballMatch = Match<FootballCourse>;
 const publishedBefore = 60;
 
 const formations = ["442", "4231", "41212", "433"];
-const positionNames: Record<string, string> = { G: "门将", D: "后卫", M: "中场", F: "前锋" };
 const goals = [EventKind.goal, EventKind.penalty];
 
 // The places in a squad from which players come on, those whom they replace, and those who may be missing.
@@ -115,7 +114,7 @@ const commonMembers = (player: Player) => ({
 const playerMembers = (player: Player, rating?: string) => ({
   ...commonMembers(player),
   nameCn: player.name,
-  playerLogo: photoOf(player),
+  playerLogo: portraitOf(player),
   positionName: positionNames[player.position],
   rating,
 });
@@ -123,7 +122,7 @@ const playerMembers = (player: Player, rating?: string) => ({
 const absentMembers = ({ player, kind, reason }: ReturnType<typeof absentFrom>[number]) => ({
   ...commonMembers(player),
   nameChs: player.name,
-  photo: photoOf(player),
+  photo: portraitOf(player),
   kind,
   reason,
 });

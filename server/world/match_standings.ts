@@ -1,7 +1,7 @@
 import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
 import type { FootballCourse } from "./football.ts";
-import { footballLeagues, type League, type Team } from "./leagues.ts";
+import { footballLeagues, isBig, type League, type Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
 import { standingsOf } from "./standings.ts";
 import { footballRowMembers } from "./tables.ts";
@@ -28,7 +28,7 @@ export function matchStandings(match: FootballMatch, now: number, calendar: Foot
 }
 
 /** Nobody keeps the tables of the small leagues. */
-const followedLeagueOf = ({ league }: Team) => (league.level1 || league.hot ? league : undefined);
+const followedLeagueOf = ({ league }: Team) => (isBig(league) ? league : undefined);
 
 const cupOf = ({ league }: FootballMatch, team: Team) =>
   league.cup ? league : footballLeagues.find(({ cup, teams }) => cup && teams.includes(team));

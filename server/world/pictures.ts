@@ -1,10 +1,11 @@
-import type { Expert } from "./experts.ts";
 import type { Team } from "./leagues.ts";
-import type { Player } from "./squads.ts";
 
 export const logoOf = ({ id }: Team) => `/demo/logo/${id}.svg`;
-export const portraitOf = ({ id }: Expert) => `/demo/portrait.svg?id=${id}`;
-export const photoOf = ({ id }: Player) => `/demo/portrait.svg?id=${id}`;
+
+export const portraitPicture = "/demo/portrait.svg";
+
+/** Of an expert, a player or whoever else has a number. */
+export const portraitOf = ({ id }: { id: number | string }) => `${portraitPicture}?id=${id}`;
 
 /** Neighbouring numbers get colours far apart on the wheel. */
 const hue = (id: number) => Math.round(id * 137.5) % 360;
@@ -34,7 +35,6 @@ const hair = [
   "M19 25c2-18 24-19 27-1-9 0-12-6-15-6-4 3-8 6-12 7z",
 ];
 
-/** Experts, players and whoever else has a number. */
 export function drawPortrait(number: number): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">
 <path fill="hsl(${hue(number)} 55% 82%)" d="M0 0h64v64H0z"/>

@@ -4,6 +4,7 @@ import { Dice } from "./dice.ts";
 import { authors, type Expert, experts } from "./experts.ts";
 import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
 import { type PlanTexts, writePlan } from "./plan_texts.ts";
+import { remember } from "./remember.ts";
 import type { World } from "./world.ts";
 
 /** What comes with a plan; codes of the protocol. */
@@ -108,14 +109,13 @@ export class Plans {
     betsOn: (match: Match<C>, dice: Dice) => Bet[],
   ): Plan[] {
     const matches = calendar.on(day);
-    let plans = this.written.get(matches);
-    if (!plans) {
-      const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
-        const isDaring = dice.chance(0.15);
-        const bet = dice.pick(betsOn(match, dice).filter((one) => isDaring === isHard(one)));
-        return { match, bet, picks: picksOf(bet, expert, dice) };
-      };
-      plans = matches.flatMap((match, index) =>
+    const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
+      const isDaring = dice.chance(0.15);
+      const bet = dice.pick(betsOn(match, dice).filter((one) => isDaring === isHard(one)));
+      return { match, bet, picks: picksOf(bet, expert, dice) };
+    };
+    return remember(this.written, matches, () =>
+      matches.flatMap((match, index) =>
         authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
           const next = matches.slice(index + 1).find((other) => other.plans > 0);
@@ -123,10 +123,8 @@ export class Plans {
           const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));
           return { ...write(expert, sport, picks, dice), published: publicationOf(match, place) };
         }),
-      );
-      this.written.set(matches, plans);
-    }
-    return plans;
+      ),
+    );
   }
 }
 

@@ -4,6 +4,7 @@ import { EventKind, type FootballCourse, footballSide } from "./football.ts";
 import type { League, Team } from "./leagues.ts";
 import { playerIn } from "./lineups.ts";
 import { type Match, phaseOf } from "./match.ts";
+import { remember } from "./remember.ts";
 import { type Player, squadOf } from "./squads.ts";
 import { tableOf } from "./tables.ts";
 
@@ -165,11 +166,10 @@ export function rankBasketballPlayers(
 ): Ranked[] {
   const counts = new Map<number, BasketballPlayerCount>();
   for (const match of matches.filter(isOver(now))) {
-    let lines = linesOf.get(match);
-    if (!lines) {
-      lines = [...playerLines(match, now, "home"), ...playerLines(match, now, "away")];
-      linesOf.set(match, lines);
-    }
+    const lines = remember(linesOf, match, () => [
+      ...playerLines(match, now, "home"),
+      ...playerLines(match, now, "away"),
+    ]);
     for (const line of lines) {
       if (line.minutesPlayed === "0") continue;
       const team = line.teamType === 1 ? match.home : match.away;

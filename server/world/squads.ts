@@ -1,6 +1,7 @@
 import { Dice } from "./dice.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { regions } from "./regions.ts";
+import { remember } from "./remember.ts";
 
 export interface Player {
   id: number;
@@ -19,6 +20,8 @@ export interface Player {
 // Those who start stand first: eleven in a 4-3-3, and five.
 const footballPositions = [..."GDDDDMMMFFF", ..."GDDDMMMMFFFG"];
 const basketballPositions = "PG SG SF PF C PG SG SF PF C SG PF C".split(" ");
+/** What football calls them. */
+export const positionNames: Record<string, string> = { G: "门将", D: "后卫", M: "中场", F: "前锋" };
 const smallest: Record<string, number> = {
   G: 185,
   D: 177,
@@ -35,12 +38,7 @@ const squads = new Map<Team, Player[]>();
 
 /** The players of a team, always the same; the first eleven (in basketball five) usually start. */
 export function squadOf(team: Team): Player[] {
-  let squad = squads.get(team);
-  if (!squad) {
-    squad = signPlayers(team);
-    squads.set(team, squad);
-  }
-  return squad;
+  return remember(squads, team, () => signPlayers(team));
 }
 
 export function coachOf(team: Team): string {

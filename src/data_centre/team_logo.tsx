@@ -20,9 +20,3 @@ export const TeamLogo = ({ name, logo, width, height = width, className }: TeamL
     className={className}
   />
 );
-
-/** Counted in characters, so that none is cut in half; the last one may stand where "…" would. */
-export function shortName(name: string, most: number): string {
-  const characters = [...(name || "待定")];
-  return characters.length > most + 1 ? `${characters.slice(0, most).join("")}…` : characters.join("");
-}

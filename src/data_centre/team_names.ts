@@ -18,6 +18,12 @@ export function isTeamName(given: string): boolean {
   return !nobodyYet.includes(name) && !openPlace.test(name);
 }
 
+/** Counted in characters, so that none is cut in half; the last one may stand where "…" would. */
+export function shortName(name: string, most: number): string {
+  const characters = [...(name || "待定")];
+  return characters.length > most + 1 ? `${characters.slice(0, most).join("")}…` : characters.join("");
+}
+
 const isRealTeam = ({ id, name }: NamedSide): boolean => id > 0 && isTeamName(name);
 
 const homeOf = (match: ScheduleMatchModel): NamedSide => ({ id: match.homeId, name: match.homeName });

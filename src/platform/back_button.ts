@@ -1,3 +1,5 @@
+import { pause } from "../kit/pause.ts";
+
 /**
  * The phone's back button. The browser's history holds one entry for each open page and dialog, so that its back
  * button, and the phone's, take them away one by one. Below them lies one more, which catches the press on the first
@@ -165,12 +167,12 @@ const longestTravelMs = 500;
 async function goInHistory(distance: number): Promise<void> {
   if (!("navigation" in window)) {
     history.go(distance);
-    return new Promise((resolve) => setTimeout(resolve, longestTravelMs));
+    return pause(longestTravelMs);
   }
   const { currentEntry } = navigation;
   const there = navigation.entries()[currentEntry!.index + distance];
   if (there) await navigation.traverseTo(there.key).finished?.catch(() => {});
-  await new Promise((resolve) => setTimeout(resolve)); // the event comes first
+  await pause(); // the event comes first
 }
 
 export const BackButton = new BackButtonModule();

@@ -19,8 +19,9 @@ export type FileContent = string | Blob;
 
 /** The private file system that the browser keeps for this origin. */
 class PrivateFiles implements FileStore {
-  private readonly appender = new WorkerOnDemand(
-    () => new Worker(new URL("./file_appender.ts", import.meta.url), { type: "module" }),
+  /** Only a worker can add to a file without writing all of it anew, and on some phones write at all. */
+  private readonly writer = new WorkerOnDemand(
+    () => new Worker(new URL("./file_writer.ts", import.meta.url), { type: "module" }),
   );
 
   async read(path: string) {
@@ -40,15 +41,15 @@ class PrivateFiles implements FileStore {
 
   async write(path: string, content: FileContent) {
     const handle = await this.handleOf(path, { create: true });
+    if (!("createWritable" in handle)) return this.writer.ask<void>({ handle, content, isAppended: false });
     const writable = await handle.createWritable();
     await writable.write(content);
     await writable.close();
   }
 
-  /** Only a worker can add to a file without writing all of it anew. */
   async append(path: string, content: FileContent) {
     const handle = await this.handleOf(path, { create: true });
-    await this.appender.ask({ handle, content });
+    return this.writer.ask<void>({ handle, content, isAppended: true });
   }
 
   async remove(path: string) {

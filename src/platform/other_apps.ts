@@ -1,3 +1,4 @@
+import { pause } from "../kit/pause.ts";
 import { VendorScreens } from "./vendor_screens.ts";
 
 /** An app that opens takes the place of this one at once. */
@@ -11,7 +12,7 @@ export const OtherApps = {
       return VendorScreens.show({ title, acceptText: "确认付款", payment: address });
     }
     location.assign(address);
-    await new Promise((resolve) => setTimeout(resolve, patienceMs));
+    await pause(patienceMs);
     return document.hidden;
   },
 };

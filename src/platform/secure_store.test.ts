@@ -2,13 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 
 /** How the next openings of the database end: after so many milliseconds, or with an error. */
 let openings: (number | Error)[];
+let database: Partial<IDBDatabase>;
 
 const settle = (request: Partial<IDBRequest>, ms = 0) => {
   setTimeout(() => request.onsuccess?.call(request as IDBRequest, new Event("success")), ms);
   return request;
 };
 
-function fakeDatabase() {
+function fakeDatabase(): object {
   const stores = { keys: new Map(), values: new Map() };
   const writeTo = (write: () => void) => {
     write();
@@ -27,12 +28,12 @@ function fakeDatabase() {
 beforeEach(() => {
   vi.resetModules(); // the app starts
   vi.useFakeTimers();
-  const result = fakeDatabase();
+  database = fakeDatabase();
   vi.stubGlobal("indexedDB", {
     open: () => {
       const end = openings.shift() ?? 0;
       if (end instanceof Error) throw end;
-      return settle({ result } as unknown as IDBRequest, end);
+      return settle({ result: database as IDBDatabase }, end);
     },
   });
 });
@@ -60,4 +61,13 @@ test("a keychain that was slow or closed once works again", async () => {
   const restarted = await calls();
   expect(await restarted.get()).toBe("failed");
   await vi.waitFor(async () => expect(await restarted.get()).toBe("secret"));
+});
+
+test("a keychain that the phone has closed is opened again", async () => {
+  openings = [0, 0];
+  const { put, get } = await calls();
+  await vi.waitFor(put);
+  database.onclose?.call(database as IDBDatabase, new Event("close"));
+  await vi.waitFor(async () => expect(await get()).toBe("secret"));
+  expect(openings).toEqual([]);
 });

@@ -10,7 +10,7 @@ interface Sealed {
   cipher: ArrayBuffer;
 }
 
-async function openVault(): Promise<Vault> {
+async function openVault(onClose: () => void): Promise<Vault> {
   // Browsers encrypt only for pages that came over HTTPS or from this device: elsewhere secrets end with the page.
   if (!globalThis.indexedDB || !crypto.subtle) return new Map<string, string>();
   const opening = indexedDB.open("secure_store", 1);
@@ -19,6 +19,7 @@ async function openVault(): Promise<Vault> {
     opening.result.createObjectStore("values");
   };
   const database = await settled(opening);
+  database.onclose = onClose; // some phones end the storage of an app that is in the background
   type Name = "keys" | "values";
   const store = (name: Name) => database.transaction(name, "readwrite").objectStore(name);
   const read = (name: Name, key: string) =>
@@ -118,17 +119,15 @@ class Keychain {
     return action(await this.vault);
   }
 
-  /** One that opens late serves the calls from then on; after a failure the next call opens it again. */
+  /** One that opens late serves the calls from then on; after a failure or an end the next call opens it again. */
   private open(): Promise<Vault> {
-    const opening = openVault();
-    opening.then(
-      () => {
-        this.vault = opening;
-      },
-      () => {
-        this.vault = undefined;
-      },
-    );
+    const forget = () => {
+      this.vault = undefined;
+    };
+    const opening = openVault(forget);
+    opening.then(() => {
+      this.vault = opening;
+    }, forget);
     return Promise.race([opening, noAnswer()]);
   }
 }

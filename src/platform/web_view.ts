@@ -1,4 +1,5 @@
 import type { Disposable } from "../kit/disposable.ts";
+import { pause } from "../kit/pause.ts";
 
 /** What the app hears of the page in a web view. An origin is vouched for by the browser. */
 export interface WebViewHost {
@@ -100,7 +101,7 @@ export class WebView implements Disposable {
     clearTimeout(this.givingUp);
     const isThere =
       this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
-    if (!this.hasIntroducedItself) await new Promise((resolve) => setTimeout(resolve, introductionMs));
+    if (!this.hasIntroducedItself) await pause(introductionMs);
     if (frame !== this.frame) return;
     if (isThere || this.hasIntroducedItself)
       this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);

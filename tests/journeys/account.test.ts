@@ -1,15 +1,12 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { onTop, see, sentCode, signIn, tap, write } from "./steps.ts";
+import { onTop, see, seePage, sentCode, signIn, tap, tapRow, write } from "./steps.ts";
 
 const phone = "13800000002";
 const idNumber = "110101199003071234";
 
 beforeEach(() => demo("reset"));
-
-const tapRow = (page: Page, title: string) =>
-  onTop(page).getByRole("button").filter({ hasText: title }).tap();
 
 async function openMinePage(): Promise<Page> {
   const page = await openApp();
@@ -64,7 +61,6 @@ test("a user proves the real name, binds WeChat and takes it off again", async (
 
 test("an account is deleted when its user confirms, and the next user finds nothing of it", async () => {
   const page = await openMinePage();
-  const visitor = await stored(page);
   await signIn(page, phone);
   await see(page, "小林");
   await tapRow(page, "账号与安全");
@@ -80,9 +76,9 @@ test("an account is deleted when its user confirms, and the next user finds noth
   await tap(page, "注销");
   await see(page, "登录/注册");
   expect((await next).headers().authorization ?? "").toBe("");
-  expect(await onTop(page).getAttribute("data-route")).toBe("/main");
-  expect(await page.getByText("小林").count()).toBe(0);
-  expect((await stored(page)).secrets.filter((name) => !visitor.secrets.includes(name))).toEqual(["uuid"]);
+  await seePage(page, "/main");
+  await expect.poll(() => page.getByText("小林").count()).toBe(0);
+  await expect.poll(async () => (await stored(page)).secrets).toEqual(["slhid", "uuid"]); // the phone's own
 
   await signIn(page, "13800000001");
   await tapRow(page, "账号与安全");

@@ -55,6 +55,19 @@ export async function demo(control: string, order: object = {}): Promise<void> {
   await fetch(`${appUrl}/demo/${control}`, { method: "POST", body: JSON.stringify(order) });
 }
 
+/** The matches go on until the clock shows this hour. */
+export async function skipToHour(hour: number): Promise<void> {
+  const now = new Date();
+  const minutes = hour * 60 - (now.getHours() * 60 + now.getMinutes());
+  await demo("clock", { minutes: minutes < 0 ? minutes + 24 * 60 : minutes });
+}
+
+/** Asks the backend what the app asks it. */
+export async function askBackend<T>(path: string, data: unknown = {}): Promise<T> {
+  const reply = await fetch(appUrl + path, { method: "POST", body: JSON.stringify({ d: data, m: "" }) });
+  return (await reply.json()).d;
+}
+
 /** What the demo backend tells of itself, such as `askDemo("codes")`. */
 export const askDemo = async (control: string): Promise<Record<string, string>> =>
   (await fetch(`${appUrl}/demo/${control}`)).json();

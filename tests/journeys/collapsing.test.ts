@@ -38,9 +38,7 @@ test("a finger moves the head away, then the list; each tab keeps its place", as
   const { page, finger } = await openSample("每个列表各自刷新");
   expect(await tabsTop(page)).toBe(unfolded);
   // One touch that begins on the head goes on into the list.
-  await finger.drag({ from: [180, 700], to: [180, 300], holds: true });
-  await page.waitForTimeout(200);
-  await finger.lift();
+  await finger.drag({ from: [180, 700], to: [180, 300], rests: true });
   await expect.poll(() => tabsTop(page)).toBe(folded);
   await onTop(page).getByRole("heading", { name: "沿海杯 今天 20:00" }).waitFor();
   const place = await topOf(page, "数据 8");
@@ -54,7 +52,7 @@ test("a finger moves the head away, then the list; each tab keeps its place", as
   await choose(page, "数据");
   await expect.poll(() => tabsTop(page)).toBe(folded);
   expect(await placesOfBar()).toHaveLength(1);
-  expect(await topOf(page, "数据 8")).toBe(place);
+  await expect.poll(() => topOf(page, "数据 8")).toBe(place);
   await onTop(page).getByRole("button", { name: "回到顶部" }).first().tap();
   await expect.poll(() => tabsTop(page)).toBe(unfolded);
   await expect.poll(() => topOf(page, "数据 0")).toBeGreaterThan(unfolded);

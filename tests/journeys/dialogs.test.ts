@@ -14,23 +14,21 @@ beforeEach(async () => {
 const openSheets = () => page.getByRole("dialog").count();
 
 async function drag(fromY: number, toY: number) {
-  await finger.drag({ from: [180, fromY], to: [180, toY], holds: true });
-  await page.waitForTimeout(200); // let go at rest, the wheel and the sheet don't move on by themselves
-  await finger.lift();
+  await finger.drag({ from: [180, fromY], to: [180, toY], rests: true });
   await page.waitForTimeout(600);
 }
 
 test("a finger turns the wheel, and drags the sheet around it shut", async () => {
   await page.getByRole("button", { name: "很多选项" }).tap();
   await expect.poll(openSheets).toBe(1);
-  const chosen = page.getByRole("radio", { checked: true });
-  expect(await chosen.locator("..").textContent()).toBe("第38轮");
+  const chosen = () => page.getByRole("radio", { checked: true }).locator("..").textContent();
+  await expect.poll(chosen).toBe("第38轮");
   await drag(690, 570);
-  expect(await chosen.locator("..").textContent()).toBe("第41轮");
+  await expect.poll(chosen).toBe("第41轮");
   await drag(550, 600);
   expect(await openSheets()).toBe(1);
   await drag(550, 750);
-  expect(await openSheets()).toBe(0);
+  await expect.poll(openSheets).toBe(0);
 });
 
 test("a list in a sheet scrolls back to its top before the sheet follows", async () => {
@@ -40,7 +38,7 @@ test("a list in a sheet scrolls back to its top before the sheet follows", async
   await drag(200, 700);
   expect(await openSheets()).toBe(1);
   await drag(200, 700);
-  expect(await openSheets()).toBe(0);
+  await expect.poll(openSheets).toBe(0);
 });
 
 test("while a payment is under way the page takes no touch", async () => {
@@ -66,8 +64,8 @@ test("a form that is higher than the room above the keyboard scrolls to its butt
   };
   await expect.poll(buttonEnd).toBeGreaterThan(400);
   await drag(350, 100);
-  expect(await buttonEnd()).toBeLessThan(400);
+  await expect.poll(buttonEnd).toBeLessThan(400);
   await drag(100, 350);
   expect(await openSheets()).toBe(1);
-  expect(await buttonEnd()).toBeGreaterThan(400);
+  await expect.poll(buttonEnd).toBeGreaterThan(400);
 });

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { confirmPayment, regular } from "./purchases.ts";
-import { onTop, passLogin, see, tap } from "./steps.ts";
+import { follow, onTop, passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
@@ -29,7 +29,7 @@ async function placeAtRest(page: Page) {
         before = await middle(page);
         return before.title !== "" && before.top === last.top;
       },
-      { interval: 300, timeout: 5_000 },
+      { interval: 300 },
     )
     .toBe(true);
   return before;
@@ -44,9 +44,7 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
   expect(await bar.innerText()).toBe("");
   for (let screen = 0; screen < 6; screen++) await finger.drag({ from: [180, 750], to: [180, 150] });
   await expect.poll(() => bar.innerText()).toContain("南看台");
-  await finger.drag({ from: [180, 450], to: [180, 350], holds: true });
-  await page.waitForTimeout(200); // a finger that rests doesn't throw the list
-  await finger.lift();
+  await finger.drag({ from: [180, 450], to: [180, 350], rests: true });
 
   const place = await placeAtRest(page);
   await page.touchscreen.tap(187, place.top! + 25); // a locator's tap may scroll first
@@ -72,9 +70,7 @@ test("what is bought or followed in a corner of the page shows in the others", a
   const page = await openApp("/login");
   await passLogin(page, regular);
   await page.locator("[data-route='/login']").waitFor({ state: "detached" });
-  await page.evaluate(() => {
-    location.hash = "/my/focus";
-  });
+  await follow(page, "/my/focus");
   await onTop(page).getByText("夜猫读盘").tap();
 
   await openTab(page, "包月");

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { onTop, passLogin, see, tap } from "./steps.ts";
+import { follow, onTop, passLogin, see, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -21,9 +21,7 @@ test("a team that is followed at the app's invitation brings its matches to 关�
   await expect.poll(async () => (await matches()).length).toBeGreaterThan(0);
   expect((await matches()).filter((match) => !match.includes("利物浦"))).toEqual([]);
 
-  await page.evaluate(() => {
-    location.hash = "/my/focus";
-  });
+  await follow(page, "/my/focus");
   await onTop(page).getByRole("tab", { name: "球队" }).tap();
   await tap(page, "已关注利物浦");
   await onTop(page).getByRole("button", { name: "关注利物浦", exact: true }).waitFor();

@@ -15,6 +15,8 @@ let address: URL;
 beforeAll(async () => {
   address = await built.serve();
   context = await chromium.launchPersistentContext(profile, { executablePath: chromiumPath() });
+  // As on phones whose pages can write to files only through a worker.
+  await context.addInitScript(() => Reflect.deleteProperty(FileSystemFileHandle.prototype, "createWritable"));
 });
 
 afterAll(async () => {

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, firstStart, openApp } from "./app.ts";
-import { onTop, see, tap } from "./steps.ts";
+import { onTop, see, seeOnTop, seePage, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -27,12 +27,12 @@ test("a new user agrees first, is shown around at the second start, and then lef
   const page = await openApp("/my/about", firstStart);
   await see(page, "使用须知");
   await tap(page, "《服务协议》");
-  await onTop(page).and(page.locator('[data-route="/customModel"]')).waitFor();
+  await seePage(page, "/customModel");
   await page.goBack();
-  await onTop(page).getByText("使用须知").waitFor();
+  await seeOnTop(page, "使用须知");
   await page.goBack();
   await tap(page, "同意");
-  await onTop(page).and(page.locator('[data-route="/my/about"]')).waitFor(); // only now the link counts
+  await seePage(page, "/my/about"); // only now the link counts
 
   await page.reload();
   await startUntil(page, "跳过");
@@ -47,7 +47,7 @@ test("a new guide and an advert come from the phone at the next start, and an ad
   await startUntil(page, "跳过");
   await seeMatches(page);
   await startUntil(page, "看看会员权益");
-  await onTop(page).and(page.locator('[data-route="/customModel"]')).waitFor();
+  await seePage(page, "/customModel");
   await page.goBack();
   await seeMatches(page);
 });
@@ -72,7 +72,7 @@ test("a storm of pop-ups comes one at a time by its priorities, and not again th
   await page.reload();
   await checked;
   await tap(page, "我的");
-  await onTop(page).getByText("登录/注册").waitFor();
+  await seeOnTop(page, "登录/注册");
   expect(await picture.count()).toBe(0);
 });
 

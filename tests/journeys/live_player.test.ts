@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test, vi } from "vitest";
-import { appUrl, demo, openApp } from "./app.ts";
-import { onTop, see, tap } from "./steps.ts";
+import { askBackend, demo, openApp } from "./app.ts";
+import { follow, onTop, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 // The first picture takes a busy machine half a minute.
@@ -11,11 +11,6 @@ beforeEach(async () => {
   await demo("reset");
   await demo("crowd", { count: 300, restless: true });
 });
-
-async function ask<T>(path: string): Promise<T[]> {
-  const reply = await fetch(appUrl + path, { method: "POST", body: JSON.stringify({ d: {}, m: "" }) });
-  return (await reply.json()).d;
-}
 
 /** Where something can be seen or heard to play; more than one place would be a fault. */
 const playing = (page: Page) =>
@@ -40,7 +35,8 @@ async function control(page: Page, name: string) {
 }
 
 test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
-  const matches = await ask<{ id: number; status: string; video: number }>("/match/app-fb-do/matchAll");
+  const matches =
+    await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
   const match = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
   const page = await openApp(`/competition/competitiondetail?id=${match.id}`);
   await onTop(page).getByRole("button", { name: "视频直播" }).tap();
@@ -69,7 +65,8 @@ test("a match's video plays in its head, from another source, on the whole scree
 });
 
 test("a live room goes on in the small window and comes back; a match ends it", async () => {
-  const rooms = await ask<{ liveId: number; matchId: number; status: number }>("/plan/app-live/roomList");
+  const rooms =
+    await askBackend<{ liveId: number; matchId: number; status: number }[]>("/plan/app-live/roomList");
   const room = rooms.find(({ status }) => status === 1)!;
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
@@ -98,15 +95,13 @@ test("a live room goes on in the small window and comes back; a match ends it", 
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
   await tap(page, "返回");
   await expect.poll(() => playing(page)).toBe("window");
-  await page.evaluate((id) => {
-    location.hash = `/competition/competitiondetail?id=${id}`;
-  }, room.matchId);
+  await follow(page, `/competition/competitiondetail?id=${room.matchId}`);
   await expect.poll(() => page.locator("video").count()).toBe(0);
-  expect(await small.count()).toBe(0);
+  await expect.poll(() => small.count()).toBe(0);
 });
 
 test("another app covers the room: its sound goes on, and its picture comes back", async () => {
-  const rooms = await ask<{ liveId: number; status: number }>("/plan/app-live/roomList");
+  const rooms = await askBackend<{ liveId: number; status: number }[]>("/plan/app-live/roomList");
   const room = rooms.find(({ status }) => status === 1)!;
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
@@ -133,5 +128,5 @@ test("another app covers the room: its sound goes on, and its picture comes back
   expect(await playing(page)).toBe("");
   await cover(false);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
-  expect(await heard()).toBe("none");
+  await expect.poll(heard).toBe("none");
 });

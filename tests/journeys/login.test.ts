@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { enterCode, enterPhone, onTop, see, sentCode, tap } from "./steps.ts";
+import { enterCode, enterPhone, follow, onTop, see, seePage, sentCode, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -30,7 +30,7 @@ test("a member-only tap goes on where it was, once the user has signed in", asyn
   await see(page, "验证码已过期，请重新获取");
   await enterCode(page, code);
   await see(page, "已登录");
-  expect(await onTop(page).getAttribute("data-route")).toBe("/test");
+  await seePage(page, "/test");
 });
 
 test("a WeChat account binds a phone to sign in; after the logout nothing of it is left", async () => {
@@ -42,17 +42,15 @@ test("a WeChat account binds a phone to sign in; after the logout nothing of it 
   await tap(page, "同意");
   await enterPhone(page, phone);
   await enterCode(page, await sentCode(`2:${phone}`));
-  await onTop(page).and(page.locator('[data-route="/my/bindExpertCode"]')).waitFor();
+  await seePage(page, "/my/bindExpertCode");
   await page.goBack();
-  await onTop(page).and(page.locator('[data-route="/main"]')).waitFor();
-  expect(await page.getByText("立即登录").count()).toBe(0);
+  await seePage(page, "/main");
+  await expect.poll(() => page.getByText("立即登录").count()).toBe(0);
   await page.reload();
   await see(page, "首页");
   expect(await page.getByText("立即登录").count()).toBe(0);
 
-  await page.evaluate(() => {
-    location.hash = "/login/mobileBind";
-  });
+  await follow(page, "/login/mobileBind");
   const next = page.waitForRequest((request) => request.url().endsWith("/domainGet"));
   await tap(page, "关闭"); // nobody stays signed in without a phone
   expect((await next).headers().authorization ?? "").toBe("");

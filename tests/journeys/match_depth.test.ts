@@ -1,27 +1,20 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeEach, expect, test } from "vitest";
-import { appUrl, demo, openApp } from "./app.ts";
+import { askBackend, demo, openApp, skipToHour } from "./app.ts";
 import { onTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
-const dayMinutes = 24 * 60;
-
-/** It is ten in the evening: many matches are over. */
+/** In the evening many matches are over. */
 beforeEach(async () => {
   await demo("reset");
-  const now = new Date();
-  const minutes = now.getHours() * 60 + now.getMinutes();
-  await demo("clock", { minutes: (22 * 60 - minutes + dayMinutes) % dayMinutes });
+  await skipToHour(22);
 });
 
 afterAll(() => demo("reset"));
 
 async function openTabOfMatch(tab: string): Promise<Page> {
-  const reply = await fetch(`${appUrl}/match/app-fb-do/matchAll`, {
-    method: "POST",
-    body: JSON.stringify({ d: {}, m: "" }),
-  });
-  const rows: { id: number; status: string; lineup: number }[] = (await reply.json()).d;
+  type Row = { id: number; status: string; lineup: number };
+  const rows = await askBackend<Row[]>("/match/app-fb-do/matchAll");
   const { id } = rows.find(({ status, lineup }) => status === "7" && lineup === 1)!;
   const page = await openApp(`/competition/competitiondetail?id=${id}`);
   await onTop(page).getByRole("tab", { name: tab, exact: true }).tap();

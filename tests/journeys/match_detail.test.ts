@@ -1,10 +1,8 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeEach, expect, test } from "vitest";
-import { appUrl, demo, openApp } from "./app.ts";
-import { onTop } from "./steps.ts";
+import { askBackend, demo, openApp, skipToHour } from "./app.ts";
+import { onTop, seeOnTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
-
-const dayMinutes = 24 * 60;
 
 interface Row {
   id: number;
@@ -15,22 +13,16 @@ interface Row {
   majorEventList: { kind: number; name: string }[];
 }
 
-/** It is noon, and there is a lot to see. */
+/** At noon there is a lot to see. */
 beforeEach(async () => {
   await demo("reset");
-  const now = new Date();
-  const minutes = now.getHours() * 60 + now.getMinutes();
-  await demo("clock", { minutes: (dayMinutes * 1.5 - minutes) % dayMinutes });
+  await skipToHour(12);
   await demo("crowd", { count: 300 });
 });
 
 afterAll(() => demo("reset"));
 
-async function footballMatches(): Promise<Row[]> {
-  const body = JSON.stringify({ d: {}, m: "" });
-  const reply = await fetch(`${appUrl}/match/app-fb-do/matchAll`, { method: "POST", body });
-  return (await reply.json()).d;
-}
+const footballMatches = () => askBackend<Row[]>("/match/app-fb-do/matchAll");
 
 const goals = ({ homeScore90, guestScore90 }: Row) => homeScore90 + guestScore90;
 const scoreOf = ({ homeScore90, guestScore90 }: Row) => `${homeScore90} - ${guestScore90}`;
@@ -47,9 +39,6 @@ async function matchWithGoalAhead(minutes: number): Promise<{ now: Row; later: R
   }
   throw new Error("No goal falls");
 }
-
-/** The list stands below the page. */
-const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
 
 const openMatch = (id: number) => openApp(`/competition/competitiondetail?id=${id}`);
 
@@ -70,11 +59,9 @@ const scrolled = (page: Page) =>
     .locator("[role=tabpanel]:not([inert])")
     .evaluate((panel) => Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)));
 
-/** The finger rests before it lets go, so that the list doesn't run on. Tells where the list has come to rest. */
+/** Tells where the list has come to rest. */
 async function pushListUp(page: Page, finger: Awaited<ReturnType<typeof fingerOn>>, way: number) {
-  await finger.drag({ from: [180, 700], to: [180, 700 - way], holds: true });
-  await page.waitForTimeout(200);
-  await finger.lift();
+  await finger.drag({ from: [180, 700], to: [180, 700 - way], rests: true });
   let place = 0;
   const isAtRest = async () => {
     const before = place;

@@ -1,6 +1,6 @@
 import type { Locator, Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { appUrl, openApp } from "./app.ts";
+import { askBackend, openApp } from "./app.ts";
 import { fingerOn } from "./touch.ts";
 
 let page: Page;
@@ -51,7 +51,7 @@ test("the picked leagues are shown once they are confirmed, until the user reset
 
   await channel.getByRole("button", { name: "恢复默认比赛" }).click();
   await expectLeagues().not.toEqual([name]);
-  expect(await channel.getByText(/^筛选隐藏/).count()).toBe(0);
+  await expect.poll(() => channel.getByText(/^筛选隐藏/).count()).toBe(0);
 });
 
 test("a finger on the letters moves the leagues to the one below it", async () => {
@@ -60,7 +60,7 @@ test("a finger on the letters moves the leagues to the one below it", async () =
   const filter = page.locator("[data-route='/match/filter'][data-state=top]");
   const title = filter.getByRole("heading", { name: "D", exact: true });
   await title.waitFor();
-  await page.waitForTimeout(400); // the page slides in
+  await expect.poll(async () => (await filter.boundingBox())?.x).toBe(0); // the page has slid in
   const places = [filter.getByText("#", { exact: true }), filter.getByText("D", { exact: true }).last()];
   const [from, to] = await Promise.all(
     places.map(async (place) => {
@@ -74,9 +74,9 @@ test("a finger on the letters moves the leagues to the one below it", async () =
 });
 
 test("一级 holds for every day", async () => {
-  const reply = await fetch(`${appUrl}/data/app-do/leagues`, { method: "POST", body: '{"d":{},"m":""}' });
-  const { d } = (await reply.json()) as { d: { level1List: { leagueName: string }[] } };
-  const level1 = d.level1List.map(({ leagueName }) => leagueName);
+  type Leagues = { level1List: { leagueName: string }[] };
+  const { level1List } = await askBackend<Leagues>("/data/app-do/leagues");
+  const level1 = level1List.map(({ leagueName }) => leagueName);
 
   const channel = await openChannel("赛程");
   const day = (index: number) => channel.getByRole("tab").nth(index);

@@ -1,26 +1,20 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { appUrl, demo, openApp } from "./app.ts";
+import { appUrl, askBackend, demo, openApp } from "./app.ts";
 import { books, regular } from "./purchases.ts";
-import { onTop, passLogin, see, tap } from "./steps.ts";
+import { onTop, passLogin, see, seeOnTop, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
 
-async function ask<T>(path: string, data: object): Promise<T> {
-  const body = JSON.stringify({ d: data, m: "" });
-  return (await (await fetch(`${appUrl}${path}`, { method: "POST", body })).json()).d;
-}
-
 /** The match to come about which most experts have written: both modules are sold. */
 async function findMatch(tab: number): Promise<string> {
   type Row = { id: number; status: string; planCnt: number };
-  const matches = await ask<Row[]>("/match/app-fb-do/matchAll", {});
+  const matches = await askBackend<Row[]>("/match/app-fb-do/matchAll");
   const ahead = matches.filter(({ status }) => status === "1").sort((a, b) => b.planCnt - a.planCnt);
   return `/competition/competitiondetail?id=${ahead[0]!.id}&channelId=${tab}`;
 }
 
-const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
 const hiddenCounts = (page: Page) => onTop(page).getByText("?", { exact: true }).count();
 
 test("a VIP signs in and unlocks a match once, although the reply is lost; it stays open", async () => {
@@ -29,13 +23,13 @@ test("a VIP signs in and unlocks a match once, although the reply is lost; it st
   await tap(page, "立即开通");
   await passLogin(page, regular);
   await seeOnTop(page, "今日可免费解锁3场比赛");
-  expect(await hiddenCounts(page)).toBe(4);
+  await expect.poll(() => hiddenCounts(page)).toBe(4);
 
   await demo("fault", { path: "/ai/app-ai-order/orderAct", kind: "cut" });
   await tap(page, "解锁本场");
   await see(page, "解锁成功");
   await seeOnTop(page, "已解锁");
-  expect(await hiddenCounts(page)).toBe(0);
+  await expect.poll(() => hiddenCounts(page)).toBe(0);
 
   await page.goto("about:blank");
   await page.goto(`${appUrl}/#${models}`);
@@ -66,7 +60,7 @@ test("another kind of plans begins below the kinds, which stay under the finger"
     await firstPlan.waitFor();
     await finger.drag({ from: [180, 700], to: [180, 100] });
     await finger.drag({ from: [180, 700], to: [180, 100] });
-    await expect.poll(topOfKinds, { timeout: 20_000 }).toBeLessThan(120);
+    await expect.poll(topOfKinds).toBeLessThan(120);
   };
   await kind("回报").tap();
   await firstPlan.waitFor();
@@ -76,7 +70,7 @@ test("another kind of plans begins below the kinds, which stay under the finger"
 
   await kind("回报").tap();
   const distance = async () => (await firstPlan.boundingBox())!.y - (await topOfKinds());
-  await expect.poll(distance, { timeout: 20_000 }).toBe(30);
+  await expect.poll(distance).toBe(30);
   await readOn();
   await demo("fault", { path: "/plan/app-plan-match-do/matchPlanVip", kind: "status", status: 500 });
   await kind("VIP").tap();

@@ -1,17 +1,13 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeEach, expect, test } from "vitest";
-import { demo, openApp } from "./app.ts";
+import { demo, openApp, skipToHour } from "./app.ts";
 import { passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
-const dayMinutes = 24 * 60;
-
-/** It is noon: some matches are over, some in play and some to come. */
+/** At noon some matches are over, some in play and some to come. */
 beforeEach(async () => {
   await demo("reset");
-  const now = new Date();
-  const minutes = now.getHours() * 60 + now.getMinutes();
-  await demo("clock", { minutes: (dayMinutes * 1.5 - minutes) % dayMinutes });
+  await skipToHour(12);
   await demo("crowd", { count: 300 });
 });
 
@@ -92,16 +88,18 @@ test("only the list that the user sees is loaded again", async () => {
   await openTab(page, "全部");
   await expectFocus(page);
   const loaded: string[] = [];
-  page.on("request", (request) => loaded.push(request.url().split("/").at(-1)!));
-  const loadedAfterAWhile = async () => {
-    await page.clock.fastForward(31_000);
-    await page.waitForTimeout(500);
-    return loaded.splice(0).filter((path) => path.startsWith("match"));
-  };
-  expect(await loadedAfterAWhile()).toEqual(["matchAll"]);
+  page.on("request", (request) => {
+    const list = request.url().split("/").at(-1)!;
+    if (list.startsWith("match")) loaded.push(list);
+  });
+  await page.clock.fastForward(31_000);
+  await expect.poll(() => loaded).toEqual(["matchAll"]);
   await page.getByRole("button", { name: "数据库" }).tap();
+  await page.locator("[data-route='/main'][data-state=covered]").waitFor({ state: "attached" });
+  loaded.length = 0;
+  await page.clock.fastForward(31_000);
   await page.waitForTimeout(500);
-  expect(await loadedAfterAWhile()).toEqual([]);
+  expect(loaded).toEqual([]);
   await page.goBack();
   await expect.poll(() => loaded).toContain("matchAll");
 });
@@ -113,13 +111,16 @@ test("each day has its matches, and a day can be picked from the calendar", asyn
   await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(2);
   const today = await rows(page);
   expect(today.every(isOver)).toBe(true);
+  const newMatches = async () =>
+    (await rows(page)).filter(({ id }) => today.every((match) => match.id !== id)).length;
   await page.getByRole("button", { name: "选择日期" }).tap();
   const picker = page.locator("[data-state=top]");
-  await picker.getByRole("radio").nth(2).locator("..").tap();
-  await page.waitForTimeout(500);
+  const day = picker.getByRole("radio").nth(2);
+  await day.locator("..").tap();
+  await expect.poll(() => day.isChecked()).toBe(true);
   await picker.getByRole("button", { name: "确定" }).tap();
-  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(2);
-  expect((await rows(page)).some(({ id }) => today.some((match) => match.id === id))).toBe(false);
+  await expect.poll(newMatches).toBeGreaterThan(2);
+  expect(await newMatches()).toBe((await rows(page)).length);
 });
 
 test("a star that is set on one list is set on all, and fills 关注", async () => {

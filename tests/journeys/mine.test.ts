@@ -1,13 +1,9 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { onTop, see, signIn, tap, write } from "./steps.ts";
+import { onTop, see, seeOnTop, signIn, tap, tapRow, write } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
-
-const tapRow = (page: Page, title: string) =>
-  onTop(page).getByRole("button").filter({ hasText: title }).tap();
-const seeOnTop = (page: Page, text: string) => onTop(page).getByText(text, { exact: true }).first().waitFor();
 
 /** A switch that shows this; it may still be on its way there. */
 const seeSwitch = (page: Page, name: string, isOn: boolean) =>
@@ -38,7 +34,7 @@ test("a member's new name and picture show everywhere at once, and an expert has
   await page.goBack();
   await seeOnTop(page, "南城球评");
   const avatar = onTop(page).getByRole("button", { name: "头像", exact: true }).locator("img");
-  expect(await avatar.getAttribute("src")).toContain("/uploads/");
+  await expect.poll(() => avatar.getAttribute("src")).toContain("/uploads/");
 });
 
 test("settings outlast a restart, and one that the server didn't hear of goes back", async () => {

@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { openApp } from "./app.ts";
+import { follow } from "./steps.ts";
 
 let page: Page;
 
@@ -8,15 +9,6 @@ beforeEach(async () => {
   page = await openApp();
   await page.getByRole("button", { name: "首页" }).waitFor();
 });
-
-/** Opens a page as a link from outside does. */
-const follow = (link: string | object) =>
-  page.evaluate(
-    (hash) => {
-      location.hash = hash;
-    },
-    typeof link === "string" ? link : JSON.stringify(link),
-  );
 
 /** The pages over the main one; those on their way out count no more. */
 const expectRoutes = (...paths: string[]) =>
@@ -34,7 +26,7 @@ test("ten pages deep and back, one at a time, each as it was left", async () => 
     "/freePlan",
   ]);
   for (const [index, path] of paths.entries()) {
-    await follow(path);
+    await follow(page, path);
     await expectRoutes(...paths.slice(0, index + 1));
     await page.evaluate((top) => {
       const list = document.createElement("div");
@@ -55,8 +47,8 @@ test("ten pages deep and back, one at a time, each as it was left", async () => 
 
 test("a link to a main tab shows it, from wherever one is", async () => {
   const shownTab = (name: string) => page.locator("[aria-current=page]", { hasText: name }).waitFor();
-  await follow("/search");
-  await follow("/mine");
+  await follow(page, "/search");
+  await follow(page, "/mine");
   await shownTab("我的");
   await expectRoutes();
   page = await openApp("/match");
@@ -64,15 +56,15 @@ test("a link to a main tab shows it, from wherever one is", async () => {
 });
 
 test("a path that no page has says so and leaves everything as it is", async () => {
-  await follow("/search");
-  await follow("/no/such/page");
+  await follow(page, "/search");
+  await follow(page, "/no/such/page");
   await page.getByText("页面不存在").waitFor();
   await expectRoutes("/search");
 });
 
 test("a page whose code doesn't come says so, and can be tried again", async () => {
   await page.route(/developer_test_page/, (route) => route.abort());
-  await follow("/test");
+  await follow(page, "/test");
   const failure = page.getByText("加载失败");
   await failure.waitFor();
   await page.unroute(/developer_test_page/);
@@ -82,7 +74,7 @@ test("a page whose code doesn't come says so, and can be tried again", async () 
 
 test("when trying again doesn't help, a new release may be out: the app is loaded anew", async () => {
   await page.route(/developer_test_page/, (route) => route.fulfill({ status: 404 }));
-  await follow("/test");
+  await follow(page, "/test");
   const isLoadedAnew = page.waitForEvent("load");
   await page.getByText("加载失败").click();
   await isLoadedAnew;
@@ -90,7 +82,7 @@ test("when trying again doesn't help, a new release may be out: the app is loade
 });
 
 test("turning back at the login leaves the page behind it closed", async () => {
-  await follow("/my/order");
+  await follow(page, "/my/order");
   await expectRoutes("/login");
   await page.goBack();
   await expectRoutes();
@@ -101,27 +93,26 @@ test("turning back at the login leaves the page behind it closed", async () => {
 test("going back on the first page asks, and going back again leaves", async () => {
   const isAsked = (answer: boolean) =>
     expect
-      .poll(() => page.getByRole("alert", { includeHidden: true }).getAttribute("data-shown"), {
-        timeout: 4_000,
-      })
+      .poll(() => page.getByRole("alert", { includeHidden: true }).getAttribute("data-shown"))
       .toBe(String(answer));
   await page.getByRole("button", { name: "首页" }).tap(); // nobody is asked who has touched nothing
   await page.goBack();
   await isAsked(true);
   await isAsked(false);
-  await follow("/search");
+  await follow(page, "/search");
   await expectRoutes("/search");
   await page.goBack();
   await expectRoutes();
   await isAsked(false);
   await page.goBack();
+  await isAsked(true);
   await page.goBack();
-  expect(page.url()).toBe("about:blank");
+  await expect.poll(() => page.url()).toBe("about:blank");
 });
 
 test("hasty fingers, the forward button and a reload leave a sane stack", async () => {
   const paths = ["/search", "/data", "/my/about", "/freePlan"];
-  for (const path of paths) await follow(path);
+  for (const path of paths) await follow(page, path);
   await expectRoutes(...paths);
 
   await page.evaluate(() => {
@@ -130,13 +121,13 @@ test("hasty fingers, the forward button and a reload leave a sane stack", async 
   });
   await expectRoutes("/search", "/data");
 
-  await follow("/my/about");
+  await follow(page, "/my/about");
   await page.waitForTimeout(50); // it is still moving in
   await page.evaluate(() => history.back());
   await expectRoutes("/search", "/data");
 
   await page.evaluate(() => history.back());
-  await follow("/freePlan");
+  await follow(page, "/freePlan");
   await expectRoutes("/search", "/freePlan");
 
   await page.goBack();
@@ -147,7 +138,7 @@ test("hasty fingers, the forward button and a reload leave a sane stack", async 
 
   await page.reload();
   await expectRoutes();
-  await follow("/data");
+  await follow(page, "/data");
   await page.goBack();
   await expectRoutes();
 });

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { amountToPay, books, confirmPayment, findPlan, newcomer, regular, seePaySheet } from "./purchases.ts";
-import { onTop, passLogin, see, tap } from "./steps.ts";
+import { follow, onTop, passLogin, see, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -38,9 +38,7 @@ test("a VIP opens a plan although the reply is lost", async () => {
   const page = await openApp("/login");
   await passLogin(page, regular);
   await page.locator("[data-route='/login']").waitFor({ state: "detached" });
-  await page.evaluate((id) => {
-    location.hash = `/expert/viewpoint?planId=${id}`;
-  }, plan.planId);
+  await follow(page, `/expert/viewpoint?planId=${plan.planId}`);
   const before = await books(regular);
   await demo("fault", { path: "/plan/app-plan-do/vipPlanOrder", kind: "cut" });
   await tap(page, "VIP解锁");

@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { appUrl, askDemo } from "./app.ts";
+import { askBackend, askDemo } from "./app.ts";
 import { onTop } from "./steps.ts";
 
 /** The demo's users: one with a past and diamonds, one without either. */
@@ -26,9 +26,8 @@ interface Plan {
 
 /** A plan that is for sale and whose match is far enough away. */
 export async function findPlan(fits: (plan: Plan) => boolean): Promise<Plan> {
-  const body = JSON.stringify({ d: { data: {}, page: 1, pageSize: 500 } });
-  const reply = await fetch(`${appUrl}/plan/app-plan-do/lastPlanHot`, { method: "POST", body });
-  const plans: Plan[] = (await reply.json()).d;
+  const query = { data: {}, page: 1, pageSize: 500 };
+  const plans = await askBackend<Plan[]>("/plan/app-plan-do/lastPlanHot", query);
   return plans.find((plan) => plan.isCanPay === 1 && plan.startCountdown > 600 && fits(plan))!;
 }
 

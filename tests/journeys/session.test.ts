@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
-import { onTop, passLogin, see, signIn, tap } from "./steps.ts";
+import { onTop, passLogin, see, seePage, signIn, tap, tapRow } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -25,10 +25,10 @@ test("a login that has expired is renewed where it is missed", async () => {
   await tap(page, "我的");
   await signIn(page, "13800000002");
   await demo("reset"); // forgets who was signed in
-  await onTop(page).getByRole("button").filter({ hasText: "我的关注" }).tap();
-  await onTop(page).getByRole("button").filter({ hasText: "重新登录" }).first().tap();
+  await tapRow(page, "我的关注");
+  await tapRow(page, "重新登录");
   await passLogin(page, "13800000002");
-  await onTop(page).and(page.locator('[data-route="/my/focus"]')).waitFor();
+  await seePage(page, "/my/focus");
   await onTop(page).getByText("重新登录").first().waitFor({ state: "detached" });
   expect(await onTop(page).getByText("加载失败").count()).toBe(0);
 });

@@ -4,9 +4,24 @@ import { askDemo } from "./app.ts";
 
 export const onTop = (page: Page) => page.locator("[data-state=top]");
 export const tap = (page: Page, name: string) => onTop(page).getByRole("button", { name, exact: true }).tap();
+/** A row of a list, by a part of what stands in it. */
+export const tapRow = (page: Page, text: string) =>
+  onTop(page).getByRole("button").filter({ hasText: text }).first().tap();
 export const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
+export const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
+/** Waits until the page with this path lies on top. */
+export const seePage = (page: Page, path: string) =>
+  onTop(page)
+    .and(page.locator(`[data-route="${path}"]`))
+    .waitFor();
 export const write = (page: Page, name: string, text: string) =>
   onTop(page).getByRole("textbox", { name, exact: true }).fill(text);
+
+/** Opens a page as a link from outside does. */
+export const follow = (page: Page, link: string) =>
+  page.evaluate((hash) => {
+    location.hash = hash;
+  }, link);
 
 /** Goes from the phone form to the sheet for the SMS code. */
 export async function enterPhone(page: Page, phone: string) {

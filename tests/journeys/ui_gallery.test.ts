@@ -30,7 +30,7 @@ test("a pull refreshes the list when it goes far enough, and the header closes a
     finger.drag({ from: [180, 200], to: [180, 200 + distance], holds: true });
 
   await pull(60);
-  expect(await listTop()).toBeGreaterThan(atRest + 10);
+  await expect.poll(listTop).toBeGreaterThan(atRest + 10);
   await finger.lift();
   await expect.poll(listTop).toBe(atRest);
 
@@ -43,9 +43,7 @@ test("a pull refreshes the list when it goes far enough, and the header closes a
 test("a long list draws the rows near the screen and keeps its place when rows above it leave", async () => {
   await openMatches();
   for (let swipe = 0; swipe < 3; swipe++) await finger.drag({ from: [180, 700], to: [180, 200] });
-  await finger.drag({ from: [180, 500], to: [180, 450], holds: true }); // stops the list
-  await page.waitForTimeout(200);
-  await finger.lift();
+  await finger.drag({ from: [180, 500], to: [180, 450], rests: true }); // stops the list
   const seen = await matches().evaluateAll((rows) =>
     rows.find((row) => row.getBoundingClientRect().top > 200)!.getAttribute("data-match"),
   );

@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 import { encodeQR } from "qr";
 import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
-import { onTop, passLogin, see, signIn, tap } from "./steps.ts";
+import { follow, onTop, passLogin, see, seePage, signIn, tap } from "./steps.ts";
 
 const phone = "13800000001";
 
@@ -14,13 +14,8 @@ const site = (page: Page) => onTop(page).locator("iframe").contentFrame();
 const pressOn = (page: Page, name: string) => site(page).getByRole("button", { name, exact: true }).tap();
 const seeOn = (page: Page, text: string) => site(page).getByText(text).first().waitFor();
 
-const openSite = (path: string, host = appUrl) =>
-  openApp(`/customModel?url=${encodeURIComponent(`${host}/h5/${path}`)}`);
-
-const onPage = (page: Page, path: string) =>
-  onTop(page)
-    .and(page.locator(`[data-route="${path}"]`))
-    .waitFor();
+const webPage = (address: string) => `/customModel?url=${encodeURIComponent(address)}`;
+const openSite = (path: string) => openApp(webPage(`${appUrl}/h5/${path}`));
 
 test("a web page sells something, with a login in the middle, and hears how it ended", async () => {
   const page = await openSite("#/activity");
@@ -38,7 +33,7 @@ test("a web page sells something, with a login in the middle, and hears how it e
   await tap(page, "返回");
   await seeOn(page, "立即购买");
   await tap(page, "返回");
-  await onPage(page, "/main");
+  await seePage(page, "/main");
 });
 
 test("every message of the bridge has its answer", async () => {
@@ -68,7 +63,7 @@ test("every message of the bridge has its answer", async () => {
   await passLogin(page, phone);
   await seeOn(page, '"userId":"1');
   await pressOn(page, '{"type":11}');
-  await onPage(page, "/main");
+  await seePage(page, "/main");
 });
 
 test("a page of somebody else gets nothing", async () => {
@@ -79,9 +74,7 @@ test("a page of somebody else gets nothing", async () => {
   address.hostname = address.hostname === "localhost" ? "127.0.0.1" : "localhost"; // not the app's own
   const downloads: unknown[] = [];
   page.on("download", (download) => downloads.push(download));
-  await page.evaluate((url) => {
-    location.hash = `/customModel?url=${encodeURIComponent(url)}`;
-  }, address.href);
+  await follow(page, webPage(address.href));
   await seeOn(page, "done");
   expect(await site(page).locator("#heard").textContent()).toBe(
     "address ?t=TOKEN&u=USERID&appLogin=true&from=app\ndone\n",
@@ -94,17 +87,13 @@ test("a photograph is uploaded upright and small; a picture is saved with its wa
   const page = await openApp();
   await tap(page, "我的");
   await signIn(page, phone);
-  await page.evaluate((url) => {
-    location.hash = `/customModel?url=${encodeURIComponent(url)}`;
-  }, `${appUrl}/h5/#/activity`);
+  await follow(page, webPage(`${appUrl}/h5/#/activity`));
   const download = page.waitForEvent("download");
   await pressOn(page, "保存海报");
   const saved = await readFile(await (await download).path());
   expect(saved.subarray(1, 4).toString()).toBe("PNG"); // the poster is a drawing: only writing on it makes it one
 
-  await page.evaluate((url) => {
-    location.hash = `/customModel?url=${encodeURIComponent(url)}`;
-  }, `${appUrl}/h5/m/#/helpFeedBack`);
+  await follow(page, webPage(`${appUrl}/h5/m/#/helpFeedBack`));
   const chooser = page.waitForEvent("filechooser");
   await pressOn(page, "添加图片");
   await (await chooser).setFiles({ name: "a.jpg", mimeType: "image/jpeg", buffer: await photograph(page) });

@@ -1,6 +1,7 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { pause } from "../../kit/pause.ts";
 import { pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 import { SplashPicture } from "./splash_picture.tsx";
 
@@ -54,5 +55,3 @@ async function takePostLaunchSteps(): Promise<void> {
   const { runPostLaunchSteps } = await import("./post_launch_steps.ts");
   await runPostLaunchSteps();
 }
-
-const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms));

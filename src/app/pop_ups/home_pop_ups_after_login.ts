@@ -2,6 +2,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
+import { pause } from "../../kit/pause.ts";
 import { UserService } from "../../user/account/user_service.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 
@@ -23,7 +24,7 @@ export function followLogins(): void {
 async function showHomePopupsAfterLogin(): Promise<void> {
   const { stack } = AppRouter;
   await untilPages(() => stack.routes.every(({ name }) => name !== "/login"));
-  await new Promise((resolve) => setTimeout(resolve, newcomerMs));
+  await pause(newcomerMs);
   const isMainPageLeft = stack.routes.length === 1 && AppRouter.isCurrentPath("/main");
   if (isMainPageLeft && Container.findOrNull(MainTabController)?.path === "/home")
     await PopupScheduler.showForPage("首页");

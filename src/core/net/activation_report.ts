@@ -1,3 +1,4 @@
+import { pause } from "../../kit/pause.ts";
 import { Attribution } from "../../platform/attribution.ts";
 import { DeviceInfo } from "../../platform/device_info.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
@@ -33,5 +34,3 @@ export async function reportActivation(): Promise<void> {
 }
 
 const orEmpty = (reading: Promise<string>): Promise<string> => reading.catch(() => "");
-
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));

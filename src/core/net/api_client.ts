@@ -1,4 +1,5 @@
 import { handIn } from "../../kit/hand_in.ts";
+import { pause } from "../../kit/pause.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
@@ -36,7 +37,6 @@ const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);
 
 const manyRecords = 500;
-const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 type JsonMap = Record<string, unknown>;
 
@@ -81,7 +81,7 @@ class NetworkClient {
       }
       const reply = ApiResponse.fromEnvelope(envelope, model);
       // Reading so much has used up this frame: the page draws it in the next.
-      if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await nextTask();
+      if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await pause();
       if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);
       else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
       return reply;

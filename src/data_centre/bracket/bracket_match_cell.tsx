@@ -1,6 +1,7 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { fittingFontSize } from "../../ui/text/text_width.ts";
-import { shortName, TeamLogo } from "../team_logo.tsx";
+import { TeamLogo } from "../team_logo.tsx";
+import { shortName } from "../team_names.ts";
 import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
 import { type BracketCellModel, cellScores, tieLabel } from "./cell_scores.ts";

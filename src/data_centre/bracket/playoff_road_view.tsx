@@ -1,4 +1,5 @@
-import { shortName, TeamLogo } from "../team_logo.tsx";
+import { TeamLogo } from "../team_logo.tsx";
+import { shortName } from "../team_names.ts";
 import { BracketLinesView } from "./bracket_lines.tsx";
 import { type KnockoutBracketModel, type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
 import { cellScores, tieLabel } from "./cell_scores.ts";

@@ -11,11 +11,15 @@ import { BasketballStandingTabView } from "./standings/basketball_standings_tab.
 import { LeagueStandingTabView } from "./standings/football_standings_tab.tsx";
 import { LeaguePlayerStatsTabView, LeagueTeamStatsTabView } from "./statistics/statistics_tab.tsx";
 
-const tabKeys = ["standing", "schedule", "player", "team"];
-
 /** A football league: `tab` names what is shown first. */
 export const FootballLeaguePage = ({ league, tab }: { league: LeagueModel; tab: string }) => (
-  <LeaguePage league={league} firstTab={Math.max(0, tabKeys.indexOf(tab))}>
+  <LeaguePage
+    league={league}
+    firstTab={Math.max(
+      0,
+      leagueTabs.findIndex(({ key }) => key === tab),
+    )}
+  >
     {(season) => [
       <LeagueStandingTabView key="standing" league={league} season={season} />,
       <LeagueScheduleTabView key="schedule" league={league} season={season} />,

@@ -6,7 +6,13 @@ import { TabShapePainter } from "../../ui/tabs/tab_shape.tsx";
 import styles from "./league_tab_bar.module.css";
 import { seasonLabel } from "./season_label.ts";
 
-export const leagueTabs = ["积分", "赛程", "球员", "球队"];
+/** Links name a tab by its key. */
+export const leagueTabs = [
+  { key: "standing", title: "积分" },
+  { key: "schedule", title: "赛程" },
+  { key: "player", title: "球员" },
+  { key: "team", title: "球队" },
+];
 
 interface LeagueDataTabBarProps {
   tabs: TabController;
@@ -25,9 +31,9 @@ export function LeagueDataTabBar({ tabs, seasons, season, onSeason }: LeagueData
   return (
     <div className={styles.bar}>
       <div role="tablist">
-        {leagueTabs.map((label, index) => (
+        {leagueTabs.map(({ key, title }, index) => (
           <button
-            key={label}
+            key={key}
             type="button"
             {...tabs.tabAttributes(index)}
             className={styles.tab}
@@ -36,7 +42,7 @@ export function LeagueDataTabBar({ tabs, seasons, season, onSeason }: LeagueData
             {index === selected && (
               <TabShapePainter topWidth={54} bottomWidth={72} height={28} cornerRadius={8} />
             )}
-            <span>{label}</span>
+            <span>{title}</span>
           </button>
         ))}
       </div>

@@ -27,7 +27,11 @@ import { MatchLiveVideoView } from "./video/match_live_video.tsx";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
 export function MatchDetailPage(opening: MatchArguments) {
-  const match = useController(MatchDetailController, () => openMatch(opening), { id: "match_home" });
+  const open = () => {
+    prepareLiveTab(opening.sportsId);
+    return new MatchDetailController(opening);
+  };
+  const match = useController(MatchDetailController, open, { id: "match_home" });
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => match.current.setSeen(isSeen));
   const { facts, sport } = match;
@@ -37,11 +41,6 @@ export function MatchDetailPage(opening: MatchArguments) {
       {facts ? <MatchDetailPageBody match={match} facts={facts} /> : <UnknownMatch match={match} />}
     </div>
   );
-}
-
-function openMatch(opening: MatchArguments): MatchDetailController {
-  prepareLiveTab(opening.sportsId);
-  return new MatchDetailController(opening);
 }
 
 /** Before the first answer, unless the list has told what match it is. */

@@ -1,7 +1,7 @@
 import { int, listOf, record, type Schema } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import type { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { BasketballMatchSummaryModel, LeagueFilterGroups, MatchSummaryModel } from "./match_models.ts";
 
@@ -16,9 +16,7 @@ function matchLists<T>(base: string, match: Schema<T>) {
   return {
     /** The matches that the user follows; nobody signed in follows none. */
     focus: async (): Promise<ApiResponse<T[]>> =>
-      Session.userId === ""
-        ? { code: 200, message: "", tip: "", success: true, data: [] }
-        : load("matchFocus", { id: Session.userId }),
+      Session.userId === "" ? ApiResponse.of([]) : load("matchFocus", { id: Session.userId }),
     all: () => load("matchAll", {}),
     live: () => load("matchIng", {}),
     /** A channel that the editors put together; several ids are joined by ",". */

@@ -67,13 +67,16 @@ test("what the backend refuses goes back and says so", async () => {
   ]);
 });
 
-test("with an expired login a star leads to the login", async () => {
+test("with an expired login a star leads to the login, at the refusal as well as later", async () => {
   const login = vi.fn(async () => false);
   Session.askForLogin.fill(login);
+  isOpen = false;
+  void service.toggleFocus(football, 2);
   Session.noteRefused("t");
+  await vi.advanceTimersByTimeAsync(1_000);
   await service.toggleFocus(football, 2);
   Session.noteRefused("");
-  expect([login.mock.calls.length, updates().length]).toEqual([1, 0]);
+  expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
 });
 
 test("a load from before the change doesn't bring the old star back", async () => {

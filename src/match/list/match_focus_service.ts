@@ -75,7 +75,10 @@ export class MatchFocusService extends Service {
       matches.ids = new Set(follows ? [...others, id] : others);
       if (follows) showToastMessage("关注成功");
       this.saved.emit();
-    } else showToastMessage(tip || (follows ? "关注失败" : "请求失败"));
+    } else {
+      showToastMessage(tip || (follows ? "关注失败" : "请求失败"));
+      if (Session.hasExpired) void Session.ensureLoggedIn();
+    }
     this.changes.emit();
     void this.loadFocusedIds(sport); // a load that began before the change would bring back the old state
   }

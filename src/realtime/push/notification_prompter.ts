@@ -2,6 +2,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
+import { pause } from "../../kit/pause.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import { NotificationPermission } from "../../user/account/push_settings/notification_permission.ts";
@@ -49,7 +50,7 @@ class Prompter {
 async function isQuiet(): Promise<boolean> {
   for (let attempt = 1; PopupScheduler.isBusy; attempt++) {
     if (attempt === tries) return false;
-    await new Promise((resolve) => setTimeout(resolve, retryMs));
+    await pause(retryMs);
   }
   return AppRouter.stack.top?.name === "/main";
 }

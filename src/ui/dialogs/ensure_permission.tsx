@@ -1,3 +1,4 @@
+import { pause } from "../../kit/pause.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { type AppPermission, PermissionHelper } from "../../platform/permissions.ts";
 import { showFloating } from "../overlay/floating_layer.tsx";
@@ -21,7 +22,7 @@ export async function ensurePermission(permission: AppPermission, name: string):
     return false;
   }
   const hint = showFloating(<PermissionHint />);
-  await new Promise((resolve) => setTimeout(resolve, hintMs));
+  await pause(hintMs);
   const answer = await PermissionHelper.request(permission);
   hint.dispose();
   return answer === "granted";

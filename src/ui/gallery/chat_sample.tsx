@@ -1,4 +1,5 @@
 import { Controller } from "../../kit/controller.ts";
+import { pause } from "../../kit/pause.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { CommonAppBar } from "../bars/common_app_bar.tsx";
 import { ListRows } from "../lists/list_rows.tsx";
@@ -36,7 +37,7 @@ class ChatSampleController extends Controller {
   }
 
   private async loadOlder() {
-    await new Promise((resolve) => setTimeout(resolve, 600));
+    await pause(600);
     const first = Math.max(oldest, this.messages[0]! - pageSize);
     const older = Array.from({ length: this.messages[0]! - first }, (_, index) => first + index);
     this.messages = [...older, ...this.messages];

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { pause } from "../../kit/pause.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { BackArrowButton } from "../bars/back_arrow_button.tsx";
 import { CollapsingHead } from "../collapsing/collapsing_head.tsx";
@@ -50,7 +51,7 @@ export function CollapsingSample({ pullsPage = false }: { pullsPage?: boolean })
   );
 }
 
-const wait = () => new Promise((resolve) => setTimeout(resolve, 800));
+const wait = () => pause(800);
 
 function SampleList({ name }: { name: string }) {
   const [scroll] = useState(() => new ScrollController());

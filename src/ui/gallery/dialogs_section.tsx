@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { pause } from "../../kit/pause.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { openDebugWebUrl } from "../devtools/debug_url_dialog.tsx";
@@ -87,18 +88,18 @@ const examples: Record<string, Record<string, () => Promise<unknown>>> = {
     "长, 在下方": async () => showToastMessage(longText.slice(0, 120), "bottom"),
   },
   showLoadingOverlay: {
-    无文字: () => showLoadingForASecond(),
-    有文字: () => showLoadingForASecond({ status: "撤回中..." }),
-    不能触摸: () => showLoadingForASecond({ status: "支付中", mask: "rgb(0 0 0 / 20%)" }),
+    无文字: () => showLoadingFor(1_000),
+    有文字: () => showLoadingFor(1_000, { status: "撤回中..." }),
+    不能触摸: () => showLoadingFor(3_000, { status: "支付中", mask: "rgb(0 0 0 / 20%)" }),
   },
   ensurePermission: { 相机: () => ensurePermission("camera", "相机") },
   showCachedImagePreview: { 图片: () => showCachedImagePreview("/icon_512.png") },
   openDebugWebUrl: { 打开网页: openDebugWebUrl },
 };
 
-async function showLoadingForASecond(options?: LoadingOverlayOptions) {
+async function showLoadingFor(ms: number, options?: LoadingOverlayOptions) {
   showLoadingOverlay(options);
-  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await pause(ms);
   dismissLoadingOverlay();
 }
 

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { Controller } from "../../kit/controller.ts";
+import { pause } from "../../kit/pause.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../bars/plain_page.tsx";
 import { TeamLogoImage } from "../images/logo_images.tsx";
@@ -31,7 +32,7 @@ class MatchListSampleController extends Controller {
   }
 
   async load() {
-    await new Promise((resolve) => setTimeout(resolve, 800));
+    await pause(800);
     this.loadState = LoadingState.success;
     this.change();
   }

@@ -1,5 +1,6 @@
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Controller } from "../../kit/controller.ts";
+import { pause } from "../../kit/pause.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../bars/plain_page.tsx";
 import { AppImage } from "../images/app_image.tsx";
@@ -28,7 +29,7 @@ class NewsListSampleController extends Controller {
   }
 
   private async fetch(page: number): Promise<ApiResponse<number[]>> {
-    await new Promise((resolve) => setTimeout(resolve, 800));
+    await pause(800);
     if (page === 2 && !this.hasFailed) {
       this.hasFailed = true;
       return ApiResponse.failed(500, "The second page didn't come");

@@ -13,13 +13,7 @@ function numbers({ inOrder = true } = {}) {
   const reply = (page: number): ApiResponse<{ rows: number[] }> =>
     backend.fails
       ? ApiResponse.failed(500, "down")
-      : {
-          code: 200,
-          message: "",
-          tip: "",
-          success: true,
-          data: { rows: backend.rows.slice(page * 3 - 3, page * 3) },
-        };
+      : ApiResponse.of({ rows: backend.rows.slice(page * 3 - 3, page * 3) });
   const list = new LoadedPages(
     (page) => {
       backend.asked.push(page);

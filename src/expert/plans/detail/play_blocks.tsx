@@ -53,6 +53,7 @@ function PlayBlock({ plan, type, block }: PlayBlockProps) {
       )}
       <span
         className={styles.options}
+        data-narrow={layout === "row"}
         style={{ gridTemplateColumns: `repeat(${columns ?? options.length}, minmax(0, 1fr))` }}
       >
         {options.map((option) => (

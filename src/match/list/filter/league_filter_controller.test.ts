@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { AppNetwork } from "../../../core/net/api_client.ts";
-import { ApiResponse } from "../../../core/net/api_response.ts";
+import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
+import { Toasts } from "../../../kit/toast.ts";
 import { BasketballMatchSummaryModel, type ListedMatch, MatchSummaryModel } from "../match_models.ts";
 import { matchSports } from "../match_sports.ts";
 import { LeagueFilterController } from "./league_filter_controller.ts";
@@ -31,22 +31,15 @@ const day = [
 let answer: (reply: { hotList: number[]; level1List: number[] } | null) => Promise<void>;
 
 beforeEach(() => {
-  vi.spyOn(AppNetwork, "post").mockImplementation(
-    () =>
-      new Promise((resolve) => {
-        answer = async (reply) => {
-          const records = (ids: number[]) => ids.map((leagueId) => ({ leagueId, leagueName: "", hot: 0 }));
-          const data = reply && {
-            hotList: records(reply.hotList),
-            level1List: records(reply.level1List),
-          };
-          resolve(
-            data ? { code: 200, message: "", tip: "", success: true, data } : ApiResponse.failed(-1, ""),
-          );
-          await new Promise((settled) => setTimeout(settled));
-        };
-      }) as never,
-  );
+  vi.useFakeTimers();
+  vi.spyOn(Toasts, "show").mockImplementation(() => {});
+  const backend = slowBackend();
+  const records = (ids: number[]) => ids.map((leagueId) => ({ leagueId }));
+  answer = (reply) =>
+    backend.answer(
+      "leagues",
+      reply && { hotList: records(reply.hotList), level1List: records(reply.level1List) },
+    );
 });
 
 const openFilter = (list: Omit<LeagueFilterArguments, "sportsId">, sport = football!) =>

@@ -2,11 +2,11 @@ import type { ReactNode } from "react";
 import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
 import { isHexColorText, parseHexColor } from "../../../ui/format/colour.ts";
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
-import type { BasketballMatchSummaryModel, MatchSummaryModel } from "../match_models.ts";
+import type { ListedMatch } from "../match_models.ts";
 import styles from "./match_row_header.module.css";
 
 interface MatchRowHeaderProps {
-  match: MatchSummaryModel | BasketballMatchSummaryModel;
+  match: ListedMatch;
   lotteryNumber?: string;
   /** Of the state's text, unless the match is over. */
   stateColour: string | undefined;
@@ -31,7 +31,7 @@ export function MatchRowHeader({
         <span>{formatDateWithToday(match.matchTime, "HH:mm")}</span>
         {lotteryNumber && <span className={styles.lottery}>{lotteryNumber}</span>}
       </span>
-      <span className={styles.state} style={{ color: match.show === "完" ? "var(--text)" : stateColour }}>
+      <span style={{ color: match.show === "完" ? "var(--text)" : stateColour }}>
         {match.show}
         {isClockRunning && <span className={styles.minute_mark}>′</span>}
       </span>

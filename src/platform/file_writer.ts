@@ -1,8 +1,10 @@
 import { answerJobs } from "./ask_worker.ts";
 
-interface Request {
+interface WriteRequest {
   handle: FileSystemFileHandle & { createSyncAccessHandle(): Promise<SyncAccess> };
   content: string | Blob;
+  /** Behind what the file holds, and not in its place. */
+  isAppended: boolean;
 }
 
 /** What only a worker gets for a file; the types of the page don't know it. */
@@ -16,23 +18,24 @@ interface SyncAccess {
 
 let last: Promise<void> = Promise.resolve();
 
-/** The worker behind `Files.append`. It works one job after the other: a file can't be opened twice for writing. */
-answerJobs((request: Request) => {
-  const appending = last.then(() => append(request));
-  last = appending.catch(() => {});
-  return appending;
+/** The worker that writes `Files`, one after the other: a file can't be opened twice for writing. */
+answerJobs((request: WriteRequest) => {
+  const writing = last.then(() => write(request));
+  last = writing.catch(() => {});
+  return writing;
 });
 
-async function append({ handle, content }: Request): Promise<void> {
+async function write({ handle, content, isAppended }: WriteRequest): Promise<void> {
   const bytes = new Uint8Array(await new Blob([content]).arrayBuffer());
   const file = await handle.createSyncAccessHandle();
-  const size = file.getSize();
+  const start = isAppended ? file.getSize() : 0;
   try {
-    const written = file.write(bytes, { at: size });
+    file.truncate(start);
+    const written = file.write(bytes, { at: start });
     if (written < bytes.length) throw new Error("The phone's storage is full");
     file.flush();
   } catch (error) {
-    file.truncate(size);
+    file.truncate(start);
     throw error;
   } finally {
     file.close();
