@@ -30,8 +30,8 @@ export function AgreementPage() {
         <div className={styles.text}>
           <p>
             为了更好的保护您的权益以及履行监管要求，请您在使用前务必阅读
-            <AgreementLink {...serviceAgreement!} />和
-            <AgreementLink {...privacyPolicy!} />
+            <AgreementLink {...serviceAgreement} />和
+            <AgreementLink {...privacyPolicy} />
             ，并特向您说明如下:
           </p>
           <p>1.为向您提供基本服务，我们会遵守正当、合法、必要的原则收集和使用必要的信息。</p>

@@ -1,7 +1,7 @@
 import { ResourceApi, ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
-import { loadOddsCompanies } from "../odds_companies.ts";
+import { loadOddsCompanies } from "../../match/list/odds_companies.ts";
 import { tabBarKey } from "../shell/tab_bar_config.ts";
 import {
   advertsKey,

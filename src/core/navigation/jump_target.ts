@@ -1,5 +1,6 @@
 import { tryParseDateTime } from "../date_time.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
+import { looseInt } from "../json/loose_values.ts";
 import { anyAsText, isJsonMap } from "../json/schema.ts";
 
 const defaultShowType = 3;
@@ -22,7 +23,7 @@ export const JumpTarget = {
     if (!link) return null;
     const href = readMap(link.href);
     return {
-      showType: readShowType(link.showType),
+      showType: looseInt.fromJson(link.showType) ?? defaultShowType,
       title: readText(link.title),
       subTitle: readText(link.subTitle),
       imgUrl: readText(link.imgUrl),
@@ -39,10 +40,4 @@ const readText = (value: unknown): string => anyAsText.fromJson(value).trim();
 function readMap(value: unknown): Record<string, unknown> {
   if (isJsonMap(value)) return value;
   return (typeof value === "string" && tryDecodeJsonMap(value)) || {};
-}
-
-function readShowType(value: unknown): number {
-  if (typeof value === "number") return Math.trunc(value);
-  const digits = readText(value);
-  return /^[+-]?\d+$/.test(digits) ? Number(digits) : defaultShowType;
 }

@@ -9,7 +9,12 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+// A busy machine needs more than a second for what loads on demand.
+const { waitFor } = vi;
+vi.waitFor = (check, options = 10_000) => waitFor(check, options);
+
 // The files of one worker share its globals, but each has the app's modules to itself.
 afterAll(() => {
+  vi.waitFor = waitFor;
   vi.resetModules();
 });

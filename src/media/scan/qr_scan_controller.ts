@@ -8,6 +8,7 @@ import { PermissionHelper } from "../../platform/permissions.ts";
 import { Photos } from "../../platform/photos.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import { ensurePermission, openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
+import { isScanTextSupported } from "./scan_parser.ts";
 import { showUnrecognisedCode } from "./unrecognised_code_dialog.tsx";
 
 const lookMs = 250;
@@ -26,7 +27,6 @@ export class QrScanController extends Controller {
 
   constructor(
     private readonly route: StackRoute,
-    private readonly isSupported: (text: string) => boolean,
     private readonly errorText: string,
   ) {
     super();
@@ -88,7 +88,7 @@ export class QrScanController extends Controller {
   private async take([text = ""]: string[]): Promise<void> {
     if (this.handled || this.isClosed) return;
     this.handled = true;
-    if (text.trim() !== "" && this.isSupported(text)) return this.route.close(text);
+    if (text.trim() !== "" && isScanTextSupported(text)) return this.route.close(text);
     await showUnrecognisedCode(this.errorText);
     this.route.close();
   }

@@ -8,15 +8,10 @@ import { QrScanController } from "./qr_scan_controller.ts";
 import styles from "./qr_scan_page.module.css";
 import type { ScanTips } from "./scan_flow.tsx";
 
-interface QrScanPageProps {
-  tips: ScanTips;
-  isSupported: (text: string) => boolean;
-}
-
 /** Reads a code with the camera or from a picture of the album. */
-export function QrScanPage({ tips, isSupported }: QrScanPageProps) {
+export function QrScanPage({ tips }: { tips: ScanTips }) {
   const route = useRoute();
-  const scan = useController(QrScanController, () => new QrScanController(route, isSupported, tips.error));
+  const scan = useController(QrScanController, () => new QrScanController(route, tips.error));
   return (
     <div className={styles.page}>
       {scan.cameraGranted ? (

@@ -6,7 +6,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { handIn } from "../../kit/hand_in.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { defaultScanError, isScanTextSupported, parseScanResult, type ScanAction } from "./scan_parser.ts";
+import { defaultScanError, parseScanResult, type ScanAction } from "./scan_parser.ts";
 
 /** The texts of the scan page. */
 export interface ScanTips {
@@ -39,7 +39,7 @@ export async function openQrScan(): Promise<void> {
   const page = AppRouter.stack.push({
     name: "/qrScan",
     kind: "page",
-    render: () => <QrScanPage tips={tips} isSupported={isScanTextSupported} />,
+    render: () => <QrScanPage tips={tips} />,
   });
   const text = await page.result;
   if (typeof text === "string" && text.trim() !== "")

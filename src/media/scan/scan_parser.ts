@@ -4,7 +4,7 @@ import { pathOf } from "../../core/navigation/live_room_path.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 
 /** The kinds of a general address, which names in its query what it leads to. */
-export const ScanType = { web: 100, business: 101, appRoute: 102 } as const;
+const ScanType = { web: 100, business: 101, appRoute: 102 } as const;
 
 /** What a scanned code leads to. */
 export type ScanAction =
@@ -16,7 +16,7 @@ export type ScanAction =
 
 export const defaultScanError = "当前二维码不可识别，请扫描“在线客服码”或“群聊码”";
 
-export const unsupportedScanAction = (message = defaultScanError): ScanAction => ({
+const unsupportedScanAction = (message = defaultScanError): ScanAction => ({
   type: "unsupported",
   message,
 });

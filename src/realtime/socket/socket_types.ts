@@ -1,3 +1,5 @@
+import { looseInt } from "../../core/json/loose_values.ts";
+
 /** A JSON object that came over the websocket. */
 export type SocketFrame = Record<string, unknown>;
 
@@ -25,7 +27,4 @@ export const SocketConnectionState = {
 export type SocketConnectionState = (typeof SocketConnectionState)[keyof typeof SocketConnectionState];
 
 /** A whole number that may come as text; -1 when it is none. */
-export function codeOf(value: unknown): number {
-  const digits = String(value).trim();
-  return /^[+-]?\d+$/.test(digits) ? Number(digits) : -1;
-}
+export const codeOf = (value: unknown): number => looseInt.fromJson(value) ?? -1;

@@ -6,6 +6,7 @@ import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { OutlinedButton } from "../controls/outlined_button.tsx";
 import { TagStrip } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
+import { Spinner } from "../controls/spinner.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
 import { PercentRingView } from "../painters/percent_ring.tsx";
 import { DigitBox } from "../text/digit_box.tsx";
@@ -45,6 +46,12 @@ export function ControlsSection() {
         <div className={styles.row}>
           <OutlinedButton label="关注" isDone={false} subject="专家" onTap={aSecond} />
           <OutlinedButton label="已关注" isDone subject="专家" onTap={aSecond} small />
+        </div>
+      </Sample>
+      <Sample name="Spinner">
+        <div className={styles.row} style={{ padding: 8, background: "#222" }}>
+          <Spinner />
+          <Spinner size={32} thickness={3} />
         </div>
       </Sample>
       <Sample name="PercentRingView" note="60%, 100%">

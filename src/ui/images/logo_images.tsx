@@ -4,15 +4,17 @@ import { AppImage } from "./app_image.tsx";
 interface RoundImageProps {
   src: string;
   diameter: number;
+  className?: string;
 }
 
 const roundImage =
   (placeholder: string) =>
-  ({ src, diameter }: RoundImageProps) => (
-    <AppImage src={src} placeholder={placeholder} width={diameter} radius={diameter / 2} />
+  ({ diameter, ...image }: RoundImageProps) => (
+    <AppImage {...image} placeholder={placeholder} width={diameter} radius={diameter / 2} />
   );
 
 export const ExpertAvatarImage = roundImage("assets/images/common/placeholder/placeholder_expert_logo.png");
+export const UserAvatarImage = roundImage("assets/images/common/placeholder/placeholder_user_logo.png");
 export const LeagueLogoImage = roundImage("assets/images/common/placeholder/placeholder_league_logo.png");
 
 const teamPlaceholder = "assets/images/common/placeholder/placeholder_team_logo.png";

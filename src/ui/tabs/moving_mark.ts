@@ -38,7 +38,7 @@ export function useMovingMark(
       const left = middle(selected) - bar.clientWidth / 2;
       bar.scrollTo({ left, behavior: isFirst ? "instant" : "smooth" });
     });
-    for (const tab of tabs) sizes.observe(tab);
+    for (const part of [element, ...tabs]) sizes.observe(part);
     const swipes = controller.swipes.on((position) => {
       mark.style.transition = "none";
       place(position);

@@ -2,8 +2,8 @@ import { Settings } from "../../core/environment/settings.ts";
 
 const agreementUrl = (page: string) => `${Settings.agreementBase}/${page}.html?from=app`;
 
-export const serviceAgreementUrl = agreementUrl("serviceAgreement");
-export const privacyPolicyUrl = agreementUrl("privacyPolicy");
+const serviceAgreementUrl = agreementUrl("serviceAgreement");
+const privacyPolicyUrl = agreementUrl("privacyPolicy");
 export const minorPolicyUrl = agreementUrl("less18Policy");
 
 /** What a user agrees to by paying. */
@@ -13,4 +13,4 @@ export const rechargeAgreement = { title: "用户充值协议", url: agreementUr
 export const loginAgreements = [
   { title: "服务协议", url: serviceAgreementUrl },
   { title: "隐私政策", url: privacyPolicyUrl },
-];
+] as const;

@@ -1,28 +1,27 @@
 import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
-import { AppImage } from "../../ui/images/app_image.tsx";
+import { ExpertAvatarImage, TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import type { FocusItem } from "./focus_models.ts";
 import styles from "./focus_row.module.css";
-import type { Follows } from "./follows.ts";
+import { ExpertFollows, TeamFollows } from "./follows.ts";
+
+const followsOf = { expert: ExpertFollows, team: TeamFollows };
 
 interface FocusRowProps {
   item: FocusItem;
-  follows: Follows;
-  /** A round picture for people, a whole one for clubs. */
   kind: "expert" | "team";
   onOpen?: () => void;
 }
 
 /** An expert or a team with its follow button. */
-export function FocusRow({ item, follows, kind, onOpen }: FocusRowProps) {
+export function FocusRow({ item, kind, onOpen }: FocusRowProps) {
   const isFollowed = item.focus === 1;
   const who = (
     <>
-      <AppImage
-        src={item.logo}
-        placeholder={`assets/images/common/placeholder/placeholder_${kind}_logo.png`}
-        width={40}
-        radius={kind === "expert" ? 20 : 0}
-      />
+      {kind === "expert" ? (
+        <ExpertAvatarImage src={item.logo} diameter={40} />
+      ) : (
+        <TeamLogoImage src={item.logo} width={40} />
+      )}
       <span className={styles.name}>{item.name}</span>
     </>
   );
@@ -39,7 +38,7 @@ export function FocusRow({ item, follows, kind, onOpen }: FocusRowProps) {
         label={isFollowed ? "已关注" : "关注"}
         isDone={isFollowed}
         subject={item.name}
-        onTap={() => follows.set(item.id, !isFollowed)}
+        onTap={() => followsOf[kind].set(item.id, !isFollowed)}
       />
     </div>
   );

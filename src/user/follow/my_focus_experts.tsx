@@ -3,7 +3,6 @@ import { openExpert } from "../../pages/expert_pages.ts";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./focus_page.module.css";
 import { FocusRow } from "./focus_row.tsx";
-import { ExpertFollows } from "./follows.ts";
 import { MyFocusExpertController } from "./my_focus_controller.ts";
 
 export function MyFocusExperts() {
@@ -14,7 +13,6 @@ export function MyFocusExperts() {
         <FocusRow
           item={expert}
           kind="expert"
-          follows={ExpertFollows}
           onOpen={() => expert.id && openExpert({ expertId: expert.id })}
         />
       )}

@@ -3,7 +3,6 @@ import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import styles from "./focus_page.module.css";
 import { FocusRow } from "./focus_row.tsx";
-import { TeamFollows } from "./follows.ts";
 import { MyFocusTeamController } from "./my_focus_controller.ts";
 
 export function MyFocusTeams() {
@@ -23,7 +22,7 @@ export function MyFocusTeams() {
       {(teams) => (
         <div className={styles.list}>
           {teams.map((team) => (
-            <FocusRow key={team.id} item={team} kind="team" follows={TeamFollows} />
+            <FocusRow key={team.id} item={team} kind="team" />
           ))}
           <button type="button" className={styles.more} onClick={pickTeams}>
             关注更多球队

@@ -9,7 +9,6 @@ import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import type { FocusLeagueTeamsModel } from "./focus_models.ts";
 import { FocusRow } from "./focus_row.tsx";
-import { TeamFollows } from "./follows.ts";
 import { TeamPickerController } from "./team_picker_controller.ts";
 import styles from "./team_picker_page.module.css";
 import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
@@ -28,7 +27,7 @@ export function TeamPickerPage() {
               {leagues.map(({ leagueId, teamList }) => (
                 <ScrollArea key={leagueId}>
                   {teamList.map((team) => (
-                    <FocusRow key={team.id} item={team} kind="team" follows={TeamFollows} />
+                    <FocusRow key={team.id} item={team} kind="team" />
                   ))}
                 </ScrollArea>
               ))}

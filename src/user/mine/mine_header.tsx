@@ -4,8 +4,8 @@ import { useView } from "../../kit/use_controller.tsx";
 import { openQrScan } from "../../media/scan/scan_flow.tsx";
 import { openProfile, openSettings } from "../../pages/account_pages.ts";
 import { copyAndSaySo } from "../../ui/copy_and_say_so.ts";
-import { AppImage } from "../../ui/images/app_image.tsx";
 import { assetUrl } from "../../ui/images/asset_url.ts";
+import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
 import { useUserService } from "../account/user_service.ts";
 import { UpdateManager } from "../update/update_manager.ts";
 import styles from "./mine_header.module.css";
@@ -19,12 +19,7 @@ export function MineHeader() {
   return (
     <header className={styles.header}>
       <button type="button" aria-label="头像" onClick={openUser}>
-        <AppImage
-          className={styles.avatar}
-          src={user?.avatar ?? ""}
-          placeholder="assets/images/common/placeholder/placeholder_user_logo.png"
-          width={50}
-        />
+        <UserAvatarImage className={styles.avatar} src={user?.avatar ?? ""} diameter={50} />
       </button>
       <div className={styles.texts}>
         <button type="button" className={styles.name} onClick={openUser}>

@@ -16,7 +16,7 @@ export interface MenuAction {
 }
 
 /** Where those who publish plans work. The web page fills in the login. */
-export const buildPublisherUrl = () => `${EnvConfig.lookup("FABUDUAN_BASE")}/?token=TOKEN&appLogin=app`;
+const buildPublisherUrl = () => `${EnvConfig.lookup("FABUDUAN_BASE")}/?token=TOKEN&appLogin=app`;
 
 const publisherType = 2;
 

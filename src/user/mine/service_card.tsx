@@ -2,6 +2,7 @@ import { Session } from "../../core/session.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { assetBackground } from "../../ui/images/asset_background.ts";
+import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
 import { useUserService } from "../account/user_service.ts";
 import styles from "./service_card.module.css";
 
@@ -21,12 +22,7 @@ export function ServiceCard() {
       style={assetBackground("assets/images/mine/mine_kefu_bg.png")}
       onClick={openChat}
     >
-      <AppImage
-        className={styles.portrait}
-        src={serviceLogo}
-        placeholder="assets/images/common/placeholder/placeholder_user_logo.png"
-        width={40}
-      />
+      <UserAvatarImage className={styles.portrait} src={serviceLogo} diameter={40} />
       <span className={styles.texts}>
         <span className={styles.name}>
           {serviceName || "客服"}

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
-import { AppImage } from "../../ui/images/app_image.tsx";
+import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
 import { SettingsCard, SettingsRow } from "../../ui/settings/settings_card.tsx";
 import { useUserService } from "../account/user_service.ts";
 import { changeAvatar } from "./change_avatar.tsx";
@@ -22,14 +22,7 @@ export function PersonalInfoPage() {
       <SettingsCard>
         <SettingsRow
           title="头像"
-          value={
-            <AppImage
-              src={user?.avatar ?? ""}
-              placeholder="assets/images/common/placeholder/placeholder_user_logo.png"
-              width={38}
-              radius={19}
-            />
-          }
+          value={<UserAvatarImage src={user?.avatar ?? ""} diameter={38} />}
           onTap={changeAvatar}
         />
         <SettingsRow title="昵称" value={user?.name} onTap={() => AppRouter.push("/my/setting/setname")} />

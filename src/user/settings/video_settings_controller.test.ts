@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { VideoSettings } from "../../live/player/video_settings.ts";
@@ -13,8 +14,7 @@ const stored = () => keys.map((key) => StorageService.read(key));
 beforeEach(async () => {
   for (const key of keys) await StorageService.remove(key);
   vi.spyOn(Toasts, "show").mockReturnValue();
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
 });
 
 test("who comes to the settings first finds the video above other apps off, after a live room it is on", () => {

@@ -57,7 +57,7 @@ const hourMs = 60 * 60 * 1_000;
 const dayMs = 24 * hourMs;
 
 /** Hours, then days, and after a week the date. A text that is no time stays as it is. */
-export function relativeTime(createTime: string): string {
+function relativeTime(createTime: string): string {
   const time = tryParseDateTime(createTime);
   if (!time) return createTime;
   const age = Date.now() - time.getTime();

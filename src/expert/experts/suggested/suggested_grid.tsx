@@ -1,4 +1,5 @@
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { UserAvatarImage } from "../../../ui/images/logo_images.tsx";
 import type { SuggestedExperts } from "./suggested_experts.ts";
 import styles from "./suggested_grid.module.css";
 
@@ -13,12 +14,7 @@ export const SuggestedGrid = ({ experts }: { experts: SuggestedExperts }) => (
         aria-pressed={isSelected}
         onClick={() => experts.toggle(id)}
       >
-        <AppImage
-          src={logo}
-          placeholder="assets/images/common/placeholder/placeholder_user_logo.png"
-          width={40}
-          radius={20}
-        />
+        <UserAvatarImage src={logo} diameter={40} />
         <span className={styles.name}>{name}</span>
         <span className={styles.tag}>{tag}</span>
         <AppImage

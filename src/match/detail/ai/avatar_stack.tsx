@@ -1,4 +1,4 @@
-import { AppImage } from "../../../ui/images/app_image.tsx";
+import { UserAvatarImage } from "../../../ui/images/logo_images.tsx";
 
 interface AvatarStackProps {
   logos: readonly string[];
@@ -22,12 +22,7 @@ export const AvatarStack = ({ logos, diameter }: AvatarStackProps) =>
       {logos.map((logo, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two may look the same
         <span key={index} style={{ width: step }}>
-          <AppImage
-            src={logo}
-            placeholder="assets/images/common/placeholder/placeholder_user_logo.png"
-            width={diameter}
-            radius={diameter / 2}
-          />
+          <UserAvatarImage src={logo} diameter={diameter} />
         </span>
       ))}
     </span>

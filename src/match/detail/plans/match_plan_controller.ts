@@ -7,6 +7,7 @@ import { Emitter } from "../../../kit/emitter.ts";
 import { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
+import type { MatchDetailController } from "../match_detail_controller.ts";
 import { fetchMatchPlans, type MatchOfPlans, PlanType } from "./match_plan_api.ts";
 
 export interface PlanListTab {
@@ -39,7 +40,7 @@ export class MatchPlanController extends Controller {
   /** It is still open which kind is shown first. */
   private isChoosing = true;
 
-  constructor(private readonly match: MatchOfPlans) {
+  constructor(private readonly match: MatchOfPlans & Pick<MatchDetailController, "countdownEnds">) {
     super();
   }
 
@@ -60,6 +61,7 @@ export class MatchPlanController extends Controller {
         for (const list of this.lists) list.startOver();
       }),
     );
+    this.own(this.match.countdownEnds.on(() => this.selected.reload())); // what was on sale no longer is
     void this.chooseKind();
   }
 

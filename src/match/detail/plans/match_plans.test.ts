@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../../core/session.ts";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
+import { Emitter } from "../../../kit/emitter.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { MatchAiController } from "../ai/match_ai_controller.ts";
 import { MatchHeadModel } from "../head_model.ts";
@@ -19,6 +20,7 @@ const match = {
   sport: 1,
   matchId: 5,
   head: MatchHeadModel.fromJson({ baseInfo: { leagueId: 7 } }),
+  countdownEnds: new Emitter(),
 } as MatchDetailController;
 const page = (...planIds: number[]) => ({
   total: planIds.length,
@@ -60,6 +62,14 @@ test("the next user doesn't see what the last one has bought", async () => {
   await answer("matchPlan", page(1));
   Session.changes.emit();
   expect(shown(plans)).toEqual(["热门", "loading"]);
+});
+
+test("plans can't be bought once the match has begun, so they are asked for again", async () => {
+  const plans = open();
+  await answer("matchPlan", page(1));
+  match.countdownEnds.emit();
+  await answer("matchPlan", page(2));
+  expect(shown(plans)).toEqual(["热门", "success", 2]);
 });
 
 test.each([

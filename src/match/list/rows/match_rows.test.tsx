@@ -4,6 +4,7 @@ import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { ShowRuleService } from "../../../core/config/show_rules.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { StorageService } from "../../../core/storage/storage_service.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { Container } from "../../../kit/container.ts";
 import { MatchFocusService } from "../match_focus_service.ts";
 import {
@@ -136,8 +137,7 @@ test("odds show before the match while they are switched on", () => {
 });
 
 test("a tap opens the match once, the star and the events leave the list open", () => {
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
   const toggle = vi.spyOn(Container.find(MatchFocusService), "toggleFocus").mockResolvedValue();
   const event = (name: string) => MatchMajorEventModel.create({ isHome: 1, kind: 1, time: "12", name });
   drawFootball({ status: "4", show: "67", majorEventList: ["甲", "乙", "丙"].map(event) });

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -13,8 +14,7 @@ test("a code is sent as it was entered, and the page stays until one is accepted
   const show = vi.spyOn(Toasts, "show").mockReturnValue();
   const users = Container.put(UserService, new UserService());
   users.user = UserInfoModel.fromJson({ id: "7" });
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
   void AppRouter.push("/my/bindExpertCode");
   const route = AppRouter.stack.top!;
   let answer: ApiResponse<unknown> = refuse("邀请码不存在");

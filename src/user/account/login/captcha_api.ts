@@ -2,13 +2,8 @@ import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { randomUuid } from "../../../platform/random_uuid.ts";
 
-export interface Captcha {
-  key: string;
-  imageUrl: string;
-}
-
 /** The backend draws the picture for the key that it is asked with. */
-export function newCaptcha(): Captcha {
+export function newCaptcha() {
   const key = randomUuid();
   return { key, imageUrl: `${EnvConfig.baseUrl}/resource/app-do/kaptcha?key=${key}` };
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -21,8 +22,7 @@ const standIn = vi.fn<() => Promise<VendorOutcome>>();
 
 beforeEach(() => {
   vi.useFakeTimers();
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
   Container.put(UserService, users);
   vi.spyOn(users, "onLoggedIn").mockResolvedValue();
   vi.spyOn(Toasts, "show").mockReturnValue();

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { Session } from "../../../core/session.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -19,8 +20,7 @@ const toast = () => vi.mocked(Toasts.show).mock.lastCall?.[0];
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(Toasts, "show").mockReturnValue();
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
   void AppRouter.push("/my/realNameAuthentication");
 });
 

@@ -1,10 +1,9 @@
-import { type Infer, int, listOf, record, text } from "../../../core/json/schema.ts";
+import { int, listOf, record, text } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { weChatLoginType } from "../login/login_api.ts";
 
 /** An account elsewhere that signs in here. */
-export const AuthRecord = record({ name: text, type: int });
-export type AuthRecord = Infer<typeof AuthRecord>;
+const AuthRecord = record({ name: text, type: int });
 
 export const fetchAuthList = () =>
   AppNetwork.submit("/user/app-auth/authList", { model: listOf(AuthRecord) });

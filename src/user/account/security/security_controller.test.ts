@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { Session } from "../../../core/session.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -38,8 +39,7 @@ beforeEach(() => {
   });
   vi.spyOn(Toasts, "show").mockReturnValue();
   VendorScreens.standIn.fill(async () => outcome);
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
 });
 
 async function open() {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -46,8 +47,7 @@ beforeEach(() => {
   service = Container.put(PushSettingService, new PushSettingService());
   vi.spyOn(Toasts, "show").mockReturnValue();
   vi.spyOn(PermissionHelper, "status").mockResolvedValue("granted");
-  AppRouter.use({ findPage: () => ({ render: () => null, transitionMs: 0 }) });
-  AppRouter.resetToMainPage();
+  startWithEmptyPages();
 });
 
 test("settings stand by themselves or in groups, and unknown ones nowhere", () => {

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { openPackPurchase } from "../../../pages/plan_pages.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { openOrderTarget } from "./open_order.ts";
 import styles from "./order_card.module.css";
 import { OrderDetailPanel } from "./order_content.tsx";
@@ -36,12 +37,7 @@ const soldByExperts: readonly OrderType[] = ["plan", "pack", "planlist", "gift",
 function Seller({ order }: { order: MyOrderEntity }) {
   const who = (
     <>
-      <AppImage
-        src={order.logo}
-        placeholder="assets/images/common/placeholder/placeholder_expert_logo.png"
-        width={22}
-        radius={11}
-      />
+      <ExpertAvatarImage src={order.logo} diameter={22} />
       <span className={styles.name}>{order.name}</span>
       <AppImage src="assets/images/common/arrow/arrow_right.png" width={16} />
     </>

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { AppConfigStore } from "../core/config/config_store.ts";
-import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
-import { Container } from "../kit/container.ts";
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
 import { loadOddsCompanies } from "./odds_companies.ts";
 
 test("the marked company's odds are shown, also while the network is down", async () => {

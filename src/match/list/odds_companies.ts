@@ -1,8 +1,8 @@
-import { AppConfigStore } from "../core/config/config_store.ts";
-import { type Infer, int, listOf, record, text } from "../core/json/schema.ts";
-import { AppNetwork } from "../core/net/api_client.ts";
-import { StorageService } from "../core/storage/storage_service.ts";
-import { Container } from "../kit/container.ts";
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import { type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { Container } from "../../kit/container.ts";
 
 const OddsCompanyModel = record({
   id: int,
