@@ -1,4 +1,5 @@
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
+import { ExpertLive } from "../../expert/experts/badges/live_badge.tsx";
 import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
@@ -15,23 +16,22 @@ interface ExpertSearchRowProps extends SearchRowProps {
   onOpen: () => unknown;
 }
 
-const announced = 1;
-const onAir = 2;
-
 export function ExpertSearchRow({ item, keyword, onFollow, onOpen }: ExpertSearchRowProps) {
   const { name, logo, live, tagList, focus } = item;
   const showsTags = useShowRule(ShowRuleKey.rule1) && tagList.length > 0;
   return (
     <div className={styles.row}>
       <button type="button" className={styles.who} onClick={onOpen}>
-        <span className={styles.avatar} data-live={live === onAir}>
+        <span className={styles.avatar} data-live={live === ExpertLive.onAir}>
           <ExpertAvatarImage src={logo} diameter={40} />
         </span>
         <span className={styles.about}>
           <span className={styles.first_line}>
             <HighlightedName name={name} keyword={keyword} />
-            {live === announced && <span className={styles.announced}>待直播</span>}
-            {live === onAir && <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />}
+            {live === ExpertLive.announced && <span className={styles.announced}>待直播</span>}
+            {live === ExpertLive.onAir && (
+              <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />
+            )}
           </span>
           {showsTags && (
             <span className={styles.tags}>

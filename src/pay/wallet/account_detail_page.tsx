@@ -8,7 +8,10 @@ const signs: Record<number, Sign> = { 2: "+", [-1]: "-" };
 
 /** What users have recharged and spent. */
 export function AccountDetailPage() {
-  const records = useLoadedPages(fetchGoldRecords, { rowKey: ({ id }) => id, pageSize: recordPageSize });
+  const records = useLoadedPages(fetchGoldRecords, {
+    rowKey: (record) => record.id || JSON.stringify(record),
+    pageSize: recordPageSize,
+  });
   return (
     <PlainPage title="账户明细" scrolls={false}>
       <MonthlyRecords of={records} emptyText="没有充值/消费记录">

@@ -4,6 +4,7 @@ import { formatCountWan } from "../../../ui/format/numbers.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { RedStreakBadge } from "../badges/expert_tags.tsx";
+import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
 import { ExpertFollowButton, PrivateMessageButton } from "../expert_buttons.tsx";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import styles from "./expert_home_header.module.css";
@@ -47,12 +48,9 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
   );
 }
 
-const onAir = 2;
-
 function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
   const { userLogo, userName, fansCnt, csServiceId, isFocus, live } = profile;
-  const isLive = live === onAir;
-  const hasLive = isLive || live === 1;
+  const hasLive = live === ExpertLive.announced || live === ExpertLive.onAir;
   return (
     <div className={styles.avatar_row}>
       <button
@@ -65,8 +63,7 @@ function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
         <ExpertAvatarImage src={userLogo} diameter={76} />
         {hasLive && (
           <span className={styles.live}>
-            {isLive ? "直播中" : "待直播"}
-            {isLive && <AppImage src="assets/images/expert/expert_home_living.gif" width={12} />}
+            <ExpertLiveBadge live={live} />
           </span>
         )}
       </button>

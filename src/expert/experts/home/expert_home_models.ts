@@ -42,7 +42,7 @@ export const ExpertHomeInfoModel = record({
   leagueTop: listOf(ExpertLeagueRecordModel),
   packList: listOf(ExpertPackModel),
 
-  /** 2 on air, 1 about to be. */
+  /** See `ExpertLive`. */
   live: int,
   room: optional(record({ roomId: int, status: int })),
 

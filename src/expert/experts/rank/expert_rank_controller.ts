@@ -5,7 +5,7 @@ import { Controller } from "../../../kit/controller.ts";
 import { openExpert, openSearch } from "../../../pages/expert_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
-import { ExpertFollows, type FollowChange } from "../../../user/follow/follows.ts";
+import { ExpertFollows, type FollowChange, focusAfter } from "../../../user/follow/follows.ts";
 import {
   type ExpertRankItemModel,
   fetchLeagueRank,
@@ -142,7 +142,4 @@ export class LeagueExpertRankController extends ExpertRankController {
 }
 
 const withFollows = (rows: readonly ExpertRankItemModel[], changes: readonly FollowChange[]) =>
-  rows.map((row) => {
-    const last = changes.findLast(({ id }) => id === row.expertId);
-    return last ? { ...row, isFocus: Number(last.follows) } : row;
-  });
+  rows.map((row) => ({ ...row, isFocus: focusAfter(changes, row.expertId, row.isFocus) }));

@@ -1,6 +1,6 @@
-import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetBackground } from "../../../ui/images/asset_background.ts";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
+import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
 import type { ExpertRankController } from "./expert_rank_controller.ts";
 import styles from "./podium.module.css";
 import { OnSaleTag, type RankedExpertProps, RankFollowButton } from "./rank_views.tsx";
@@ -33,7 +33,9 @@ const avatarSize = (place: number) => (place === 1 ? 68 : 64);
 
 const PodiumExpert = ({ place, expert, ranking }: RankedExpertProps) => (
   <>
-    <div className={styles.top}>{expert.live === 2 ? <LiveBadge /> : `TOP ${place}`}</div>
+    <div className={styles.top}>
+      {expert.live === ExpertLive.onAir ? <ExpertLiveBadge live={expert.live} /> : `TOP ${place}`}
+    </div>
     <button
       type="button"
       aria-label={expert.userName}
@@ -70,11 +72,4 @@ const FreePlace = ({ place }: { place: number }) => (
     </div>
     <div className={styles.name}>虚位以待</div>
   </>
-);
-
-const LiveBadge = () => (
-  <span className={styles.live}>
-    直播中
-    <AppImage src="assets/images/expert/expert_home_living.gif" width={12} />
-  </span>
 );

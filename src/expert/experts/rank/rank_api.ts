@@ -21,7 +21,7 @@ export const ExpertRankItemModel = record({
   isFocus: wholePart,
   /** 1 when the expert has a plan on sale. */
   isSale: wholePart,
-  /** 2 while the expert is on air. */
+  /** See `ExpertLive`. */
   live: wholePart,
   liveId: wholePart,
   liveSportsId: wholePart,

@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from "react";
 import { OutlinedButton } from "../../../ui/controls/outlined_button.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
+import { ExpertLive } from "../badges/live_badge.tsx";
 import type { ExpertRankController } from "./expert_rank_controller.ts";
 import type { ExpertRankItemModel } from "./rank_api.ts";
 import styles from "./rank_views.module.css";
@@ -78,7 +79,9 @@ export const ExpertRankRow = ({ place, expert, ranking }: RankedExpertProps) => 
         <span className={styles.first_line}>
           <span className={styles.name}>{expert.userName}</span>
           <OnSaleTag count={expert.cnt} />
-          {expert.live === 2 && <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />}
+          {expert.live === ExpertLive.onAir && (
+            <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />
+          )}
         </span>
         {expert.value !== "" && <span className={styles.value}>{expert.value}</span>}
       </span>
