@@ -1,10 +1,10 @@
-import { lazy } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { handIn } from "../../kit/hand_in.ts";
+import { onDemand } from "../../kit/on_demand.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
 import { defaultScanError, parseScanResult, type ScanAction } from "./scan_parser.ts";
 
@@ -31,7 +31,7 @@ export function scanTipsFromText(text = ""): ScanTips {
   return { top: textOf("top"), bottom: textOf("bottom"), error: textOf("error") };
 }
 
-const QrScanPage = lazy(() => import("./qr_scan_page.tsx").then((file) => ({ default: file.QrScanPage })));
+const QrScanPage = onDemand(() => import("./qr_scan_page.tsx").then((file) => file.QrScanPage));
 
 /** Lets the user scan a code and goes where it leads. */
 export async function openQrScan(): Promise<void> {

@@ -6,7 +6,7 @@ import type { CouponModel } from "../coupons/coupon_models.ts";
 
 /** What a coupon is for, as the backend numbers it. */
 const targets = new Map<number, (id: string) => unknown>([
-  [1, (id) => openExpert(openExpert.read({ expertId: id }))],
+  [1, (id) => openExpert({ expertId: id })],
   [5, (id) => openPlan(openPlan.read({ planId: id }))],
   [6, openCouponPack],
 ]);
