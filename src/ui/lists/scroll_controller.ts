@@ -79,11 +79,11 @@ export class ScrollController {
     const first = this.held.find(({ row }) => row.isConnected);
     this.held = [];
     const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
-    // Even a step of 0 would end a smooth scroll.
-    if (!this.element || Math.abs(moved) < 0.1) return;
-    this.element.scrollTop += moved;
-    this.lastTop = this.element.scrollTop;
-    this.approachGoal();
+    if (!this.element) return;
+    const isMoved = Math.abs(moved) >= 0.1; // even a step of 0 would end a smooth scroll
+    if (isMoved) this.element.scrollTop += moved;
+    this.lastTop = this.element.scrollTop; // also when the browser has kept the place: the user hasn't scrolled
+    if (isMoved) this.approachGoal();
   }
 
   /** For the scrolling view. */
