@@ -130,9 +130,9 @@ export class PlanDetailController extends Controller {
     void openExpert({ expertId, sportsId });
   }
 
-  async openPrivateChat(): Promise<void> {
+  openPrivateChat(): void {
     const { plan } = this;
-    if (!plan || !(await Session.ensureLoggedIn())) return;
+    if (!plan) return;
     void openServiceChat({
       serviceId: plan.csServiceId,
       serviceName: plan.expertName,
