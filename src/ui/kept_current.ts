@@ -6,7 +6,7 @@ const freshMs = 5_000;
 
 /**
  * Loads something anew when the user comes back to it and, if it is about something live, every 30 seconds while he sees
- * it. The view tells when: `useSeen(part, (isSeen) => controller.current.setSeen(isSeen))`.
+ * it. The view tells when, with `useKeptCurrent`.
  */
 export class KeptCurrent implements Disposable {
   isSeen = false;

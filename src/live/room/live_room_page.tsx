@@ -1,11 +1,11 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { KeptCurrent } from "../../ui/kept_current.ts";
-import { useSeen } from "../../ui/use_seen.ts";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
 import { AppAliPlayerController } from "../player/live_player_controller.ts";
 import { LivePlayerView } from "../player/live_player_view.tsx";
@@ -17,8 +17,7 @@ import styles from "./live_room_page.module.css";
 export function LiveRoomPage({ room: atFirst }: { room: LiveRoomDetailModel }) {
   const [room] = useState(() => new LiveRoom(atFirst));
   const [current] = useState(() => new KeptCurrent(() => room.reload()));
-  const page = useRef<HTMLDivElement>(null);
-  useSeen(page, (isSeen) => current.setSeen(isSeen));
+  const page = useKeptCurrent(current);
   const { title, expertName, expertLogo } = useEmitter(room.changes, () => room.detail);
   const { owner } = useView(Container.find(LiveOverlayManager));
   useEffect(() => {

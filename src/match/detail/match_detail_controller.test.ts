@@ -62,7 +62,7 @@ test("a first load that failed is made good by any later one, and a failed reloa
   expect([match.loadState, tabsOf(match)]).toEqual(["success", "[直播] 数据"]);
   void match.load({ refreshOnly: true });
   await answer("info", null);
-  expect([match.loadState, match.facts?.state]).toEqual(["success", 2]);
+  expect([match.loadState, match.facts?.stateText]).toEqual(["success", "上半场"]);
 });
 
 test("a count-down ends with new tabs; the chosen one stays chosen", async () => {

@@ -13,8 +13,8 @@ import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
-import { useSeen } from "../../ui/use_seen.ts";
 import { MatchHeaderBar } from "./header/header_bar.tsx";
 import { MatchHeaderPanel } from "./header/header_panels.tsx";
 import { LoadingTabs, MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
@@ -32,8 +32,7 @@ export function MatchDetailPage(opening: MatchArguments) {
     return new MatchDetailController(opening);
   };
   const match = useController(MatchDetailController, open, { id: "match_home" });
-  const page = useRef<HTMLDivElement>(null);
-  useSeen(page, (isSeen) => match.current.setSeen(isSeen));
+  const page = useKeptCurrent(match.current);
   const { facts, sport } = match;
   const colours = sport === MatchSportsType.football ? styles.football : styles.basketball;
   return (

@@ -17,8 +17,6 @@ export interface SideFacts {
 export interface MatchFacts {
   /** Under which the user follows it; 0 while it is unknown. */
   followId: number;
-  /** The football or basketball state, as in the lists. */
-  state: number;
   stateText: string;
   /** The running minute of a football match; empty while none runs. */
   minute: string;
@@ -57,7 +55,6 @@ function footballFacts(head: MatchHeadModel): MatchFacts {
   const score = (value: string) => (isCalledOff ? "" : withoutDashes(value));
   return {
     followId: baseInfo?.id ?? 0,
-    state,
     stateText: footballStatusText(state),
     minute: isRunning ? head.runningTime.replaceAll("'", "") : "",
     kickoff: baseInfo?.matchTime ?? "",
@@ -98,7 +95,6 @@ function basketballFacts(followId: number, head: MatchHeadModel): MatchFacts {
   const hasLine = (line: string) => line !== "" && line !== "0";
   return {
     followId,
-    state,
     stateText: basketballStatusText(state, head.remainingTime),
     minute: "",
     kickoff: head.matchTime,

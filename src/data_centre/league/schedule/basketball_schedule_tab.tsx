@@ -4,31 +4,27 @@ import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import type { BasketballScheduleGroupModel } from "../../schedule_models.ts";
 import { fetchBasketballLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleGroupBar } from "./schedule_bars.tsx";
-import { ScheduleController } from "./schedule_controller.ts";
+import { ScheduleController, type ScheduleShape } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";
 import { BasketballScheduleMatchRow } from "./schedule_match_row.tsx";
 import styles from "./schedule_tabs.module.css";
 import { showStagePicker } from "./stage_picker.tsx";
 
-class BasketballScheduleController extends ScheduleController<BasketballScheduleGroupModel> {
-  constructor(leagueId: number, seasonId: string) {
-    super(() => fetchBasketballLeagueSchedule(leagueId, seasonId), {
-      headerHeight: 0,
-      matchesOf: ({ appTeamMatchInfo }) =>
-        appTeamMatchInfo.map(({ matchTime, statusId }) => ({
-          matchTime,
-          hasStarted: statusId !== BasketballStatus.notStarted,
-        })),
-    });
-  }
-}
+const shape: ScheduleShape<BasketballScheduleGroupModel> = {
+  headerHeight: 0,
+  matchesOf: ({ appTeamMatchInfo }) =>
+    appTeamMatchInfo.map(({ matchTime, statusId }) => ({
+      matchTime,
+      hasStarted: statusId !== BasketballStatus.notStarted,
+    })),
+};
 
 /** The matches of a basketball season in one list; the bar above it names the part in view. */
 export function BasketballScheduleTabView({ leagueId, seasonId }: { leagueId: number; seasonId: string }) {
   const schedule = useController(
-    BasketballScheduleController,
-    () => new BasketballScheduleController(leagueId, seasonId),
-    { tag: `${leagueId}_${seasonId}` },
+    ScheduleController<BasketballScheduleGroupModel>,
+    () => new ScheduleController(() => fetchBasketballLeagueSchedule(leagueId, seasonId), shape),
+    { tag: `basketball_${leagueId}_${seasonId}` },
   );
   const { rounds: groups, selected, ranges } = schedule;
   const labels = groups.map(({ kindName }) => kindName || "其他");

@@ -6,32 +6,25 @@ import type { ScheduleRoundModel } from "../../schedule_models.ts";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleRoundHeader } from "./schedule_bars.tsx";
-import { ScheduleController } from "./schedule_controller.ts";
+import { ScheduleController, type ScheduleShape } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";
 import { ScheduleMatchRow } from "./schedule_match_row.tsx";
 import { roundHeaderHeight } from "./schedule_scroll.ts";
 import styles from "./schedule_tabs.module.css";
 
-class FootballScheduleController extends ScheduleController<ScheduleRoundModel> {
-  constructor(leagueId: number, season: string) {
-    super(() => fetchLeagueSchedule(leagueId, season), {
-      headerHeight: roundHeaderHeight,
-      matchesOf: ({ list }) =>
-        list.map(({ matchTime, status }) => ({
-          matchTime,
-          hasStarted: status !== FootballStatus.notStarted,
-        })),
-    });
-  }
-}
+const shape: ScheduleShape<ScheduleRoundModel> = {
+  headerHeight: roundHeaderHeight,
+  matchesOf: ({ list }) =>
+    list.map(({ matchTime, status }) => ({ matchTime, hasStarted: status !== FootballStatus.notStarted })),
+};
 
 /** The rounds of a football season, each below its own header. */
 export function LeagueScheduleTabView({ league, season }: { league: LeagueModel; season: string }) {
   const { leagueId } = league;
   const schedule = useController(
-    FootballScheduleController,
-    () => new FootballScheduleController(leagueId, season),
-    { tag: `${leagueId}_${season}` },
+    ScheduleController<ScheduleRoundModel>,
+    () => new ScheduleController(() => fetchLeagueSchedule(leagueId, season), shape),
+    { tag: `football_${leagueId}_${season}` },
   );
   const { rounds, selected, ranges } = schedule;
   const pickRound = async (round: number) => {

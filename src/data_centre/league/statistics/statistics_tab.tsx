@@ -1,10 +1,9 @@
-import type { ReactNode } from "react";
-import { Controller } from "../../../kit/controller.ts";
-import { useController } from "../../../kit/use_controller.tsx";
+import { type ReactNode, useState } from "react";
+import { useEmitter } from "../../../kit/use_emitter.ts";
 import { ScrollArea } from "../../../ui/lists/scroll_area.tsx";
-import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
+import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
 import { PlayerRankTable, TeamRankTable } from "./rank_tables.tsx";
@@ -16,27 +15,6 @@ import {
   type StatisticsScope,
 } from "./statistics_api.ts";
 import styles from "./statistics_tab.module.css";
-
-class StatisticsController extends Controller {
-  options = new TabController(0);
-  readonly loaded: Loaded<LeagueStructItemModel[]>;
-
-  constructor(scope: StatisticsScope, who: "player" | "team") {
-    super();
-    const fetch = () => fetchStatisticsOptions(scope, who);
-    this.loaded = this.own(new Loaded(fetch, () => this.onLoaded()));
-  }
-
-  override onInit(): void {
-    void this.loaded.load();
-  }
-
-  private onLoaded(): void {
-    this.options = new TabController(this.loaded.data?.length ?? 0);
-    this.own(this.options.changes.on(() => this.notify()));
-    this.notify();
-  }
-}
 
 export const LeaguePlayerStatsTabView = (scope: StatisticsScope) => (
   <StatisticsTab scope={scope} who="player" emptyText="暂无球员">
@@ -58,17 +36,8 @@ interface StatisticsTabProps {
   children: (option: number) => ReactNode;
 }
 
-/** What is counted in a league stands in a menu on the left, the ranking beside it. */
 function StatisticsTab({ scope, who, emptyText, children }: StatisticsTabProps) {
-  const { sport, leagueId, season } = scope;
-  const { loaded, options } = useController(
-    StatisticsController,
-    () => new StatisticsController(scope, who),
-    {
-      tag: `${who}_${sport}_${leagueId}_${season}`,
-    },
-  );
-  const shown = loaded.data ?? [];
+  const loaded = useLoaded(() => fetchStatisticsOptions(scope, who));
   return (
     <PageStateView
       state={loaded.state}
@@ -76,30 +45,43 @@ function StatisticsTab({ scope, who, emptyText, children }: StatisticsTabProps) 
       refresher={loaded.state === LoadingState.success ? undefined : loaded.refresher}
       onRetry={() => loaded.startOver()}
     >
-      <div className={styles.tab}>
-        <div className={styles.menu}>
-          <ScrollArea>
-            <div role="tablist">
-              {shown.map(({ key, value }, index) => (
-                <button
-                  key={key}
-                  type="button"
-                  {...options.tabAttributes(index)}
-                  className={styles.option}
-                  onClick={() => options.select(index)}
-                >
-                  {value}
-                </button>
-              ))}
-            </div>
-          </ScrollArea>
-        </div>
-        <div className={styles.pages}>
-          <TabPages controller={options} isLocked keep="visited">
-            {shown.map(({ key }) => children(key))}
-          </TabPages>
-        </div>
-      </div>
+      {loaded.data && <Rankings options={loaded.data}>{children}</Rankings>}
     </PageStateView>
+  );
+}
+
+interface RankingsProps extends Pick<StatisticsTabProps, "children"> {
+  options: readonly LeagueStructItemModel[];
+}
+
+/** What is counted in a league stands in a menu on the left, the ranking beside it. */
+function Rankings({ options, children }: RankingsProps) {
+  const [tabs] = useState(() => new TabController(options.length));
+  useEmitter(tabs.changes, () => tabs.index);
+  return (
+    <div className={styles.tab}>
+      <div className={styles.menu}>
+        <ScrollArea>
+          <div role="tablist">
+            {options.map(({ key, value }, index) => (
+              <button
+                key={key}
+                type="button"
+                {...tabs.tabAttributes(index)}
+                className={styles.option}
+                onClick={() => tabs.select(index)}
+              >
+                {value}
+              </button>
+            ))}
+          </div>
+        </ScrollArea>
+      </div>
+      <div className={styles.pages}>
+        <TabPages controller={tabs} isLocked keep="visited">
+          {options.map(({ key }) => children(key))}
+        </TabPages>
+      </div>
+    </div>
   );
 }

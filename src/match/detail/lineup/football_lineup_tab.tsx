@@ -1,7 +1,6 @@
-import { useRef } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
-import { useSeen } from "../../../ui/use_seen.ts";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import { FootballInjuryListView, hasSuspended } from "../injury/football_injury_list.tsx";
@@ -13,8 +12,7 @@ import { LineupPitchView } from "./lineup_pitch.tsx";
 /** Who plays in a football match, who may come on, and who is missing. */
 export function FootballLineupTab({ match }: MatchTabProps) {
   const controller = useController(FootballLineupController, () => new FootballLineupController(match));
-  const tab = useRef<HTMLDivElement>(null);
-  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const tab = useKeptCurrent(controller.current);
   const { lineup, refresher, shown, events } = controller;
   const sides = match.facts?.sides;
   return (

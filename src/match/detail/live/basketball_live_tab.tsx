@@ -1,4 +1,3 @@
-import { useRef } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
@@ -6,7 +5,7 @@ import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView, SkeletonView } from "../../../ui/page_states/state_views.tsx";
 import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
-import { useSeen } from "../../../ui/use_seen.ts";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import type { BasketballMatchDetailModel, BasketballTextLiveLineModel } from "../basketball_match_detail.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { BasketballLiveController } from "./basketball_live_controller.ts";
@@ -19,8 +18,7 @@ import { MatchLiveRoomListView } from "./match_live_rooms.tsx";
 /** How a basketball match stands, and what happens in it. */
 export function BasketballLiveTab({ match }: MatchTabProps) {
   const controller = useController(BasketballLiveController, () => new BasketballLiveController(match));
-  const tab = useRef<HTMLDivElement>(null);
-  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const tab = useKeptCurrent(controller.current);
   const { detail, refresher } = controller;
   return (
     <div ref={tab} className={tabStyles.tab}>

@@ -1,10 +1,9 @@
-import { useRef } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { RefreshList } from "../../../ui/refresh_list/refresh_list.tsx";
 import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
-import { useSeen } from "../../../ui/use_seen.ts";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { countdownOver } from "../kickoff_countdown.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { FootballEventTimelineView } from "./event_timeline.tsx";
@@ -20,8 +19,7 @@ import { MatchLiveRoomListView } from "./match_live_rooms.tsx";
 export function FootballLiveTab({ match }: MatchTabProps) {
   const controller = useController(FootballLiveController, () => new FootballLiveController(match));
   useView(match, "match_home");
-  const tab = useRef<HTMLDivElement>(null);
-  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const tab = useKeptCurrent(controller.current);
   const { subTabs, subTabIndex, technic, refresher } = controller;
   return (
     <div ref={tab} className={styles.tab}>

@@ -1,7 +1,6 @@
-import { useRef } from "react";
 import { useController } from "../../../kit/use_controller.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
-import { useSeen } from "../../../ui/use_seen.ts";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import { hasInjuries, TwoTeamListView } from "../injury/basketball_injury_card.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
@@ -15,8 +14,7 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
     BasketballStatisticsController,
     () => new BasketballStatisticsController(match),
   );
-  const tab = useRef<HTMLDivElement>(null);
-  useSeen(tab, (isSeen) => controller.current.setSeen(isSeen));
+  const tab = useKeptCurrent(controller.current);
   const { parts, refresher } = controller;
   const statistics = controller.detail.data?.appMatchItems ?? [];
   const keyData = controller.keyData.data;

@@ -1,0 +1,10 @@
+import { type RefObject, useRef } from "react";
+import type { KeptCurrent } from "./kept_current.ts";
+import { useSeen } from "./use_seen.ts";
+
+/** Gives the ref for the part of a page that `current` keeps current while the user sees it. */
+export function useKeptCurrent(current: KeptCurrent): RefObject<HTMLDivElement | null> {
+  const part = useRef<HTMLDivElement>(null);
+  useSeen(part, (isSeen) => current.setSeen(isSeen));
+  return part;
+}
