@@ -1,8 +1,8 @@
-import { useEffect } from "react";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
+import { useBackGuard } from "../../kit/use_back_guard.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loginAgreements } from "../../user/account/agreement_urls.ts";
@@ -14,10 +14,7 @@ const [serviceAgreement, privacyPolicy] = loginAgreements;
 /** Asks a new user to agree before anything collects data. Only "同意" leads past it. */
 export function AgreementPage() {
   const route = useRoute();
-  useEffect(() => {
-    const guard = route.guardBack(() => false);
-    return () => guard.dispose();
-  }, [route]);
+  useBackGuard(() => false);
   const acceptAgreement = async () => {
     await StorageService.setBool(agreedKey, true);
     AppLogger.startAfterConsent();

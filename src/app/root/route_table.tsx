@@ -117,6 +117,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
 
     ...forMembers({
       "/messageCenter/userMsg": page(soon),
+      [openServiceChat.path]: page(soon, openServiceChat),
 
       // The account
       "/my/setting/unregist": page(() =>
@@ -243,7 +244,6 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    [openServiceChat.path]: page(soon, openServiceChat),
     "/messageCenter/group": page(soon),
 
     // Search, news and short videos

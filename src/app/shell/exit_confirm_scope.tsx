@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useBackGuard } from "../../kit/use_back_guard.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import styles from "./exit_confirm_scope.module.css";
 
@@ -10,14 +11,11 @@ const shownMs = 2_000;
 export function ExitConfirmScope({ children }: { children: ReactNode }) {
   const route = useRoute();
   const [isAsking, setAsking] = useState(false);
-  useEffect(() => {
-    const guard = route.guardBack(() => {
-      if (!route.isFirst) return true;
-      setAsking(true);
-      return false;
-    });
-    return () => guard.dispose();
-  }, [route]);
+  useBackGuard(() => {
+    if (!route.isFirst) return true;
+    setAsking(true);
+    return false;
+  });
   useEffect(() => {
     if (!isAsking) return;
     BackButton.openWayOut(true);

@@ -4,7 +4,7 @@ import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { looseInt } from "../plans/models/own_fields.ts";
+import { looseInt } from "../plans/models/field_kinds.ts";
 
 /** A live room that is announced. */
 export const LiveAppointmentRoomModel = record({

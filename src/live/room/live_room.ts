@@ -1,4 +1,5 @@
 import { Emitter } from "../../kit/emitter.ts";
+import { Latest } from "../../kit/tasks.ts";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 
 /** What the server says about who may watch: to the end, or during a free trial. */
@@ -11,6 +12,7 @@ export class LiveRoom {
   readonly changes = new Emitter();
   /** The server has said so since the room was loaded. */
   private hasStopped = false;
+  private readonly loads = new Latest();
 
   constructor(public detail: LiveRoomDetailModel) {}
 
@@ -43,11 +45,11 @@ export class LiveRoom {
     return this.detail.mode === landscape;
   }
 
-  /** Gives where the stream can be had now; null when the server can't be asked. */
+  /** Gives where the stream can be had now; null when the server can't be asked, or is asked again already. */
   async reload(): Promise<string | null> {
-    const { data } = await LiveApi.fetchRoom(this.detail);
-    if (!data) return null;
-    this.detail = data;
+    const reply = await this.loads.run(() => LiveApi.fetchRoom(this.detail));
+    if (!reply?.data) return null;
+    this.detail = reply.data;
     this.changes.emit();
     return this.playUrl;
   }

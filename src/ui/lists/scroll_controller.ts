@@ -30,6 +30,8 @@ export class ScrollController {
   private readonly rows = new Set<RowsOfList>();
   /** The rows on the screen and their upper edges, before the page changes. */
   private held: { row: Element; top: number }[] = [];
+  /** How far the list was scrolled then. */
+  private heldTop = 0;
   /** From the first touch until the list has come to rest. */
   private isUserMoving = false;
   private goal: Goal | null = null;
@@ -66,7 +68,8 @@ export class ScrollController {
 
   /** For lists, before their rows change: remembers where those on the screen stand. */
   hold(rows: Element[]): void {
-    if (!this.element || this.element.scrollTop === 0) return; // at the top one wants to see what is new
+    this.heldTop = this.element?.scrollTop ?? 0;
+    if (!this.element || this.heldTop === 0) return; // at the top one wants to see what is new
     const screen = this.element.getBoundingClientRect();
     for (const row of rows) {
       const { top, bottom } = row.getBoundingClientRect();
@@ -79,11 +82,14 @@ export class ScrollController {
     const first = this.held.find(({ row }) => row.isConnected);
     this.held = [];
     const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
-    // Even a step of 0 would end a smooth scroll.
-    if (!this.element || Math.abs(moved) < 0.1) return;
-    this.element.scrollTop += moved;
-    this.lastTop = this.element.scrollTop;
-    this.approachGoal();
+    if (!this.element) return;
+    const hasMoved = Math.abs(moved) >= 0.1; // even a step of 0 would end a smooth scroll
+    if (hasMoved) this.element.scrollTop += moved;
+    // Neither this step nor the browser's own, which keeps rows in place where it can, is the user's scrolling.
+    const { scrollTop } = this.element;
+    this.lastTop += scrollTop - this.heldTop;
+    this.heldTop = scrollTop;
+    if (hasMoved) this.approachGoal();
   }
 
   /** For the scrolling view. */

@@ -1,4 +1,3 @@
-import { Session } from "../../core/session.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { assetBackground } from "../../ui/images/asset_background.ts";
@@ -11,10 +10,8 @@ export function ServiceCard() {
   const { user } = useUserService();
   if (!user || user.csServiceId <= 0) return null;
   const { csServiceId: serviceId, csServiceName: serviceName, csServiceLogo: serviceLogo } = user;
-  const openChat = async () => {
-    if (!(await Session.ensureLoggedIn())) return;
-    await openServiceChat({ serviceId, serviceName, serviceLogo, from: "userCenter", sourceData: "" });
-  };
+  const openChat = () =>
+    openServiceChat({ serviceId, serviceName, serviceLogo, from: "userCenter", sourceData: "" });
   return (
     <button
       type="button"

@@ -1,5 +1,5 @@
-import { useEffect } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useBackGuard } from "../../kit/use_back_guard.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
@@ -23,10 +23,7 @@ function UpdateDialog({ updates, info, isDownloaded }: UpdateDialogProps) {
   const route = useRoute();
   useView(updates);
   const isForced = info.force > 0;
-  useEffect(() => {
-    const guard = route.guardBack(() => !isForced);
-    return () => guard.dispose();
-  }, [route, isForced]);
+  useBackGuard(() => !isForced);
   const update = () => {
     if (updates.isDownloading) return;
     void (updates.isDownloadComplete ? updates.installDownloaded() : updates.startUpdate());

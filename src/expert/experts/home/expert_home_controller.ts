@@ -97,9 +97,9 @@ export class ExpertHomeController extends Controller {
       showToastMessage(follows ? "关注成功" : "取消关注成功", "top"); // clear of the question about news
   }
 
-  async openPrivateChat(): Promise<void> {
+  openPrivateChat(): void {
     const { profile } = this;
-    if (!profile || !(await Session.ensureLoggedIn())) return;
+    if (!profile) return;
     void openServiceChat({
       serviceId: profile.csServiceId,
       serviceName: profile.userName,

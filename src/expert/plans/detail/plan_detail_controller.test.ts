@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { ExpertFollows } from "../../../user/follow/follows.ts";
@@ -36,7 +37,7 @@ test("a follow during a reload counts, although the reply is older", async () =>
   expect(page.isFollowingExpert).toBe(true);
 });
 
-test("what was paid stays paid while it can't be loaded, but not when it comes as not bought", async () => {
+test("what was paid stays paid while it can't be loaded, also with an expired login, but not when it comes as not bought", async () => {
   const { page, backend } = await openPlan();
   page.onPaid();
   BoughtContent.addPlan(page.plan!);
@@ -44,6 +45,11 @@ test("what was paid stays paid while it can't be loaded, but not when it comes a
   await vi.advanceTimersByTimeAsync(0);
   await page.loadPaidContent();
   expect([page.isPaid, BoughtContent.has(page.plan!)]).toEqual([true, true]);
+  const login = vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(false);
+  const expired = vi.spyOn(Session, "hasExpired", "get").mockReturnValue(true);
+  await page.loadPaidContent();
+  expect([login.mock.calls.length, page.isPaid]).toEqual([1, true]);
+  expired.mockReturnValue(false);
   backend.reply = accept(plan(false));
   await page.loadPaidContent();
   expect([page.isPaid, BoughtContent.has(page.plan!)]).toEqual([false, false]);

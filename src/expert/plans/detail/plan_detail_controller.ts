@@ -105,6 +105,10 @@ export class PlanDetailController extends Controller {
 
   /** When the plan comes again as not bought, the order's own reply was wrong: an old one that came twice. */
   async loadPaidContent(): Promise<void> {
+    if (Session.hasExpired) {
+      await Session.ensureLoggedIn(); // with the login the plan comes anew
+      return;
+    }
     await this.purchases.run(async () => {
       if ((await this.checkIsBought()) || !this.loaded.isCurrent || !this.plan) return;
       this.isPaid = false;
@@ -126,9 +130,9 @@ export class PlanDetailController extends Controller {
     void openExpert({ expertId, sportsId });
   }
 
-  async openPrivateChat(): Promise<void> {
+  openPrivateChat(): void {
     const { plan } = this;
-    if (!plan || !(await Session.ensureLoggedIn())) return;
+    if (!plan) return;
     void openServiceChat({
       serviceId: plan.csServiceId,
       serviceName: plan.expertName,

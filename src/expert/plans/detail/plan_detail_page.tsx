@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
-import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useBackGuard } from "../../../kit/use_back_guard.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { ShareButton } from "../../../media/share/share_button.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
@@ -27,7 +27,8 @@ import { PlanUnlockPanel } from "./plan_unlock_panel.tsx";
 /** One plan: what it is about, what the expert has picked, and the ways to buy it. */
 export function PlanDetailPage(args: PlanArguments) {
   const controller = useController(PlanDetailController, () => new PlanDetailController(args));
-  usePackOfferOnLeave(controller);
+  // Who has paid for a plan is told once of the pack that would have been cheaper.
+  useBackGuard(() => !controller.purchased || !offerPackOnLeave(controller));
   const { plan, loaded, scroll } = controller;
   const hasMissingContent = plan !== null && controller.isPaid && !plan.buy;
   const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !controller.isPaid;
@@ -103,15 +104,6 @@ function useIsScrolledPast({ scroll }: PlanDetailController, top: number): boole
     return () => list.removeEventListener("scroll", look);
   }, [scroll, top]);
   return isPast;
-}
-
-/** Who has paid for a plan is told once of the pack that would have been cheaper. */
-function usePackOfferOnLeave(controller: PlanDetailController): void {
-  const route = useRoute();
-  useEffect(() => {
-    const guard = route.guardBack(() => !controller.purchased || !offerPackOnLeave(controller));
-    return () => guard.dispose();
-  }, [route, controller]);
 }
 
 function PlanSections({ plan, controller }: { plan: ExpertPlanModel; controller: PlanDetailController }) {

@@ -10,7 +10,7 @@ import {
   text,
   wholePart,
 } from "../../../core/json/schema.ts";
-import { notWritten } from "./own_fields.ts";
+import { notWritten } from "./field_kinds.ts";
 
 /** How many plans have settled on an outcome. */
 export const OutcomeCount = record({ total: optional(wholePart), typeName: anyAsText, type: anyAsText });

@@ -9,7 +9,7 @@ import {
   record,
   text,
 } from "../../../core/json/schema.ts";
-import { looseInt, notWritten } from "./own_fields.ts";
+import { looseInt, notWritten } from "./field_kinds.ts";
 
 /** Something that the expert has written for the holders of a pack. */
 export const PackContentItem = record({ content: text, createTime: text, isFold: bool });

@@ -12,7 +12,7 @@ import {
   type Schema,
   text,
 } from "../../../core/json/schema.ts";
-import { notWritten } from "./own_fields.ts";
+import { notWritten } from "./field_kinds.ts";
 import { ExpertPackModel } from "./pack_models.ts";
 
 /** One outcome that can be picked. */

@@ -59,9 +59,9 @@ export class PackDetailController extends Controller {
       void openExpert({ expertId: this.pack.expertId, index: ExpertHomeTab.packs });
   }
 
-  async openServiceChat(): Promise<void> {
+  openServiceChat(): void {
     const { pack } = this;
-    if (!pack || !(await Session.ensureLoggedIn())) return;
+    if (!pack) return;
     void openServiceChat({
       serviceId: pack.csServiceId,
       serviceName: pack.expertName,

@@ -18,7 +18,7 @@ export function MatchAiTab({ match }: MatchTabProps) {
   return (
     <TabFrame ref={tab} state={state} refresher={modules.refresher} onRetry={() => ai.startOver()}>
       {advantageModule && <MatchAdvantageModelCard module={advantageModule} ai={ai} />}
-      {planModule && <MatchPlanDistributionCard module={planModule} ai={ai} />}
+      {planModule && <MatchPlanDistributionCard module={planModule} ai={ai} sport={match.sport} />}
     </TabFrame>
   );
 }

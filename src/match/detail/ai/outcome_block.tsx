@@ -1,3 +1,4 @@
+import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import type { PlayTypeStatBean } from "../../../expert/plans/models/ai_models.ts";
 import styles from "./outcome_block.module.css";
 import { hiddenOutcomes, type Outcome, outcomesOf } from "./outcomes.ts";
@@ -12,10 +13,10 @@ export const PlayTypeRow = ({ stat }: { stat: PlayTypeStatBean }) =>
   );
 
 /** In place of what has to be bought. */
-export const LockedPlayTypeRow = () => (
+export const LockedPlayTypeRow = ({ sport }: { sport: MatchSportsType }) => (
   <div className={styles.row}>
     <CountChip text="?" />
-    <OutcomeBlock outcomes={hiddenOutcomes} />
+    <OutcomeBlock outcomes={hiddenOutcomes[sport]} />
   </div>
 );
 

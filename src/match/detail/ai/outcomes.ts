@@ -1,3 +1,4 @@
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import type { OutcomeChangeCounts, PlayTypeStatBean } from "../../../expert/plans/models/ai_models.ts";
 
 export const outcomeColours = { red: "#e03e4e", blue: "#4c87f5", green: "#29b360" } as const;
@@ -42,10 +43,11 @@ export const outcomesOf = ({ playType, changeCnt }: PlayTypeStatBean): Outcome[]
     return { label, colour, count, share: count ?? 0 };
   });
 
-/** In place of what has to be bought. */
-export const hiddenOutcomes: Outcome[] = threeWays.map(([label, , colour]) => ({
-  label,
-  colour,
-  count: null,
-  share: 1,
-}));
+const hidden = (columns: Column[]): Outcome[] =>
+  columns.map(([label, , colour]) => ({ label, colour, count: null, share: 1 }));
+
+/** In place of what has to be bought. Basketball knows no draw. */
+export const hiddenOutcomes: Record<MatchSportsType, Outcome[]> = {
+  [MatchSportsType.football]: hidden(threeWays),
+  [MatchSportsType.basketball]: hidden(twoWays),
+};

@@ -1,4 +1,5 @@
 import { AppConfigStore } from "../../../core/config/config_store.ts";
+import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { type AiModuleModel, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
 import { Container } from "../../../kit/container.ts";
 import { useView } from "../../../kit/use_controller.tsx";
@@ -17,7 +18,7 @@ interface ModuleProps {
 }
 
 /** How the plans for the match spread over its outcomes, or how to get to see it. */
-export function MatchPlanDistributionCard({ module, ai }: ModuleProps) {
+export function MatchPlanDistributionCard({ module, ai, sport }: ModuleProps & { sport: MatchSportsType }) {
   const config = useView(Container.find(AppConfigStore));
   const { view } = module;
   return (
@@ -36,7 +37,7 @@ export function MatchPlanDistributionCard({ module, ai }: ModuleProps) {
         ) : (
           <>
             <Subscription module={module} ai={ai} />
-            <LockedPlayTypeRow />
+            <LockedPlayTypeRow sport={sport} />
           </>
         )}
       </div>

@@ -1,4 +1,5 @@
 import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { type AiModuleModel, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { AvatarStack } from "../ai/avatar_stack.tsx";
@@ -49,7 +50,7 @@ export function MatchAiPlanSection({ module, ai, isCompact }: MatchAiPlanSection
             <span key={text}>{text}</span>
           ))}
         </div>
-        <RatioBar outcomes={hiddenOutcomes} />
+        <RatioBar outcomes={hiddenOutcomes[MatchSportsType.football]} />
       </div>
     </section>
   );
