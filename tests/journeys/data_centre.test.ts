@@ -34,7 +34,9 @@ test("a league's schedule opens on the current round, leads from round to round,
   await tap(page, isFirst ? "上一轮" : "下一轮");
   await expect.poll(roundInView).toBe(current);
 
-  const match = list.getByRole("button", { name: /^\d\d-\d\d/ }).first();
+  // Of the whole list another match may be the first while it still glides.
+  const round = list.locator("section", { hasText: `第${current}轮` });
+  const match = round.getByRole("button", { name: /^\d\d-\d\d/ }).first();
   const text = await match.innerText();
   await match.tap();
   await expect.poll(() => onTop(page).getByText(text.split("\n")[2]!).count()).toBeGreaterThan(0);
