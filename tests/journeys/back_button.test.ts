@@ -70,6 +70,7 @@ test("what a web page in a frame adds to the history stands in nobody's way", as
     await expect.poll(() => phone.ask(`${frame}.pathname`)).toBe("/icon.svg");
     for (const hash of ["#a", "#b"]) {
       await phone.tap("[data-state=top] iframe");
+      await phone.page.waitForTimeout(500); // the browser has to know of the touch before the entry comes
       await phone.ask(`${frame}.hash = "${hash}"`);
     }
     await phone.pressBack();
