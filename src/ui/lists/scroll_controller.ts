@@ -83,13 +83,13 @@ export class ScrollController {
     this.held = [];
     const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
     if (!this.element) return;
-    const hasMoved = Math.abs(moved) >= 0.1; // even a step of 0 would end a smooth scroll
-    if (hasMoved) this.element.scrollTop += moved;
-    // Neither this step nor the browser's own, which keeps rows in place where it can, is the user's scrolling.
+    if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
     const { scrollTop } = this.element;
+    if (scrollTop === this.heldTop) return;
+    // Neither this step nor the browser's own, which keeps rows in place where it can, is the user's scrolling,
     this.lastTop += scrollTop - this.heldTop;
     this.heldTop = scrollTop;
-    if (hasMoved) this.approachGoal();
+    this.approachGoal(); // and either ends a smooth scroll
   }
 
   /** For the scrolling view. */
@@ -159,7 +159,7 @@ export class ScrollController {
     if (this.driver) this.driver.move(this, top, behavior);
     else this.element?.scrollTo({ top, behavior });
     // A list that opens at a goal draws its rows there, and not first those at its top.
-    if (behavior === "instant") for (const rows of this.rows) rows.drawWhatIsSeen?.();
+    if (this.goal && !this.goal.glides) for (const rows of this.rows) rows.drawWhatIsSeen?.();
   }
 
   private distanceTo(key: Key, gap: number): number {
