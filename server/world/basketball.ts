@@ -1,5 +1,6 @@
 import type { Sport } from "./calendar.ts";
 import type { Dice } from "./dice.ts";
+import { authors } from "./experts.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { type Course, type Fixture, inARow, type Period, periodAt, shareOf } from "./match.ts";
 
@@ -19,6 +20,7 @@ export const basketball: Sport<BasketballCourse> = {
   stepDays: 2,
   firstLotteryNumber: 301,
   firstMatchNumber: 3001,
+  hosts: authors.filter(({ sport }) => sport === 2),
   calledOff: [{ status: 13, show: "延期" }],
   play,
 };

@@ -2,7 +2,7 @@ import { format } from "date-fns";
 import { zhCN } from "date-fns/locale";
 import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { authors } from "./experts.ts";
+import type { Expert } from "./experts.ts";
 import { formatOf } from "./formats.ts";
 import { isBig, type League, type Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
@@ -18,6 +18,8 @@ export interface Sport<C extends Course> {
   firstLotteryNumber: number;
   /** Of a day: an id belongs to one sport. */
   firstMatchNumber: number;
+  /** Those who comment on matches. */
+  hosts: Expert[];
   /** What a match that isn't played shows. */
   calledOff: { status: number; show: string }[];
   play(fixture: Fixture, dice: Dice): C;
@@ -230,7 +232,7 @@ export class Calendar<C extends Course> {
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
       neutralGround: league.cup && dice.chance(0.3) ? `${dice.pick(league.teams).name}体育场` : undefined,
-      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(authors) } : undefined,
+      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
       placeOf: (team) => this.places.of(team),
       ...fixture,
     };

@@ -24,18 +24,19 @@ async function pickEarlierSeason(page: Page) {
 test("a league's schedule opens on the current round, leads from round to round, and to a match", async () => {
   const page = await openApp("/data?tab=schedule");
   const list = shown(page);
-  const roundInView = async () => {
-    const header = list.locator("div", { has: page.getByRole("button", { name: "上一轮" }) }).last();
-    return Number(/第(\d+)轮/.exec((await header.textContent()) ?? "")?.[1]);
-  };
-  await list.getByText("上一轮").waitFor();
+  const header = list.locator("div", { has: page.getByRole("button", { name: /^[上下]一轮$/ }) }).last();
+  const roundInView = async () => Number(/第(\d+)轮/.exec((await header.textContent()) ?? "")?.[1]);
+  await header.waitFor();
   const current = await roundInView();
-  await tap(page, "上一轮");
-  await expect.poll(roundInView).toBe(current - 1);
-  await tap(page, "下一轮");
+  const isFirst = current === 1; // in some weeks of the year
+  await tap(page, isFirst ? "下一轮" : "上一轮");
+  await expect.poll(roundInView).toBe(isFirst ? 2 : current - 1);
+  await tap(page, isFirst ? "上一轮" : "下一轮");
   await expect.poll(roundInView).toBe(current);
 
-  const match = list.getByRole("button", { name: /^\d\d-\d\d/ }).first();
+  // Of the whole list another match may be the first while it still glides.
+  const round = list.locator("section", { hasText: `第${current}轮` });
+  const match = round.getByRole("button", { name: /^\d\d-\d\d/ }).first();
   const text = await match.innerText();
   await match.tap();
   await expect.poll(() => onTop(page).getByText(text.split("\n")[2]!).count()).toBeGreaterThan(0);

@@ -13,9 +13,12 @@ beforeEach(async () => {
 afterAll(() => demo("reset"));
 
 async function openTabOfMatch(tab: string): Promise<Page> {
-  type Row = { id: number; status: string; lineup: number };
+  type Row = { id: number; status: string; lineup: number; leagueName: string };
   const rows = await askBackend<Row[]>("/match/app-fb-do/matchAll");
-  const { id } = rows.find(({ status, lineup }) => status === "7" && lineup === 1)!;
+  // In a cup two teams may never have met before.
+  const isPlayed = ({ status, lineup, leagueName }: Row) =>
+    status === "7" && lineup === 1 && !leagueName.includes("冠");
+  const { id } = rows.find(isPlayed)!;
   const page = await openApp(`/competition/competitiondetail?id=${id}`);
   await onTop(page).getByRole("tab", { name: tab, exact: true }).tap();
   return page;

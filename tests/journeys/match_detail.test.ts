@@ -37,7 +37,8 @@ async function matchWithGoalAhead(minutes: number): Promise<{ now: Row; later: R
     const later = after.find(({ id }) => id === now.id)!;
     if (goals(later) > goals(now)) return { now, later };
   }
-  throw new Error("No goal falls");
+  await demo("clock", { minutes: 5 }); // on some days no goal falls around noon
+  return matchWithGoalAhead(minutes);
 }
 
 const openMatch = (id: number) => openApp(`/competition/competitiondetail?id=${id}`);

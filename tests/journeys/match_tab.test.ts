@@ -76,6 +76,7 @@ test("the place under the finger stays while the list reloads", async () => {
   await expect
     .poll(async () => (await rows(page)).map(({ text }) => text))
     .not.toEqual(before.map(({ text }) => text));
+  await page.waitForTimeout(500); // a header that came back would move it
   expect((await rows(page))[0]).toMatchObject({ id: before[0]!.id, top: before[0]!.top });
   await finger.lift();
 });

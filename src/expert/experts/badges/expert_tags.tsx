@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useCallback, useState } from "react";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import styles from "./expert_tags.module.css";
 
@@ -15,20 +15,20 @@ export const TagTextView = ({ text }: { text: string }) => <span className={styl
 
 /** Tags that are folded to their first line when they need more; a tap unfolds them. */
 export function PlanTagList({ children }: { children: ReactNode }) {
-  const tags = useRef<HTMLSpanElement>(null);
   const [isFolded, setFolded] = useState(true);
   const [isCut, setCut] = useState(false);
-  useLayoutEffect(() => {
-    if (!isFolded) return;
-    const sizes = new ResizeObserver(([entry]) => {
-      const { scrollHeight, clientHeight } = entry!.target;
-      setCut(scrollHeight > clientHeight);
-    });
-    sizes.observe(tags.current!);
-    return () => sizes.disconnect();
-  }, [isFolded]);
+  // Follows the tags, which become others as soon as they stand in a button.
+  const measure = useCallback(
+    (tags: HTMLSpanElement) => {
+      if (!isFolded) return;
+      const sizes = new ResizeObserver(() => setCut(tags.scrollHeight > tags.clientHeight));
+      sizes.observe(tags);
+      return () => sizes.disconnect();
+    },
+    [isFolded],
+  );
   const list = (
-    <span ref={tags} className={styles.tags} data-folded={isFolded}>
+    <span ref={measure} className={styles.tags} data-folded={isFolded}>
       {children}
     </span>
   );

@@ -1,5 +1,6 @@
-import { useReducer, useState } from "react";
+import { useState } from "react";
 import { useRoute } from "../../../kit/page_stack_view.tsx";
+import { useController } from "../../../kit/use_controller.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../../../ui/overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../../../ui/overlay/overlay.tsx";
@@ -28,8 +29,7 @@ export const showHomeExpertAlert = async (given: readonly SuggestedExpert[], opt
 function HomeExpertAlertSheet({ given, option }: HomeExpertAlertProps) {
   const route = useRoute();
   const titleId = useDialogTitleId();
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
-  const [experts] = useState(() => new SuggestedExperts(given, redraw));
+  const experts = useController(SuggestedExperts, () => new SuggestedExperts(given));
   const [snoozeChecked, setSnoozeChecked] = useState(false);
   const toggleSnooze = () => {
     route.answerWhenLeft(snoozeChecked ? 0 : option?.duration);

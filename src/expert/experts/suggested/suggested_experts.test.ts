@@ -1,12 +1,13 @@
 import { expect, test } from "vitest";
 import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend } from "../../../core/testing/fake_backend.ts";
+import { openController } from "../../../kit/testing/open_controller.ts";
 import { SuggestedExperts } from "./suggested_experts.ts";
 import { SuggestedExpert } from "./suggested_experts_api.ts";
 
 const suggested = () => {
   const given = [..."abcdefghij"].map((id) => SuggestedExpert.create({ id }));
-  const experts = new SuggestedExperts(given, () => {});
+  const experts = openController(new SuggestedExperts(given));
   return { experts, shown: () => experts.currentBatch.map(({ id }) => id).join("") };
 };
 

@@ -1,5 +1,5 @@
 import { Session } from "../../../core/session.ts";
-import { Single } from "../../../kit/tasks.ts";
+import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { followExperts } from "../../../user/follow/follows.ts";
 import type { SuggestedExpert } from "./suggested_experts_api.ts";
@@ -11,14 +11,13 @@ export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
   n < 1 ? [] : list.slice((n - 1) * batchSize, n * batchSize);
 
 /** Experts to follow, a few at a time and all of them ticked. */
-export class SuggestedExperts {
+export class SuggestedExperts extends Controller {
   private batch = 1;
-  private readonly follows = new Single();
+  private readonly follows = this.single();
 
-  constructor(
-    private experts: readonly SuggestedExpert[],
-    private readonly onChange: () => void,
-  ) {}
+  constructor(private experts: readonly SuggestedExpert[]) {
+    super();
+  }
 
   /** After the last batch comes the first. */
   get currentBatch(): readonly SuggestedExpert[] {
@@ -30,12 +29,12 @@ export class SuggestedExperts {
     this.experts = this.experts.map((expert) =>
       expert.id === id ? { ...expert, isSelected: !expert.isSelected } : expert,
     );
-    this.onChange();
+    this.notify();
   }
 
   nextBatch(): void {
     this.batch = splitIntoBatches(this.experts, this.batch + 1).length > 0 ? this.batch + 1 : 1;
-    this.onChange();
+    this.notify();
   }
 
   /** Follows those of the batch that are ticked; they then make room for others. */
@@ -47,7 +46,7 @@ export class SuggestedExperts {
       if (!(await followExperts(ids))) return;
       this.experts = this.experts.filter(({ id }) => !ids.includes(id));
       showToastMessage("关注成功");
-      this.onChange();
+      this.notify();
     });
   }
 }

@@ -87,7 +87,7 @@ function Option({ option: { name, percent, trend, isSuggest, isHit } }: { option
           荐
         </span>
       )}
-      <span className={styles.name}>{name}</span>
+      <span>{name}</span>
       <span
         className={styles.percent}
         style={{ color: trend < 0 ? outcomeColours.green : outcomeColours.red }}
