@@ -37,6 +37,7 @@ export class ScrollController {
   private goal: Goal | null = null;
   private lastTop = 0;
   private lastHeight: number | undefined;
+  private stopped: ReturnType<typeof setTimeout> | undefined;
 
   toTop(): void {
     this.isUserMoving = false;
@@ -108,6 +109,7 @@ export class ScrollController {
     element.addEventListener("scroll", () => this.reportScroll(element), options);
     return () => {
       ends.abort();
+      clearTimeout(this.stopped);
       driven?.dispose();
       this.element = null;
     };
@@ -124,6 +126,7 @@ export class ScrollController {
     const isMovedBack = moved < 0 && clientHeight > (this.lastHeight ?? clientHeight);
     this.lastTop = scrollTop;
     this.lastHeight = clientHeight;
+    if (this.goal?.glides) this.watchGliding();
     if (this.isUserMoving && !isMovedBack && moved !== 0) this.userScrolls.emit(moved);
   }
 
@@ -151,7 +154,16 @@ export class ScrollController {
     else if (!this.goal.glides) this.moveTo(top);
     // From far away the last screen is enough to see where the list goes.
     else if (Math.abs(distance) > 1.5 * clientHeight) this.moveTo(top - Math.sign(distance) * clientHeight);
-    else this.moveTo(top, "smooth");
+    else {
+      this.moveTo(top, "smooth");
+      this.watchGliding();
+    }
+  }
+
+  /** When rows change on the way, a browser can end a smooth scroll and tell nobody. */
+  private watchGliding(): void {
+    clearTimeout(this.stopped);
+    this.stopped = setTimeout(() => this.approachGoal(), 200);
   }
 
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
