@@ -21,10 +21,11 @@ test("a chat rests at its newest message; nothing moves while one reads older on
   };
   await expect.poll(spaceBelowNewest).toBe(6);
 
-  while ((await onTop(page).locator('[data-message="71"]').count()) === 0) {
-    await finger.drag({ from: [180, 200], to: [180, 700] });
-  }
-  await finger.drag({ from: [180, 400], to: [180, 410], rests: true }); // stops the list
+  const seesOldest = () =>
+    onTop(page)
+      .locator('[data-message="71"]')
+      .evaluateAll(([row]) => row !== undefined && row.getBoundingClientRect().top > 100);
+  while (!(await seesOldest())) await finger.drag({ from: [180, 200], to: [180, 700], rests: true });
   const before = await place(74);
   await page.getByText("2条新消息").waitFor();
   await expect.poll(() => onTop(page).locator('[data-message="70"]').count()).toBe(1);

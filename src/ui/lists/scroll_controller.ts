@@ -37,6 +37,7 @@ export class ScrollController {
   private goal: Goal | null = null;
   private lastTop = 0;
   private lastHeight: number | undefined;
+  private stopped: ReturnType<typeof setTimeout> | undefined;
 
   toTop(): void {
     this.isUserMoving = false;
@@ -83,13 +84,13 @@ export class ScrollController {
     this.held = [];
     const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
     if (!this.element) return;
-    const hasMoved = Math.abs(moved) >= 0.1; // even a step of 0 would end a smooth scroll
-    if (hasMoved) this.element.scrollTop += moved;
-    // Neither this step nor the browser's own, which keeps rows in place where it can, is the user's scrolling.
+    if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
     const { scrollTop } = this.element;
+    if (scrollTop === this.heldTop) return;
+    // Neither this step nor the browser's own, which keeps rows in place where it can, is the user's scrolling,
     this.lastTop += scrollTop - this.heldTop;
     this.heldTop = scrollTop;
-    if (hasMoved) this.approachGoal();
+    this.approachGoal(); // and either ends a smooth scroll
   }
 
   /** For the scrolling view. */
@@ -108,6 +109,7 @@ export class ScrollController {
     element.addEventListener("scroll", () => this.reportScroll(element), options);
     return () => {
       ends.abort();
+      clearTimeout(this.stopped);
       driven?.dispose();
       this.element = null;
     };
@@ -124,6 +126,7 @@ export class ScrollController {
     const isMovedBack = moved < 0 && clientHeight > (this.lastHeight ?? clientHeight);
     this.lastTop = scrollTop;
     this.lastHeight = clientHeight;
+    if (this.goal?.glides) this.watchGliding();
     if (this.isUserMoving && !isMovedBack && moved !== 0) this.userScrolls.emit(moved);
   }
 
@@ -151,7 +154,16 @@ export class ScrollController {
     else if (!this.goal.glides) this.moveTo(top);
     // From far away the last screen is enough to see where the list goes.
     else if (Math.abs(distance) > 1.5 * clientHeight) this.moveTo(top - Math.sign(distance) * clientHeight);
-    else this.moveTo(top, "smooth");
+    else {
+      this.moveTo(top, "smooth");
+      this.watchGliding();
+    }
+  }
+
+  /** When rows change on the way, a browser can end a smooth scroll and tell nobody. */
+  private watchGliding(): void {
+    clearTimeout(this.stopped);
+    this.stopped = setTimeout(() => this.approachGoal(), 200);
   }
 
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
@@ -159,7 +171,7 @@ export class ScrollController {
     if (this.driver) this.driver.move(this, top, behavior);
     else this.element?.scrollTo({ top, behavior });
     // A list that opens at a goal draws its rows there, and not first those at its top.
-    if (behavior === "instant") for (const rows of this.rows) rows.drawWhatIsSeen?.();
+    if (this.goal && !this.goal.glides) for (const rows of this.rows) rows.drawWhatIsSeen?.();
   }
 
   private distanceTo(key: Key, gap: number): number {
