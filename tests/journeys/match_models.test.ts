@@ -58,8 +58,8 @@ test("another kind of plans begins below the kinds, which stay under the finger"
   const firstPlan = onTop(page).getByRole("article").first();
   const readOn = async () => {
     await firstPlan.waitFor();
-    await finger.drag({ from: [180, 700], to: [180, 100] });
-    await finger.drag({ from: [180, 700], to: [180, 100] });
+    await finger.drag({ from: [180, 700], to: [180, 100], rests: true });
+    await finger.drag({ from: [180, 700], to: [180, 100], rests: true });
     await expect.poll(topOfKinds).toBeLessThan(120);
   };
   await kind("回报").tap();

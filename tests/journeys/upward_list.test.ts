@@ -7,7 +7,7 @@ test("a chat rests at its newest message; nothing moves while one reads older on
   const page = await openApp("/test");
   await page.getByText("向上加载更早的消息").click();
   const finger = await fingerOn(page);
-  const place = async (message: number) => {
+  const place = async (message: string) => {
     const box = await onTop(page).locator(`[data-message="${message}"]`).boundingBox();
     return Math.round(box!.y);
   };
@@ -21,15 +21,18 @@ test("a chat rests at its newest message; nothing moves while one reads older on
   };
   await expect.poll(spaceBelowNewest).toBe(6);
 
-  const seesOldest = () =>
+  /** 71 is the oldest until the list gets near it and loads more. */
+  const isNearOldest = () =>
     onTop(page)
-      .locator('[data-message="71"]')
-      .evaluateAll(([row]) => row !== undefined && row.getBoundingClientRect().top > 100);
-  while (!(await seesOldest())) await finger.drag({ from: [180, 200], to: [180, 700], rests: true });
-  const before = await place(74);
+      .locator("[data-message]")
+      .first()
+      .evaluate((row) => Number(row.dataset.message) < 71 || row.getBoundingClientRect().top > 0);
+  while (!(await isNearOldest())) await finger.drag({ from: [180, 200], to: [180, 700], rests: true });
+  const read = await newest.getAttribute("data-message");
+  const before = await place(read!);
   await page.getByText("2条新消息").waitFor();
   await expect.poll(() => onTop(page).locator('[data-message="70"]').count()).toBe(1);
-  expect(Math.abs((await place(74)) - before)).toBeLessThanOrEqual(1);
+  expect(Math.abs((await place(read!)) - before)).toBeLessThanOrEqual(1);
 
   await page.getByText("条新消息").tap();
   await expect.poll(() => page.getByText("条新消息").count()).toBe(0);
