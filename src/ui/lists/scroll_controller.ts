@@ -82,8 +82,8 @@ export class ScrollController {
   restore(): void {
     const first = this.held.find(({ row }) => row.isConnected);
     this.held = [];
-    const moved = first ? first.row.getBoundingClientRect().top - first.top : 0;
-    if (!this.element) return;
+    if (!this.element || !first) return;
+    const moved = first.row.getBoundingClientRect().top - first.top;
     if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
     const { scrollTop } = this.element;
     if (scrollTop === this.heldTop) return;
