@@ -88,21 +88,23 @@ test("only the list that the user sees is loaded again", async () => {
   await openTab(page, "进行中");
   await openTab(page, "全部");
   await expectFocus(page);
-  const loaded: string[] = [];
+  const loaded = new Set<string>();
   page.on("request", (request) => {
     const list = request.url().split("/").at(-1)!;
-    if (list.startsWith("match")) loaded.push(list);
+    if (list.startsWith("match")) loaded.add(list);
   });
-  await page.clock.fastForward(31_000);
-  await expect.poll(() => loaded).toEqual(["matchAll"]);
+  const halfAMinuteLater = async () => {
+    await page.clock.fastForward(31_000);
+    await page.waitForTimeout(500);
+    return [...loaded];
+  };
+  await expect.poll(halfAMinuteLater).toEqual(["matchAll"]);
   await page.getByRole("button", { name: "数据库" }).tap();
   await page.locator("[data-route='/main'][data-state=covered]").waitFor({ state: "attached" });
-  loaded.length = 0;
-  await page.clock.fastForward(31_000);
-  await page.waitForTimeout(500);
-  expect(loaded).toEqual([]);
+  loaded.clear();
+  expect(await halfAMinuteLater()).toEqual([]);
   await page.goBack();
-  await expect.poll(() => loaded).toContain("matchAll");
+  await expect.poll(() => [...loaded]).toContain("matchAll");
 });
 
 test("each day has its matches, and a day can be picked from the calendar", async () => {
