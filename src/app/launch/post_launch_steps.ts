@@ -23,7 +23,7 @@ export async function runPostLaunchSteps(): Promise<void> {
   await Container.find(UpdateManager).welcomeNewVersion();
   await PopupQueue.checkForUpdate();
   // A forced update lets nobody pass: other pop-ups wait for it, and it for whoever has opened another page already.
-  await untilPages(() => AppRouter.stack.top?.name === "/main");
+  await untilPages(() => AppRouter.isMainPageFree);
   await PopupQueue.showForPage("更新");
 
   PopupScheduler.showForPage = (page, basePriority) => PopupQueue.showForPage(page, basePriority);

@@ -40,8 +40,7 @@ class Queue {
   }
 
   private mayShow(): boolean {
-    const isMainPageFree = AppRouter.stack.top?.name === "/main";
-    return isMainPageFree && !PopupScheduler.isBusy;
+    return AppRouter.isMainPageFree && !PopupScheduler.isBusy;
   }
 
   /** Done when the user is back from where the pop-up has led him. */

@@ -3,6 +3,7 @@ import { recordFocusSheetClosed } from "../../core/pop_ups/focus_history.ts";
 import { showHomeExpertAlert } from "../../expert/experts/suggested/home_expert_alert.tsx";
 import { fetchSuggestedExperts } from "../../expert/experts/suggested/suggested_experts_api.ts";
 import { Container } from "../../kit/container.ts";
+import { pause } from "../../kit/pause.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { UserService } from "../../user/account/user_service.ts";
@@ -30,12 +31,10 @@ export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const images = group.filter(({ image }) => image !== "");
   const arrived = await Promise.all(images.map(({ image }) => hasArrived(image)));
   const items = images.filter((_, index) => arrived[index]);
-  if (items.length === 0 || !isMainPageOnTop()) return notShown;
+  if (items.length === 0 || !AppRouter.isMainPageFree) return notShown;
   const { tapped, snooze } = await showPopupImageDialog(items, snoozeRuleOf(first));
   return { isShown: true, snooze, jump: tapped?.jump ?? "" };
 }
-
-const isMainPageOnTop = () => AppRouter.stack.top?.name === "/main";
 
 const picturePatienceMs = 10_000;
 
@@ -47,10 +46,7 @@ async function hasArrived(address: string): Promise<boolean> {
     () => true,
     () => false,
   );
-  return Promise.race([
-    arriving,
-    new Promise<false>((resolve) => setTimeout(() => resolve(false), picturePatienceMs)),
-  ]);
+  return (await Promise.race([arriving, pause(picturePatienceMs)])) ?? false;
 }
 
 async function showUpdate(): Promise<PopUpResult> {
@@ -63,7 +59,7 @@ async function showUpdate(): Promise<PopUpResult> {
 /** Proposes experts to follow. It keeps its own history, with the interval that the user chose. */
 async function showFocusSheet(popUp: PopUp): Promise<PopUpResult> {
   const { data: experts } = await fetchSuggestedExperts();
-  if (!experts?.length || !isMainPageOnTop()) return notShown;
+  if (!experts?.length || !AppRouter.isMainPageFree) return notShown;
   await recordFocusSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));
   return notShown;
 }

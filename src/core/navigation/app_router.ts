@@ -103,6 +103,11 @@ class Router {
     return pathOf(this.currentRoute) === path;
   }
 
+  /** Nothing covers the main page, no dialog either. */
+  get isMainPageFree(): boolean {
+    return this.stack.top?.name === mainPath;
+  }
+
   /** Whether a page with this path is open, on top or below others. */
   isRouteInHistory(path: string): boolean {
     return this.observer.routeHistory.includes(path);

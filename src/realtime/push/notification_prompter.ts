@@ -52,7 +52,7 @@ async function isQuiet(): Promise<boolean> {
     if (attempt === tries) return false;
     await pause(retryMs);
   }
-  return AppRouter.stack.top?.name === "/main";
+  return AppRouter.isMainPageFree;
 }
 
 export const NotificationPermissionPrompter = new Prompter();

@@ -123,7 +123,7 @@ export class UpdateManager extends Service {
 
   private async downloadUnasked(): Promise<void> {
     if (!this.offer || !(await this.download(this.offer))) return;
-    await untilPages(() => AppRouter.stack.top?.name === "/main"); // nobody is disturbed elsewhere
+    await untilPages(() => AppRouter.isMainPageFree); // nobody is disturbed elsewhere
     await this.showDialog();
   }
 
