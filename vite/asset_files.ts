@@ -8,19 +8,27 @@ const assetFolder = resolve("public/assets");
 /**
  * These come with the app, as parts of its own document. Without some of them nobody finds the way back or sees what is
  * ticked, also when the network is gone. The others stand on the first screen: a browser makes a document of its own for
- * each drawing that it loads, which takes a phone longer than a row of the list.
+ * each drawing that it loads, which takes a phone as long as drawing a row of the list.
  */
 const carried = [
-  /^images\/common\/(arrow\/arrow_left|close_|account\/check_circle_)/,
-  /^images\/(tabbar\/|login\/login_tips_|match\/common\/match_home_setting|match\/filter\/match_filter_plan_select)/,
+  /^images\/common\/(splash_bg|arrow\/arrow_(left|up|down)|close_|account\/check_circle_)/,
+  /^images\/(tabbar\/|login\/login_tips_|match\/filter\/match_filter_plan_select)/,
+  /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in)/,
 ];
 
-/** Tells the app what it has to know of its pictures, as the module "virtual:asset_files". */
+/**
+ * Tells the app what it has to know of its pictures, as the module "virtual:asset_files", and makes the drawing in
+ * index.html a part of it.
+ */
 export function assetFiles(): Plugin {
   return {
     name: "asset-files",
     resolveId: (id) => (`\0${id}` === listModule ? listModule : null),
     load: (id) => (id === listModule ? writeModule() : null),
+    transformIndexHtml: (html) =>
+      html.replace(/<img (class="\w+") src="\/assets\/(.+?\.svg)".*?>/, (_, look, path) =>
+        readDrawing(path).replace("<svg", `<svg ${look}`),
+      ),
     hotUpdate({ file, type }) {
       const list = this.environment.moduleGraph.getModuleById(listModule);
       if (list && type !== "update" && file.startsWith(assetFolder)) return [list];
@@ -31,10 +39,12 @@ export function assetFiles(): Plugin {
 function writeModule(): string {
   const drawings = listFiles(assetFolder)
     .filter((path) => isDrawing(path) && carried.some((names) => names.test(path)))
-    .map((path) => [path, readFileSync(join(assetFolder, path), "utf8").trim()]);
+    .map((path) => [path, readDrawing(path)]);
   return `export const photographs = ${JSON.stringify(listPhotographs(assetFolder))};
     export const carried = ${JSON.stringify(Object.fromEntries(drawings))}`;
 }
+
+const readDrawing = (path: string) => readFileSync(join(assetFolder, path), "utf8").trim();
 
 /** What isn't a drawing. The app takes every other name for that of a drawing, so that it needs no list of them. */
 export const listPhotographs = (folder: string): string[] =>

@@ -14,6 +14,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
+import { pause } from "../kit/pause.ts";
 import { matchTab } from "../match/list/match_main_controller.ts";
 import { askForMatchesAhead } from "../match/list/matches_ahead.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
@@ -27,6 +28,8 @@ import { chosenStartTab } from "./shell/main_tab_controller.ts";
 /** The first page has the line and the processor for itself so long. */
 const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
+/** With a fast line the app opens with its list, and not with the place for it. */
+const firstListPatienceMs = 100;
 
 /**
  * Starts the app, in an order that matters: each step may use what the steps before it have set up. The first page
@@ -44,26 +47,37 @@ export async function startUp(): Promise<void> {
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   AppNetwork.askForRealName.fill(askForRealName);
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
-  await attempt("services", () => registerServices(isFirstStart));
+  await attempt("services", registerServices);
+  const firstList =
+    isFirstStart || chosenStartTab() === matchTab ? attempt("matches", askForMatchesAhead) : undefined;
+  // What is known from the last time serves until the first page is there. The rules tell which one that is.
+  if (isFirstStart) void attempt("first show rules", () => Container.find(ShowRuleService).refresh());
   startNavigation();
-  setTimeout(loadPages, firstPageMs);
+  if (AppRouter.isMainPageFree) await Promise.race([firstList, pause(firstListPatienceMs)]);
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
+  setTimeout(loadTheRest, firstPageMs);
 }
 
-async function registerServices(isFirstStart: boolean): Promise<void> {
+function loadTheRest(): void {
+  const config = Container.find(AppConfigStore);
+  void loadPages();
+  void attempt("configuration", () => config.loadStartData());
+  void attempt("marketing", () => config.loadMarketing());
+}
+
+async function registerServices(): Promise<void> {
   const config = Container.find(AppConfigStore);
   const user = Container.find(UserService);
   const rules = Container.find(ShowRuleService);
   config.loadOthers = async () => {
-    await Promise.all([rules.refresh(), config.loadRechargeNoticeRules()]);
+    await Promise.all([
+      rules.refresh(),
+      config.loadRechargeNoticeRules(),
+      config.shareDomains.refresh("", true),
+    ]);
   };
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
-  if (isFirstStart || chosenStartTab() === matchTab) void attempt("matches", askForMatchesAhead);
-  // What is known from the last time serves until the first page is there. The rules tell which one that is.
-  if (isFirstStart) void attempt("first show rules", () => rules.refresh());
-  setTimeout(() => void attempt("configuration", () => config.loadStartData()), firstPageMs);
-  setTimeout(() => void attempt("marketing", () => config.loadMarketing()), firstPageMs);
   Container.find(DeveloperModeService);
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);

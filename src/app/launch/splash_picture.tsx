@@ -1,6 +1,6 @@
-import { assetUrl } from "../../ui/images/asset_url.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
 
 /** What index.html shows from the first moment on. */
 export const SplashPicture = () => (
-  <img className="splash" src={assetUrl("assets/images/common/splash_bg.png")} alt="" />
+  <AppImage src="assets/images/common/splash_bg.png" width="100%" height="100%" />
 );

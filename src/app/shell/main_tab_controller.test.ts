@@ -4,7 +4,7 @@ import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleService } from "../../core/config/show_rules.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { MainTabController } from "./main_tab_controller.ts";
@@ -29,6 +29,21 @@ test("the server chooses the first tab unless the user was faster", async () => 
   await rules.refresh();
   expect([waiting.path, tapping.path, reading.path]).toEqual(["/match", "/mine", "/home"]);
   expect(openController(new MainTabController(true)).path).toBe("/match");
+});
+
+test("on a first start no page is opened before the server has chosen, or can't be reached", async () => {
+  const answered = rules.refresh();
+  const tabs = openController(new MainTabController(true));
+  expect([...tabs.visited]).toEqual([]);
+  await answered;
+  expect([...tabs.visited]).toEqual(["/match"]);
+
+  Container.put(ShowRuleService, new ShowRuleService());
+  fakeBackend({ "/resource/app-do/list": () => unreachable });
+  const failed = Container.find(ShowRuleService).refresh();
+  const offline = openController(new MainTabController(true));
+  await failed;
+  expect([...offline.visited]).toEqual(["/home"]);
 });
 
 test("a tab that doesn't exist leads to the first one", () => {

@@ -72,10 +72,10 @@ export class MainTabController extends Controller {
   }
 
   override onInit(): void {
-    this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.openStartTab())));
-    // On a first start the rules are on their way: a page that makes room for another at once is of no use.
-    const isFirstStart = Container.find(AppConfigStore).entries.length === 0;
-    if (isFirstStart) this.after(rulesPatienceMs, () => this.openStartTab());
+    const rules = Container.find(ShowRuleService);
+    this.own(disposable(rules.subscribe("", () => this.openStartTab())));
+    // On a first start they are on their way: a page that makes room for another at once is of no use.
+    if (rules.isLoading) this.after(rulesPatienceMs, () => this.openStartTab());
     else this.openStartTab();
   }
 

@@ -38,6 +38,9 @@ const readRules = (read: (key: string) => ShowRule): ShowRules =>
   new Map(ruleKeys.map((rule) => [rule, read(textOf(rule))]));
 
 export class ShowRuleService extends Service {
+  /** Whether the server has been asked and hasn't answered yet. */
+  isLoading = false;
+
   private rules = readRules(() => ({ isOn: false, content: "" }));
   private readonly loads = this.latest();
 
@@ -62,8 +65,11 @@ export class ShowRuleService extends Service {
 
   /** Takes the server's rules; a failed request changes nothing. */
   async refresh(): Promise<void> {
+    this.isLoading = true;
     const entries = await this.loads.run(() => ResourceApi.fetchList("show_rule"));
-    if (!entries) return;
+    if (entries === undefined) return; // asked again meanwhile
+    this.isLoading = false;
+    if (!entries) return this.notify(); // whoever waits for the rules does without
     const contents = new Map(entries.map((entry) => [entry.button, entry.content]));
     await this.take(readRules((key) => ({ isOn: contents.has(key), content: contents.get(key) ?? "" })));
   }
@@ -74,9 +80,10 @@ export class ShowRuleService extends Service {
   }
 
   private async take(rules: ShowRules): Promise<void> {
-    if (isSame(rules, this.rules)) return;
+    const isNew = !isSame(rules, this.rules);
     this.rules = rules;
     this.notify();
+    if (!isNew) return;
     const stored = [...rules].map(([rule, { isOn, content }]) => ({ key: textOf(rule), isOn, content }));
     const on = stored.filter(({ isOn }) => isOn).map(({ key }) => key);
     const contents = stored.filter(({ content }) => content !== "").map(({ key, content }) => [key, content]);

@@ -78,7 +78,9 @@ export class MatchListController extends Controller {
       this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
       this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
     }
-    void this.load();
+    const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
+    if (ahead?.matches) this.loaded.setData(ahead.matches);
+    else void this.loaded.load(ahead?.reply);
   }
 
   /** The user has come to this list, or left it. Only a list that is seen keeps itself current. */
@@ -164,7 +166,7 @@ export class MatchListController extends Controller {
 
   private fetch(): Promise<ApiResponse<readonly ListedMatch[]>> {
     const { channel, sport } = this.subChannel;
-    return takeMatchesAskedAhead(sport, channel) ?? channel.load(sport.lists, this.day?.dateId ?? "");
+    return channel.load(sport.lists, this.day?.dateId ?? "");
   }
 
   private onLoaded(): void {

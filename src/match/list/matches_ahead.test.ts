@@ -28,9 +28,9 @@ test("on a first start the tab gets the channels and the matches that were asked
   const channel = opensWith([]);
   expect(takeMatchesAskedAhead(basketball, channel)).toBeUndefined();
   expect(takeMatchesAskedAhead(football, channelsWith([])[2]!)).toBeUndefined();
-  const matches = takeMatchesAskedAhead(football, channel);
+  const asked = takeMatchesAskedAhead(football, channel)!;
   await answer("matchAll", [{ id: 7 }]);
-  expect((await matches)?.data).toMatchObject([{ id: 7 }]);
+  expect((await asked.reply).data).toMatchObject([{ id: 7 }]);
   expect(takeMatchesAskedAhead(football, channel)).toBeUndefined();
   void fetchChannels(key);
   expect(calls).toHaveLength(1);
@@ -38,6 +38,11 @@ test("on a first start the tab gets the channels and the matches that were asked
 
 test("known channels aren't waited for, and old scores aren't shown", async () => {
   await StorageService.writeJson(key, []);
+  const asking = askForMatchesAhead();
+  await answer("matchAll", [{ id: 7 }]);
+  await asking;
+  expect(takeMatchesAskedAhead(football, opensWith([]))?.matches).toMatchObject([{ id: 7 }]);
+
   void askForMatchesAhead();
   await answer("matchAll", [{ id: 7 }]);
   await vi.advanceTimersByTimeAsync(10_000);

@@ -5,17 +5,23 @@ import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { ListedMatch } from "./match_models.ts";
 import { type MatchSport, matchSports } from "./match_sports.ts";
 
-type Matches = Promise<ApiResponse<ListedMatch[]>>;
+interface AskedMatches {
+  sport: MatchSport;
+  channel: number;
+  reply: Promise<ApiResponse<ListedMatch[]>>;
+  /** Once they have come. */
+  matches?: readonly ListedMatch[];
+}
 
 /** Scores that are older than this are no use to a list that opens. */
 const freshMs = 10_000;
 
 const askedChannels = new Map<string, Promise<ResourceConfigItem[] | null>>();
-let askedMatches: { sport: MatchSport; channel: number; reply: Matches } | undefined;
+let askedMatches: AskedMatches | undefined;
 
 /**
  * Asks for what the match tab shows first while the app is still starting: on a first start for the editors' channels,
- * then for the matches of the channel with which the tab opens.
+ * then for the matches of the channel with which the tab opens. Done when they have come.
  */
 export async function askForMatchesAhead(): Promise<void> {
   const sport = matchSports[0]!;
@@ -27,10 +33,13 @@ export async function askForMatchesAhead(): Promise<void> {
     if (channels) void StorageService.writeJson(key, ResourceConfigItems.toJson(channels)); // a tab that opens now knows them
   }
   const first = channelsWith(channels ?? [])[1]!;
-  askedMatches = { sport, channel: first.id, reply: first.load(sport.lists, "") };
+  const asked: AskedMatches = { sport, channel: first.id, reply: first.load(sport.lists, "") };
+  askedMatches = asked;
   setTimeout(() => {
     askedMatches = undefined;
   }, freshMs);
+  const { success, data } = await asked.reply;
+  if (success) asked.matches = data;
 }
 
 /** The channels that the editors have put together for a sport; null when they can't be loaded. */
@@ -41,9 +50,12 @@ export function fetchChannels(key: string): Promise<ResourceConfigItem[] | null>
 }
 
 /** The matches of a channel, if they have been asked for and nobody has taken them yet. */
-export function takeMatchesAskedAhead(sport: MatchSport, { id }: MatchChannelModel): Matches | undefined {
+export function takeMatchesAskedAhead(
+  sport: MatchSport,
+  { id }: MatchChannelModel,
+): AskedMatches | undefined {
   if (askedMatches?.sport !== sport || askedMatches.channel !== id) return undefined;
-  const { reply } = askedMatches;
+  const asked = askedMatches;
   askedMatches = undefined;
-  return reply;
+  return asked;
 }

@@ -20,6 +20,8 @@ const near = 200;
 const ahead = 700;
 /** and taken off when they are further away than this. */
 const away = 1400;
+/** Those beyond the screen wait so long, so that the first ones are there sooner and can be touched at once. */
+const restMs = 500;
 
 interface ListRowsProps<T> {
   items: readonly T[];
@@ -81,11 +83,17 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   });
   useEffect(() => {
     const list = scroll.element!;
-    const look = () => drawWithin(near, true);
+    let distance = 0;
+    const rest = setTimeout(() => {
+      distance = near;
+      drawWithin(near);
+    }, restMs);
+    const look = () => drawWithin(distance, true);
     list.addEventListener("scroll", look, { passive: true });
-    const sizes = new ResizeObserver(() => drawWithin(near)); // also of what stands above the rows
+    const sizes = new ResizeObserver(() => drawWithin(distance)); // also of what stands above the rows
     for (const element of [list, ...list.children]) sizes.observe(element);
     return () => {
+      clearTimeout(rest);
       list.removeEventListener("scroll", look);
       sizes.disconnect();
     };

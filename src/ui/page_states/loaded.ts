@@ -21,8 +21,9 @@ export class Loaded<T> implements Disposable {
     private readonly onChange: () => void,
   ) {}
 
-  async load(): Promise<void> {
-    const reply = await this.loads.run(this.fetch);
+  /** Takes a reply that is on its way already, if one is given. */
+  async load(asked?: Promise<ApiResponse<T>>): Promise<void> {
+    const reply = await this.loads.run(() => asked ?? this.fetch());
     if (!reply) return;
     if (reply.success) this.show(reply.data);
     else {

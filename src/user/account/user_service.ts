@@ -53,7 +53,6 @@ export class UserService extends Service {
     Session.userId = userId;
     this.setUser(storedUser());
     await AppNetwork.applyIdentityHeaders(token);
-    void Container.find(AppConfigStore).shareDomains.refresh("", true);
     this.announce();
     void this.loadUserInfo();
     if (isLoginMissing()) void this.restoreLate();
@@ -189,10 +188,8 @@ export class UserService extends Service {
   /** The server's configuration depends on who asks. */
   private reloadForUser(): void {
     void this.refreshCouponCounts();
-    const config = Container.find(AppConfigStore);
-    void config.shareDomains.refresh("", true);
     void ResourceApi.fetchList("app_login");
-    void config.loadStartData();
+    void Container.find(AppConfigStore).loadStartData();
   }
 }
 
