@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
-import { type Browser, chromium, type Page } from "playwright-core";
+import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
 import { chromiumPath } from "../../scripts/chromium.mjs";
 import { returningUser } from "../returning_user.ts";
@@ -53,13 +53,16 @@ export async function bench(): Promise<void> {
   for (const [name, value] of figures) console.log(`${name.padEnd(width)}  ${value}`);
 }
 
-async function openPage(path: string, slowdown = 1): Promise<Page> {
-  const phone = await browser.newContext({
+const newPhone = () =>
+  browser.newContext({
     viewport: { width: 375, height: 814 },
     isMobile: true,
     hasTouch: true,
     storageState: returningUser(appUrl),
   });
+
+async function openPage(path: string, slowdown = 1, given?: BrowserContext): Promise<Page> {
+  const phone = given ?? (await newPhone());
   const page = await phone.newPage();
   const devtools = await phone.newCDPSession(page);
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
@@ -73,19 +76,24 @@ const matchesAreDrawn = () => document.querySelector("[data-match]") !== null;
 
 async function measureFirstScreen(): Promise<void> {
   const scripts = new Set<string>();
-  const timeToMatches = async (path: string, onPage?: (page: Page) => void) => {
-    const times: number[] = [];
+  const timeToMatches = async (path: string) => {
+    const first: number[] = [];
+    const next: number[] = [];
     for (let round = 0; round < rounds; round++) {
-      const page = await openPage(path, phoneSlowdown);
-      onPage?.(page);
-      await page.waitForFunction(matchesAreDrawn, null, { polling: "raf" });
-      times.push(await page.evaluate(() => performance.now()));
-      await page.context().close();
+      const phone = await newPhone();
+      for (const times of [first, next]) {
+        const page = await openPage(path, phoneSlowdown, phone);
+        await page.waitForFunction(matchesAreDrawn, null, { polling: "raf" });
+        times.push(await page.evaluate(() => performance.now()));
+        await page.waitForTimeout(3_000); // the app learns its configuration
+        await page.close();
+      }
+      await phone.close();
     }
-    return middleOf(times);
+    return `${ms(middleOf(first))}, at the next start ${ms(middleOf(next))}`;
   };
-  note("first match list, slowed processor", ms(await timeToMatches("")));
-  note("  the same rows on a plain React page", ms(await timeToMatches("bench/plain.html")));
+  note("first match list, slowed processor", await timeToMatches(""));
+  note("  the same rows on a plain React page", await timeToMatches("bench/plain.html"));
 
   const page = await openPage("");
   await page.waitForFunction(matchesAreDrawn);

@@ -26,7 +26,10 @@ test("a chat rests at its newest message; nothing moves while one reads older on
     onTop(page)
       .locator("[data-message]")
       .first()
-      .evaluate((row) => Number(row.dataset.message) < 71 || row.getBoundingClientRect().top > 0);
+      .evaluate((row) => {
+        const message = Number(row.dataset.message);
+        return message < 71 || (message === 71 && row.getBoundingClientRect().top > 0);
+      });
   while (!(await isNearOldest())) await finger.drag({ from: [180, 200], to: [180, 700], rests: true });
   const read = await newest.getAttribute("data-message");
   const before = await place(read!);

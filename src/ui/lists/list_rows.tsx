@@ -20,7 +20,7 @@ const near = 200;
 const ahead = 700;
 /** and taken off when they are further away than this. */
 const away = 1400;
-/** Those beyond the screen wait so long, so that the first ones are there sooner and can be touched at once. */
+/** Until the user moves the list, those beyond the screen wait so long: the first ones can be touched sooner. */
 const restMs = 500;
 
 interface ListRowsProps<T> {
@@ -88,12 +88,16 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
       distance = near;
       drawWithin(near);
     }, restMs);
+    const moving = scroll.userScrolls.on(() => {
+      distance = near;
+    });
     const look = () => drawWithin(distance, true);
     list.addEventListener("scroll", look, { passive: true });
     const sizes = new ResizeObserver(() => drawWithin(distance)); // also of what stands above the rows
     for (const element of [list, ...list.children]) sizes.observe(element);
     return () => {
       clearTimeout(rest);
+      moving.dispose();
       list.removeEventListener("scroll", look);
       sizes.disconnect();
     };
