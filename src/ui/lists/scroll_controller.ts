@@ -52,8 +52,11 @@ export class ScrollController {
 
   /** Moves the row to `gap` points below the upper edge of the list, as far as the list reaches. */
   toRow(key: Key, gap = 0, { glides = false } = {}): void {
-    this.goal = { distance: () => this.distanceTo(key, gap), glides };
+    const goal = { distance: () => this.distanceTo(key, gap), glides };
+    this.goal = goal;
     this.approachGoal();
+    // Rows that are drawn only now may be higher than they were thought to be, and the list reaches further then.
+    if (!glides) this.goal = goal;
   }
 
   /** For lists that draw only the rows near the screen. */
