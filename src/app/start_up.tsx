@@ -51,18 +51,21 @@ export async function startUp(): Promise<void> {
   const firstList =
     isFirstStart || chosenStartTab() === matchTab ? attempt("matches", askForMatchesAhead) : undefined;
   // What is known from the last time serves until the first page is there. The rules tell which one that is.
-  if (isFirstStart) void attempt("first show rules", () => Container.find(ShowRuleService).refresh());
+  const firstRules = isFirstStart
+    ? attempt("first show rules", () => Container.find(ShowRuleService).refresh())
+    : undefined;
   startNavigation();
   if (AppRouter.isMainPageFree) await Promise.race([firstList, pause(firstListPatienceMs)]);
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
-  setTimeout(loadTheRest, firstPageMs);
+  setTimeout(() => loadTheRest(firstRules), firstPageMs);
 }
 
-function loadTheRest(): void {
+async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void> {
   const config = Container.find(AppConfigStore);
   void loadPages();
-  void attempt("configuration", () => config.loadStartData());
   void attempt("marketing", () => config.loadMarketing());
+  await firstRules; // the configuration asks for them anew, and an answer to the first question would count no more
+  void attempt("configuration", () => config.loadStartData());
 }
 
 async function registerServices(): Promise<void> {

@@ -42,7 +42,7 @@ export function MainShell() {
         >
           {controller.tabs.map((tab) => {
             const { title, path } = tab;
-            const isShown = path === controller.path;
+            const isShown = path === controller.path && controller.visited.has(path); // none before the first is chosen
             return (
               <button
                 key={path}
