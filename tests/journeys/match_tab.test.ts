@@ -91,7 +91,7 @@ test("only the list that the user sees is loaded again", async () => {
   const loaded = new Set<string>();
   page.on("request", (request) => {
     const list = request.url().split("/").at(-1)!;
-    if (list.startsWith("match")) loaded.add(list);
+    if (request.method() === "POST" && list.startsWith("match")) loaded.add(list); // and no script of that name
   });
   const halfAMinuteLater = async () => {
     await page.clock.fastForward(31_000);

@@ -42,7 +42,7 @@ export class Loaded<T> implements Disposable {
     void this.load();
   }
 
-  /** Shows this instead, after something in it was changed. */
+  /** Shows this instead: it was changed here, or had come before anybody asked. */
   setData(data: T): void {
     this.show(data);
     this.onChange();
