@@ -46,12 +46,15 @@ test("a WeChat account binds a phone to sign in; after the logout nothing of it 
   await page.goBack();
   await seePage(page, "/main");
   await expect.poll(() => page.getByText("立即登录").count()).toBe(0);
+  const nextCall = () => page.waitForRequest((request) => request.url().endsWith("/domainGet"));
+  const start = nextCall();
   await page.reload();
   await see(page, "首页");
   expect(await page.getByText("立即登录").count()).toBe(0);
+  expect((await start).headers().authorization).toBeTruthy();
 
   await follow(page, "/login/mobileBind");
-  const next = page.waitForRequest((request) => request.url().endsWith("/domainGet"));
+  const next = nextCall();
   await tap(page, "关闭"); // nobody stays signed in without a phone
   expect((await next).headers().authorization ?? "").toBe("");
   await see(page, "立即登录");
