@@ -1,4 +1,3 @@
-import { withLateChanges } from "../../core/net/late_changes.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -6,7 +5,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
-import { ExpertFollows, type FollowChange } from "../../user/follow/follows.ts";
+import { ExpertFollows } from "../../user/follow/follows.ts";
 import { bindSalesExpert, type ContactGroupModel, type ExpertServiceInfo, SearchApi } from "./search_api.ts";
 
 const patienceMs = 1_000;
@@ -19,7 +18,7 @@ export class SearchController extends Controller {
   keyword = "";
   readonly results = this.own(
     new Loaded(
-      () => withLateChanges(ExpertFollows.changes, () => this.fetchResults(), withFollows),
+      () => this.fetchResults(),
       () => this.notify(),
     ),
   );
@@ -34,7 +33,11 @@ export class SearchController extends Controller {
     const { results } = this;
     this.own(this.scroll.userScrolls.on(hideKeyboard));
     this.own(
-      ExpertFollows.changes.on((change) => this.changeResults((groups) => withFollows(groups, [change]))),
+      ExpertFollows.changes.on(({ id, follows }) =>
+        results.change((groups) =>
+          withItems(groups, (item) => (item.id === id ? { ...item, focus: follows } : item)),
+        ),
+      ),
     );
     this.own(Session.changes.on(() => (Session.isSignedIn ? results.load() : results.startOver())));
     void results.load();
@@ -70,7 +73,7 @@ export class SearchController extends Controller {
     const reply = await this.binds.run(() => bindSalesExpert(id));
     if (!reply?.success) return;
     const bound = (item: ExpertServiceInfo) => (item.id === id ? { ...item, bind: true } : item);
-    this.changeResults((groups) => withItems(groups, bound));
+    this.results.change((groups) => withItems(groups, bound));
   }
 
   private takeKeyword(): void {
@@ -91,19 +94,9 @@ export class SearchController extends Controller {
   private fetchResults() {
     return this.searched === "" ? SearchApi.index() : SearchApi.query(this.searched);
   }
-
-  private changeResults(change: (groups: readonly ContactGroupModel[]) => ContactGroupModel[]): void {
-    if (this.results.data) this.results.setData(change(this.results.data));
-  }
 }
 
 const withItems = (
   groups: readonly ContactGroupModel[],
   change: (item: ExpertServiceInfo) => ExpertServiceInfo,
 ): ContactGroupModel[] => groups.map((group) => ({ ...group, list: group.list.map(change) }));
-
-const withFollows = (groups: readonly ContactGroupModel[], changes: readonly FollowChange[]) =>
-  withItems(groups, (item) => {
-    const last = changes.findLast(({ id }) => id === item.id);
-    return last ? { ...item, focus: last.follows } : item;
-  });

@@ -4,6 +4,10 @@ import { Latest } from "../../kit/tasks.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 
+interface Change<T> {
+  make(data: T): T;
+}
+
 /**
  * What a page has loaded from the backend. The newest load counts; one that fails keeps what is shown, and with nothing
  * to show says so.
@@ -15,6 +19,8 @@ export class Loaded<T> implements Disposable {
   isCurrent = false;
   readonly refresher = new PullRefreshController({ onRefresh: () => this.load() });
   private readonly loads = new Latest();
+  /** What was changed since the newest load began: its reply may be older. */
+  private lateChanges: Change<T>[] = [];
 
   constructor(
     private readonly fetch: () => Promise<ApiResponse<T>>,
@@ -23,9 +29,11 @@ export class Loaded<T> implements Disposable {
 
   /** Takes a reply that is on its way already, if one is given. */
   async load(asked?: Promise<ApiResponse<T>>): Promise<void> {
+    const lateChanges: Change<T>[] = [];
+    this.lateChanges = lateChanges;
     const reply = await this.loads.run(() => asked ?? this.fetch());
     if (!reply) return;
-    if (reply.success) this.show(reply.data);
+    if (reply.success) this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
     else {
       this.isCurrent = false;
       if (this.data === null) this.state = LoadingState.failure;
@@ -46,6 +54,12 @@ export class Loaded<T> implements Disposable {
   setData(data: T): void {
     this.show(data);
     this.onChange();
+  }
+
+  /** Changes what is shown, and what a load that is on its way will bring. */
+  change(change: (data: T) => T): void {
+    this.lateChanges.push({ make: change });
+    if (this.data !== null) this.setData(change(this.data));
   }
 
   dispose(): void {

@@ -28,6 +28,10 @@ interface Pages<T> {
   repeated: number;
 }
 
+interface Change<T> {
+  make(rows: readonly T[]): readonly T[];
+}
+
 const none: Pages<never> = { rows: [], read: 0, hasMore: true, repeated: 0 };
 
 /** New rows push known ones to later pages; a backend that repeats its last page for ever does so, too. */
@@ -49,6 +53,8 @@ export class LoadedPages<T> implements Disposable {
   private readonly onPull: PageRules<T>["onPull"];
   private pages: Pages<T> = none;
   private loading: Promise<void> | null = null;
+  /** What was changed since the newest load began: it continues the rows as they were, and its reply may be older. */
+  private lateChanges: Change<T>[] = [];
   private readonly loads = new Latest();
 
   constructor(
@@ -96,6 +102,15 @@ export class LoadedPages<T> implements Disposable {
     else if (rows.length === 0 && this.pages.hasMore) void this.load();
   }
 
+  /** Changes rows or adds some at the start, also in what a load that is on its way will bring. */
+  change(change: (rows: readonly T[]) => readonly T[]): void {
+    this.lateChanges.push({ make: change });
+    if (this.pages === none) return;
+    this.pages = { ...this.pages, rows: change(this.rows) };
+    if (this.rows.length > 0) this.state = LoadingState.success;
+    this.onChange();
+  }
+
   dispose(): void {
     this.loads.dispose();
   }
@@ -115,9 +130,12 @@ export class LoadedPages<T> implements Disposable {
   }
 
   private async loadUntil(size: number, from: Pages<T>): Promise<void> {
+    const lateChanges: Change<T>[] = [];
+    this.lateChanges = lateChanges;
     const pages = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
     if (pages === undefined) return;
-    if (pages) this.show(pages);
+    if (pages)
+      this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
     else this.showFailure();
   }
 

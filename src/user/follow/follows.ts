@@ -60,11 +60,9 @@ export async function followExperts(ids: readonly string[]): Promise<boolean> {
   return reply.success;
 }
 
-/** Whether a thing is followed after some changes, the oldest first: 1 or 0, as the backend writes it. */
-export function focusAfter(changes: readonly FollowChange[], id: string, focus: number): number {
-  const last = changes.findLast((change) => change.id === id);
-  return last ? Number(last.follows) : focus;
-}
+/** Whether a thing is followed after a change: 1 or 0, as the backend writes it. */
+export const focusAfter = (change: FollowChange, id: string, focus: number): number =>
+  change.id === id ? Number(change.follows) : focus;
 
-export const withChanges = (items: readonly FocusItem[], changes: readonly FollowChange[]): FocusItem[] =>
-  items.map((item) => ({ ...item, focus: focusAfter(changes, item.id, item.focus) }));
+export const withChange = (items: readonly FocusItem[], change: FollowChange): FocusItem[] =>
+  items.map((item) => ({ ...item, focus: focusAfter(change, item.id, item.focus) }));

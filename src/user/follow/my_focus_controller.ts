@@ -1,5 +1,4 @@
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { withLateChanges } from "../../core/net/late_changes.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
@@ -7,7 +6,7 @@ import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import type { FocusItem } from "./focus_models.ts";
 import { expertPageSize, fetchMyFocusExperts, fetchMyFocusTeams } from "./follow_api.ts";
-import { ExpertFollows, TeamFollows, withChanges } from "./follows.ts";
+import { ExpertFollows, TeamFollows, withChange } from "./follows.ts";
 
 /** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
 export class MyFocusExpertController extends Controller {
@@ -21,7 +20,7 @@ export class MyFocusExpertController extends Controller {
 
   override onInit(): void {
     const { experts } = this;
-    this.own(ExpertFollows.changes.on((change) => experts.setRows(withChanges(experts.rows, [change]))));
+    this.own(ExpertFollows.changes.on((change) => experts.change((rows) => withChange(rows, change))));
     this.own(Session.changes.on(() => experts.startOver()));
     void experts.load();
   }
@@ -30,12 +29,7 @@ export class MyFocusExpertController extends Controller {
   private async fetchAfter(before: readonly FocusItem[]): Promise<ApiResponse<{ rows: FocusItem[] }>> {
     if (!Session.isSignedIn) return ApiResponse.of({ rows: [] });
     const followed = before.filter(({ focus }) => focus === 1).length;
-    const page = Math.floor(followed / expertPageSize) + 1;
-    return withLateChanges(
-      ExpertFollows.changes,
-      () => fetchMyFocusExperts(page),
-      ({ rows }, changes) => ({ rows: withChanges(rows, changes) }),
-    );
+    return fetchMyFocusExperts(Math.floor(followed / expertPageSize) + 1);
   }
 }
 
@@ -43,19 +37,14 @@ export class MyFocusExpertController extends Controller {
 export class MyFocusTeamController extends Controller {
   readonly teams = this.own(
     new Loaded<FocusItem[]>(
-      async () =>
-        Session.isSignedIn
-          ? withLateChanges(TeamFollows.changes, fetchMyFocusTeams, withChanges)
-          : ApiResponse.of([]),
+      async () => (Session.isSignedIn ? fetchMyFocusTeams() : ApiResponse.of([])),
       () => this.notify(),
     ),
   );
 
   override onInit(): void {
     const { teams } = this;
-    this.own(
-      TeamFollows.changes.on((change) => teams.data && teams.setData(withChanges(teams.data, [change]))),
-    );
+    this.own(TeamFollows.changes.on((change) => teams.change((items) => withChange(items, change))));
     this.own(Session.changes.on(() => teams.startOver()));
     void teams.load();
   }

@@ -1,29 +1,19 @@
-import { withLateChanges } from "../../core/net/late_changes.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { FocusLeagueTeamsModel } from "./focus_models.ts";
 import { fetchTeamsForSelect } from "./follow_api.ts";
-import { type FollowChange, TeamFollows, withChanges } from "./follows.ts";
+import { type FollowChange, TeamFollows, withChange } from "./follows.ts";
 
 /** All teams that can be followed, by their leagues. */
 export class TeamPickerController extends Controller {
   tabs = new TabController(0);
-  readonly leagues = this.own(
-    new Loaded(
-      () => withLateChanges(TeamFollows.changes, fetchTeamsForSelect, withTeamChanges),
-      () => this.onLeagues(),
-    ),
-  );
+  readonly leagues = this.own(new Loaded(fetchTeamsForSelect, () => this.onLeagues()));
 
   override onInit(): void {
     const { leagues } = this;
-    this.own(
-      TeamFollows.changes.on(
-        (change) => leagues.data && leagues.setData(withTeamChanges(leagues.data, [change])),
-      ),
-    );
+    this.own(TeamFollows.changes.on((change) => leagues.change((all) => withTeamChange(all, change))));
     this.own(Session.changes.on(() => leagues.load()));
     void leagues.load();
   }
@@ -35,5 +25,5 @@ export class TeamPickerController extends Controller {
   }
 }
 
-const withTeamChanges = (leagues: readonly FocusLeagueTeamsModel[], changes: readonly FollowChange[]) =>
-  leagues.map((league) => ({ ...league, teamList: withChanges(league.teamList, changes) }));
+const withTeamChange = (leagues: readonly FocusLeagueTeamsModel[], change: FollowChange) =>
+  leagues.map((league) => ({ ...league, teamList: withChange(league.teamList, change) }));

@@ -4,7 +4,6 @@ import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
-import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Emitter } from "../../../kit/emitter.ts";
@@ -12,7 +11,7 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../../pages/expert_pages.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
+import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { fetchAppointmentRooms, LiveAppointmentChangedEvent } from "../../live/appointments.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
@@ -113,17 +112,7 @@ export class ExpertHomeController extends Controller {
     if (roomId) void AppRouter.push(liveRoomPath, { liveId: roomId, expertId: this.args.expertId });
   }
 
-  private fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
-    const { expertId } = this.args;
-    return withLateChanges(
-      ExpertFollows.changes,
-      () => this.fetchWhatIsShown(),
-      (profile, changes) =>
-        profile && { ...profile, isFocus: focusAfter(changes, expertId, profile.isFocus) },
-    );
-  }
-
-  private async fetchWhatIsShown(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
+  private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
     this.videoSection ??= hasVideoSection(); // nobody waits for one after the other
     const reply = await fetchExpertProfile(this.args.expertId);
     if (!reply.success || reply.data?.isVideo !== 1) return reply;
@@ -145,7 +134,7 @@ export class ExpertHomeController extends Controller {
   }
 
   private showFollowed(follows: boolean): void {
-    if (this.profile) this.loaded.setData({ ...this.profile, isFocus: Number(follows) });
+    this.loaded.change((profile) => profile && { ...profile, isFocus: Number(follows) });
   }
 
   private showBooked(roomIds: readonly number[], isBooked: boolean): void {

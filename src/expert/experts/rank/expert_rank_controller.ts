@@ -1,5 +1,4 @@
 import { ApiResponse } from "../../../core/net/api_response.ts";
-import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { openExpert, openSearch } from "../../../pages/expert_pages.ts";
@@ -25,7 +24,7 @@ export class ExpertRankController extends Controller {
 
   private readonly ranking = this.own(
     new Loaded(
-      () => withLateChanges(ExpertFollows.changes, () => this.fetchRows(), withFollows),
+      () => this.fetchRows(),
       () => this.notify(),
     ),
   );
@@ -59,11 +58,7 @@ export class ExpertRankController extends Controller {
 
   override onInit(): void {
     const { ranking } = this;
-    this.own(
-      ExpertFollows.changes.on(
-        (change) => ranking.data && ranking.setData(withFollows(ranking.data, [change])),
-      ),
-    );
+    this.own(ExpertFollows.changes.on((change) => ranking.change((rows) => withFollow(rows, change))));
     this.own(Session.changes.on(() => (Session.isSignedIn ? ranking.load() : ranking.startOver())));
     void ranking.load();
   }
@@ -141,5 +136,5 @@ export class LeagueExpertRankController extends ExpertRankController {
   }
 }
 
-const withFollows = (rows: readonly ExpertRankItemModel[], changes: readonly FollowChange[]) =>
-  rows.map((row) => ({ ...row, isFocus: focusAfter(changes, row.expertId, row.isFocus) }));
+const withFollow = (rows: readonly ExpertRankItemModel[], change: FollowChange) =>
+  rows.map((row) => ({ ...row, isFocus: focusAfter(change, row.expertId, row.isFocus) }));

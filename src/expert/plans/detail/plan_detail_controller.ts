@@ -1,6 +1,5 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
-import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
@@ -34,7 +33,6 @@ export class PlanDetailController extends Controller {
   couponsLoaded: Promise<void> = Promise.resolve();
   /** One tap is one order, whichever button it was on. */
   readonly purchases = this.single();
-  isFollowingExpert = false;
   /** When the first match begins, in epoch milliseconds. */
   startTime = 0;
   /** The plan itself may still have to come. */
@@ -53,6 +51,10 @@ export class PlanDetailController extends Controller {
     return this.loaded.data;
   }
 
+  get isFollowingExpert(): boolean {
+    return this.plan?.isFocus === 1;
+  }
+
   get buyParams(): BuyParams {
     const { buyParams } = this.args;
     return Object.keys(buyParams).length > 0 ? buyParams : (this.plan?.buyParam ?? {});
@@ -66,11 +68,11 @@ export class PlanDetailController extends Controller {
   override onInit(): void {
     PageTrailService.recordPage(PageType.planDetail, this.args.planId);
     this.own(
-      ExpertFollows.changes.on(({ id, follows }) => {
-        if (id !== this.plan?.expertId) return;
-        this.isFollowingExpert = follows;
-        this.notify();
-      }),
+      ExpertFollows.changes.on((change) =>
+        this.loaded.change(
+          (plan) => plan && { ...plan, isFocus: focusAfter(change, plan.expertId, plan.isFocus) },
+        ),
+      ),
     );
     // What one user has bought isn't for the next.
     this.own(
@@ -150,20 +152,16 @@ export class PlanDetailController extends Controller {
     });
   }
 
-  private fetchPlan() {
-    return withLateChanges(
-      ExpertFollows.changes,
-      () => fetchPlanInfo(this.args),
-      (plan, changes) => plan && { ...plan, isFocus: focusAfter(changes, plan.expertId, plan.isFocus) },
-    );
+  private async fetchPlan() {
+    const reply = await fetchPlanInfo(this.args);
+    if (reply.success) this.startTime = Date.now() + (reply.data?.startCountdown ?? 0) * 1000;
+    return reply;
   }
 
   private onPlanLoaded(): void {
     const { plan } = this;
     if (plan !== this.shown) {
       this.shown = plan;
-      this.isFollowingExpert = plan?.isFocus === 1;
-      this.startTime = Date.now() + (plan?.startCountdown ?? 0) * 1000;
       this.couponsLoaded = this.loadCoupons();
     }
     this.notify();

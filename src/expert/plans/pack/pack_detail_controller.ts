@@ -1,4 +1,3 @@
-import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
@@ -18,13 +17,11 @@ export type PackArguments = ReturnType<typeof openPack.read>;
 export class PackDetailController extends Controller {
   readonly loaded = this.own(
     new Loaded(
-      () => this.fetchPack(),
-      () => this.onPackLoaded(),
+      () => packDetail(this.args.packId),
+      () => this.notify(),
     ),
   );
-  isFollowingExpert = false;
   private readonly purchases = this.single();
-  private shown: ExpertPackModel | null = null;
 
   constructor(private readonly args: PackArguments) {
     super();
@@ -34,13 +31,17 @@ export class PackDetailController extends Controller {
     return this.loaded.data;
   }
 
+  get isFollowingExpert(): boolean {
+    return this.pack?.expertFocus === 1;
+  }
+
   override onInit(): void {
     this.own(
-      ExpertFollows.changes.on(({ id, follows }) => {
-        if (id !== this.pack?.expertId) return;
-        this.isFollowingExpert = follows;
-        this.notify();
-      }),
+      ExpertFollows.changes.on((change) =>
+        this.loaded.change(
+          (pack) => pack && { ...pack, expertFocus: focusAfter(change, pack.expertId, pack.expertFocus) },
+        ),
+      ),
     );
     // What one user has bought isn't for the next.
     this.own(Session.changes.on(() => this.loaded.startOver()));
@@ -79,24 +80,6 @@ export class PackDetailController extends Controller {
       const { pack } = this;
       if (isBought && pack?.kefuPop) this.after(100, () => this.showActivity(pack));
     });
-  }
-
-  private fetchPack() {
-    return withLateChanges(
-      ExpertFollows.changes,
-      () => packDetail(this.args.packId),
-      (pack, changes) =>
-        pack && { ...pack, expertFocus: focusAfter(changes, pack.expertId, pack.expertFocus) },
-    );
-  }
-
-  private onPackLoaded(): void {
-    const { pack } = this;
-    if (pack !== this.shown) {
-      this.shown = pack;
-      this.isFollowingExpert = pack?.expertFocus === 1;
-    }
-    this.notify();
   }
 
   private showActivity({ expertId, id }: ExpertPackModel): void {

@@ -1,13 +1,14 @@
 import { listOf } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
-import { withLateChanges } from "../../../core/net/late_changes.ts";
 import { Session } from "../../../core/session.ts";
-import { Emitter } from "../../../kit/emitter.ts";
 import { Service } from "../../../kit/service.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { AppPushConfigType, isOn, PushSettingItem } from "./push_setting_models.ts";
 
-const fetchItems = () => AppNetwork.post("/user/usr-do/configList", { model: listOf(PushSettingItem) });
+async function fetchItems() {
+  const reply = await AppNetwork.post("/user/usr-do/configList", { model: listOf(PushSettingItem) });
+  return reply.success ? { ...reply, data: withChanges(reply.data, []) } : reply;
+}
 
 const saveItems = (list: readonly PushSettingItem[]) =>
   AppNetwork.post("/user/usr-do/configUpdate", { data: { list }, encrypted: false });
@@ -30,14 +31,7 @@ async function fetchCompleteItems() {
 
 /** What the server may notify the user of. The settings lie on the server; the last known ones count. */
 export class PushSettingService extends Service {
-  readonly settings = this.own(
-    new Loaded(
-      () =>
-        withLateChanges(this.changes, fetchCompleteItems, (items, made) => withChanges(items, made.flat())),
-      () => this.notify(),
-    ),
-  );
-  private readonly changes = new Emitter<readonly PushSettingItem[]>();
+  readonly settings = this.own(new Loaded(fetchCompleteItems, () => this.notify()));
 
   get allItems(): readonly PushSettingItem[] {
     return this.settings.data ?? [];
@@ -76,8 +70,7 @@ export class PushSettingService extends Service {
   }
 
   private show(changed: readonly PushSettingItem[]): void {
-    this.changes.emit(changed);
-    if (this.settings.data) this.settings.setData(withChanges(this.settings.data, changed));
+    this.settings.change((items) => withChanges(items, changed));
   }
 }
 
