@@ -5,6 +5,7 @@ import {
   useEffect,
   useEffectEvent,
   useLayoutEffect,
+  useMemo,
   useRef,
   useState,
 } from "react";
@@ -39,8 +40,8 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   const block = useRef<HTMLDivElement>(null);
   const [heights] = useState(() => new RowHeights());
   // A page of a list that has grown meanwhile repeats rows of the page before.
-  const items = withoutRepeats(given, rowKey);
-  const keys = items.map(rowKey);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what tells the rows apart stays the same
+  const { items, keys } = useMemo(() => withoutRepeats(given, rowKey), [given]);
   const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
   const { first, end } = follow(drawn, keys);
 
@@ -51,12 +52,12 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
     const [above, ...rows] = Array.from(block.current!.children, (child) => child.getBoundingClientRect());
     const below = rows.pop();
     rows.forEach(({ height }, index) => {
-      heights.measure(keys[first + index]!, height);
+      heights.measure(keys, first + index, height);
     });
     const screen = list.getBoundingClientRect();
     // Rows on the screen keep their place, whatever is known by now of the height of those above them.
     const isSeen = above!.bottom < screen.bottom && below!.top > screen.top;
-    const top = isSeen ? above!.bottom - heights.sum(keys.slice(0, first)) : above!.top;
+    const top = isSeen ? above!.bottom - heights.topOf(keys, first) : above!.top;
     const within = (distance: number) =>
       heights.between(keys, screen.top - distance - top, screen.bottom + distance - top);
     const isEnough = contains({ first, end }, within(distance)) && contains(within(away), { first, end });
@@ -70,7 +71,7 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
     if (index < 0) return undefined;
     if (first <= index && index < end)
       return block.current!.children[1 + index - first]!.getBoundingClientRect().top;
-    return block.current!.getBoundingClientRect().top + heights.sum(keys.slice(0, index));
+    return block.current!.getBoundingClientRect().top + heights.topOf(keys, index);
   });
 
   useLayoutEffect(() => {
@@ -106,13 +107,13 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   return (
     <div ref={block}>
       <PlaceKeeper scroll={scroll} rows={() => Array.from(block.current!.children).slice(1, -1)} />
-      <Space height={heights.sum(keys.slice(0, first))} />
+      <Space height={heights.topOf(keys, first)} />
       {items.slice(first, end).map((item, index) => (
         <div key={keys[first + index]} className={styles.row}>
           {children(item, first + index)}
         </div>
       ))}
-      <Space height={heights.sum(keys.slice(end))} />
+      <Space height={heights.topOf(keys, keys.length) - heights.topOf(keys, end)} />
     </div>
   );
 }
@@ -155,8 +156,10 @@ class PlaceKeeper extends Component<PlaceKeeperProps> {
   }
 }
 
-function withoutRepeats<T>(items: readonly T[], rowKey: (item: T) => Key): readonly T[] {
+function withoutRepeats<T>(given: readonly T[], rowKey: (item: T) => Key) {
+  const byKey = new Map(given.map((item) => [rowKey(item), item]));
+  if (byKey.size === given.length) return { items: given, keys: [...byKey.keys()] };
   const seen = new Set<Key>();
-  const fresh = items.filter((item) => seen.size !== seen.add(rowKey(item)).size);
-  return fresh.length === items.length ? items : fresh;
+  const items = given.filter((item) => seen.size !== seen.add(rowKey(item)).size);
+  return { items, keys: items.map(rowKey) };
 }

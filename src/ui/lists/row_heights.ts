@@ -6,33 +6,70 @@ export interface RowRange {
   end: number;
 }
 
-/** How high the rows of a list are: measured once they have been drawn, until then like the average of the others. */
+const firstGuess = 80;
+
+/**
+ * How high the rows of a list are: measured once they have been drawn, until then like the average of the others. A list of
+ * 10,000 rows asks for places with every frame, so the sums are kept and go on from the first row that has changed.
+ */
 export class RowHeights {
   private readonly measured = new Map<Key, number>();
   private total = 0;
 
-  measure(key: Key, height: number): void {
-    this.total += height - (this.measured.get(key) ?? 0);
+  /** The rows that the sums are about. */
+  private keys: readonly Key[] = [];
+  /** For each place between two rows: the heights measured above it, and how many rows above it have yet to be. */
+  private sums = new Float64Array(1);
+  private unknown = new Uint32Array(1);
+  /** The sums hold up to this row. */
+  private summed = 0;
+
+  measure(keys: readonly Key[], index: number, height: number): void {
+    const key = keys[index]!;
+    const before = this.measured.get(key);
+    if (before === height) return;
+    this.total += height - (before ?? 0);
     this.measured.set(key, height);
+    if (keys === this.keys) this.summed = Math.min(this.summed, index);
   }
 
-  sum(keys: readonly Key[]): number {
-    let sum = 0;
-    for (const key of keys) sum += this.of(key);
-    return sum;
+  /** Where the row at `index` begins, from the upper edge of the first; that after the last tells the whole height. */
+  topOf(keys: readonly Key[], index: number): number {
+    this.sumUp(keys);
+    const average = this.measured.size > 0 ? this.total / this.measured.size : firstGuess;
+    const place = Math.min(index, keys.length);
+    return this.sums[place]! + this.unknown[place]! * average;
   }
 
   /** The rows of which some part lies between `from` and `to`, counted from the upper edge of the first row. */
   between(keys: readonly Key[], from: number, to: number): RowRange {
-    let first = 0;
-    let bottom = 0;
-    while (first < keys.length && bottom + this.of(keys[first]!) <= from) bottom += this.of(keys[first++]!);
-    let end = first;
-    while (end < keys.length && bottom < to) bottom += this.of(keys[end++]!);
-    return { first, end };
+    const first = firstWhere(0, keys.length, (index) => this.topOf(keys, index + 1) > from);
+    return { first, end: firstWhere(first, keys.length, (index) => this.topOf(keys, index) >= to) };
   }
 
-  private of(key: Key): number {
-    return this.measured.get(key) ?? (this.measured.size > 0 ? this.total / this.measured.size : 80);
+  private sumUp(keys: readonly Key[]): void {
+    if (keys !== this.keys) {
+      this.keys = keys;
+      this.sums = new Float64Array(keys.length + 1);
+      this.unknown = new Uint32Array(keys.length + 1);
+      this.summed = 0;
+    }
+    for (; this.summed < keys.length; this.summed++) {
+      const height = this.measured.get(keys[this.summed]!);
+      this.sums[this.summed + 1] = this.sums[this.summed]! + (height ?? 0);
+      this.unknown[this.summed + 1] = this.unknown[this.summed]! + Number(height === undefined);
+    }
   }
+}
+
+/** The first index of a sorted range for which `holds`, or its end. */
+function firstWhere(first: number, end: number, holds: (index: number) => boolean): number {
+  let low = first;
+  let high = end;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (holds(middle)) high = middle;
+    else low = middle + 1;
+  }
+  return low;
 }
