@@ -1,4 +1,5 @@
 import { createRoot } from "react-dom/client";
+import { UserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { ShowRuleService } from "../core/config/show_rules.ts";
 import {
@@ -19,7 +20,6 @@ import { matchTab } from "../match/list/match_main_controller.ts";
 import { askForMatchesAhead } from "../match/list/matches_ahead.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
-import { UserService } from "../user/account/user_service.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { loadPages, startNavigation } from "./root/start_navigation.ts";

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { UserInfoModel } from "../account/user_models.ts";
+import { UserService } from "../account/user_service.ts";
 import { ResourceConfigItems } from "../core/config/resource_api.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
@@ -8,8 +10,6 @@ import { openController } from "../kit/testing/open_controller.ts";
 import { AppState } from "../platform/app_state.ts";
 import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
 import type { ConfirmSheetConfig } from "../ui/dialogs/confirm_sheet.tsx";
-import { UserInfoModel } from "../user/account/user_models.ts";
-import { UserService } from "../user/account/user_service.ts";
 import { fromCents, toCents } from "./amounts.ts";
 import { PayController } from "./pay_controller.ts";
 

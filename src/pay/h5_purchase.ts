@@ -1,6 +1,6 @@
+import { CouponModel } from "../account/coupons/coupon_models.ts";
+import { CouponScene, fetchUsableCoupons } from "../account/coupons/coupons_api.ts";
 import { isJsonMap, listOf } from "../core/json/schema.ts";
-import { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
-import { CouponScene, fetchUsableCoupons } from "../user/wallet/coupons/coupons_api.ts";
 import { queryOutsideOrder } from "./pay_api.ts";
 import { runPayChannel } from "./pay_channels.ts";
 import {

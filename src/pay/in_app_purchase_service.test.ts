@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { UserService } from "../account/user_service.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { accept, fakeBackend, refuse } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { type StorePurchase, StorePurchases } from "../platform/store_purchases.ts";
-import { UserService } from "../user/account/user_service.ts";
 import { InAppPurchaseService } from "./in_app_purchase_service.ts";
 
 const verifyPath = "/user/app-pay/ios/notify";

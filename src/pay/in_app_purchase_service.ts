@@ -1,3 +1,4 @@
+import { UserService } from "../account/user_service.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
@@ -7,7 +8,6 @@ import { Service } from "../kit/service.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { type StorePurchase, StorePurchases } from "../platform/store_purchases.ts";
 import { showLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
-import { UserService } from "../user/account/user_service.ts";
 import { type Receipt, StoredReceipts } from "./receipts.ts";
 import { fetchRechargeProducts, type RechargeProduct } from "./recharge/recharge_products.ts";
 

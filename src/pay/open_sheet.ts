@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
+import { UserService } from "../account/user_service.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
-import { UserService } from "../user/account/user_service.ts";
 import type { PayResultType } from "./pay_types.ts";
 
 /** Opens a sheet on which a user pays. Who isn't signed in comes by the login page. */

@@ -1,4 +1,4 @@
-import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { type Bill, fromCents, needsTopUp, nextPayment } from "./amounts.ts";
 import type { PayChannelConfig } from "./channel_config.ts";
 import { orderKinds, type PayOrderRequest, paymentTypes } from "./pay_types.ts";

@@ -1,8 +1,8 @@
+import type { CouponModel } from "../account/coupons/coupon_models.ts";
+import { UserService } from "../account/user_service.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
-import { UserService } from "../user/account/user_service.ts";
-import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
 import {
   type Bill,
   fromCents,

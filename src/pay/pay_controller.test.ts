@@ -1,4 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { CouponModel } from "../account/coupons/coupon_models.ts";
+import { UserInfoModel } from "../account/user_models.ts";
+import { UserService } from "../account/user_service.ts";
 import { ResourceConfigItems } from "../core/config/resource_api.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
@@ -9,9 +12,6 @@ import { openController } from "../kit/testing/open_controller.ts";
 import { Toasts } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
-import { UserInfoModel } from "../user/account/user_models.ts";
-import { UserService } from "../user/account/user_service.ts";
-import { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
 import { PayController } from "./pay_controller.ts";
 import type { PayOrderRequest } from "./pay_types.ts";
 

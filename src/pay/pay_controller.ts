@@ -1,10 +1,10 @@
+import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { isJsonMap } from "../core/json/schema.ts";
 import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
-import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";

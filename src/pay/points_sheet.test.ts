@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
+import { UserInfoModel } from "../account/user_models.ts";
+import { UserService } from "../account/user_service.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
-import { UserInfoModel } from "../user/account/user_models.ts";
-import { UserService } from "../user/account/user_service.ts";
 import { PurpleDiamondPayController } from "./points_sheet.tsx";
 
 /** A user with 100 points pays 30; every order is answered by the next of `replies`. */

@@ -1,3 +1,4 @@
+import { UserService, useUserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
@@ -11,7 +12,6 @@ import { showToastMessage } from "../kit/toast.ts";
 import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
-import { UserService, useUserService } from "../user/account/user_service.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
 import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";

@@ -1,4 +1,4 @@
-import type { CouponModel } from "../user/wallet/coupons/coupon_models.ts";
+import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { PaySheetView } from "./pay_sheet/pay_sheet_view.tsx";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";

@@ -1,7 +1,7 @@
 import { chromium } from "playwright-core";
 import { expect, test } from "vitest";
 import { chromiumPath } from "../../scripts/chromium.mjs";
-import type { AppSocketClient } from "../../src/realtime/socket/app_socket_client.ts";
+import type { AppSocketClient } from "../../src/socket/app_socket_client.ts";
 import { buildPage } from "./built_page.ts";
 
 const built = await buildPage("socket");

@@ -1,10 +1,10 @@
+import { useUserService } from "../../account/user_service.ts";
 import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { GalleryPage } from "../../ui/gallery/gallery_page.tsx";
 import { SettingsCard, SettingsRow, SettingsSwitch } from "../../ui/settings/settings_card.tsx";
-import { useUserService } from "../../user/account/user_service.ts";
 
 /** What developers switch and look up, above the app's parts at work. */
 export const DeveloperTestPage = () => (

@@ -1,3 +1,4 @@
+import { loginAgreements } from "../../account/agreement_urls.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
@@ -5,7 +6,6 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { useBackGuard } from "../../kit/use_back_guard.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
-import { loginAgreements } from "../../user/account/agreement_urls.ts";
 import styles from "./agreement_page.module.css";
 import { agreedKey } from "./launch_sequence.tsx";
 

@@ -1,6 +1,6 @@
 import { reportActivation } from "../../core/net/activation_report.ts";
 import { LogUploadService } from "../../media/log_upload/log_upload_service.ts";
-import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 
 /** Starts what may only work once the user has agreed to the privacy policy. */
 export function startConsentServices(): void {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { UserInfoModel } from "../../account/user_models.ts";
+import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
-import { UserInfoModel } from "../../user/account/user_models.ts";
-import { UserService } from "../../user/account/user_service.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { followLogins } from "./home_pop_ups_after_login.ts";
 

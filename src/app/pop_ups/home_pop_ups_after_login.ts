@@ -1,9 +1,9 @@
+import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
-import { UserService } from "../../user/account/user_service.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 
 /** A newcomer is asked for an invite code first. */

@@ -1,3 +1,4 @@
+import { UserService } from "../../account/user_service.ts";
 import { AppConfigStore, configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
@@ -6,8 +7,7 @@ import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
 import { dialogConfigOf, mayShowFocusSheet } from "../../core/pop_ups/focus_history.ts";
 import { Container } from "../../kit/container.ts";
-import { UserService } from "../../user/account/user_service.ts";
-import { UpdateManager } from "../../user/update/update_manager.ts";
+import { UpdateManager } from "../../update/update_manager.ts";
 
 type PopUpKind = "image" | "update" | "focus" | "vip";
 

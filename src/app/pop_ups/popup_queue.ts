@@ -4,7 +4,7 @@ import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
-import { UpdateManager } from "../../user/update/update_manager.ts";
+import { UpdateManager } from "../../update/update_manager.ts";
 import { nextGroup, orderedPopUps, type PopUp } from "./pop_ups.ts";
 import { isDue, rememberShown } from "./popup_history.ts";
 import { showPopUp } from "./show_popup.tsx";

@@ -1,13 +1,13 @@
+import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { recordFocusSheetClosed } from "../../core/pop_ups/focus_history.ts";
-import { showHomeExpertAlert } from "../../expert/experts/suggested/home_expert_alert.tsx";
-import { fetchSuggestedExperts } from "../../expert/experts/suggested/suggested_experts_api.ts";
+import { showHomeExpertAlert } from "../../expert/suggested/home_expert_alert.tsx";
+import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
-import { UserService } from "../../user/account/user_service.ts";
-import { UpdateManager } from "../../user/update/update_manager.ts";
+import { UpdateManager } from "../../update/update_manager.ts";
 import { type PopUp, type SnoozeRule, snoozeRuleOf } from "./pop_ups.ts";
 import { showPopupImageDialog } from "./popup_image_dialog.tsx";
 

@@ -35,7 +35,7 @@ import {
 } from "../../pages/wallet_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { openGoldRecord } from "../../pay/wallet/open_gold_record.ts";
-import { openVersion, openVersionHistory } from "../../user/update/open_versions.ts";
+import { openVersion, openVersionHistory } from "../../update/open_versions.ts";
 import { firstPages } from "./first_pages.tsx";
 import { page } from "./page_on_demand.tsx";
 
@@ -48,15 +48,14 @@ const leagueFilter = () =>
 const matchDetail = () =>
   import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
 
-const expertHome = () =>
-  import("../../expert/experts/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
+const expertHome = () => import("../../expert/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
 
 const bindExpertCode = () =>
-  import("../../user/account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
+  import("../../account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
 
 const searchPage = () => import("../../home/search/search_page.tsx").then((file) => file.SearchPage);
 
-const nickname = () => import("../../user/profile/nickname_page.tsx").then((file) => file.NicknamePage);
+const nickname = () => import("../../mine/profile/nickname_page.tsx").then((file) => file.NicknamePage);
 
 const webPage = () => import("../../web/custom_model_page.tsx").then((file) => file.CustomModelPage);
 
@@ -70,11 +69,9 @@ const forMembers = (pages: Record<string, TablePage>) =>
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
   ...firstPages,
   ...Object.entries({
-    [openLogin.path]: page(() =>
-      import("../../user/account/login/login_page.tsx").then((file) => file.LoginPage),
-    ),
+    [openLogin.path]: page(() => import("../../account/login/login_page.tsx").then((file) => file.LoginPage)),
     [openPhoneBinding.path]: page(
-      () => import("../../user/account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
+      () => import("../../account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
       openPhoneBinding,
     ),
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
@@ -90,27 +87,27 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
 
     // Settings and help
     [openSettings.path]: page(() =>
-      import("../../user/settings/settings_page.tsx").then((file) => file.SettingsPage),
+      import("../../mine/settings/settings_page.tsx").then((file) => file.SettingsPage),
     ),
     "/my/setting/pushSetting": page(() =>
-      import("../../user/settings/push_settings/push_settings_page.tsx").then(
+      import("../../mine/settings/push_settings/push_settings_page.tsx").then(
         (file) => file.PushSettingsPage,
       ),
     ),
     "/my/setting/showRule": page(() =>
-      import("../../user/settings/show_rules_page.tsx").then((file) => file.ShowRulesPage),
+      import("../../mine/settings/show_rules_page.tsx").then((file) => file.ShowRulesPage),
     ),
     "/my/setting/videoSetting": page(() =>
-      import("../../user/settings/video_settings_page.tsx").then((file) => file.VideoSettingsPage),
+      import("../../mine/settings/video_settings_page.tsx").then((file) => file.VideoSettingsPage),
     ),
     "/my/about": page(() =>
-      import("../../user/settings/about/about_page.tsx").then((file) => file.AboutPage),
+      import("../../mine/settings/about/about_page.tsx").then((file) => file.AboutPage),
     ),
     [openVersionHistory.path]: page(() =>
-      import("../../user/update/version_history.tsx").then((file) => file.VersionHistoryView),
+      import("../../update/version_history.tsx").then((file) => file.VersionHistoryView),
     ),
     [openVersion.path]: page(
-      () => import("../../user/update/version_history.tsx").then((file) => file.VersionDetailPage),
+      () => import("../../update/version_history.tsx").then((file) => file.VersionDetailPage),
       openVersion,
     ),
     "/my/contact": page(soon),
@@ -121,44 +118,40 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
 
       // The account
       "/my/setting/unregist": page(() =>
-        import("../../user/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
+        import("../../mine/settings/account_deletion_page.tsx").then((file) => file.AccountDeletionPage),
       ),
       "/my/setting/adSetting": page(() =>
-        import("../../user/settings/ad_settings_page.tsx").then((file) => file.AdSettingsPage),
+        import("../../mine/settings/ad_settings_page.tsx").then((file) => file.AdSettingsPage),
       ),
       "/my/setting/setname": page(nickname),
       "/mine/setting/setname": page(nickname),
       "/my/accountSecurity": page(() =>
-        import("../../user/account/security/account_security_page.tsx").then(
-          (file) => file.AccountSecurityPage,
-        ),
+        import("../../account/security/account_security_page.tsx").then((file) => file.AccountSecurityPage),
       ),
       "/my/realNameAuthentication": page(() =>
-        import("../../user/account/real_name/real_name_page.tsx").then((file) => file.RealNamePage),
+        import("../../account/real_name/real_name_page.tsx").then((file) => file.RealNamePage),
       ),
       "/my/realNameAuthenticationDetail": page(() =>
-        import("../../user/account/real_name/real_name_detail_page.tsx").then(
-          (file) => file.RealNameDetailPage,
-        ),
+        import("../../account/real_name/real_name_detail_page.tsx").then((file) => file.RealNameDetailPage),
       ),
       [openProfile.path]: page(() =>
-        import("../../user/profile/personal_info_page.tsx").then((file) => file.PersonalInfoPage),
+        import("../../mine/profile/personal_info_page.tsx").then((file) => file.PersonalInfoPage),
       ),
       "/my/bindExpertCode": page(bindExpertCode, { read: () => ({ fromProfile: false }) }),
       "/my/bindExpertCodePush": page(bindExpertCode, { read: () => ({ fromProfile: true }) }),
       [openMyCoupons.path]: page(() =>
-        import("../../user/wallet/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
+        import("../../mine/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
       [openMyFocus.path]: page(() =>
-        import("../../user/follow/focus_page.tsx").then((file) => file.FocusPage),
+        import("../../account/follow/focus_page.tsx").then((file) => file.FocusPage),
       ),
       [openTeamPicker.path]: page(() =>
-        import("../../user/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
+        import("../../account/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
       ),
 
       // The wallet
       [openMyOrders.path]: page(
-        () => import("../../user/wallet/orders/my_orders_page.tsx").then((file) => file.MyOrdersPage),
+        () => import("../../mine/orders/my_orders_page.tsx").then((file) => file.MyOrdersPage),
         openMyOrders,
       ),
       [openRecharge.path]: page(() =>
@@ -176,9 +169,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
         import("../../pay/wallet/points_detail_page.tsx").then((file) => file.PurpleDiamondDetailPage),
       ),
       [openPointsOrders.path]: page(() =>
-        import("../../user/wallet/orders/points_orders_page.tsx").then(
-          (file) => file.PurpleDiamondOrdersPage,
-        ),
+        import("../../mine/orders/points_orders_page.tsx").then((file) => file.PurpleDiamondOrdersPage),
       ),
     }),
 
@@ -201,35 +192,30 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     ),
     "/planlist/detail": page(soon),
     [openPack.path]: page(
-      () => import("../../expert/plans/pack/pack_detail_page.tsx").then((file) => file.PackDetailPage),
+      () => import("../../expert/packs/pack_detail_page.tsx").then((file) => file.PackDetailPage),
       openPack,
     ),
     [openPackPurchase.path]: page(
-      () => import("../../expert/plans/pack/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      () => import("../../expert/packs/package_buy_page.tsx").then((file) => file.PackageBuyPage),
       openPackPurchase,
     ),
     [openExpertRanking.path]: page(
-      () => import("../../expert/experts/rank/expert_rank_page.tsx").then((file) => file.ExpertRankRouteView),
+      () => import("../../expert/rank/expert_rank_page.tsx").then((file) => file.ExpertRankRouteView),
       openExpertRanking,
     ),
     [openLeagueExperts.path]: page(
-      () =>
-        import("../../expert/experts/rank/league_rank_page.tsx").then(
-          (file) => file.MatchExpertRankRouteView,
-        ),
+      () => import("../../expert/rank/league_rank_page.tsx").then((file) => file.MatchExpertRankRouteView),
       openLeagueExperts,
     ),
     [openRankingRules.path]: page(() =>
-      import("../../expert/experts/rank/rank_rules_page.tsx").then((file) => file.ExpertRankRulesPage),
+      import("../../expert/rank/rank_rules_page.tsx").then((file) => file.ExpertRankRulesPage),
     ),
     [openExpertLeagues.path]: page(
-      () =>
-        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertGoodLeaguePage),
+      () => import("../../expert/home/good_league_pages.tsx").then((file) => file.ExpertGoodLeaguePage),
       openExpertLeagues,
     ),
     [openLeaguePlans.path]: page(
-      () =>
-        import("../../expert/experts/home/good_league_pages.tsx").then((file) => file.ExpertLeaguePlansPage),
+      () => import("../../expert/home/good_league_pages.tsx").then((file) => file.ExpertLeaguePlansPage),
       openLeaguePlans,
     ),
     [openFreePlans.path]: page(

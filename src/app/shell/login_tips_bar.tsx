@@ -1,6 +1,6 @@
+import { useUserService } from "../../account/user_service.ts";
 import { Session } from "../../core/session.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { useUserService } from "../../user/account/user_service.ts";
 import styles from "./login_tips_bar.module.css";
 
 interface LoginTipsBarProps {

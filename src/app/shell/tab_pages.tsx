@@ -16,5 +16,5 @@ export const tabPages: Record<string, TablePage> = {
     openWebPage,
   ),
   "/message": soon,
-  "/mine": page(() => import("../../user/mine/mine_page.tsx").then((file) => file.MinePage)),
+  "/mine": page(() => import("../../mine/mine_page.tsx").then((file) => file.MinePage)),
 };

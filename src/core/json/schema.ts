@@ -75,6 +75,14 @@ export const textOrNumber: Schema<string> = field("", (json) =>
 );
 /** A number that may come as text; 0 when it is none. */
 export const anyAsDecimal: Schema<number> = field(0, (json) => Number.parseFloat(String(json)) || 0);
+/** A whole number out of any value: 2.9 counts as 2, true as 1, what can't be read as 0. */
+export const anyAsInt: Schema<number> = field(0, (json) =>
+  typeof json === "number"
+    ? Math.trunc(json)
+    : typeof json === "boolean"
+      ? Number(json)
+      : parseIntOrZero(json),
+);
 /** The value as it came. */
 export const anything: Schema<unknown> = { fromJson: (json) => json ?? null, toJson: same };
 /** An object whose members nobody has named. */

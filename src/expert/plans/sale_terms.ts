@@ -1,5 +1,5 @@
+import { type CouponModel, isUsable } from "../../account/coupons/coupon_models.ts";
 import type { BuyParams } from "../../pages/plan_pages.ts";
-import { type CouponModel, isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 
 /** What an order tells of the conversation or live room under which something is sold. */
 export function saleContext({ kefuId, roomId }: BuyParams) {

@@ -1,5 +1,5 @@
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
-import { ExpertLive } from "../../expert/experts/badges/live_badge.tsx";
+import { ExpertLive } from "../../expert/badges/live_badge.tsx";
 import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";

@@ -6,7 +6,7 @@ import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
-import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";

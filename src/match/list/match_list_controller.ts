@@ -1,3 +1,4 @@
+import { TeamFollows } from "../../account/follow/follows.ts";
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
@@ -9,7 +10,6 @@ import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
-import { TeamFollows } from "../../user/follow/follows.ts";
 import { filterMatches } from "./filter/filter_modes.ts";
 import type { MatchDayItem } from "./match_channels.ts";
 import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";

@@ -8,7 +8,7 @@ import { Session } from "../../core/session.ts";
 import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { Toasts } from "../../kit/toast.ts";
-import { AppSocketClient } from "../../realtime/socket/app_socket_client.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { LogUploadService } from "./log_upload_service.ts";
 
 const url = "https://files.example.com/1";

@@ -1,11 +1,11 @@
+import { CouponFace } from "../../account/coupons/coupon_face.tsx";
+import { type CouponModel, isUsable } from "../../account/coupons/coupon_models.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../../ui/overlay/overlay.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
-import { CouponFace } from "../../user/wallet/coupons/coupon_face.tsx";
-import { type CouponModel, isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 import type { PayChoices } from "../pay_choices.ts";
 import styles from "./coupon_picker_sheet.module.css";
 

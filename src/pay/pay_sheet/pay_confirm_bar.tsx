@@ -1,5 +1,5 @@
+import { rechargeAgreement } from "../../account/agreement_urls.ts";
 import { AgreementLinks } from "../../ui/controls/agreement_row.tsx";
-import { rechargeAgreement } from "../../user/account/agreement_urls.ts";
 import styles from "./pay_sheet.module.css";
 
 interface PayConfirmBarProps {

@@ -1,3 +1,5 @@
+import { isUsable } from "../../account/coupons/coupon_models.ts";
+import { useUserService } from "../../account/user_service.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
@@ -6,8 +8,6 @@ import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
-import { useUserService } from "../../user/account/user_service.ts";
-import { isUsable } from "../../user/wallet/coupons/coupon_models.ts";
 import { amountDue, fromCents } from "../amounts.ts";
 import { useDiamondUnit } from "../diamond_unit.ts";
 import type { PayController } from "../pay_controller.ts";

@@ -1,5 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { CouponModel } from "../../account/coupons/coupon_models.ts";
+import { UserInfoModel } from "../../account/user_models.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { NoticeRuleModel } from "../../core/config/notice_rules.ts";
 import { ResourceConfigItems } from "../../core/config/resource_api.ts";
@@ -9,8 +11,6 @@ import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { Toasts } from "../../kit/toast.ts";
-import { UserInfoModel } from "../../user/account/user_models.ts";
-import { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
 import type { PayOrderRequest } from "../pay_types.ts";
 import { showPaySheet } from "../show_pay_sheet.tsx";
 

@@ -1,6 +1,6 @@
+import type { CouponModel } from "../../account/coupons/coupon_models.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
-import type { CouponModel } from "../../user/wallet/coupons/coupon_models.ts";
 import { needsTopUp } from "../amounts.ts";
 import { PayController } from "../pay_controller.ts";
 import type { PayOrderRequest } from "../pay_types.ts";

@@ -1,3 +1,4 @@
+import { UserService } from "../../account/user_service.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -5,7 +6,6 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
-import { UserService } from "../../user/account/user_service.ts";
 import { InAppPurchaseService } from "../in_app_purchase_service.ts";
 import { showPaySheet } from "../show_pay_sheet.tsx";
 import type { RechargeProduct } from "./recharge_products.ts";

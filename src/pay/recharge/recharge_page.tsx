@@ -1,4 +1,6 @@
 import { useRef } from "react";
+import { rechargeAgreement } from "../../account/agreement_urls.ts";
+import { useUserService } from "../../account/user_service.ts";
 import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { openAccountDetail } from "../../pages/wallet_pages.ts";
@@ -11,8 +13,6 @@ import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
-import { rechargeAgreement } from "../../user/account/agreement_urls.ts";
-import { useUserService } from "../../user/account/user_service.ts";
 import { RechargeController } from "./recharge_controller.ts";
 import styles from "./recharge_page.module.css";
 import type { RechargeProduct } from "./recharge_products.ts";

@@ -1,7 +1,7 @@
 import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
-import { PlanTagList, RedStreakBadge, TagTextView } from "../../experts/badges/expert_tags.tsx";
-import { RateBadge } from "../../experts/badges/rate_badge.tsx";
+import { PlanTagList, RedStreakBadge, TagTextView } from "../../badges/expert_tags.tsx";
+import { RateBadge } from "../../badges/rate_badge.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import styles from "./plan_expert_header.module.css";
 

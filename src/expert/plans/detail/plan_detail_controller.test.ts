@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
+import { ExpertFollows } from "../../../account/follow/follows.ts";
 import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
-import { ExpertFollows } from "../../../user/follow/follows.ts";
 import { BoughtContent } from "../bought_content.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";

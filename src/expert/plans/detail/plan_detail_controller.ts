@@ -1,3 +1,6 @@
+import { isUsable } from "../../../account/coupons/coupon_models.ts";
+import { CouponScene, fetchUsableCoupons } from "../../../account/coupons/coupons_api.ts";
+import { ExpertFollows, focusAfter } from "../../../account/follow/follows.ts";
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
@@ -8,9 +11,6 @@ import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
-import { ExpertFollows, focusAfter } from "../../../user/follow/follows.ts";
-import { isUsable } from "../../../user/wallet/coupons/coupon_models.ts";
-import { CouponScene, fetchUsableCoupons } from "../../../user/wallet/coupons/coupons_api.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";

@@ -7,7 +7,7 @@ import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
-import { ExpertFollowButton, PrivateMessageButton } from "../../experts/expert_buttons.tsx";
+import { ExpertFollowButton, PrivateMessageButton } from "../../expert_buttons.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert/activity_alert_button.tsx";
 import { ActivityAlertViewType } from "../activity_alert/expert_activity.tsx";
 import { PlanCard } from "../cards/plan_card.tsx";

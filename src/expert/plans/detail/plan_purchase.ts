@@ -1,3 +1,5 @@
+import { offerExpertSubscription } from "../../../account/follow/expert_subscription.ts";
+import { followExperts } from "../../../account/follow/follows.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
@@ -7,8 +9,6 @@ import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
 import { showPointsSheet } from "../../../pay/points_sheet.tsx";
 import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
-import { offerExpertSubscription } from "../../../user/follow/expert_subscription.ts";
-import { followExperts } from "../../../user/follow/follows.ts";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";

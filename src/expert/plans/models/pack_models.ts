@@ -1,4 +1,5 @@
 import {
+  anyAsInt,
   bool,
   decimal,
   type Infer,
@@ -9,7 +10,7 @@ import {
   record,
   text,
 } from "../../../core/json/schema.ts";
-import { looseInt, notWritten } from "./field_kinds.ts";
+import { notWritten } from "./field_kinds.ts";
 
 /** Something that the expert has written for the holders of a pack. */
 export const PackContentItem = record({ content: text, createTime: text, isFold: bool });
@@ -21,7 +22,7 @@ export const PackOptionItem = record({
   max: optional(decimal),
   min: optional(decimal),
   name: text,
-  num: looseInt,
+  num: anyAsInt,
   remark: text,
   type: int,
 });
@@ -60,7 +61,7 @@ export const ExpertPackModel = record({
   csServiceId: int,
 
   /** 1 when it can also be paid with 紫钻. */
-  points: looseInt,
+  points: anyAsInt,
   points1: decimal,
   points2: decimal,
   points3: decimal,
@@ -83,7 +84,7 @@ export const ExpertPackModel = record({
   defaultPrice: optional(int),
 
   /** Other than 0 when the user holds it, until `endTime`. */
-  buy: looseInt,
+  buy: anyAsInt,
   /** 1 when its content is open to the user. */
   open: int,
   endTime: text,

@@ -1,8 +1,4 @@
-import {
-  type ExpertRankItemModel,
-  fetchLeagueRank,
-  LeagueRankType,
-} from "../../../expert/experts/rank/rank_api.ts";
+import { type ExpertRankItemModel, fetchLeagueRank, LeagueRankType } from "../../../expert/rank/rank_api.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";

@@ -1,5 +1,5 @@
 import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
-import type { ExpertRankItemModel } from "../../../expert/experts/rank/rank_api.ts";
+import type { ExpertRankItemModel } from "../../../expert/rank/rank_api.ts";
 import { openExpert, openLeagueExperts } from "../../../pages/expert_pages.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";

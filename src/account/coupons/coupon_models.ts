@@ -1,0 +1,32 @@
+import { anyAsDecimal, type Infer, int, record, text } from "../../core/json/schema.ts";
+
+/** Takes its face value off a price. */
+export const CouponModel = record({
+  id: int,
+  /** 1: chosen from the start when something is paid. */
+  autoSelect: int,
+  /** 1: can be used for the purchase that the list was asked for. */
+  canUse: int,
+  condition: text,
+  conditionType: int,
+  /** The ids of what it is for, separated by commas. */
+  conditionValue: text,
+  createTime: text,
+  endTime: text,
+  /** The face value in diamonds. */
+  gold: anyAsDecimal,
+  name: text,
+  /** Why it can't be used. */
+  reason: text,
+  remark: text,
+  /** The face value as it is written, and its unit. */
+  typeUpper: text,
+  typeLower: text,
+  status: int,
+});
+export type CouponModel = Infer<typeof CouponModel>;
+
+/** For the purchase that the list was asked for. */
+export const isUsable = ({ canUse }: CouponModel): boolean => canUse === 1;
+
+export const CouponStatus = { unused: 0, used: 1, invalid: 2 } as const;

@@ -1,0 +1,45 @@
+import type { ComponentProps, FormEvent } from "react";
+import { hideKeyboard } from "../platform/keyboard.ts";
+import { PrimaryButton } from "../ui/controls/primary_button.tsx";
+import { assetUrl } from "../ui/images/asset_url.ts";
+import { AppTextInput } from "../ui/inputs/app_text_input.tsx";
+import styles from "./entry_form.module.css";
+
+interface EntryFormProps extends ComponentProps<typeof AppTextInput> {
+  title?: string;
+  note?: string;
+  /** Stands below the field: what may be entered. */
+  help?: string;
+  submitText: string;
+  onSubmit: () => void;
+}
+
+/** Asks for one thing, such as a phone number. */
+export function EntryForm({ title, note, help, submitText, onSubmit, ...input }: EntryFormProps) {
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    hideKeyboard();
+    onSubmit();
+  };
+  return (
+    <form onSubmit={submit}>
+      {title && <h1 className={styles.title}>{title}</h1>}
+      {note && <p className={styles.note}>{note}</p>}
+      <div className={styles.field}>
+        <AppTextInput {...input} />
+        {input.value !== "" && (
+          <button type="button" className={styles.clear} aria-label="清空" onClick={() => input.onChange("")}>
+            <img
+              src={assetUrl("assets/images/common/account/textfield_clear.png")}
+              alt=""
+              width={16}
+              height={16}
+            />
+          </button>
+        )}
+      </div>
+      {help && <p className={styles.help}>{help}</p>}
+      <PrimaryButton type="submit">{submitText}</PrimaryButton>
+    </form>
+  );
+}

@@ -1,0 +1,46 @@
+import { AppEventBus } from "../../core/event_bus.ts";
+import { anyAsInt, type Infer, listOf, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+
+/** A live room that is announced. */
+export const LiveAppointmentRoomModel = record({
+  roomId: anyAsInt,
+  roomTitle: text,
+  startTime: text,
+  /** 1 when the user is told as soon as it begins. */
+  appointment: anyAsInt,
+});
+export type LiveAppointmentRoomModel = Infer<typeof LiveAppointmentRoomModel>;
+
+export async function fetchAppointmentRooms(
+  expertId: string,
+): Promise<ApiResponse<LiveAppointmentRoomModel[]>> {
+  if (expertId === "") return ApiResponse.of([]);
+  return AppNetwork.post("/plan/app-live/appointmentRoomList", {
+    model: listOf(LiveAppointmentRoomModel),
+    data: { expertId },
+  });
+}
+
+/** Goes through `AppEventBus` whenever the user has booked rooms or no longer wants them. */
+export class LiveAppointmentChangedEvent {
+  constructor(
+    readonly roomIds: readonly number[],
+    readonly isBooked: boolean,
+  ) {}
+}
+
+/** Books rooms, or ends that, if need be after a login. */
+export async function setAppointment(roomIds: readonly number[], isBooked: boolean): Promise<boolean> {
+  if (roomIds.length === 0 || !(await Session.ensureLoggedIn())) return false;
+  const { success } = await AppNetwork.submit("/plan/app-live/appointment", {
+    data: { roomIds, appointment: Number(isBooked) },
+  });
+  if (!success) return false;
+  showToastMessage(isBooked ? "预约成功，开始前通知您" : "已取消预约");
+  AppEventBus.fire(new LiveAppointmentChangedEvent(roomIds, isBooked));
+  return true;
+}

@@ -1,0 +1,116 @@
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { StackRoute } from "../../kit/page_stack.ts";
+import { showLoadingSoon } from "../../ui/overlay/loading_overlay.tsx";
+import { UserService } from "../user_service.ts";
+import { bindPhoneBySmsCode, loginBySmsCode, SmsPurpose, sendSmsCode } from "./login_api.ts";
+import { askForInviteCodeSoon } from "./newcomer.ts";
+
+export interface SmsCodeRequest {
+  phone: string;
+  /** Login or binding a phone. */
+  code: SmsPurpose;
+  /** Whom the phone is bound to, when that user isn't signed in yet. */
+  userId?: string;
+}
+
+export const smsCodeLength = 6;
+
+/**
+ * When the next code may be sent, by purpose and phone. This outlives the sheet: opened again, it sends no second code
+ * as long as the first one is fresh.
+ */
+const resendTimes = new Map<string, number>();
+
+/** The sheet on which a user enters the code that came by SMS. It answers true once the code has served its purpose. */
+export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_time"> {
+  codeInput = "";
+
+  /** In seconds. The first wait of a sheet is one shorter than the later ones. */
+  private wait = 59;
+  private isAccepted = false;
+  private readonly submits = this.single();
+
+  constructor(
+    readonly request: SmsCodeRequest,
+    private readonly route: StackRoute,
+  ) {
+    super();
+  }
+
+  override onInit(): void {
+    this.every(1000, () => this.notify("mobile_code_time"));
+    // From then on the sheet closes by itself.
+    this.own(this.route.guardBack(() => !this.isAccepted));
+  }
+
+  override onReady(): void {
+    void this.send();
+  }
+
+  get canResend(): boolean {
+    return this.countdown <= 0;
+  }
+
+  /** The seconds until another code may be sent. */
+  get countdown(): number {
+    const end = resendTimes.get(this.key) ?? 0;
+    return Math.min(this.wait, Math.ceil((end - Date.now()) / 1000));
+  }
+
+  async send(): Promise<void> {
+    if (!this.canResend || this.submits.isRunning) return;
+    const { code, phone } = this.request;
+    resendTimes.set(this.key, Number.POSITIVE_INFINITY); // the clock starts when the code is on its way
+    this.notify("mobile_code_time");
+    if (await sendSmsCode(code, phone)) {
+      resendTimes.set(this.key, Date.now() + this.wait * 1000);
+      this.wait = 60;
+      this.notify("mobile_code_time");
+    } else {
+      resendTimes.delete(this.key);
+      this.route.close(false);
+    }
+  }
+
+  /** Takes what was typed, pasted or filled in by the phone. The last digit sends the code off. */
+  async enterCode(text: string): Promise<void> {
+    const code = text.replace(/\D/g, "").slice(0, smsCodeLength);
+    if (this.submits.isRunning || code === this.codeInput) return;
+    this.codeInput = code;
+    this.notify("mobile_code");
+    if (code.length !== smsCodeLength) return;
+    await this.submits.run(async () => {
+      const loading = this.own(showLoadingSoon());
+      await this.submit();
+      loading.dispose();
+    });
+  }
+
+  private async submit(): Promise<void> {
+    const { phone, code, userId } = this.request;
+    const { token } = Session;
+    const isLogin = code === SmsPurpose.login;
+    const reply = await (isLogin
+      ? loginBySmsCode(this.codeInput, phone)
+      : bindPhoneBySmsCode(this.codeInput, phone, userId));
+    if (!reply.success) return;
+    const result = reply.data;
+    // Leaving half-way changes nobody's login, except that a member's phone is bound by now.
+    const hasLeft = Session.token !== token || (this.isClosed && (isLogin || token === ""));
+    this.isAccepted = !hasLeft && (!isLogin || Boolean(result?.token));
+    if (this.isAccepted) {
+      const users = Container.find(UserService);
+      await (result?.token ? users.onLoggedIn(result.token, result.userId) : users.loadUserInfo());
+    }
+    resendTimes.delete(this.key); // this code is used up
+    if (!this.isAccepted) return;
+    this.route.close(true);
+    if (isLogin && result?.first) askForInviteCodeSoon();
+  }
+
+  private get key(): string {
+    return `${this.request.code}:${this.request.phone}`;
+  }
+}

@@ -1,0 +1,90 @@
+import { type ComponentProps, type FormEvent, useId } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useController, useView } from "../../kit/use_controller.tsx";
+import { hideKeyboard } from "../../platform/keyboard.ts";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
+import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { SettingsCard } from "../../ui/settings/settings_card.tsx";
+import { useSecuritySettings } from "../security/use_security_settings.ts";
+import { type RealNameForm, RealNameFormController } from "./real_name_form_controller.ts";
+import styles from "./real_name_page.module.css";
+import { realNameTips } from "./real_name_tips.ts";
+
+export function RealNamePage() {
+  const route = useRoute();
+  const form = useController(RealNameFormController, () => new RealNameFormController(route), {
+    id: "realname_form",
+  });
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    hideKeyboard();
+    void form.submitRealName();
+  };
+  const input = (field: keyof RealNameForm) => ({
+    value: form.inputs[field],
+    onChange: (text: string) => form.enter(field, text),
+  });
+  return (
+    <PlainPage title="实名认证">
+      <form onSubmit={submit}>
+        <SettingsCard>
+          <InputRow label="姓名" placeholder="请输入姓名" {...input("name")} />
+          <InputRow
+            label="身份证"
+            placeholder="请输入身份证号"
+            autoCapitalize="characters"
+            {...input("idNumber")}
+          />
+        </SettingsCard>
+        <SettingsCard>
+          <PhoneRow form={form} />
+          <InputRow
+            label="验证码"
+            placeholder="请输入验证码"
+            inputMode="numeric"
+            autoComplete="one-time-code"
+            {...input("smsCode")}
+          />
+        </SettingsCard>
+        <div className={styles.submit} data-complete={form.formComplete}>
+          <PrimaryButton type="submit" style={{ height: 50, borderRadius: 25 }}>
+            提交
+          </PrimaryButton>
+        </div>
+      </form>
+      <p className={styles.tips}>{realNameTips()}</p>
+    </PlainPage>
+  );
+}
+
+function InputRow({ label, ...input }: ComponentProps<typeof AppTextInput> & { label: string }) {
+  const id = useId();
+  return (
+    <div className={styles.field}>
+      <label htmlFor={id}>{label}</label>
+      <AppTextInput id={id} autoComplete="off" {...input} />
+    </div>
+  );
+}
+
+/** Where the code goes, and the button that sends it there. */
+function PhoneRow({ form }: { form: RealNameFormController }) {
+  const { countdown } = useView(form, "realname_code");
+  const security = useSecuritySettings();
+  const { phone, maskedPhone } = security;
+  const isBound = phone !== "";
+  return (
+    <div className={styles.field}>
+      手机号
+      <span>{maskedPhone}</span>
+      <button
+        type="button"
+        className={styles.code}
+        onClick={() => (isBound ? form.sendRealNameCode(phone) : security.openPhoneBinding())}
+      >
+        {!isBound ? "去绑定" : countdown > 0 ? `${countdown}s` : "获取验证码"}
+      </button>
+    </div>
+  );
+}

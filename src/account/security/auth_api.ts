@@ -1,0 +1,15 @@
+import { int, listOf, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { weChatLoginType } from "../login/login_api.ts";
+
+/** An account elsewhere that signs in here. */
+const AuthRecord = record({ name: text, type: int });
+
+export const fetchAuthList = () =>
+  AppNetwork.submit("/user/app-auth/authList", { model: listOf(AuthRecord) });
+
+export const bindWeChat = (wxCode: string) =>
+  AppNetwork.submit("/user/app-auth/authBind", { data: { wxCode, loginType: weChatLoginType } });
+
+export const unbindWeChatRequest = () =>
+  AppNetwork.submit("/user/app-auth/authUnBind", { data: weChatLoginType });

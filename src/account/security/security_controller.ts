@@ -1,0 +1,119 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { openPhoneBinding } from "../../pages/account_pages.ts";
+import { WeChat } from "../../platform/wechat.ts";
+import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { UserService } from "../user_service.ts";
+import { bindWeChat, fetchAuthList, unbindWeChatRequest } from "./auth_api.ts";
+
+const weChatTypes = [11, 16];
+
+/** What secures the account: the phone, the real name and WeChat. The pages that show it share this controller. */
+export class SecuritySettingsController extends Controller {
+  /** The WeChat account that signs in here: empty without one, undefined until that is known. */
+  wechatName: string | undefined;
+
+  private hasLoaded = false;
+  private readonly users = Container.find(UserService);
+  private readonly authLists = this.latest();
+  private readonly weChatSteps = this.single();
+
+  override onInit(): void {
+    this.own(disposable(this.users.subscribe("", () => this.notify())));
+  }
+
+  /** Of the user's record: a member without one has just signed in over a bad line. */
+  get loadState(): LoadingState {
+    if (this.users.user || !Session.isSignedIn) return LoadingState.success;
+    return this.hasLoaded ? LoadingState.failure : LoadingState.loading;
+  }
+
+  /** The bound phone. Accounts without one may carry some other text in its place. */
+  get phone(): string {
+    const phone = this.users.user?.phone ?? "";
+    return /^1.{10}$/.test(phone) ? phone : "";
+  }
+
+  get maskedPhone(): string {
+    return this.phone.replace(/^(.{3}).{4}/, "$1****");
+  }
+
+  get realNameDone(): boolean {
+    return (this.users.user?.cardId ?? "") !== "";
+  }
+
+  async refresh(): Promise<void> {
+    this.setLoaded(false);
+    await Promise.all([this.users.loadUserInfo(), this.loadAuthList()]);
+    this.setLoaded(true);
+  }
+
+  async toggleWeChat(): Promise<void> {
+    await this.weChatSteps.run(async () => {
+      const wasKnown = this.wechatName !== undefined;
+      if (!wasKnown) await this.loadAuthList();
+      if (this.wechatName === "") await this.bindWeChat();
+      else if (wasKnown) await this.unbindWeChat(); // else the row offered to bind an account that is there already
+    });
+  }
+
+  async openPhoneBinding(): Promise<void> {
+    if (!(await Session.ensureLoggedIn())) return;
+    const user = this.users.user ?? (await showLoadingWhile(this.users.loadUserInfo()));
+    if (!user) showToastMessage("加载失败，请稍后重试");
+    else if (this.phone === "") await openPhoneBinding({});
+  }
+
+  openRealName(): void {
+    void AppRouter.push(
+      this.realNameDone ? "/my/realNameAuthenticationDetail" : "/my/realNameAuthentication",
+    );
+  }
+
+  private async loadAuthList(): Promise<void> {
+    if (!Session.isSignedIn) return;
+    const reply = await this.authLists.run(fetchAuthList);
+    if (!reply?.success) return;
+    this.setWeChatName(reply.data?.findLast(({ type }) => weChatTypes.includes(type))?.name ?? "");
+  }
+
+  private async bindWeChat(): Promise<void> {
+    const answer = await WeChat.authorise();
+    if (answer.outcome === "failed") showToastMessage("无法打开微信，请稍后重试");
+    if (answer.outcome !== "accepted" || this.isClosed) return;
+    if (!(await showLoadingWhile(bindWeChat(answer.code))).success) return;
+    showToastMessage("绑定成功");
+    await this.refresh();
+  }
+
+  private async unbindWeChat(): Promise<void> {
+    if (this.phone === "") {
+      showToastMessage("请绑定手机号后再解绑"); // WeChat is the only way into this account
+      return;
+    }
+    const answer = await showConfirmSheet({
+      content: "确定要解除绑定？",
+      cancelText: "取消",
+      confirmText: "确定",
+    });
+    if (answer !== "confirm" || !(await showLoadingWhile(unbindWeChatRequest())).success) return;
+    showToastMessage("解绑成功");
+    this.setWeChatName("");
+  }
+
+  private setLoaded(hasLoaded: boolean): void {
+    this.hasLoaded = hasLoaded;
+    this.notify();
+  }
+
+  private setWeChatName(name: string): void {
+    this.wechatName = name;
+    this.notify();
+  }
+}

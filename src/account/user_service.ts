@@ -1,0 +1,198 @@
+import { AppConfigStore } from "../core/config/config_store.ts";
+import { ResourceApi } from "../core/config/resource_api.ts";
+import { optional } from "../core/json/schema.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { DeviceIdentityStore } from "../core/net/device_identity.ts";
+import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
+import { Container } from "../kit/container.ts";
+import { Service } from "../kit/service.ts";
+import { useView } from "../kit/use_controller.tsx";
+import { AppState } from "../platform/app_state.ts";
+import { Connectivity } from "../platform/connectivity.ts";
+import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
+import {
+  forgetStoredLogin,
+  isLoginMissing,
+  storedLogin,
+  storedUser,
+  storeLogin,
+  storeUser,
+  whenLoginChangesElsewhere,
+} from "./stored_login.ts";
+import { UserInfoModel } from "./user_models.ts";
+
+const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
+
+/** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
+export class UserService extends Service {
+  user: UserInfoModel | null = null;
+  /** The user's coupons, by their status. */
+  couponCountStatus0 = 0;
+  couponCountStatus1 = 0;
+
+  /** The loads of the user's record are counted: an answer that is older than what is shown changes nothing. */
+  private lastLoad = 0;
+  private shownLoad = 0;
+  private refreshing: Promise<void> | undefined;
+
+  get loggedIn(): boolean {
+    return Session.isSignedIn;
+  }
+
+  override onInit(): void {
+    this.own(whenLoginChangesElsewhere(() => this.followOtherWindow()));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && !this.user && this.loadUserInfo()));
+    this.own(AppState.changes.on((state) => state === "resumed" && this.refresh()));
+  }
+
+  /** Takes up the login of the last time; the user's record follows when it has come. */
+  async restoreLogin(): Promise<void> {
+    const { token, userId } = storedLogin();
+    Session.token = token;
+    Session.userId = userId;
+    this.setUser(storedUser());
+    await AppNetwork.applyIdentityHeaders(token);
+    this.announce();
+    void this.loadUserInfo();
+    if (isLoginMissing()) void this.restoreLate();
+  }
+
+  private async restoreLate(): Promise<void> {
+    await StorageService.reopen();
+    if (Session.isSignedIn || isLoginMissing()) return;
+    await this.restoreLogin();
+    this.reloadForUser();
+  }
+
+  /** Loads the user's record. A failed load keeps the one that is shown. */
+  async loadUserInfo(): Promise<UserInfoModel | null> {
+    const { token } = Session;
+    if (token === "") return null;
+    const load = ++this.lastLoad;
+    const { data: user } = await fetchUserInfo();
+    // Meanwhile the user may have signed out, or somebody else in.
+    if (token !== Session.token || !user) return null;
+    if (load < this.shownLoad) return this.user; // the answer to a later question was faster
+    this.shownLoad = load;
+    this.setUser(user);
+    await storeUser(user);
+    if (Session.userId === "") await this.learnId(user.id);
+    return user;
+  }
+
+  /**
+   * Follows what has changed elsewhere: what the user has was perhaps bought or spent in another app. Those who ask at one
+   * moment, such as the return to the app, share the answer.
+   */
+  refresh(): Promise<void> {
+    this.refreshing ??= Promise.resolve().then(async () => {
+      this.refreshing = undefined;
+      await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
+    });
+    return this.refreshing;
+  }
+
+  /**
+   * Every way of signing in ends here; the user's record follows when it has come. Binding a phone brings the same user
+   * another token.
+   */
+  async onLoggedIn(token: string, userId: string): Promise<void> {
+    if (token === "") return;
+    if (Session.isSignedIn && Session.userId !== userId) await this.forget();
+    Session.token = token;
+    Session.userId = userId;
+    await Promise.all([storeLogin({ token, userId }), AppNetwork.applyIdentityHeaders(token)]);
+    if (token !== Session.token) return;
+    void this.loadUserInfo();
+    this.announce();
+    this.reloadForUser();
+  }
+
+  async logout(): Promise<void> {
+    if (!Session.isSignedIn) return;
+    await this.forget();
+    await DeviceIdentityStore.forgetUuid();
+    await AppNetwork.applyIdentityHeaders(Session.token); // the next user may have been quick
+    this.announce();
+    this.reloadForUser();
+  }
+
+  /** Shows at once what the user has just changed; the server's record follows. */
+  async applyChange(change: Partial<UserInfoModel>): Promise<void> {
+    if (this.user) {
+      this.shownLoad = this.lastLoad + 1; // earlier answers don't know of the change
+      this.setUser({ ...this.user, ...change });
+    }
+    await this.loadUserInfo();
+  }
+
+  /** How many coupons a list of the user's has. */
+  setCouponCount(status: CouponListStatus, count: number): void {
+    if (status === 0) this.couponCountStatus0 = count;
+    else this.couponCountStatus1 = count;
+    this.notify();
+  }
+
+  /** Counts the user's coupons. What can't be counted keeps its number. */
+  async refreshCouponCounts(): Promise<void> {
+    const { token } = Session;
+    const count = async (status: CouponListStatus) => {
+      const { success, data } = await loadMyCoupons(status);
+      if (success && token === Session.token) this.setCouponCount(status, data?.length ?? 0);
+    };
+    if (token !== "") await Promise.all([count(1), count(0)]);
+  }
+
+  private setUser(user: UserInfoModel | null): void {
+    this.user = user;
+    this.notify();
+  }
+
+  /** Somebody has signed in or out in another window of the app. */
+  private async followOtherWindow(): Promise<void> {
+    await StorageService.reopen();
+    const { token, userId } = storedLogin();
+    if (token === Session.token) return;
+    if (Session.isSignedIn && Session.userId !== userId) await this.forgetHere();
+    await this.restoreLogin();
+    this.reloadForUser();
+  }
+
+  /** Not every way of signing in tells whom it signed in. */
+  private async learnId(userId: string): Promise<void> {
+    Session.userId = userId;
+    await storeLogin({ token: Session.token, userId });
+    this.announce();
+  }
+
+  /** Nothing of the user stays, neither here nor in any other service. A slow one doesn't hold up the rest. */
+  private async forget(): Promise<void> {
+    await Promise.all([this.forgetHere(), forgetStoredLogin()]);
+  }
+
+  private async forgetHere(): Promise<void> {
+    AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
+    const otherServices = Session.forgetUser();
+    this.setUser(null);
+    this.setCouponCount(0, 0);
+    this.setCouponCount(1, 0);
+    await otherServices;
+  }
+
+  private announce(): void {
+    this.notify();
+    Session.changes.emit();
+  }
+
+  /** The server's configuration depends on who asks. */
+  private reloadForUser(): void {
+    void this.refreshCouponCounts();
+    void ResourceApi.fetchList("app_login");
+    void Container.find(AppConfigStore).loadStartData();
+  }
+}
+
+export function useUserService(): UserService {
+  return useView(Container.find(UserService));
+}

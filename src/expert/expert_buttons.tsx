@@ -1,0 +1,45 @@
+import { useBusy } from "../kit/use_busy.ts";
+import styles from "./expert_buttons.module.css";
+
+interface ExpertFollowButtonProps {
+  isFollowed: boolean;
+  onTap: () => Promise<unknown>;
+  /** For bars, … */
+  small?: boolean;
+  /** … and those in the brand's colour. */
+  onColour?: boolean;
+}
+
+export function ExpertFollowButton({ isFollowed, onTap, small, onColour }: ExpertFollowButtonProps) {
+  const [isBusy, run] = useBusy();
+  return (
+    <button
+      type="button"
+      className={styles.follow}
+      data-followed={isFollowed}
+      data-small={small}
+      data-on-colour={onColour}
+      disabled={isBusy}
+      onClick={() => run(onTap)}
+    >
+      {isFollowed ? "已关注" : "关注"}
+    </button>
+  );
+}
+
+interface PrivateMessageButtonProps extends Pick<ExpertFollowButtonProps, "small" | "onColour"> {
+  onTap: () => unknown;
+}
+
+/** Leads to the expert's own customer service. */
+export const PrivateMessageButton = ({ onTap, small, onColour }: PrivateMessageButtonProps) => (
+  <button
+    type="button"
+    className={styles.message}
+    data-small={small}
+    data-on-colour={onColour}
+    onClick={onTap}
+  >
+    私信
+  </button>
+);

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { LiveAppointmentChangedEvent } from "../../account/follow/appointments.ts";
+import { ExpertFollows } from "../../account/follow/follows.ts";
+import { AppEventBus } from "../../core/event_bus.ts";
+import { Session } from "../../core/session.ts";
+import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { ExpertHomeController } from "./expert_home_controller.ts";
+import { ExpertHomeInfoModel } from "./expert_home_models.ts";
+import { firstLabel, labelsOf, tabsOf } from "./expert_home_tabs.ts";
+
+const profile = (json: object) => ExpertHomeInfoModel.fromJson(json);
+const label = (id: number, type: number, more: object = {}) => ({ id, type, name: `${id}`, ...more });
+
+test("there is a tab for whatever the expert has", () => {
+  const titles = (json: object) => tabsOf(profile(json)).map(({ title }) => title);
+  expect(titles({})).toEqual([]);
+  expect(titles({ isArticle: 1, isPlanList: 1, packCnt: 2, plan: 1, planListCnt: 0 })).toEqual([
+    "方案",
+    "计划单",
+    "包月",
+    "文章",
+  ]);
+  expect(titles({ isPlanList: 1, planListCnt: 12, isVideo: 1 })).toEqual(["计划单(12)", "视频"]);
+});
+
+test("labels that the app doesn't know are left out; a link says which comes first, or else the server", () => {
+  const labelList = [label(1, 5), label(2, 0, { cnt: 7 }), label(3, 2), label(4, 9, { isDefault: 1 })];
+  const labels = labelsOf(profile({ labelList, planBasketSingleCnt: 3 }));
+  expect(labels.map(({ id, cnt }) => [id, cnt])).toEqual([
+    [2, 7],
+    [3, 3],
+    [4, 0],
+  ]);
+  expect(firstLabel(labels, { labelId: 3, sportsId: 1 })?.id).toBe(3);
+  expect(firstLabel(labels, { sportsId: 2 })?.id).toBe(4);
+  expect(firstLabel(labels.slice(0, 2), { sportsId: 2 })?.id).toBe(3);
+});
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+
+test("a reload keeps the open tab, what is shown when it fails, and a follow that it has missed", async () => {
+  const { answer } = slowBackend();
+  const home = openController(new ExpertHomeController({ expertId: "7", index: 3 }));
+  const shown = () => [home.tabs.keys[home.tabs.controller.index], home.profile?.isFocus];
+  await answer("userInfo", { plan: 1, packCnt: 1, isFocus: 0 });
+  expect(shown()).toEqual([3, 0]);
+
+  Session.token = "token";
+  Session.changes.emit();
+  ExpertFollows.changes.emit({ id: "7", follows: true });
+  await answer("userInfo", { plan: 1, isPlanList: 1, packCnt: 1, isFocus: 0 });
+  expect(shown()).toEqual([3, 1]);
+
+  home.reload();
+  await answer("userInfo", null);
+  expect(shown()).toEqual([3, 1]);
+});
+
+test("a link that names nobody leads to a page that says so at once", async () => {
+  slowBackend(); // it hasn't answered anything
+  const home = openController(new ExpertHomeController({ expertId: "" }));
+  await vi.advanceTimersByTimeAsync(0);
+  expect([home.loaded.state, home.rooms.state]).toEqual(["empty", "empty"]);
+});
+
+test("labels needn't have ids: a link still leads to the plans for its sport", async () => {
+  const { answer } = slowBackend();
+  const home = openController(new ExpertHomeController({ expertId: "7", sportsId: 2 }));
+  const labelList = [1, 2].map((type) => ({ type, name: "单场" }));
+  await answer("userInfo", { plan: 1, labelList });
+  expect(home.labelTabs.controller.index).toBe(1);
+});
+
+test("a live that is booked elsewhere is booked here", async () => {
+  const { answer } = slowBackend();
+  const home = openController(new ExpertHomeController({ expertId: "7" }));
+  await answer("userInfo", {});
+  await answer("appointmentRoomList", [{ roomId: 1 }, { roomId: "2", appointment: "1" }]);
+  AppEventBus.fire(new LiveAppointmentChangedEvent([1], true));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(home.rooms.data?.map(({ appointment }) => appointment)).toEqual([1, 1]);
+});

@@ -1,0 +1,146 @@
+import { fetchAppointmentRooms, LiveAppointmentChangedEvent } from "../../account/follow/appointments.ts";
+import { ExpertFollows } from "../../account/follow/follows.ts";
+import { AppEventBus } from "../../core/event_bus.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { openServiceChat } from "../../pages/chat_pages.ts";
+import type { ExpertArguments } from "../../pages/expert_pages.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
+import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
+import {
+  firstLabel,
+  labelKey,
+  labelsOf,
+  noTabs,
+  openKey,
+  type PlaceInHome,
+  tabsOf,
+  tabsWith,
+} from "./expert_home_tabs.ts";
+
+/** The home of an expert: who it is, and which tabs there are. What stands in a tab is loaded by the tab. */
+export class ExpertHomeController extends Controller {
+  readonly loaded = this.own(
+    new Loaded(
+      () => this.fetchProfile(),
+      () => this.onProfileLoaded(),
+    ),
+  );
+  /** Live rooms that are announced. */
+  readonly rooms = this.own(
+    new Loaded(
+      () => fetchAppointmentRooms(this.args.expertId),
+      () => this.notify(),
+    ),
+  );
+  tabs = noTabs();
+  labelTabs = noTabs();
+  /** The lists of the tabs load again, too. */
+  readonly reloads = new Emitter();
+  private videoSection: Promise<boolean | null> | undefined;
+
+  constructor(readonly args: ExpertArguments) {
+    super();
+  }
+
+  get profile(): ExpertHomeInfoModel | null {
+    return this.loaded.data;
+  }
+
+  isOpen({ tab, label }: PlaceInHome): boolean {
+    return openKey(this.tabs) === tab && (!label || openKey(this.labelTabs) === labelKey(label));
+  }
+
+  override onInit(): void {
+    const { expertId } = this.args;
+    PageTrailService.recordPage(PageType.expertHome, expertId);
+    this.own(ExpertFollows.changes.on(({ id, follows }) => id === expertId && this.showFollowed(follows)));
+    this.own(
+      AppEventBus.onType(LiveAppointmentChangedEvent, ({ roomIds, isBooked }) =>
+        this.showBooked(roomIds, isBooked),
+      ),
+    );
+    // Who has just signed in stays where he was; what a user has bought isn't for the next.
+    this.own(Session.changes.on(() => (Session.isSignedIn ? this.reload() : this.startOver())));
+    void this.loaded.load();
+    void this.rooms.load();
+  }
+
+  override onClose(): void {
+    PageTrailService.leave(PageType.expertHome, this.args.expertId);
+  }
+
+  startOver(): void {
+    this.loaded.startOver();
+    void this.rooms.load();
+  }
+
+  /** For when the user comes back from where something can be bought: it may show anywhere on the page. */
+  reload(): void {
+    void this.loaded.load();
+    void this.rooms.load();
+    this.reloads.emit();
+  }
+
+  async toggleFollow(): Promise<void> {
+    const follows = this.profile?.isFocus !== 1;
+    if (await ExpertFollows.set(this.args.expertId, follows))
+      showToastMessage(follows ? "关注成功" : "取消关注成功", "top"); // clear of the question about news
+  }
+
+  openPrivateChat(): void {
+    const { profile } = this;
+    if (!profile) return;
+    void openServiceChat({
+      serviceId: profile.csServiceId,
+      serviceName: profile.userName,
+      serviceLogo: profile.userLogo,
+      from: "expertHome",
+      sourceData: profile.userName,
+    });
+  }
+
+  openLive(roomId = this.profile?.room?.roomId): void {
+    if (roomId) void AppRouter.push(liveRoomPath, { liveId: roomId, expertId: this.args.expertId });
+  }
+
+  private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
+    this.videoSection ??= hasVideoSection(); // nobody waits for one after the other
+    const reply = await fetchExpertProfile(this.args.expertId);
+    if (!reply.success || reply.data?.isVideo !== 1) return reply;
+    const hasVideos = await this.videoSection;
+    if (hasVideos === null) this.videoSection = undefined; // the next load asks again
+    return { ...reply, data: { ...reply.data, isVideo: Number(hasVideos) } };
+  }
+
+  private onProfileLoaded(): void {
+    const { profile, args } = this;
+    if (profile) {
+      const types = tabsOf(profile).map(({ type }) => type);
+      const labels = labelsOf(profile);
+      const first = firstLabel(labels, args);
+      this.tabs = tabsWith(types, this.tabs, args.index);
+      this.labelTabs = tabsWith(labels.map(labelKey), this.labelTabs, first && labelKey(first));
+    }
+    this.notify();
+  }
+
+  private showFollowed(follows: boolean): void {
+    this.loaded.change((profile) => profile && { ...profile, isFocus: Number(follows) });
+  }
+
+  private showBooked(roomIds: readonly number[], isBooked: boolean): void {
+    const rooms = this.rooms.data?.map((room) =>
+      roomIds.includes(room.roomId) ? { ...room, appointment: Number(isBooked) } : room,
+    );
+    if (rooms) this.rooms.setData(rooms);
+  }
+}

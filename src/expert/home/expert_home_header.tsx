@@ -1,0 +1,107 @@
+import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
+import { openExpertLeagues, openLeaguePlans } from "../../pages/expert_pages.ts";
+import { formatCountWan } from "../../ui/format/numbers.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
+import { RedStreakBadge } from "../badges/expert_tags.tsx";
+import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
+import { ExpertFollowButton, PrivateMessageButton } from "../expert_buttons.tsx";
+import type { ExpertHomeController } from "./expert_home_controller.ts";
+import styles from "./expert_home_header.module.css";
+import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
+import { LiveNoticeCards } from "./live_notice_cards.tsx";
+import { ExpertPackRow } from "./pack_row.tsx";
+
+interface ExpertHomeHeaderProps {
+  home: ExpertHomeController;
+  profile: ExpertHomeInfoModel;
+}
+
+/** Who the expert is. */
+export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
+  const showsTags = useShowRule(ShowRuleKey.rule1);
+  const showsLeagues = useShowRule(ShowRuleKey.rule7);
+  const { tagList, leagueTop, introduction, packList } = profile;
+  return (
+    <div className={styles.head}>
+      <AppImage
+        src="assets/images/expert/expert_home_header.png"
+        width="100%"
+        height={137}
+        className={styles.picture}
+      />
+      <div className={styles.card} data-above-plans={profile.plan === 1}>
+        <LiveNoticeCards rooms={home.rooms.data ?? []} onOpen={(roomId) => home.openLive(roomId)} />
+        {showsTags && tagList.length > 0 && (
+          <div className={`${styles.sideways} ${styles.tags}`}>
+            {tagList.map((tag) => (
+              <RedStreakBadge key={tag} text={tag} />
+            ))}
+          </div>
+        )}
+        {showsLeagues && leagueTop.length > 0 && <GoodLeagues profile={profile} />}
+        {introduction !== "" && <p className={styles.introduction}>{introduction}</p>}
+        <ExpertPackRow packs={packList} onReturn={() => home.reload()} />
+      </div>
+      <AvatarRow home={home} profile={profile} />
+    </div>
+  );
+}
+
+function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
+  const { userLogo, userName, fansCnt, csServiceId, isFocus, live } = profile;
+  const hasLive = live === ExpertLive.announced || live === ExpertLive.onAir;
+  return (
+    <div className={styles.avatar_row}>
+      <button
+        type="button"
+        className={styles.avatar}
+        aria-label={hasLive ? "进入直播间" : "头像"}
+        disabled={!hasLive}
+        onClick={() => home.openLive()}
+      >
+        <ExpertAvatarImage src={userLogo} diameter={76} />
+        {hasLive && (
+          <span className={styles.live}>
+            <ExpertLiveBadge live={live} />
+          </span>
+        )}
+      </button>
+      <div className={styles.who}>
+        <h1 className={styles.name} data-long={userName.length > 7}>
+          {userName}
+        </h1>
+        <span className={styles.fans}>粉丝 {formatCountWan(fansCnt)}</span>
+      </div>
+      <div className={styles.buttons}>
+        {csServiceId > 0 && <PrivateMessageButton onTap={() => home.openPrivateChat()} />}
+        <ExpertFollowButton isFollowed={isFocus === 1} onTap={() => home.toggleFollow()} />
+      </div>
+    </div>
+  );
+}
+
+function GoodLeagues({ profile }: Pick<ExpertHomeHeaderProps, "profile">) {
+  return (
+    <div className={styles.leagues}>
+      <span>擅长联赛：</span>
+      <div className={styles.sideways}>
+        {profile.leagueTop.map((league) => (
+          <button
+            key={league.leagueId}
+            type="button"
+            className={styles.league}
+            onClick={() => openLeaguePlans({ ...profile, ...league })}
+          >
+            {league.leagueName}
+            <AppImage src="assets/images/common/arrow/arrow_right_red.png" width={12} />
+          </button>
+        ))}
+      </div>
+      <button type="button" className={styles.all_leagues} onClick={() => openExpertLeagues(profile)}>
+        全部
+        <AppImage src="assets/images/expert/expert_rank_arrow_right.png" width={12} />
+      </button>
+    </div>
+  );
+}

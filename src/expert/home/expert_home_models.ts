@@ -1,0 +1,64 @@
+import { type Infer, int, listOf, optional, record, text, withDefault } from "../../core/json/schema.ts";
+import { ExpertPackModel } from "../plans/models/pack_models.ts";
+
+/** Some of an expert's plans, such as those for one sport. */
+export const ExpertHomeTabModel = record({
+  id: int,
+  /** 0 a label of the editors, 1 football, 2 basketball, 9 plans about several matches. */
+  type: int,
+  name: text,
+  cnt: int,
+  /** 1 for the one that is shown first. */
+  isDefault: int,
+});
+export type ExpertHomeTabModel = Infer<typeof ExpertHomeTabModel>;
+
+/** How an expert did in one league. */
+export const ExpertLeagueRecordModel = record({
+  leagueId: int,
+  leagueName: text,
+  leagueLogo: text,
+  sportsId: withDefault(int, 1),
+  /** How many plans, with their unit. */
+  content: text,
+  hitRatio: text,
+});
+export type ExpertLeagueRecordModel = Infer<typeof ExpertLeagueRecordModel>;
+
+/** Who an expert is, and what there is to see. */
+export const ExpertHomeInfoModel = record({
+  expertId: text,
+  userId: text,
+  userName: text,
+  userLogo: text,
+  introduction: text,
+  fansCnt: int,
+  /** 1 when the user follows the expert. */
+  isFocus: int,
+  /** The expert's own customer service; 0 without one. */
+  csServiceId: int,
+  tagList: listOf(text),
+  /** The leagues that the expert knows best. */
+  leagueTop: listOf(ExpertLeagueRecordModel),
+  packList: listOf(ExpertPackModel),
+
+  /** See `ExpertLive`. */
+  live: int,
+  room: optional(record({ roomId: int, status: int })),
+
+  // Each 1 when there is something to see.
+  plan: int,
+  isPlanList: int,
+  isVideo: int,
+  isArticle: int,
+
+  labelList: listOf(ExpertHomeTabModel),
+  planFootSingleCnt: int,
+  planBasketSingleCnt: int,
+  planNumberCnt: int,
+  planQtCnt: int,
+  planGroupCnt: int,
+  planListCnt: int,
+  packCnt: int,
+});
+export type ExpertHomeInfoModel = Infer<typeof ExpertHomeInfoModel>;

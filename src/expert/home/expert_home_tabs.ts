@@ -1,0 +1,76 @@
+import type { ExpertArguments } from "../../pages/expert_pages.ts";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import type { ExpertHomeInfoModel, ExpertHomeTabModel } from "./expert_home_models.ts";
+
+/** What there can be of an expert. Links name a tab by its code. */
+export const ExpertHomeTab = { plans: 1, sheets: 2, packs: 3, videos: 4, articles: 5 } as const;
+export type ExpertHomeTab = (typeof ExpertHomeTab)[keyof typeof ExpertHomeTab];
+
+export interface ExpertHomeTabEntry {
+  type: ExpertHomeTab;
+  title: string;
+}
+
+export function tabsOf(profile: ExpertHomeInfoModel): ExpertHomeTabEntry[] {
+  const { plan, isPlanList, planListCnt, packCnt, isVideo, isArticle } = profile;
+  const tab = (isOffered: boolean, type: ExpertHomeTab, title: string) =>
+    isOffered ? [{ type, title }] : [];
+  return [
+    ...tab(plan === 1, ExpertHomeTab.plans, "方案"),
+    ...tab(isPlanList === 1, ExpertHomeTab.sheets, planListCnt > 0 ? `计划单(${planListCnt})` : "计划单"),
+    ...tab(packCnt > 0, ExpertHomeTab.packs, "包月"),
+    ...tab(isVideo === 1, ExpertHomeTab.videos, "视频"),
+    ...tab(isArticle === 1, ExpertHomeTab.articles, "文章"),
+  ];
+}
+
+/** The labels that this app knows, each with how many plans it has. */
+export function labelsOf(profile: ExpertHomeInfoModel): ExpertHomeTabModel[] {
+  const counts: Record<number, number | undefined> = {
+    1: profile.planFootSingleCnt,
+    2: profile.planBasketSingleCnt,
+    3: profile.planNumberCnt,
+    4: profile.planQtCnt,
+    9: profile.planGroupCnt,
+  };
+  return profile.labelList
+    .filter(({ type }) => type === 0 || type in counts)
+    .map((label) => ({ ...label, cnt: counts[label.type] ?? label.cnt }));
+}
+
+/** The label that a link names counts most, then the server's choice, then the sport of the link. */
+export const firstLabel = (
+  labels: readonly ExpertHomeTabModel[],
+  { labelId, sportsId }: Pick<ExpertArguments, "labelId" | "sportsId">,
+): ExpertHomeTabModel | undefined =>
+  labels.find(({ id }) => id === labelId) ??
+  labels.find(({ isDefault }) => isDefault === 1) ??
+  labels.find(({ type }) => type === sportsId);
+
+/** Of labels, only those of the editors need have an id. */
+export const labelKey = ({ type, id }: ExpertHomeTabModel): string => `${type}_${id}`;
+
+/** Where a list stands: in a tab and, if it is the one of the plans, below a label. */
+export interface PlaceInHome {
+  tab: ExpertHomeTab;
+  label?: ExpertHomeTabModel;
+}
+
+type TabKey = number | string;
+
+/** Tabs that can come and go with a reload, known by their keys. */
+export interface KeyedTabs {
+  keys: readonly TabKey[];
+  controller: TabController;
+}
+
+export const openKey = ({ keys, controller }: KeyedTabs): TabKey | undefined => keys[controller.index];
+
+export const noTabs = (): KeyedTabs => ({ keys: [], controller: new TabController(0) });
+
+/** Keeps the tab that is open; `first` is the one to begin with. */
+export function tabsWith(keys: readonly TabKey[], before: KeyedTabs, first: TabKey | undefined): KeyedTabs {
+  if (keys.join() === before.keys.join()) return before;
+  const open = openKey(before) ?? first;
+  return { keys, controller: new TabController(keys.length, Math.max(0, keys.indexOf(open ?? 0))) };
+}

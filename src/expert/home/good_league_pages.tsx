@@ -1,0 +1,54 @@
+import { openLeaguePlans } from "../../pages/expert_pages.ts";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { useLoaded, useLoadedPages } from "../../ui/page_states/use_loaded.ts";
+import { PlanCard } from "../plans/cards/plan_card.tsx";
+import { CardList } from "./card_list.tsx";
+import { fetchGoodLeagues, fetchLeaguePlans } from "./expert_home_api.ts";
+import styles from "./good_league_pages.module.css";
+import {
+  type ExpertInBrief,
+  ExpertLeagueRankRow,
+  ExpertPageView,
+  type LeagueOfExpert,
+} from "./league_record_views.tsx";
+
+/** All leagues that an expert knows well. */
+export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
+  const loaded = useLoaded(() => fetchGoodLeagues(expert.expertId));
+  return (
+    <PlainPage title={`${expert.userName}擅长联赛`} scrolls={false}>
+      <LoadedView of={loaded}>
+        {(leagues) => (
+          <div className={styles.leagues}>
+            {leagues.map((league) => (
+              <ExpertPageView
+                key={league.leagueId}
+                league={league}
+                onTap={() => openLeaguePlans({ ...expert, ...league })}
+              />
+            ))}
+          </div>
+        )}
+      </LoadedView>
+    </PlainPage>
+  );
+}
+
+/** What an expert has written about one league. */
+export function ExpertLeaguePlansPage(record: LeagueOfExpert) {
+  const { expertId, leagueId, sportsId } = record;
+  const plans = useLoadedPages((page) => fetchLeaguePlans({ expertId, leagueId, sportsId }, page), {
+    rowKey: ({ planId }) => planId,
+  });
+  return (
+    <PlainPage title="擅长联赛" scrolls={false}>
+      <ExpertLeagueRankRow record={record} />
+      <CardList of={plans}>
+        {(plan) => (
+          <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => plans.reload()} />
+        )}
+      </CardList>
+    </PlainPage>
+  );
+}

@@ -1,0 +1,41 @@
+import { act, render } from "@testing-library/react";
+import { expect, test } from "vitest";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { ExpertHomeController } from "./expert_home_controller.ts";
+import { ExpertHomeTab } from "./expert_home_tabs.ts";
+import { useHomeList } from "./use_home_list.ts";
+
+interface ListProps {
+  home: ExpertHomeController;
+  tab: ExpertHomeTab;
+  onLoad: (tab: ExpertHomeTab) => void;
+}
+
+function List({ home, tab, onLoad }: ListProps) {
+  const fetch = async () => {
+    onLoad(tab);
+    return ApiResponse.of([1]);
+  };
+  useHomeList(home, fetch, { tab, rowKey: (row) => row, pageSize: 2 });
+  return null;
+}
+
+test("when the home reloads, lists that aren't seen wait until the user comes to them", async () => {
+  fakeBackend({ "/user/app-user-home/userInfo": () => accept({ packCnt: 1, isArticle: 1 }) });
+  const home = openController(new ExpertHomeController({ expertId: "7" }));
+  await act(async () => {});
+  const { packs, articles } = ExpertHomeTab;
+  const loads: ExpertHomeTab[] = [];
+  const view = render(
+    [packs, articles].map((tab) => (
+      <List key={tab} home={home} tab={tab} onLoad={(loaded) => loads.push(loaded)} />
+    )),
+  );
+  await act(async () => home.reload());
+  expect(loads).toEqual([packs, articles, packs]);
+  for (const index of [1, 0, 1]) await act(async () => home.tabs.controller.select(index));
+  expect(loads).toEqual([packs, articles, packs, articles]);
+  await act(async () => view.unmount());
+});

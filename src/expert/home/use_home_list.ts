@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import type { FetchPage, LoadedPages, PageRules } from "../../ui/page_states/loaded_pages.ts";
+import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
+import type { ExpertHomeController } from "./expert_home_controller.ts";
+import type { PlaceInHome } from "./expert_home_tabs.ts";
+
+/**
+ * A list in an expert's home: it loads again with the home, and keeps its place. One that isn't seen waits until the user
+ * comes to it.
+ */
+export function useHomeList<T>(
+  home: ExpertHomeController,
+  fetch: FetchPage<T>,
+  rules: PageRules<T> & PlaceInHome,
+): LoadedPages<T> {
+  const list = useLoadedPages(fetch, rules);
+  const isOld = useRef(false);
+  const catchUp = useEffectEvent(() => {
+    if (!isOld.current || !home.isOpen(rules)) return;
+    isOld.current = false;
+    void list.reload();
+  });
+  const [tabs, labelTabs] = [home.tabs.controller, home.labelTabs.controller];
+  useEffect(() => {
+    const reloads = home.reloads.on(() => {
+      isOld.current = true;
+      catchUp();
+    });
+    const moves = [tabs, labelTabs].map(({ changes }) => changes.on(() => catchUp()));
+    return () => {
+      for (const listener of [reloads, ...moves]) listener.dispose();
+    };
+  }, [home, tabs, labelTabs]);
+  return list;
+}

@@ -1,0 +1,28 @@
+import { parseIntOrZero } from "../../core/json/schema.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { showFailure } from "../../core/net/error_text.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { type BuyParams, openPack, openPackPurchase } from "../../pages/plan_pages.ts";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+import type { ExpertPackModel } from "../plans/models/pack_models.ts";
+import { packDetail } from "../plans/plan_api.ts";
+import { hasUpdates } from "./pack_terms.ts";
+
+/** Opens the page that fits the pack: what is written for its holders, or where it is sold. */
+const openPackByType = (
+  { id, type }: Pick<ExpertPackModel, "id" | "type">,
+  buyParams: BuyParams = {},
+): Promise<unknown> => (hasUpdates(type) ? openPack : openPackPurchase)({ packId: id, buyParams });
+
+/** Where a coupon for one pack can be used. Without an id the user looks for himself. */
+export async function openCouponPack(packId: string): Promise<void> {
+  const id = parseIntOrZero(packId);
+  if (id === 0) {
+    void AppRouter.push("/home");
+    return;
+  }
+  const reply = await showLoadingWhile(packDetail(id));
+  if (reply.data) void openPackByType(reply.data);
+  else if (reply.success) showToastMessage("套餐不存在");
+  else showFailure(reply);
+}

@@ -1,0 +1,67 @@
+import { useDiamondUnit } from "../../pay/diamond_unit.ts";
+import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { formatDecimal2 } from "../../ui/format/numbers.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import type { ExpertPackModel } from "../plans/models/pack_models.ts";
+import { priceWith } from "../plans/sale_terms.ts";
+import styles from "./pack_buy_tools_bar.module.css";
+import { costOf, hasUpdates, type PackTerm } from "./pack_terms.ts";
+import type { PackageBuyController } from "./package_buy_controller.ts";
+import { buyWithDiamonds, buyWithPoints } from "./package_purchase.tsx";
+
+interface PackBuyToolsBarProps {
+  pack: ExpertPackModel;
+  term: PackTerm;
+  controller: PackageBuyController;
+}
+
+/** What the chosen duration costs, and the ways to pay it. */
+export function PackBuyToolsBar({ pack, term, controller }: PackBuyToolsBarProps) {
+  const { amount, unit } = costOf(term, useDiamondUnit());
+  const price = priceWith(amount, controller.coupons.selected);
+  const oldPrice = term.price > 0 ? Math.max(term.oldPrice, term.price) : 0;
+  return (
+    <div className={styles.bar}>
+      {!hasUpdates(pack.type ?? 1) && (
+        <button type="button" className={styles.hint} onClick={() => explainSubscription(pack)}>
+          支付后可在该专家主页方案频道查看方案
+          <AppImage src="assets/images/plan/tag/plan_tips.png" width={14} />
+        </button>
+      )}
+      <div className={styles.row}>
+        <span className={styles.price}>
+          <strong>{formatDecimal2(price)}</strong>
+          {unit}
+          {price < oldPrice && (
+            <s>
+              {formatDecimal2(oldPrice)}
+              {unit}
+            </s>
+          )}
+        </span>
+        <span className={styles.buttons}>
+          {term.points > 0 && (
+            <button type="button" data-kind="points" onClick={() => buyWithPoints(controller)}>
+              紫钻解锁
+            </button>
+          )}
+          {term.price > 0 && (
+            <button type="button" onClick={() => buyWithDiamonds(controller)}>
+              红钻解锁
+            </button>
+          )}
+        </span>
+      </div>
+    </div>
+  );
+}
+
+const sportsOf: Record<number, string> = { 2: "【足球】", 3: "【篮球】", 4: "【足球和篮球】" };
+
+const explainSubscription = ({ type }: ExpertPackModel) =>
+  showConfirmSheet({
+    title: "订阅查看说明",
+    content: `支付后可在该专家[专家主页]>[方案]频道直接查看全部${sportsOf[type ?? 0] ?? ""}方案`,
+    cancelText: "取消",
+    confirmText: "知道了",
+  });

@@ -1,0 +1,88 @@
+import { ExpertFollows, focusAfter } from "../../account/follow/follows.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { openServiceChat } from "../../pages/chat_pages.ts";
+import { openExpert } from "../../pages/expert_pages.ts";
+import { type openPack, openPackPurchase } from "../../pages/plan_pages.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { ExpertHomeTab } from "../home/expert_home_tabs.ts";
+import { ActivityAlertViewType, showExpertActivityAlert } from "../plans/activity_alert/expert_activity.tsx";
+import { BoughtContent } from "../plans/bought_content.ts";
+import type { ExpertPackModel } from "../plans/models/pack_models.ts";
+import { packDetail } from "../plans/plan_api.ts";
+
+export type PackArguments = ReturnType<typeof openPack.read>;
+
+/** The page of a pack that has updates of its own. */
+export class PackDetailController extends Controller {
+  readonly loaded = this.own(
+    new Loaded(
+      () => packDetail(this.args.packId),
+      () => this.notify(),
+    ),
+  );
+  private readonly purchases = this.single();
+
+  constructor(private readonly args: PackArguments) {
+    super();
+  }
+
+  get pack(): ExpertPackModel | null {
+    return this.loaded.data;
+  }
+
+  get isFollowingExpert(): boolean {
+    return this.pack?.expertFocus === 1;
+  }
+
+  override onInit(): void {
+    this.own(
+      ExpertFollows.changes.on((change) =>
+        this.loaded.change(
+          (pack) => pack && { ...pack, expertFocus: focusAfter(change, pack.expertId, pack.expertFocus) },
+        ),
+      ),
+    );
+    // What one user has bought isn't for the next.
+    this.own(Session.changes.on(() => this.loaded.startOver()));
+    // The same pack may be open twice, one page above the other.
+    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
+    void this.loaded.load();
+  }
+
+  async toggleFollow(): Promise<void> {
+    if (this.pack) await ExpertFollows.set(this.pack.expertId, !this.isFollowingExpert);
+  }
+
+  /** Who was sent here to buy something stays here. */
+  openExpertHome(): void {
+    if (this.pack?.expertId && Object.keys(this.args.buyParams).length === 0)
+      void openExpert({ expertId: this.pack.expertId, index: ExpertHomeTab.packs });
+  }
+
+  openServiceChat(): void {
+    const { pack } = this;
+    if (!pack) return;
+    void openServiceChat({
+      serviceId: pack.csServiceId,
+      serviceName: pack.expertName,
+      serviceLogo: pack.expertLogo,
+      from: "expertPack",
+      sourceData: String(pack.id),
+    });
+  }
+
+  async openPurchase(): Promise<void> {
+    await this.purchases.run(async () => {
+      if (!(await Session.ensureLoggedIn())) return;
+      const isBought = await openPackPurchase(this.args);
+      await this.loaded.load();
+      const { pack } = this;
+      if (isBought && pack?.kefuPop) this.after(100, () => this.showActivity(pack));
+    });
+  }
+
+  private showActivity({ expertId, id }: ExpertPackModel): void {
+    void showExpertActivityAlert({ expertId, id, kind: ActivityAlertViewType.pack });
+  }
+}

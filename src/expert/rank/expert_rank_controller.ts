@@ -1,0 +1,140 @@
+import { ExpertFollows, type FollowChange, focusAfter } from "../../account/follow/follows.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { openExpert, openSearch } from "../../pages/expert_pages.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import {
+  type ExpertRankItemModel,
+  fetchLeagueRank,
+  fetchRankLeagues,
+  type LeagueRankType,
+  type RankLeagueOption,
+} from "./rank_api.ts";
+import { leagueRanking, type RankKind, type RankOption } from "./rank_kinds.ts";
+
+/** One ranking of experts, in the way and for the league that the user has chosen. */
+export class ExpertRankController extends Controller {
+  selectedOption: RankOption;
+  onSaleOnly = true;
+  /** Those that the user can choose from; only the ranking by leagues has any. */
+  leagues: readonly RankLeagueOption[] = [];
+  selectedLeague: RankLeagueOption | null = null;
+
+  private readonly ranking = this.own(
+    new Loaded(
+      () => this.fetchRows(),
+      () => this.notify(),
+    ),
+  );
+
+  constructor(
+    readonly kind: RankKind,
+    readonly sportsId: number,
+  ) {
+    super();
+    this.selectedOption = kind.options[0]!;
+  }
+
+  get podium(): readonly ExpertRankItemModel[] {
+    return this.shownRows.slice(0, 3);
+  }
+
+  get rest(): readonly ExpertRankItemModel[] {
+    return this.shownRows.slice(3);
+  }
+
+  /** Of the list below the podium. */
+  get state(): LoadingState {
+    const { state } = this.ranking;
+    return state === LoadingState.success && this.rest.length === 0 ? LoadingState.empty : state;
+  }
+
+  private get shownRows(): readonly ExpertRankItemModel[] {
+    const rows = this.ranking.data ?? [];
+    return this.onSaleOnly ? rows.filter(({ isSale }) => isSale === 1) : rows;
+  }
+
+  override onInit(): void {
+    const { ranking } = this;
+    this.own(ExpertFollows.changes.on((change) => ranking.change((rows) => withFollow(rows, change))));
+    this.own(Session.changes.on(() => (Session.isSignedIn ? ranking.load() : ranking.startOver())));
+    void ranking.load();
+  }
+
+  selectOption(option: RankOption): void {
+    if (option === this.selectedOption) return;
+    this.selectedOption = option;
+    this.ranking.startOver();
+  }
+
+  selectLeague(league: RankLeagueOption): void {
+    this.selectedLeague = league;
+    this.ranking.startOver();
+  }
+
+  toggleOnSale(): void {
+    this.onSaleOnly = !this.onSaleOnly;
+    this.notify();
+  }
+
+  retry(): void {
+    this.ranking.startOver();
+  }
+
+  toggleFollow({ expertId, isFocus }: ExpertRankItemModel): Promise<unknown> {
+    return ExpertFollows.set(expertId, isFocus !== 1);
+  }
+
+  async openExpert({ expertId }: ExpertRankItemModel): Promise<void> {
+    if (expertId === "") return;
+    await openExpert({ expertId, sportsId: this.sportsId });
+    await this.ranking.load();
+  }
+
+  async openSearch(): Promise<void> {
+    await openSearch();
+    await this.ranking.load();
+  }
+
+  protected async fetchRows(): Promise<ApiResponse<ExpertRankItemModel[]>> {
+    const { kind, sportsId, selectedOption } = this;
+    if (kind.fetch) return kind.fetch(selectedOption.value, sportsId);
+    if (this.leagues.length === 0) {
+      const reply = await fetchRankLeagues(sportsId);
+      if (!reply.success) return { ...reply, data: null };
+      this.offerLeagues(reply.data);
+    }
+    const { selectedLeague } = this;
+    return selectedLeague ? this.fetchLeague(selectedLeague.id) : ApiResponse.of([]);
+  }
+
+  protected fetchLeague(leagueId: number): Promise<ApiResponse<ExpertRankItemModel[]>> {
+    return fetchLeagueRank(this.sportsId, this.selectedOption.value as LeagueRankType, leagueId);
+  }
+
+  private offerLeagues(leagues: readonly RankLeagueOption[]): void {
+    if (this.leagues.length > 0) return; // the user may have chosen one by now
+    this.leagues = leagues;
+    this.selectedLeague = leagues.find(({ selected }) => selected) ?? leagues[0] ?? null;
+    this.notify();
+  }
+}
+
+/** The ranking of one league, which a match has led to. */
+export class LeagueExpertRankController extends ExpertRankController {
+  constructor(
+    sportsId: number,
+    private readonly leagueId: number,
+  ) {
+    super(leagueRanking, sportsId);
+  }
+
+  protected override fetchRows() {
+    return this.fetchLeague(this.leagueId);
+  }
+}
+
+const withFollow = (rows: readonly ExpertRankItemModel[], change: FollowChange) =>
+  rows.map((row) => ({ ...row, isFocus: focusAfter(change, row.expertId, row.isFocus) }));

@@ -1,0 +1,36 @@
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import type { ExpertRankController } from "./expert_rank_controller.ts";
+import { ExpertRankPodium } from "./podium.tsx";
+import styles from "./rank_card.module.css";
+import { ExpertRankOnSaleFilter, ExpertRankRow, RankLeagueChipBar } from "./rank_views.tsx";
+
+/** A ranking with its choices: the first three on a podium, the others in a list below. */
+export function RankCard({ ranking }: { ranking: ExpertRankController }) {
+  const { podium, rest, state } = ranking;
+  return (
+    <section className={styles.card}>
+      <ExpertRankOnSaleFilter ranking={ranking} />
+      {ranking.leagues.length > 0 && <RankLeagueChipBar ranking={ranking} />}
+      {podium.length > 0 && <ExpertRankPodium ranking={ranking} />}
+      <PageStateView state={state} emptyText="暂无更多专家" onRetry={() => ranking.retry()}>
+        <ScrollArea className={styles.list}>
+          {rest.map((expert, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a row is a place in the ranking
+            <ExpertRankRow key={index} place={index + 4} expert={expert} ranking={ranking} />
+          ))}
+          <button type="button" className={styles.all} onClick={() => ranking.openSearch()}>
+            查看全部专家
+            <AppImage
+              src="assets/images/expert/expert_rank_arrow_right.png"
+              width={16}
+              height={11}
+              fit="contain"
+            />
+          </button>
+        </ScrollArea>
+      </PageStateView>
+    </section>
+  );
+}

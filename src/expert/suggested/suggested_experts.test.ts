@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { Session } from "../../core/session.ts";
+import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { SuggestedExperts } from "./suggested_experts.ts";
+import { SuggestedExpert } from "./suggested_experts_api.ts";
+
+const suggested = () => {
+  const given = [..."abcdefghij"].map((id) => SuggestedExpert.create({ id }));
+  const experts = openController(new SuggestedExperts(given));
+  return { experts, shown: () => experts.currentBatch.map(({ id }) => id).join("") };
+};
+
+test("after the last batch comes the first", () => {
+  const { experts, shown } = suggested();
+  const batches = [shown()];
+  for (const _ of "12") {
+    experts.nextBatch();
+    batches.push(shown());
+  }
+  expect(batches).toEqual(["abcdefgh", "ij", "abcdefgh"]);
+});
+
+test("who taps twice before signing in follows the ticked ones once, and sees others in their place", async () => {
+  Session.token = "";
+  Session.askForLogin.fill(async () => {
+    Session.token = "t";
+    return true;
+  });
+  const calls = fakeBackend({ "/user/app-user-focus/add": () => accept() });
+  const { experts, shown } = suggested();
+  experts.toggle("c");
+  await Promise.all([experts.followSelected(), experts.followSelected()]);
+  expect(calls).toEqual([["/user/app-user-focus/add", expect.objectContaining({ idList: [..."abdefgh"] })]]);
+  expect(shown()).toBe("cij");
+});

@@ -1,0 +1,52 @@
+import { followExperts } from "../../account/follow/follows.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import type { SuggestedExpert } from "./suggested_experts_api.ts";
+
+const batchSize = 8;
+
+/** Batch number `n`, counted from 1; empty when there is none. */
+export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
+  n < 1 ? [] : list.slice((n - 1) * batchSize, n * batchSize);
+
+/** Experts to follow, a few at a time and all of them ticked. */
+export class SuggestedExperts extends Controller {
+  private batch = 1;
+  private readonly follows = this.single();
+
+  constructor(private experts: readonly SuggestedExpert[]) {
+    super();
+  }
+
+  /** After the last batch comes the first. */
+  get currentBatch(): readonly SuggestedExpert[] {
+    const batch = splitIntoBatches(this.experts, this.batch);
+    return batch.length > 0 ? batch : splitIntoBatches(this.experts, 1);
+  }
+
+  toggle(id: string): void {
+    this.experts = this.experts.map((expert) =>
+      expert.id === id ? { ...expert, isSelected: !expert.isSelected } : expert,
+    );
+    this.notify();
+  }
+
+  nextBatch(): void {
+    this.batch = splitIntoBatches(this.experts, this.batch + 1).length > 0 ? this.batch + 1 : 1;
+    this.notify();
+  }
+
+  /** Follows those of the batch that are ticked; they then make room for others. */
+  async followSelected(): Promise<void> {
+    await this.follows.run(async () => {
+      if (!(await Session.ensureLoggedIn())) return;
+      const selected = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "");
+      const ids = selected.map(({ id }) => id);
+      if (!(await followExperts(ids))) return;
+      this.experts = this.experts.filter(({ id }) => !ids.includes(id));
+      showToastMessage("关注成功");
+      this.notify();
+    });
+  }
+}

@@ -1,0 +1,20 @@
+import { anyAsText, bool, type Infer, listOf, record, text, withDefault } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+
+/** An expert whom the user may want to follow. */
+export const SuggestedExpert = record({
+  id: anyAsText,
+  name: text,
+  logo: text,
+  /** What speaks for the expert. */
+  tag: text,
+  isSelected: withDefault(bool, true),
+});
+export type SuggestedExpert = Infer<typeof SuggestedExpert>;
+
+export const fetchSuggestedExperts = () =>
+  AppNetwork.post("/plan/app-expert-do/expertSuggest", {
+    model: listOf(SuggestedExpert),
+    data: {},
+    showToast: false,
+  });

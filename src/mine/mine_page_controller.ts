@@ -1,0 +1,53 @@
+import { UserService } from "../account/user_service.ts";
+import { AppConfigStore } from "../core/config/config_store.ts";
+import { ResourceApi, type ResourceConfigItem } from "../core/config/resource_api.ts";
+import { Container } from "../kit/container.ts";
+import { Controller } from "../kit/controller.ts";
+import { PullRefreshController } from "../ui/refresh_list/pull_refresh_controller.ts";
+import { defaultGridRows, defaultListRows, type MineMenuRow, readMenuRows } from "./mine_menu_rows.ts";
+import { openMenuAction } from "./open_menu_action.ts";
+
+/** What the user has, and the menus that the editors set up. */
+export class MinePageController extends Controller {
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
+
+  private readonly users = Container.find(UserService);
+  private gridEntries: readonly ResourceConfigItem[] = [];
+  private listEntries: readonly ResourceConfigItem[] = [];
+
+  get gridRows(): readonly MineMenuRow[] {
+    return this.gridEntries.length > 0 ? readMenuRows(this.gridEntries) : defaultGridRows;
+  }
+
+  /** Not everybody sees the same: the user's record may come after the rows. */
+  get listRows(): readonly MineMenuRow[] {
+    const rows = readMenuRows(this.listEntries, this.users.user?.type);
+    return rows.length > 0 ? rows : defaultListRows();
+  }
+
+  /** Whenever the user comes to the page: much of what it shows changes elsewhere. */
+  async refresh(): Promise<void> {
+    const config = Container.find(AppConfigStore);
+    await Promise.all([
+      this.users.refresh(),
+      this.loadMenus(),
+      config.marketing.length === 0 && config.loadMarketing(), // the app may have started without a network
+    ]);
+  }
+
+  openRow(row: MineMenuRow): void {
+    const publisher = this.listEntries.findLast(({ button }) => button === "publisher");
+    void openMenuAction(row, publisher?.href);
+  }
+
+  /** Those that haven't come yet. */
+  private async loadMenus(): Promise<void> {
+    const load = async (id: string, known: readonly ResourceConfigItem[]) =>
+      known.length > 0 ? known : ((await ResourceApi.fetchList(id)) ?? []);
+    [this.gridEntries, this.listEntries] = await Promise.all([
+      load("mine_row_n1", this.gridEntries),
+      load("mine_row_n4", this.listEntries),
+    ]);
+    this.notify();
+  }
+}

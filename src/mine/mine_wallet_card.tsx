@@ -1,0 +1,34 @@
+import { useUserService } from "../account/user_service.ts";
+import { openMyCoupons, openPointsDetail, openRecharge } from "../pages/wallet_pages.ts";
+import { formatDecimal2 } from "../ui/format/numbers.ts";
+import styles from "./mine_wallet_card.module.css";
+
+/** What the user has, each with the page about it. */
+export function MineWalletCard() {
+  const { user, loggedIn, couponCountStatus1 } = useUserService();
+  const points = user?.points ?? 0;
+  const isOnItsWay = loggedIn && !user;
+  const amount = (text: string) => (isOnItsWay ? "--" : text);
+  const cells = [
+    { name: "余额", value: amount(formatDecimal2(user?.paoGold ?? 0)), open: openRecharge },
+    {
+      name: "紫钻",
+      value: amount(points > 10_000 ? `${formatDecimal2(points / 10_000)}万` : formatDecimal2(points)),
+      open: openPointsDetail,
+    },
+    { name: "优惠券", value: String(couponCountStatus1), open: openMyCoupons },
+  ];
+  return (
+    <div className={styles.card}>
+      {cells.map(({ name, value, open }) => (
+        <button key={name} type="button" onClick={() => open()}>
+          <strong>{value}</strong>
+          {name}
+        </button>
+      ))}
+      <button type="button" className={styles.recharge} onClick={() => openRecharge()}>
+        充值
+      </button>
+    </div>
+  );
+}

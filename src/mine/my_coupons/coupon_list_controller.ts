@@ -1,0 +1,30 @@
+import type { CouponModel } from "../../account/coupons/coupon_models.ts";
+import { type CouponListStatus, loadMyCoupons } from "../../account/coupons/coupons_api.ts";
+import { UserService } from "../../account/user_service.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+
+/** The coupons that are still to be used, or the others. Their number stands in the tab. */
+export class CouponListController extends Controller {
+  readonly coupons = this.own(
+    new Loaded<CouponModel[]>(
+      () => loadMyCoupons(this.status),
+      () => this.onLoaded(),
+    ),
+  );
+
+  constructor(readonly status: CouponListStatus) {
+    super();
+  }
+
+  override onInit(): void {
+    void this.coupons.load();
+  }
+
+  private onLoaded(): void {
+    const { data } = this.coupons;
+    if (data) Container.find(UserService).setCouponCount(this.status, data.length);
+    this.notify();
+  }
+}

@@ -1,0 +1,74 @@
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
+import { Controller } from "../../kit/controller.ts";
+import { showOptionPicker } from "../../ui/dialogs/option_picker.tsx";
+import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
+import { type MyOrderEntity, type OrderType, orderKinds, orderTypes } from "./order_models.ts";
+import { fetchMyOrders, fetchPointsOrders, orderPageSize, pointsOrderPageSize } from "./orders_api.ts";
+
+/** The user's orders of one kind, or of all. */
+abstract class OrdersController extends Controller {
+  readonly orders: LoadedPages<MyOrderEntity>;
+
+  constructor(
+    fetch: typeof fetchMyOrders | typeof fetchPointsOrders,
+    pageSize: number,
+    public type: OrderType = "all",
+  ) {
+    super();
+    this.orders = this.own(
+      new LoadedPages<MyOrderEntity>(
+        (page) => fetch(page, this.type),
+        () => this.notify(),
+        { rowKey: ({ orderId }) => orderId, pageSize },
+      ),
+    );
+  }
+
+  override onInit(): void {
+    void this.orders.load();
+  }
+
+  showType(type: OrderType): void {
+    this.type = type;
+    this.orders.startOver();
+  }
+
+  protected async pickType(types: readonly OrderType[]): Promise<OrderType | undefined> {
+    const names = types.map((type) => orderKinds[type].name);
+    const index = await showOptionPicker(names, types.indexOf(this.type));
+    return index === undefined ? undefined : types[index];
+  }
+}
+
+export class MyOrdersController extends OrdersController {
+  constructor(type?: OrderType) {
+    super(fetchMyOrders, orderPageSize, type);
+  }
+
+  override onInit(): void {
+    PageTrailService.recordPage(PageType.order);
+    super.onInit();
+  }
+
+  override onClose(): void {
+    PageTrailService.leave(PageType.order);
+  }
+
+  /** Without a choice all orders are shown again. */
+  async pickOrderKind(): Promise<void> {
+    this.showType((await this.pickType(orderTypes)) ?? "all");
+  }
+}
+
+/** What was paid with 紫钻. */
+export class CreditsOrderController extends OrdersController {
+  constructor() {
+    super(fetchPointsOrders, pointsOrderPageSize);
+  }
+
+  async pickRecordKind(): Promise<void> {
+    const type = await this.pickType(["all", "plan", "pack"]);
+    if (type !== undefined) this.showType(type);
+  }
+}

@@ -1,0 +1,29 @@
+import { useController } from "../../kit/use_controller.tsx";
+import { openExpert } from "../../pages/expert_pages.ts";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import styles from "./my_orders_page.module.css";
+import { MyOrderCard } from "./order_card.tsx";
+import { CreditsOrderController } from "./order_controllers.ts";
+
+/** What the user has bought with 紫钻. */
+export function PurpleDiamondOrdersPage() {
+  const controller = useController(CreditsOrderController, () => new CreditsOrderController());
+  return (
+    <PlainPage
+      title="紫钻订单"
+      scrolls={false}
+      actions={
+        <button type="button" className={styles.filter} onClick={() => controller.pickRecordKind()}>
+          筛选
+        </button>
+      }
+    >
+      <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单信息">
+        {(order) => (
+          <MyOrderCard order={order} onOpen={() => order.id && openExpert({ expertId: order.id })} />
+        )}
+      </LoadedPagesView>
+    </PlainPage>
+  );
+}

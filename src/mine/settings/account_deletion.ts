@@ -1,0 +1,29 @@
+import { UserService } from "../../account/user_service.ts";
+import { popRoutesUntil } from "../../core/navigation/navigation_helpers.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { Container } from "../../kit/container.ts";
+import { Single } from "../../kit/tasks.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+
+const cancelAccount = () => AppNetwork.submit("/user/usr-do/cancel");
+
+const deletions = new Single();
+
+/** Asks once more, deletes the account and leaves nothing of it on this phone. */
+export const deleteAccount = () =>
+  deletions.run(async () => {
+    const answer = await showConfirmSheet({
+      content: "确定注销账户吗",
+      cancelText: "取消",
+      confirmText: "注销",
+    });
+    if (answer !== "confirm") return;
+    const { success } = await showLoadingWhile(cancelAccount());
+    console.log(`注销成功: ${success}`);
+    if (!success) return;
+    showToastMessage("注销成功");
+    await Container.find(UserService).logout();
+    popRoutesUntil(({ isFirst }) => isFirst);
+  });

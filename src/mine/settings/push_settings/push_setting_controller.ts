@@ -1,0 +1,54 @@
+import { NotificationPermission } from "../../../account/push_settings/notification_permission.ts";
+import type { PushSettingItem } from "../../../account/push_settings/push_setting_models.ts";
+import { PushSettingService } from "../../../account/push_settings/push_setting_service.ts";
+import { Container } from "../../../kit/container.ts";
+import { Controller } from "../../../kit/controller.ts";
+import { disposable } from "../../../kit/disposable.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
+import { showAlertDialog } from "../../../ui/dialogs/app_dialog.tsx";
+import type { PushSettingCard } from "./push_setting_cards.ts";
+
+export class PushSettingController extends Controller {
+  private readonly service = Container.find(PushSettingService);
+  readonly settings = this.service.settings;
+  private readonly changes = this.single();
+
+  override onInit(): void {
+    this.own(disposable(this.service.subscribe("", () => this.notify())));
+    void this.service.loadConfigs();
+  }
+
+  toggleSingle(item: PushSettingItem, on: boolean): Promise<void> {
+    return this.toggle("single", { item, children: [item] }, on);
+  }
+
+  toggleGroup(group: PushSettingCard, on: boolean): Promise<void> {
+    return this.toggle("group", group, on);
+  }
+
+  private async toggle(kind: string, { item, children }: PushSettingCard, on: boolean): Promise<void> {
+    const trace = (event: string) => console.debug(`[PushSetting] ${kind} switch ${event}`);
+    await this.changes.run(async () => {
+      const permission = await NotificationPermission.isEnabled();
+      trace(`tap type=${item.type} target=${on} permission=${permission} current=${item.config}`);
+      if (on && !permission) {
+        trace(`blocked by permission type=${item.type}`);
+        this.notify(); // the switch waits for the answer
+        if (!(await askForNotificationPermission())) return;
+      }
+      const success = await this.service.updateConfigs(children, on);
+      trace(`update result type=${item.type} success=${success} target=${on}`);
+      if (!success) showToastMessage("设置失败，请稍后重试");
+    });
+    this.notify(); // a switch that nothing came of goes back
+  }
+}
+
+async function askForNotificationPermission(): Promise<boolean> {
+  const answer = await showAlertDialog({
+    title: "未获取系统通知权限",
+    content: "请先在系统设置中开启通知权限后，再开启消息通知开关。",
+    confirmText: "去设置",
+  });
+  return answer === "confirm" && NotificationPermission.ensureEnabled();
+}

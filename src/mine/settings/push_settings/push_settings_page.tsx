@@ -1,0 +1,50 @@
+import { isOn } from "../../../account/push_settings/push_setting_models.ts";
+import { useController } from "../../../kit/use_controller.tsx";
+import { PlainPage } from "../../../ui/bars/plain_page.tsx";
+import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { SettingsCard, SettingsNote, SettingsSwitch } from "../../../ui/settings/settings_card.tsx";
+import { arrangePushSettings, type PushSettingCard } from "./push_setting_cards.ts";
+import { PushSettingController } from "./push_setting_controller.ts";
+import styles from "./push_settings_page.module.css";
+
+export function PushSettingsPage() {
+  const controller = useController(PushSettingController, () => new PushSettingController());
+  return (
+    <PlainPage title="通知设置" scrolls={false}>
+      <LoadedView of={controller.settings}>
+        {(items) => (
+          <div className={styles.cards}>
+            {arrangePushSettings(items).map((card) => (
+              <PushCard key={card.item.type} card={card} controller={controller} />
+            ))}
+          </div>
+        )}
+      </LoadedView>
+    </PlainPage>
+  );
+}
+
+function PushCard({ card, controller }: { card: PushSettingCard; controller: PushSettingController }) {
+  const { item, children } = card;
+  return (
+    <SettingsCard>
+      <SettingsSwitch
+        title={item.typeName}
+        isHeading={children.length > 0}
+        value={isOn(item)}
+        onChanged={(on) =>
+          children.length > 0 ? controller.toggleGroup(card, on) : controller.toggleSingle(item, on)
+        }
+      />
+      {children.map((child) => (
+        <SettingsSwitch
+          key={child.type}
+          title={child.typeName}
+          value={isOn(child)}
+          onChanged={(on) => controller.toggleSingle(child, on)}
+        />
+      ))}
+      {item.typeRemark && <SettingsNote>{item.typeRemark}</SettingsNote>}
+    </SettingsCard>
+  );
+}

@@ -1,0 +1,250 @@
+import { EnvConfig } from "../core/environment/env_config.ts";
+import { Settings } from "../core/environment/settings.ts";
+import { AppLogger } from "../core/log/app_logger.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { liveRoomPath } from "../core/navigation/live_room_path.ts";
+import { DeviceIdentityStore } from "../core/net/device_identity.ts";
+import { Session } from "../core/session.ts";
+import type { Disposable } from "../kit/disposable.ts";
+import { Emitter } from "../kit/emitter.ts";
+import { Latest } from "../kit/tasks.ts";
+import { AppState } from "../platform/app_state.ts";
+import { Connectivity } from "../platform/connectivity.ts";
+import { PackageInfo } from "../platform/package_info.ts";
+import { Socket } from "../platform/socket.ts";
+import { isLogUploadCommand, passiveTriggerMeta } from "./log_upload_command.ts";
+import {
+  codeOf,
+  SocketConnectionState,
+  SocketEventType,
+  type SocketFrame,
+  socketEventTypeOf,
+} from "./socket_types.ts";
+
+const heartbeatMs = 5_000;
+const checkMs = 6_000;
+const mostMissedHeartbeats = 2;
+/** A heartbeat can't have been answered sooner; the check may come right after it. */
+const soonestAnswerMs = 500;
+const handshakeMs = 12_000;
+const longestWaitSeconds = 30;
+
+/** The floating live window, which closes when the room it shows stops. */
+export interface FloatingLiveWindow {
+  readonly roomId: number;
+  onRoomStreamClosed(): void;
+}
+
+/**
+ * The app's one websocket. It keeps itself alive: frames that can't be sent wait for the next connection, and a lost
+ * connection is tried again after 1, 2, 3 … and at last every 30 seconds.
+ */
+class SocketClient {
+  state: SocketConnectionState = SocketConnectionState.disconnected;
+  /** Handed in by the live player while its window exists. */
+  floatingLive: FloatingLiveWindow | null = null;
+  /** Handed in at start: uploads the logs when the server asks for them. */
+  uploadLogs: (command: SocketFrame, trackMeta: ReturnType<typeof passiveTriggerMeta>) => void = () => {};
+
+  private readonly frames = new Emitter<{ type: SocketEventType; frame: SocketFrame }>();
+  private readonly attempts = new Latest();
+  private socket: Socket | null = null;
+  /** Under which the backend knows this connection. */
+  private uuid = "";
+  private queue: string[] = [];
+  private heartbeatParams: SocketFrame = {};
+  private readonly pendingHeartbeats = new Set<number>();
+  private missedHeartbeats = 0;
+  private failedAttempts = 0;
+  private heartbeatTimer: ReturnType<typeof setInterval> | undefined;
+  private checkTimer: ReturnType<typeof setInterval> | undefined;
+  /** Ends a handshake that takes too long, or starts the next attempt. */
+  private attemptTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    AppState.changes.on((state) => state === "resumed" && this.startOver());
+    Connectivity.changes.on((isOnline) => isOnline && this.startOver());
+    Session.changes.on(() => this.followUser());
+  }
+
+  async connect(force = false): Promise<void> {
+    log("WebSocket尝试连接");
+    if (this.state === SocketConnectionState.connected && !force) {
+      log("WebSocket已连接");
+      return;
+    }
+    this.state = SocketConnectionState.connecting;
+    this.resetConnection();
+    try {
+      const headers = await this.attempts.run(buildHeaders);
+      if (!headers) return; // a newer attempt is on its way
+      this.uuid = headers.uuid;
+      log(`连接地址: ${EnvConfig.socketUrl}, 请求头: ${JSON.stringify(headers)}`);
+      this.attemptTimer = setTimeout(() => this.fail("连接失败: 超时"), handshakeMs);
+      this.socket = new Socket(EnvConfig.socketUrl, headers, {
+        onOpen: () => this.onOpen(),
+        onFrame: (frame) => this.onMessage(frame),
+        onEnd: (error) => this.fail(error === null ? "连接断开" : `连接错误: ${error}`),
+      });
+    } catch (error) {
+      this.fail(`连接失败: ${error}`);
+    }
+  }
+
+  /** Sends the text now, or as soon as there is a connection again. */
+  sendOrQueue(text: string): void {
+    if (this.state === SocketConnectionState.connected) this.send(text);
+    else this.queue.push(text);
+    if (this.state === SocketConnectionState.disconnected) this.scheduleReconnect();
+  }
+
+  addListener(type: SocketEventType, handle: (frame: SocketFrame) => void): Disposable {
+    return this.frames.on((arrived) => {
+      if (arrived.type === type) handle(arrived.frame);
+    });
+  }
+
+  /** Members that go with every heartbeat from now on; null takes one away again. */
+  setHeartbeatParams(params: SocketFrame): void {
+    const members = Object.entries({ ...this.heartbeatParams, ...params });
+    this.heartbeatParams = Object.fromEntries(members.filter(([, value]) => value !== null));
+  }
+
+  private onOpen(): void {
+    clearTimeout(this.attemptTimer);
+    this.state = SocketConnectionState.connected;
+    this.failedAttempts = 0;
+    this.heartbeatTimer = setInterval(() => this.sendHeartbeat(), heartbeatMs);
+    this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
+    for (const text of this.queue.splice(0)) this.sendOrQueue(text);
+    log("WebSocket连接成功");
+  }
+
+  private send(text: string): void {
+    try {
+      this.socket?.send(text);
+    } catch (error) {
+      this.queue.push(text);
+      this.fail(`消息发送失败: ${error}`);
+    }
+  }
+
+  private fail(reason: string): void {
+    log(reason);
+    this.scheduleReconnect();
+  }
+
+  private scheduleReconnect(): void {
+    this.resetConnection();
+    this.state = SocketConnectionState.reconnecting;
+    const attempt = ++this.failedAttempts;
+    const seconds = Math.min(attempt, longestWaitSeconds);
+    log(`${seconds}s后尝试第${attempt}次重连...`);
+    this.attemptTimer = setTimeout(() => this.connect(true), seconds * 1_000);
+  }
+
+  /** The app came back, or the network: no reason to wait any longer, nor for a handshake that began before. */
+  private startOver(): void {
+    const { connecting, reconnecting } = SocketConnectionState;
+    if (this.state !== reconnecting && this.state !== connecting) return;
+    this.failedAttempts = 0;
+    this.connect(true);
+  }
+
+  /** After a logout this phone has another uuid, and the next user gets no frames of the last one. */
+  private async followUser(): Promise<void> {
+    if (this.state === SocketConnectionState.disconnected) return;
+    if ((await DeviceIdentityStore.uuid()) !== this.uuid) this.connect(true);
+  }
+
+  private resetConnection(): void {
+    this.socket?.close();
+    this.socket = null;
+    clearInterval(this.heartbeatTimer);
+    clearInterval(this.checkTimer);
+    clearTimeout(this.attemptTimer);
+    this.pendingHeartbeats.clear();
+    this.missedHeartbeats = 0;
+  }
+
+  private sendHeartbeat(): void {
+    const uid = Date.now();
+    this.pendingHeartbeats.add(uid);
+    this.send(JSON.stringify({ type: SocketEventType.heartbeat, uid, ...this.heartbeatParams }));
+  }
+
+  private checkHeartbeats(): void {
+    const lost = [...this.pendingHeartbeats].filter((uid) => Date.now() - uid >= soonestAnswerMs);
+    for (const uid of lost) this.pendingHeartbeats.delete(uid);
+    this.missedHeartbeats += lost.length;
+    if (lost.length > 0) {
+      AppLogger.warning("Socket.Heartbeat", "检测到心跳丢失", {
+        pendingCount: lost.length,
+        missedTotal: this.missedHeartbeats,
+        threshold: mostMissedHeartbeats,
+        connectionState: this.state,
+      });
+    }
+    if (this.missedHeartbeats >= mostMissedHeartbeats) this.fail("心跳丢失次数过多，触发重连");
+  }
+
+  private onMessage(text: unknown): void {
+    try {
+      const frame: SocketFrame = JSON.parse(text as string);
+      const type = socketEventTypeOf(codeOf(frame.type));
+      if (isLogUploadCommand(frame)) this.uploadLogs(frame, passiveTriggerMeta(frame));
+      else if (type === SocketEventType.heartbeat) this.onHeartbeatReply(frame);
+      else this.dispatch(type, frame);
+    } catch (error) {
+      log(`消息解析失败: ${error}`);
+    }
+  }
+
+  private dispatch(type: SocketEventType, frame: SocketFrame): void {
+    if (type === SocketEventType.liveMessage) this.closeStoppedWindow(frame);
+    if (type === SocketEventType.chatMessage) {
+      if (typeof frame.data !== "string") throw new Error("A chat message without text");
+      frame.data = JSON.parse(frame.data);
+      log(`收到聊天消息: ${JSON.stringify(frame)}`);
+    }
+    this.frames.emit({ type, frame });
+  }
+
+  private onHeartbeatReply({ uid }: SocketFrame): void {
+    if (this.pendingHeartbeats.delete(codeOf(uid))) this.missedHeartbeats = 0;
+  }
+
+  /** On the room's own page the room sees to it itself. */
+  private closeStoppedWindow({ data, tag }: SocketFrame): void {
+    if (!this.floatingLive || AppRouter.isCurrentPath(liveRoomPath)) return;
+    try {
+      const { type, userId } = JSON.parse(data as string);
+      const endsHere = codeOf(type) === roomStops || (codeOf(type) === viewerBlocked && isUser(userId));
+      if (endsHere && codeOf(tag) === this.floatingLive.roomId) this.floatingLive.onRoomStreamClosed();
+    } catch (error) {
+      log(`直播间消息解析失败: ${error}`);
+    }
+  }
+}
+
+const roomStops = 0;
+const viewerBlocked = 10;
+
+const isUser = (id: unknown) => Session.isSignedIn && String(id) === Session.userId;
+
+async function buildHeaders() {
+  return {
+    channel: Settings.channel,
+    appId: Settings.appId,
+    version: PackageInfo.version,
+    uuid: await DeviceIdentityStore.uuid(),
+    userId: "",
+  };
+}
+
+function log(message: string): void {
+  if (AppLogger.isEnabled) AppLogger.debug("Socket", message);
+  else console.debug(`[WebSocket] ${message}`);
+}
+
+export const AppSocketClient = new SocketClient();
