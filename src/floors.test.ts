@@ -4,7 +4,8 @@ import { expect, test } from "vitest";
 
 /** From the ground up. Folders of one line may use each other; a folder without a line stands with the one around it. */
 const floors = [
-  ["platform", "kit"],
+  ["kit"],
+  ["platform"],
   ["core/json"],
   ["core/storage"],
   ["core/environment"],
@@ -26,6 +27,7 @@ const floors = [
   ["expert"],
   ["chat"],
   ["live"],
+  ["short_video"],
   ["match"],
   ["data_centre"],
   ["messages"],

@@ -1,5 +1,5 @@
 import { type ComponentType, type LazyExoticComponent, lazy, type ReactNode } from "react";
-import { loadAppAnew } from "../platform/load_app_anew.ts";
+import { handIn } from "./hand_in.ts";
 
 /**
  * A view whose code comes when it is first drawn, or before that through `prepare`. A new release takes the files of
@@ -10,6 +10,9 @@ export interface ViewOnDemand<Props> {
   /** For what the user will most likely open next: it then stands there at once. */
   prepare(): void;
 }
+
+/** Starts the whole app again, with the files of its newest release. */
+export const renewApp = handIn("renewApp", async () => {});
 
 interface Module<Props> {
   default: ComponentType<Props>;
@@ -30,7 +33,7 @@ export function onDemand<Props extends object>(
       if (ready) return atOnce(ready);
       const arriving = fetch();
       arriving.catch(() => {
-        if (hasFailed) void loadAppAnew();
+        if (hasFailed) void renewApp();
         hasFailed = true;
         renew(); // what failed once would fail for ever
       });

@@ -4,6 +4,7 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
+import { renewApp } from "../../kit/on_demand.tsx";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
@@ -47,6 +48,7 @@ export function startNavigation(): void {
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
   Session.askForLogin.fill(askForLogin);
+  renewApp.fill(loadAppAnew);
   Session.changes.on(() => {
     if (!Session.isSignedIn) AppRouter.closeMemberPages();
   });
