@@ -103,6 +103,16 @@ class Router {
     return pathOf(this.currentRoute) === path;
   }
 
+  /**
+   * Remembers where the user is. After a wait the answer tells whether he is still there: who has gone on gets no sheet,
+   * question or page opened over what he does now.
+   */
+  markPlace(): () => boolean {
+    const { top } = this.stack;
+    const tab = this.above.mainTabs()?.path;
+    return () => this.stack.top === top && this.above.mainTabs()?.path === tab;
+  }
+
   /** Nothing covers the main page, no dialog either. */
   get isMainPageFree(): boolean {
     return this.stack.top?.name === mainPath;
