@@ -31,7 +31,7 @@ const tabs = {
   get pageType() {
     return { "/home": PageType.home, "/match": PageType.match }[this.path];
   },
-  findTab: (link: string) => ({ 首页: "/home", "/home": "/home", "/match": "/match" })[link],
+  findTab: (link: string) => ["/home", "/match"].find((path) => path === (link === "首页" ? "/home" : link)),
   selectTabByPath: vi.fn((path: string) => {
     tabs.path = path;
   }),
