@@ -31,6 +31,8 @@ export interface TablePage {
 }
 
 export interface MainTabs {
+  /** The path of the tab that is shown. */
+  readonly path: string;
   /** What the way of a purchase calls the tab that is shown. */
   readonly pageType: PageType | undefined;
   /** The path of the tab that a link means. */
