@@ -162,7 +162,7 @@ export class ForSale<T> implements Disposable {
   }
 }
 
-async function askToPayWithoutCoupons(): Promise<boolean> {
+export async function askToPayWithoutCoupons(): Promise<boolean> {
   const answer = await showConfirmSheet({
     title: "优惠券加载失败",
     content: "暂时查不到您的优惠券，继续支付将不使用优惠券。",
