@@ -2,7 +2,7 @@ import { CouponScene, fetchUsableCoupons } from "../../account/coupons/coupons_a
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
@@ -13,7 +13,7 @@ import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
 /** Sells one pack. How it is paid stands in `package_purchase.tsx`. */
 export class PackageBuyController extends Controller {
   readonly loaded = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => packDetail(this.args.packId),
       () => this.onPackLoaded(),
     ),
@@ -51,8 +51,6 @@ export class PackageBuyController extends Controller {
   }
 
   override onInit(): void {
-    // What one user has bought isn't for the next.
-    this.own(Session.changes.on(() => this.loaded.startOver()));
     // The same pack may be open twice, one page above the other.
     this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();

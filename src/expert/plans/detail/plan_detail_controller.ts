@@ -10,7 +10,7 @@ import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
-import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../../ui/page_states/loaded_for_user.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
@@ -24,7 +24,7 @@ export type PlanArguments = ReturnType<typeof openPlan.read>;
 export class PlanDetailController extends Controller {
   readonly scroll = new ScrollController();
   readonly loaded = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchPlan(),
       () => this.onPlanLoaded(),
     ),
@@ -74,12 +74,10 @@ export class PlanDetailController extends Controller {
         ),
       ),
     );
-    // What one user has bought isn't for the next.
     this.own(
-      Session.changes.on(() => {
+      Session.whenUserLeaves(() => {
         this.isPaid = false;
         this.purchased = false;
-        this.loaded.startOver();
       }),
     );
     // The same plan may be open twice, one page above the other.
