@@ -12,6 +12,7 @@ import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
+import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
@@ -43,6 +44,7 @@ const features = [
   homeEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
+  liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
