@@ -91,6 +91,7 @@ export class Backend {
   private readonly installs = new Map<string, string>();
   private readonly userOfInstall = new Map<string, string | null>();
 
+  private readonly timers = new Set<NodeJS.Timeout>();
   private readonly configs: ((origin: string) => ConfigLists)[] = [];
   private readonly sockets: Sockets;
 
@@ -137,6 +138,33 @@ export class Backend {
     });
   }
 
+  /** The caller's phone is in this live room from now on, and gets what is pushed there. */
+  enterRoom(caller: Caller, roomId: number | string): void {
+    for (const app of this.appsOf(caller)) app.roomId = String(roomId);
+  }
+
+  leaveRoom(caller: Caller): void {
+    for (const app of this.appsOf(caller)) app.roomId = undefined;
+  }
+
+  /** Does something later by itself, unless the demo is reset before. */
+  after(ms: number, run: () => void): void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer);
+      try {
+        run();
+      } catch (error) {
+        console.error("Demo backend, what was planned:", error);
+      }
+    }, ms);
+    this.timers.add(timer.unref());
+  }
+
+  /** Another one takes its place. */
+  close(): void {
+    for (const timer of this.timers) clearTimeout(timer);
+  }
+
   /** The user who calls; null for a stranger. */
   userOf({ userId }: Caller): User | null {
     return (userId !== null && this.users.find(userId)) || null;
@@ -167,6 +195,11 @@ export class Backend {
     if (uuid && slhid) this.installs.set(uuid, slhid);
     if (uuid) this.userOfInstall.set(this.installOf(uuid), userId);
     return { userId, headers };
+  }
+
+  private appsOf({ headers: { uuid = "" } }: Caller) {
+    const install = this.installOf(uuid);
+    return this.sockets.connected((app) => this.installOf(app.uuid) === install);
   }
 
   private installOf(uuid: string): string {

@@ -12,6 +12,7 @@ import { greetingEndpoints } from "./features/greetings.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
+import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
@@ -44,6 +45,7 @@ const features = [
   homeEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
+  liveGoodsEndpoints,
   liveRoomEndpoints,
   matchDetailEndpoints,
   matchEndpoints,

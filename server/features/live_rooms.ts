@@ -56,6 +56,9 @@ function roomsIn(world: World): Room[] {
   return [...roomsOf(world.football, 1), ...roomsOf(world.basketball, 2)];
 }
 
+export const findLiveRoom = (id: number, world: World): Room | undefined =>
+  roomsIn(world).find(({ liveId }) => liveId === id);
+
 /** The expert's room that is on air, else the next. */
 export const liveRoomOf = (expertId: string, world: World): Room | undefined =>
   roomOfExpert(roomsIn(world), expertId);

@@ -1,5 +1,5 @@
 import type { Backend } from "../backend.ts";
-import type { Fault, Faults, OutageOrder } from "./faults.ts";
+import type { Fault, Faults, FrameFault, OutageOrder } from "./faults.ts";
 import type { Sockets } from "./sockets.ts";
 
 /** The controls of the line between app and backend. */
@@ -14,6 +14,12 @@ export function lineControls(backend: Backend, faults: Faults, sockets: Sockets)
       'one that ends in "/", or of all paths. "status" fails with "status": 500, "refuse" answers with "code" and ' +
       '"tip", "delay" only waits, "repeat" gives the reply before once more, "garble" and "cut" spoil it',
     (fault: Fault) => faults.plan(fault),
+  );
+  backend.control(
+    "POST /demo/frame_fault",
+    '{"kind": "lose", "type": 3, "times": 1, "delayMs": 0}: the next frames of a type, or of any, that the backend ' +
+      'pushes. "lose" sends none, "delay" sends them late, "double" twice',
+    (fault: FrameFault) => faults.planForFrames(fault),
   );
 
   const outage = (order: OutageOrder, of: "backend" | "socket") => {

@@ -172,3 +172,33 @@ test("the websocket answers heartbeats, knows their live room, and is gone with 
   await connect("phone");
   expect(await post("/echo", 1)).toMatchObject({ d: 1 });
 });
+
+test("a live room's audience are the phones that have entered it and not left", async () => {
+  const [viewer, other] = [await connect("viewer"), await connect("other")];
+  const caller = { userId: null, headers: { uuid: "viewer" } };
+  backend.enterRoom(caller, 7);
+  backend.push({ roomId: 7 }, { type: 2, data: "welcome" });
+  backend.leaveRoom(caller);
+  backend.push({ roomId: 7 }, { type: 2, data: "after leaving" });
+  backend.push("everyone", { type: 7 });
+  await vi.waitFor(() => expect(viewer.frames).toEqual([{ type: 2, data: "welcome" }, { type: 7 }]));
+  expect(other.frames).toEqual([{ type: 7 }]);
+});
+
+test("frames get lost, late or doubled, and nothing comes from before a reset", async () => {
+  const { frames } = await connect("phone");
+  for (const fault of [{ kind: "lose", type: 3 }, { kind: "delay", delayMs: 50 }, { kind: "double" }])
+    await order("frame_fault", fault);
+  for (const data of ["late", "twice", "once"]) backend.push("everyone", { type: 4, data });
+  backend.push("everyone", { type: 3, data: "lost" });
+  const dataOf = () => frames.map((frame) => (frame as { data: string }).data);
+  await vi.waitFor(() => expect(dataOf()).toEqual(["twice", "twice", "once", "late"]));
+
+  backend.after(10, () => backend.push("everyone", { type: 4, data: "planned" }));
+  await vi.waitFor(() => expect(dataOf().at(-1)).toBe("planned"));
+  backend.after(10, () => backend.push("everyone", { type: 4, data: "of the old world" }));
+  await order("reset", {});
+  backend.after(30, () => backend.push("everyone", { type: 4, data: "of the new world" }));
+  await vi.waitFor(() => expect(dataOf().at(-1)).toBe("of the new world"));
+  expect(dataOf().at(-2)).toBe("planned");
+});

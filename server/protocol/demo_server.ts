@@ -14,8 +14,8 @@ import type { UsersFile } from "./users_file.ts";
 
 /** Speaks the backend's protocol over HTTP and websocket, and breaks down when it is told to. */
 export class DemoServer {
-  private readonly sockets = new Sockets();
   private readonly faults = new Faults();
+  private readonly sockets = new Sockets(this.faults);
   /** The latest reply of each path, for the fault "repeat". */
   private readonly latest = new Map<string, string>();
   private backend: Backend;
@@ -36,6 +36,7 @@ export class DemoServer {
       this.faults.clear();
       this.latest.clear();
       this.sockets.received.length = 0;
+      this.backend.close();
       this.backend = this.start();
       this.usersFile?.write(this.backend.users.records);
     });

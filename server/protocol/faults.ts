@@ -15,30 +15,58 @@ export interface Fault {
   tip?: string;
 }
 
+const frameKinds = ["lose", "delay", "double"] as const;
+
+/** A fault of the next frames that the backend sends, heartbeats left out. */
+export interface FrameFault {
+  kind: (typeof frameKinds)[number];
+  /** The frames' own type; without it any frame is meant. */
+  type?: number;
+  /** How many frames, 1 unless said otherwise. */
+  times?: number;
+  /** Of the kind "delay": those behind it overtake it. */
+  delayMs?: number;
+}
+
 export class Faults {
   readonly backend = new Outage();
   readonly socket = new Outage();
   private planned: Fault[] = [];
+  private plannedForFrames: FrameFault[] = [];
 
   plan(fault: Fault): void {
     if (!kinds.includes(fault.kind)) throw new Error(`"kind" is one of ${kinds.join(", ")}`);
     this.planned.push(fault);
   }
 
+  planForFrames(fault: FrameFault): void {
+    if (!frameKinds.includes(fault.kind)) throw new Error(`"kind" is one of ${frameKinds.join(", ")}`);
+    this.plannedForFrames.push(fault);
+  }
+
   clear(): void {
     this.planned = [];
+    this.plannedForFrames = [];
     this.backend.set({ down: false });
     this.socket.set({ down: false });
   }
 
   /** The fault that the next reply of this path has to show. */
   take(path: string): Fault | undefined {
-    const fault = this.planned.find((candidate) => concerns(candidate, path));
-    if (!fault) return undefined;
-    fault.times = (fault.times ?? 1) - 1;
-    if (fault.times <= 0) this.planned = this.planned.filter((other) => other !== fault);
-    return fault;
+    return takeFrom(this.planned, (fault) => concerns(fault, path));
   }
+
+  takeForFrame(frameType: unknown): FrameFault | undefined {
+    return takeFrom(this.plannedForFrames, ({ type }) => type === undefined || type === frameType);
+  }
+}
+
+function takeFrom<F extends { times?: number }>(planned: F[], isMeant: (fault: F) => boolean): F | undefined {
+  const fault = planned.find(isMeant);
+  if (!fault) return undefined;
+  fault.times = (fault.times ?? 1) - 1;
+  if (fault.times <= 0) planned.splice(planned.indexOf(fault), 1);
+  return fault;
 }
 
 function concerns({ path }: Fault, called: string): boolean {

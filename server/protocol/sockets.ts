@@ -1,10 +1,11 @@
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
+import { Faults } from "./faults.ts";
 
-interface ConnectedApp {
+export interface ConnectedApp {
   uuid: string;
-  /** The live room that its heartbeats name. */
+  /** The live room that it has entered, or that its heartbeats name. */
   roomId?: string;
 }
 
@@ -16,6 +17,8 @@ export class Sockets {
   private readonly server = new WebSocketServer({ noServer: true });
   private readonly apps = new Map<WebSocket, ConnectedApp>();
 
+  constructor(private readonly faults = new Faults()) {}
+
   accept(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     this.server.handleUpgrade(request, socket, head, (line) => {
       this.apps.set(line, { uuid: uuidOf(request) });
@@ -25,9 +28,20 @@ export class Sockets {
     });
   }
 
+  connected(isMeant: (app: ConnectedApp) => boolean): ConnectedApp[] {
+    return [...this.apps.values()].filter(isMeant);
+  }
+
   send(frame: object, reaches: (app: ConnectedApp) => boolean): void {
     const text = JSON.stringify(frame);
-    for (const [line, app] of this.apps) if (reaches(app)) line.send(text);
+    const send = () => {
+      for (const [line, app] of this.apps) if (reaches(app)) line.send(text);
+    };
+    const fault = this.faults.takeForFrame("type" in frame ? frame.type : undefined);
+    if (fault?.kind === "lose") return;
+    if (fault?.kind === "delay") return void setTimeout(send, fault.delayMs);
+    send();
+    if (fault?.kind === "double") send();
   }
 
   dropAll(): void {

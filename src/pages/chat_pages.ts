@@ -1,12 +1,43 @@
 import { parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 
-/** A conversation with a customer service, such as that of an expert. */
-export const openServiceChat = pageOpener("/messageCenter/detail", (jump) => ({
-  serviceId: parseIntOrZero(jump.serviceId),
-  serviceName: idText(jump.serviceName),
-  serviceLogo: idText(jump.serviceLogo),
+export interface ServiceChatArguments {
+  serviceId: number;
+  /** With them the page stands before it has loaded anything. */
+  serviceName?: string;
+  serviceLogo?: string;
   /** Where the user came from, such as "expertPlan", and the id of what he was looking at. */
-  from: idText(jump.from),
-  sourceData: idText(jump.sourceData),
-}));
+  from?: string;
+  sourceData?: string;
+}
+
+/** A conversation with a customer service, such as that of an expert. */
+export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<ServiceChatArguments>>(
+  "/messageCenter/detail",
+  (jump) => ({
+    serviceId: parseIntOrZero(jump.serviceId),
+    serviceName: idText(jump.serviceName),
+    serviceLogo: idText(jump.serviceLogo),
+    from: idText(jump.from),
+    sourceData: idText(jump.sourceData),
+  }),
+);
+
+export interface GroupChatArguments {
+  groupId: number;
+  /** Opens the chat at this message. */
+  focusAtMessageId?: number;
+  /** Opens it at the newest message that mentions the user, or only offers to go there. */
+  scrollToAtMessageOnEntry?: boolean;
+  showAtBannerOnEntry?: boolean;
+}
+
+export const openGroupChat = pageOpener<GroupChatArguments, void, Required<GroupChatArguments>>(
+  "/messageCenter/group",
+  (jump) => ({
+    groupId: parseIntOrZero(jump.groupId),
+    focusAtMessageId: parseIntOrZero(jump.focusAtMessageId),
+    scrollToAtMessageOnEntry: jump.scrollToAtMessageOnEntry === true,
+    showAtBannerOnEntry: jump.showAtBannerOnEntry === true,
+  }),
+);

@@ -180,47 +180,42 @@ test("a connection that answers is kept, also when a check comes right after a h
 });
 
 test.each<[string, SocketFrame, string[]]>([
-  ["a chat message", { type: 3, data: '{"id":1}' }, ['chat {"id":1}']],
-  ["a type as text", { type: "2", data: "{}", tag: "5" }, ['live "{}"']],
-  ["a type nobody knows", { type: 5 }, ["unknown undefined"]],
+  ["a chat message", { type: 3, data: '{"id":1}' }, ["chat 1"]],
+  ["a type as text, and data that isn't", { type: "2", data: { id: 2 }, tag: 5 }, ["live 2 of 5"]],
+  ["a type nobody knows", { type: 5, data: '{"id":3}' }, []],
   ["a heartbeat's answer", { type: 1, uid: 1 }, []],
-  ["a chat message that isn't text", { type: 3, data: { id: 1 } }, []],
   ["type 10", { type: "10", requestId: 7 }, ["upload 7"]],
   ["type 9001", { type: 9001, traceId: "t" }, ["upload t"]],
   ["a command word", { cmd: " Upload_Logs ", type: 3 }, ["upload "]],
   ["an event word", { eventName: "request_log_upload" }, ["upload "]],
-  ["a command word as event", { event: "upload_logs" }, ["unknown undefined"]],
+  ["a command word as event", { event: "upload_logs" }, []],
 ])("%s reaches who waits for it", async (_name, frame, expected) => {
   const { AppSocketClient } = await connectedClient();
   const { SocketEventType } = await import("./socket_types.ts");
+  const { int, record } = await import("../core/json/schema.ts");
+  const Message = record({ id: int });
   const seen: string[] = [];
-  const note = (name: string) => (frame: SocketFrame) => seen.push(`${name} ${JSON.stringify(frame.data)}`);
   AppSocketClient.uploadLogs = (_command, { socketRequestId }) => seen.push(`upload ${socketRequestId}`);
-  AppSocketClient.addListener(SocketEventType.chatMessage, note("chat"));
-  AppSocketClient.addListener(SocketEventType.liveMessage, note("live"));
-  AppSocketClient.addListener(SocketEventType.unknown, note("unknown"));
-  AppSocketClient.addListener(SocketEventType.unknown, note("gone")).dispose();
+  AppSocketClient.on(SocketEventType.chatMessage, Message, ({ id }) => seen.push(`chat ${id}`));
+  AppSocketClient.on(SocketEventType.liveMessage, Message, ({ id }, tag) =>
+    seen.push(`live ${id} of ${tag}`),
+  );
+  AppSocketClient.on(SocketEventType.chatMessage, Message, () => seen.push("gone")).dispose();
   FakeWebSocket.last.receive(frame);
   expect(seen).toEqual(expected);
 });
 
-test("the floating window closes when its room stops, unless the room's own page is open", async () => {
+test.each<[string, unknown]>([
+  ["a message", { type: 3, data: '{"id":1,"content":"secret"}' }],
+  ["one with a member of a wrong type", { type: 3, data: '{"id":"secret"}' }],
+  ["one that was cut off", { type: 3, data: '{"id":1,"content":"secret' }],
+  ["a text that is no frame", "secret"],
+])("%s never gets into the log", async (_name, frame) => {
   const { AppSocketClient } = await connectedClient();
-  const { AppRouter } = await import("../core/navigation/app_router.ts");
-  const onRoomStreamClosed = vi.fn();
-  AppSocketClient.floatingLive = { roomId: 5, onRoomStreamClosed };
-  const { Session } = await import("../core/session.ts");
-  Object.assign(Session, { token: "t", userId: "7" });
-  const stop = (tag: string, type?: number, userId?: number) =>
-    FakeWebSocket.last.receive({ type: 2, tag, data: JSON.stringify({ type, userId }) });
-  stop("6", 0);
-  stop("5", 3);
-  stop("5");
-  stop("5", 10, 8); // another viewer was blocked
-  expect(onRoomStreamClosed).not.toHaveBeenCalled();
-  stop("5", 10, 7);
-  expect(onRoomStreamClosed).toHaveBeenCalledOnce();
-  AppRouter.stack.push({ name: "/expertLive/expertLivePage", kind: "page", render: () => null });
-  stop("5", 0);
-  expect(onRoomStreamClosed).toHaveBeenCalledOnce();
+  const { SocketEventType } = await import("./socket_types.ts");
+  const { int, record } = await import("../core/json/schema.ts");
+  const Message = record({ id: int });
+  AppSocketClient.on(SocketEventType.chatMessage, Message, () => {});
+  FakeWebSocket.last.receive(frame);
+  expect(JSON.stringify(vi.mocked(console.debug).mock.calls)).not.toContain("secret");
 });

@@ -1,8 +1,7 @@
 import { EnvConfig } from "../core/environment/env_config.ts";
 import { Settings } from "../core/environment/settings.ts";
+import { isJsonMap, type Schema, UnreadableJson } from "../core/json/schema.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
-import { AppRouter } from "../core/navigation/app_router.ts";
-import { liveRoomPath } from "../core/navigation/live_room_path.ts";
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
 import { Session } from "../core/session.ts";
 import type { Disposable } from "../kit/disposable.ts";
@@ -29,10 +28,11 @@ const soonestAnswerMs = 500;
 const handshakeMs = 12_000;
 const longestWaitSeconds = 30;
 
-/** The floating live window, which closes when the room it shows stops. */
-export interface FloatingLiveWindow {
-  readonly roomId: number;
-  onRoomStreamClosed(): void;
+/** What the server says, before anybody has read it. */
+interface Arrival {
+  type: SocketEventType;
+  data: unknown;
+  tag: string;
 }
 
 /**
@@ -41,12 +41,10 @@ export interface FloatingLiveWindow {
  */
 class SocketClient {
   state: SocketConnectionState = SocketConnectionState.disconnected;
-  /** Handed in by the live player while its window exists. */
-  floatingLive: FloatingLiveWindow | null = null;
   /** Handed in at start: uploads the logs when the server asks for them. */
   uploadLogs: (command: SocketFrame, trackMeta: ReturnType<typeof passiveTriggerMeta>) => void = () => {};
 
-  private readonly frames = new Emitter<{ type: SocketEventType; frame: SocketFrame }>();
+  private readonly arrivals = new Emitter<Arrival>();
   private readonly attempts = new Latest();
   private socket: Socket | null = null;
   /** Under which the backend knows this connection. */
@@ -98,10 +96,27 @@ class SocketClient {
     if (this.state === SocketConnectionState.disconnected) this.scheduleReconnect();
   }
 
-  addListener(type: SocketEventType, handle: (frame: SocketFrame) => void): Disposable {
-    return this.frames.on((arrived) => {
-      if (arrived.type === type) handle(arrived.frame);
+  /** Hears what the server says of one kind. `tag` names the live room or the group that it belongs to. */
+  on<T>(type: SocketEventType, model: Schema<T>, handle: (data: T, tag: string) => void): Disposable {
+    return this.arrivals.on((arrival) => {
+      if (arrival.type !== type) return;
+      let data: T;
+      try {
+        data = model.fromJson(arrival.data);
+      } catch (error) {
+        if (!(error instanceof UnreadableJson)) throw error;
+        return log(`消息内容无法识别: type=${type}, ${error.message}`);
+      }
+      handle(data, arrival.tag);
     });
+  }
+
+  /** Takes a frame as it comes over the line. */
+  receive(frame: SocketFrame): void {
+    const type = socketEventTypeOf(codeOf(frame.type));
+    if (isLogUploadCommand(frame)) this.uploadLogs(frame, passiveTriggerMeta(frame));
+    else if (type === SocketEventType.heartbeat) this.onHeartbeatReply(frame);
+    else this.arrivals.emit({ type, data: dataOf(frame), tag: String(frame.tag ?? "") });
   }
 
   /** Members that go with every heartbeat from now on; null takes one away again. */
@@ -189,48 +204,27 @@ class SocketClient {
   }
 
   private onMessage(text: unknown): void {
-    try {
-      const frame: SocketFrame = JSON.parse(text as string);
-      const type = socketEventTypeOf(codeOf(frame.type));
-      if (isLogUploadCommand(frame)) this.uploadLogs(frame, passiveTriggerMeta(frame));
-      else if (type === SocketEventType.heartbeat) this.onHeartbeatReply(frame);
-      else this.dispatch(type, frame);
-    } catch (error) {
-      log(`消息解析失败: ${error}`);
-    }
-  }
-
-  private dispatch(type: SocketEventType, frame: SocketFrame): void {
-    if (type === SocketEventType.liveMessage) this.closeStoppedWindow(frame);
-    if (type === SocketEventType.chatMessage) {
-      if (typeof frame.data !== "string") throw new Error("A chat message without text");
-      frame.data = JSON.parse(frame.data);
-      log(`收到聊天消息: ${JSON.stringify(frame)}`);
-    }
-    this.frames.emit({ type, frame });
+    const frame = jsonOf(text);
+    if (isJsonMap(frame)) this.receive(frame);
+    else log("消息解析失败");
   }
 
   private onHeartbeatReply({ uid }: SocketFrame): void {
     if (this.pendingHeartbeats.delete(codeOf(uid))) this.missedHeartbeats = 0;
   }
-
-  /** On the room's own page the room sees to it itself. */
-  private closeStoppedWindow({ data, tag }: SocketFrame): void {
-    if (!this.floatingLive || AppRouter.isCurrentPath(liveRoomPath)) return;
-    try {
-      const { type, userId } = JSON.parse(data as string);
-      const endsHere = codeOf(type) === roomStops || (codeOf(type) === viewerBlocked && isUser(userId));
-      if (endsHere && codeOf(tag) === this.floatingLive.roomId) this.floatingLive.onRoomStreamClosed();
-    } catch (error) {
-      log(`直播间消息解析失败: ${error}`);
-    }
-  }
 }
 
-const roomStops = 0;
-const viewerBlocked = 10;
+/** The data of a frame is an object, or one written as text. */
+const dataOf = ({ data }: SocketFrame): unknown => (typeof data === "string" ? jsonOf(data) : data);
 
-const isUser = (id: unknown) => Session.isSignedIn && String(id) === Session.userId;
+/** What can't be read is no JSON at all: an error's message would quote from it, and it may be private. */
+function jsonOf(text: unknown): unknown {
+  try {
+    return JSON.parse(String(text));
+  } catch {
+    return text;
+  }
+}
 
 async function buildHeaders() {
   return {

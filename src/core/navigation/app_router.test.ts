@@ -28,6 +28,10 @@ const pages = new Set([
 ]);
 const tabs = {
   path: "/home",
+  get pageType() {
+    return { "/home": PageType.home, "/match": PageType.match }[this.path];
+  },
+  findTab: (link: string) => ["/home", "/match"].find((path) => path === (link === "首页" ? "/home" : link)),
   selectTabByPath: vi.fn((path: string) => {
     tabs.path = path;
   }),
@@ -105,9 +109,6 @@ test.each<[jump: unknown, to: unknown[]]>([
   [{ path: "/home", arguments: { rid: "homepage_live" } }, ["/home"]],
   [{ path: "/match" }, ["/match"]],
   ["/match", ["/match"]],
-  [{ path: "/message" }, ["/message"]],
-  [{ path: "/messageCenter", arguments: { serviceId: 5 } }, ["/message"]],
-  [{ path: "/mine", title: "我的" }, ["/mine"]],
   // Bare paths
   ["/match/filter", ["/match/filter"]],
   ["\n/match/filter\n", ["/match/filter"]],
@@ -213,6 +214,16 @@ test("tokens and the user's id go into no log", () => {
   const logged = JSON.stringify(log.mock.calls);
   expect(logged).not.toMatch(/secret|\b9\b/);
   expect(logged).toMatch(/\b99\b/);
+});
+
+test("who has gone on isn't where he was; who comes back is", () => {
+  const isStillHere = AppRouter.markPlace();
+  void AppRouter.push("/match/filter");
+  expect(isStillHere()).toBe(false);
+  AppRouter.stack.pop();
+  expect(isStillHere()).toBe(true);
+  tabs.path = "/match";
+  expect(isStillHere()).toBe(false);
 });
 
 test("titles of web pages", () => {

@@ -9,7 +9,7 @@ import { packDetail } from "../plans/plan_api.ts";
 import { hasUpdates } from "./pack_terms.ts";
 
 /** Opens the page that fits the pack: what is written for its holders, or where it is sold. */
-const openPackByType = (
+export const openPackByType = (
   { id, type }: Pick<ExpertPackModel, "id" | "type">,
   buyParams: BuyParams = {},
 ): Promise<unknown> => (hasUpdates(type) ? openPack : openPackPurchase)({ packId: id, buyParams });

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { OverlayPermission } from "../../platform/overlay_permission.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { LiveRoom } from "../room/live_room.ts";
 import { LiveRoomDetailModel } from "../room/live_room_api.ts";
 import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
@@ -62,6 +64,23 @@ test("the stream goes to the window without a break, back to its page, and ends 
   expect(now()).toEqual(["nobody", 0]);
   stack.pop();
   expect(now()).toEqual(["page", 1]);
+});
+
+test("the small window is silent once its room stops or its viewer is blocked, unless the room's own page is open", () => {
+  const { now } = enterRoom();
+  Object.assign(Session, { token: "t", userId: "7" });
+  const hear = (tag: string, data: object) =>
+    AppSocketClient.receive({ type: 2, tag, data: JSON.stringify(data) });
+  hear("5", { type: 0 });
+  expect(now()).toEqual(["page", 1]);
+  open("/expert/detail");
+  hear("6", { type: 0 });
+  hear("5", { type: 3 });
+  hear("5", {});
+  hear("5", { type: 10, userId: 8 }); // another viewer was blocked
+  expect(now()).toEqual(["floatingWindow", 1]);
+  hear("5", { type: 10, userId: 7 });
+  expect(now()).toEqual(["floatingWindow", 0]);
 });
 
 test("a room that was left while the small window is switched off is silent", async () => {

@@ -1,12 +1,17 @@
+import { looseInt } from "../../core/json/loose_values.ts";
+import { anyAsText, type Infer, record, withDefault } from "../../core/json/schema.ts";
 import { type LivePlayback, livePlayback } from "../../core/live_playback.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";
@@ -19,6 +24,12 @@ import { VideoSettings } from "./video_settings.ts";
 
 /** The phone's own small window opens shortly after the app has been left. */
 const windowOpeningMs = 200;
+
+/** What the server says in a room, as far as it can end there. */
+const RoomStop = record({ type: withDefault(looseInt, -1), userId: anyAsText });
+type RoomStop = Infer<typeof RoomStop>;
+const roomStops = 0;
+const viewerBlocked = 10;
 
 /** Knows to whom the stream of a live room belongs, and hands it on. */
 export class LiveOverlayManager extends Service implements LivePlayback {
@@ -39,6 +50,11 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     this.own(AppRouter.stack.changes.on(() => this.followPages()));
     this.own(this.player.stream.player.systemWindow.on((isOpen) => this.followSystemWindow(isOpen)));
     this.own(livePlayback.fill(() => this));
+    this.own(
+      AppSocketClient.on(SocketEventType.liveMessage, RoomStop, (message, roomId) =>
+        this.endFloatingRoom(message, roomId),
+      ),
+    );
   }
 
   override onClose(): void {
@@ -127,8 +143,14 @@ export class LiveOverlayManager extends Service implements LivePlayback {
       this.send(AppState.current === "resumed" ? "appSeen" : "windowClosed");
   }
 
-  private endRoom(room: LiveRoom): void {
-    room.stop();
+  /** On the room's own page the room sees to it itself. */
+  private endFloatingRoom({ type, userId }: RoomStop, roomId: string): void {
+    const { room, owner } = this;
+    if (owner.home !== "floatingWindow" || String(room?.roomId) !== roomId) return;
+    if (AppRouter.isCurrentPath(liveRoomPath)) return;
+    const isBlocked = type === viewerBlocked && Session.isSignedIn && userId === Session.userId;
+    if (type !== roomStops && !isBlocked) return;
+    room?.stop(); // the window then says so
     this.send("roomEnded");
   }
 
@@ -150,9 +172,6 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     if (isFloating) this.window ??= showFloatingWindow(this);
     else this.window?.dispose();
     if (!isFloating) this.window = undefined;
-    AppSocketClient.floatingLive = isFloating
-      ? { roomId: room.roomId, onRoomStreamClosed: () => this.endRoom(room) }
-      : null;
     // The server tells what happens in a room only to those who name it.
     const isInRoom = home !== "nobody";
     AppSocketClient.setHeartbeatParams({
