@@ -1,12 +1,24 @@
 import { parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 
-/** A conversation with a customer service, such as that of an expert. */
-export const openServiceChat = pageOpener("/messageCenter/detail", (jump) => ({
-  serviceId: parseIntOrZero(jump.serviceId),
-  serviceName: idText(jump.serviceName),
-  serviceLogo: idText(jump.serviceLogo),
+export interface ServiceChatArguments {
+  serviceId: number;
+  /** With them the page stands before it has loaded anything. */
+  serviceName?: string;
+  serviceLogo?: string;
   /** Where the user came from, such as "expertPlan", and the id of what he was looking at. */
-  from: idText(jump.from),
-  sourceData: idText(jump.sourceData),
-}));
+  from?: string;
+  sourceData?: string;
+}
+
+/** A conversation with a customer service, such as that of an expert. */
+export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<ServiceChatArguments>>(
+  "/messageCenter/detail",
+  (jump) => ({
+    serviceId: parseIntOrZero(jump.serviceId),
+    serviceName: idText(jump.serviceName),
+    serviceLogo: idText(jump.serviceLogo),
+    from: idText(jump.from),
+    sourceData: idText(jump.sourceData),
+  }),
+);

@@ -39,11 +39,19 @@ export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump) => ({
   hitRatio: idText(jump.hitRatio),
 }));
 
-/** `index` is the ranking that is shown first. */
-export const openExpertRanking = pageOpener("/expert/expertrank", ({ index, sportsId, sportId }) => ({
-  index: parseIntOrZero(index),
-  sportsId: parseIntOrZero(sportsId ?? sportId) || 1,
-}));
+export interface RankingArguments {
+  /** The ranking that is shown first. */
+  index?: number;
+  sportsId?: number;
+}
+
+export const openExpertRanking = pageOpener<RankingArguments, void, Required<RankingArguments>>(
+  "/expert/expertrank",
+  ({ index, sportsId, sportId }) => ({
+    index: parseIntOrZero(index),
+    sportsId: parseIntOrZero(sportsId ?? sportId) || 1,
+  }),
+);
 
 /** The experts who know a league best. */
 export const openLeagueExperts = pageOpener("/expert/matchExpertRank", ({ name, sportsId, leaguesId }) => ({

@@ -1,13 +1,20 @@
 import { parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 
-const readItem = ({ id, classId }: Record<string, unknown>) => ({
-  id: parseIntOrZero(id),
-  classId: parseIntOrZero(classId),
-});
+export interface NewsArguments {
+  id: number;
+  /** The section that it stands in. */
+  classId?: number;
+}
 
-export const openArticle = pageOpener("/news/detail", readItem);
-export const openNewsVideo = pageOpener("/news/detail/video", readItem);
+const newsOpener = (path: string) =>
+  pageOpener<NewsArguments, void, Required<NewsArguments>>(path, ({ id, classId }) => ({
+    id: parseIntOrZero(id),
+    classId: parseIntOrZero(classId),
+  }));
+
+export const openArticle = newsOpener("/news/detail");
+export const openNewsVideo = newsOpener("/news/detail/video");
 
 export interface ShortVideosArguments {
   /** The video that is shown first. */

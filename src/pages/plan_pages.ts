@@ -12,13 +12,28 @@ function readBuyParams({ buyParams, buyParam }: Record<string, unknown>): BuyPar
   return (given ?? {}) as BuyParams;
 }
 
+export interface PlanArguments {
+  planId: number;
+  sportsId?: number;
+  expertId?: string;
+  buyParams?: BuyParams;
+}
+
 /** One plan of an expert. */
-export const openPlan = pageOpener("/expert/viewpoint", (jump) => ({
-  planId: parseIntOrZero(jump.planId ?? jump.id),
-  sportsId: parseIntOrZero(jump.sportsId),
-  expertId: idText(jump.expertId),
-  buyParams: readBuyParams(jump),
-}));
+export const openPlan = pageOpener<PlanArguments, void, Required<PlanArguments>>(
+  "/expert/viewpoint",
+  (jump) => ({
+    planId: parseIntOrZero(jump.planId ?? jump.id),
+    sportsId: parseIntOrZero(jump.sportsId),
+    expertId: idText(jump.expertId),
+    buyParams: readBuyParams(jump),
+  }),
+);
+
+export interface PackArguments {
+  packId: number;
+  buyParams?: BuyParams;
+}
 
 const readPack = (jump: Record<string, unknown>) => ({
   packId: parseIntOrZero(jump.packId ?? jump.id),
@@ -26,10 +41,13 @@ const readPack = (jump: Record<string, unknown>) => ({
 });
 
 /** What an expert writes for the holders of a pack. */
-export const openPack = pageOpener("/expert/packagepoint", readPack);
+export const openPack = pageOpener<PackArguments, void, Required<PackArguments>>(
+  "/expert/packagepoint",
+  readPack,
+);
 
 /** Sells a pack. Answers true when it was bought. */
-export const openPackPurchase = pageOpener<ReturnType<typeof readPack>, boolean>(
+export const openPackPurchase = pageOpener<PackArguments, boolean, Required<PackArguments>>(
   "/home/packDetail/payForPack",
   readPack,
 );

@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { ShareSheet } from "../media/share/share_sheet.tsx";
+import { ShareButton } from "../media/share/share_button.tsx";
 import { BackArrowButton } from "../ui/bars/back_arrow_button.tsx";
-import { assetUrl } from "../ui/images/asset_url.ts";
 import styles from "./web_page.module.css";
 import type { WebPayController } from "./web_pay_controller.ts";
 
@@ -20,11 +19,7 @@ export function WebTitleBar({ page, children }: { page: WebPayController; childr
       </div>
       <h1 className={styles.title}>{title}</h1>
       <div className={styles.trailing}>
-        {page.shareShown && (
-          <button type="button" className={styles.action} aria-label="分享" onClick={() => ShareSheet.show()}>
-            <img src={assetUrl("assets/images/common/share/share.png")} alt="" width={24} height={24} />
-          </button>
-        )}
+        {page.shareShown && <ShareButton />}
         {children}
       </div>
     </header>

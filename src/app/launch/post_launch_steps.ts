@@ -7,15 +7,8 @@ import { NotificationPermissionPrompter } from "../../messages/push/notification
 import { UpdateManager } from "../../update/update_manager.ts";
 import { followLogins } from "../pop_ups/home_pop_ups_after_login.ts";
 import { PopupQueue } from "../pop_ups/popup_queue.ts";
+import { mainTabs } from "../shell/main_tabs.tsx";
 import { startConsentServices } from "./consent_services.ts";
-
-/** The names by which the editors call the main tabs. */
-const pageNames: Record<string, string> = {
-  "/home": "首页",
-  "/match": "比赛",
-  "/discover": "发现",
-  "/mine": "我的",
-};
 
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
@@ -34,7 +27,7 @@ export async function runPostLaunchSteps(): Promise<void> {
 }
 
 async function showForTab(path: string): Promise<void> {
-  const name = pageNames[path];
-  if (name) await PopupScheduler.showForPage(name);
+  const tab = mainTabs.find((tab) => tab.path === path);
+  if (tab?.hasPopUps) await PopupScheduler.showForPage(tab.title);
   if (path === "/home") await NotificationPermissionPrompter.checkAndPrompt();
 }

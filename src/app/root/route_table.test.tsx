@@ -3,8 +3,10 @@ import { join } from "node:path";
 import { expect, test } from "vitest";
 import { openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
-import { tabPages } from "../shell/tab_pages.tsx";
+import { centreTab, mainTabs } from "../shell/main_tabs.tsx";
 import { RouteTable } from "./route_table.tsx";
+
+const tabs = [...mainTabs, centreTab("", "", "")];
 
 const src = join(import.meta.dirname, "../..");
 
@@ -21,7 +23,7 @@ test("every page that the code opens stands in the route table", () => {
     ]);
     return named
       .map(([, path]) => path!)
-      .filter((path) => !RouteTable.has(path) && !tabPages[path])
+      .filter((path) => !RouteTable.has(path) && !tabs.some((tab) => tab.path === path))
       .map((path) => `${file} opens ${path}`);
   });
   expect(missing).toEqual([]);

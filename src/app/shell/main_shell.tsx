@@ -7,8 +7,8 @@ import { ExitConfirmScope } from "./exit_confirm_scope.tsx";
 import { LoginTipsBar } from "./login_tips_bar.tsx";
 import styles from "./main_shell.module.css";
 import { MainTabController } from "./main_tab_controller.ts";
-import type { MainTab, TabBarLook } from "./tab_bar_config.ts";
-import { tabPages } from "./tab_pages.tsx";
+import type { MainTab } from "./main_tabs.tsx";
+import type { TabBarLook } from "./tab_bar_config.ts";
 
 /** The main tabs: one page each, over the tab bar. */
 export function MainShell() {
@@ -22,14 +22,11 @@ export function MainShell() {
         <div className={styles.pages} onPointerDown={() => controller.keepTab()}>
           {controller.tabs
             .filter(({ path }) => controller.visited.has(path))
-            .map(({ path, title, webPage }) => {
+            .map(({ path, title, page, webPage }) => {
               const isShown = path === controller.path;
               return (
                 <div key={path} className={styles.page} data-shown={isShown} inert={!isShown}>
-                  <PageBoundary
-                    render={() => tabPages[path]!.render({ url: webPage, title })}
-                    {...pageStates}
-                  />
+                  <PageBoundary render={() => page.render({ url: webPage, title })} {...pageStates} />
                 </div>
               );
             })}

@@ -54,6 +54,15 @@ test("a tab that doesn't exist leads to the first one", () => {
   expect(tabs.path).toBe("/home");
 });
 
+test.each([
+  ["/mine", "/mine"],
+  ["首页", "/home"],
+  ["/messageCenter", "/message"],
+  ["/messageCenter/group", undefined],
+])("the link %s means the tab %s", (link, path) => {
+  expect(openController(new MainTabController(true)).findTab(link)).toBe(path);
+});
+
 test("as long as there is no configuration, every change of the tab asks for it", async () => {
   await StorageService.remove("app_start_data");
   const calls = fakeBackend({});

@@ -2,37 +2,17 @@ import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import type { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
 import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
-import { centrePath, dressTabBar, type MainTab, type TabBarLook } from "./tab_bar_config.ts";
-
-const tab = (title: string, name: string): MainTab => ({
-  title,
-  path: `/${name}`,
-  icon: `assets/images/tabbar/tabbar_${name}_item.png`,
-  selectedIcon: `assets/images/tabbar/tabbar_${name}_selected_item.png`,
-});
+import { type MainTab, mainTabs } from "./main_tabs.tsx";
+import { dressTabBar, type TabBarLook } from "./tab_bar_config.ts";
 
 const discoverPath = "/discover";
-
-const builtInTabs = [
-  tab("首页", "home"),
-  tab("比赛", "match"),
-  tab("发现", "discover"),
-  tab("消息", "message"),
-  tab("我的", "mine"),
-];
-
-const trackedTabs: Record<string, string> = {
-  "/home": "tabbar_index_home",
-  "/match": "tabbar_index_match",
-  "/data": "tabbar_index_data",
-  "/mine": "tabbar_index_my",
-};
 
 const repeatedTapMs = 500;
 const rulesPatienceMs = 2_000;
@@ -59,16 +39,23 @@ export class MainTabController extends Controller {
 
   constructor(isDiscoverOn: boolean) {
     super();
-    this.look = dressTabBar(builtInTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath));
+    this.look = dressTabBar(mainTabs.filter(({ path }) => isDiscoverOn || path !== discoverPath));
   }
 
   get tabs(): readonly MainTab[] {
     return this.look.tabs;
   }
 
-  /** The line above the tab bar would cut through what these pages show down to it. */
   get hasLineAboveBar(): boolean {
-    return this.path !== "/mine" && this.path !== centrePath && !this.isVideoSectionActive;
+    return !this.shownTab?.hasNoLineBelow && !this.isVideoSectionActive;
+  }
+
+  get pageType(): PageType | undefined {
+    return this.shownTab?.pageType;
+  }
+
+  private get shownTab(): MainTab | undefined {
+    return this.tabs.find(({ path }) => path === this.path);
   }
 
   override onInit(): void {
@@ -114,6 +101,10 @@ export class MainTabController extends Controller {
     if (++this.lastTap.count === 2) MainTabEvents.tappedTwice.emit(path);
   }
 
+  findTab(link: string): string | undefined {
+    return this.tabs.find(({ path, linkName }) => link === path || link === linkName)?.path;
+  }
+
   selectTab(index: number): void {
     this.selectTabByPath(this.tabs[index]?.path ?? "");
   }
@@ -126,8 +117,7 @@ export class MainTabController extends Controller {
     this.path = chosen.path;
     this.visited.add(chosen.path);
     this.isVideoSectionActive = false; // the page that shows videos says so again
-    const event = trackedTabs[chosen.path];
-    if (event) Analytics.trackEvent(event);
+    if (chosen.event) Analytics.trackEvent(chosen.event);
     this.notify();
     MainTabEvents.selected.emit(chosen.path);
     this.makeSureOfConfiguration();

@@ -2,10 +2,11 @@ import { expect, test } from "vitest";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { dressTabBar } from "./tab_bar_config.ts";
 
+const page = { render: () => null };
 const tabs = (count: number) =>
   ["/home", "/match", "/message", "/mine", "/discover"]
     .slice(0, count)
-    .map((path) => ({ title: path, path, icon: "own.png", selectedIcon: "own_selected.png" }));
+    .map((path) => ({ title: path, path, page, icon: "own.png", selectedIcon: "own_selected.png" }));
 
 test("the bar wears what the editors have sent; what can't be read or has no picture changes nothing", async () => {
   await StorageService.setString("tabBarList", "{");

@@ -1,23 +1,9 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import { ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { centreTab, type MainTab } from "./main_tabs.tsx";
 
 export const tabBarKey = "tabBarList";
-
-/** The tab in the middle, with a web page of the editors' choice. */
-export const centrePath = "/mainCenter";
-
-export interface MainTab {
-  title: string;
-  path: string;
-  icon: string;
-  selectedIcon: string;
-  /** The addresses of what the editors show in their place. */
-  iconUrl?: string;
-  selectedIconUrl?: string;
-  /** The address of the web page that stands under the tab. */
-  webPage?: string;
-}
 
 export interface TabBarLook {
   tabs: readonly MainTab[];
@@ -42,7 +28,7 @@ export function dressTabBar(builtInTabs: readonly MainTab[]): TabBarLook {
       look.iconBottomPadding = numberOr(0, iconBottomPadding);
     }
     if (button === "center" && tabs.length % 2 === 0 && imgUrl && href && title)
-      tabs.splice(2, 0, { title, path: centrePath, icon: imgUrl, selectedIcon: imgUrl, webPage: href });
+      tabs.splice(2, 0, centreTab(title, imgUrl, href));
     for (const tab of imgUrl === "" ? [] : tabs.filter(({ path }) => path === href)) {
       if (button === "item") tab.iconUrl = imgUrl;
       if (button === "selected") tab.selectedIconUrl = imgUrl;

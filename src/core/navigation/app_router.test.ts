@@ -28,6 +28,10 @@ const pages = new Set([
 ]);
 const tabs = {
   path: "/home",
+  get pageType() {
+    return { "/home": PageType.home, "/match": PageType.match }[this.path];
+  },
+  findTab: (link: string) => ["/home", "/match"].find((path) => path === (link === "首页" ? "/home" : link)),
   selectTabByPath: vi.fn((path: string) => {
     tabs.path = path;
   }),
@@ -105,9 +109,6 @@ test.each<[jump: unknown, to: unknown[]]>([
   [{ path: "/home", arguments: { rid: "homepage_live" } }, ["/home"]],
   [{ path: "/match" }, ["/match"]],
   ["/match", ["/match"]],
-  [{ path: "/message" }, ["/message"]],
-  [{ path: "/messageCenter", arguments: { serviceId: 5 } }, ["/message"]],
-  [{ path: "/mine", title: "我的" }, ["/mine"]],
   // Bare paths
   ["/match/filter", ["/match/filter"]],
   ["\n/match/filter\n", ["/match/filter"]],

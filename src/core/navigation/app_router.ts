@@ -7,6 +7,7 @@ import { maskLogin } from "../log/mask_login.ts";
 import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
+import type { PageType } from "./page_type.ts";
 import { AppRouteObserver } from "./route_observer.ts";
 import { isUrl } from "./web_address.ts";
 
@@ -30,8 +31,10 @@ export interface TablePage {
 }
 
 export interface MainTabs {
-  /** The path of the tab that is shown. */
-  readonly path: string;
+  /** What the way of a purchase calls the tab that is shown. */
+  readonly pageType: PageType | undefined;
+  /** The path of the tab that a link means. */
+  findTab(link: string): string | undefined;
   selectTabByPath(path: string): void;
 }
 
@@ -56,22 +59,13 @@ export interface UpperFloors {
 const mainPath = "/main";
 const loginPath = "/login";
 
-const tabPaths = new Map([
-  ["首页", "/home"],
-  ["/home", "/home"],
-  ["/match", "/match"],
-  ["/message", "/message"],
-  ["/messageCenter", "/message"],
-  ["/mine", "/mine"],
-]);
-
 /** The one way to open a page. */
 class Router {
   readonly stack = new PageStack();
   readonly observer = new AppRouteObserver(
     this.stack,
     () => this.currentRoute,
-    () => this.above.mainTabs()?.path,
+    () => this.above.mainTabs()?.pageType,
   );
 
   private above: UpperFloors = {
@@ -140,8 +134,8 @@ class Router {
     if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);
     if (isLiveRoomPath(path) && !skipLive) return this.above.openLiveRoom(normaliseLiveArguments(values));
 
-    const tab = tabPaths.get(pathOf(path));
-    if (tab && this.above.mainTabs()) return this.showTab(tab, values);
+    const tab = this.above.mainTabs()?.findTab(pathOf(path));
+    if (tab) return this.showTab(tab, values);
     if (pathOf(path) === "/messageCenter" && namesChat(values)) return this.above.openChat(values);
     const url = pathOf(path) === "/my/vip" ? this.above.vipCentreAddress() : undefined;
     return this.open(path, url ? { ...values, url } : values, parameters);

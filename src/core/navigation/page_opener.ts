@@ -2,12 +2,15 @@ import { useRoute } from "../../kit/page_stack_view.tsx";
 import { isJsonMap } from "../json/schema.ts";
 import { AppRouter } from "./app_router.ts";
 
-/** Opens one page of the route table, and gives what that page answered. */
-export interface PageOpener<Args, Answer> {
+/**
+ * Opens one page of the route table, and gives what that page answered. `Args` is what the caller knows, `Props` what the
+ * page is given.
+ */
+export interface PageOpener<Args, Answer, Props extends Args = Args> {
   (args: Args): Promise<Answer | undefined>;
   readonly path: string;
   /** For the route table: what the page is given. */
-  read(args: unknown): Args;
+  read(args: unknown): Props;
 }
 
 /** What an open page needs of its route to answer. */
@@ -20,10 +23,10 @@ export interface AnsweringRoute<Answer> {
  * `read` makes the page's arguments from those of a jump. Jumps come from the server: an id is now a number and now a
  * text, and anything may be missing. A jump that is nothing but an id comes as `{ id }`.
  */
-export function pageOpener<Args, Answer = void>(
+export function pageOpener<Args, Answer = void, Props extends Args = Args>(
   path: string,
-  read: (jump: Record<string, unknown>) => Args = () => ({}) as Args,
-): PageOpener<Args, Answer> {
+  read: (jump: Record<string, unknown>) => Props = () => ({}) as Props,
+): PageOpener<Args, Answer, Props> {
   const open = async (args: Args) =>
     isOnTop(path, args) ? undefined : ((await AppRouter.push(path, args)) as Answer | undefined);
   return Object.assign(open, { path, read: (args: unknown) => read(isJsonMap(args) ? args : { id: args }) });

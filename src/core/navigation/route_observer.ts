@@ -2,14 +2,7 @@ import type { PageStack, StackChange } from "../../kit/page_stack.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { maskLogin } from "../log/mask_login.ts";
 import { PageTrailService } from "./page_trail.ts";
-import { PageType } from "./page_type.ts";
-
-const tabPages = {
-  "/home": PageType.home,
-  "/match": PageType.match,
-  "/message": PageType.message,
-  "/mine": PageType.mine,
-};
+import type { PageType } from "./page_type.ts";
 
 /** What others ask about the way the user has taken. Open pages are read from the stack itself. */
 export class AppRouteObserver {
@@ -21,7 +14,7 @@ export class AppRouteObserver {
   constructor(
     private readonly stack: PageStack,
     private readonly currentRoute: () => string,
-    private readonly currentTab: () => string | undefined,
+    private readonly currentTab: () => PageType | undefined,
   ) {
     stack.changes.on((change) => this.follow(change));
   }
@@ -53,8 +46,7 @@ export class AppRouteObserver {
   private restartTrail(): void {
     if (PageTrailService.entries.length === 0) return;
     PageTrailService.clear();
-    const tab = this.currentTab() ?? "";
-    const page = Object.entries(tabPages).find(([path]) => tab.startsWith(path));
-    if (page) PageTrailService.recordPage(page[1]);
+    const tab = this.currentTab();
+    if (tab) PageTrailService.recordPage(tab);
   }
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { openRankingRules } from "../../pages/expert_pages.ts";
+import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import styles from "./rank_frame.module.css";
@@ -19,7 +20,7 @@ export const RankFrame = ({ title, children }: { title: ReactNode; children: Rea
 );
 
 const RulesButton = () => (
-  <button type="button" aria-label="专家榜规则" className={styles.rules} onClick={() => openRankingRules()}>
+  <BarAction label="专家榜规则" onTap={() => openRankingRules()}>
     <AppImage src="assets/images/expert/expert_rank_rule.png" width={24} />
-  </button>
+  </BarAction>
 );

@@ -7,7 +7,7 @@ import { openPlan } from "../../pages/plan_pages.ts";
 /** What a coupon is for, as the backend numbers it. */
 const targets = new Map<number, (id: string) => unknown>([
   [1, (id) => openExpert({ expertId: id })],
-  [5, (id) => openPlan(openPlan.read({ planId: id }))],
+  [5, (id) => openPlan({ planId: Number(id) })],
   [6, openCouponPack],
 ]);
 

@@ -1,4 +1,5 @@
 import { useController } from "../../kit/use_controller.tsx";
+import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./my_orders_page.module.css";
@@ -15,11 +16,7 @@ export function MyOrdersPage({ type }: { type?: number }) {
     <PlainPage
       title="我的订单"
       scrolls={false}
-      actions={
-        <button type="button" className={styles.filter} onClick={() => controller.pickOrderKind()}>
-          筛选
-        </button>
-      }
+      actions={<BarAction onTap={() => controller.pickOrderKind()}>筛选</BarAction>}
     >
       <div className={styles.tabs} role="tablist">
         {tabs.map((tab) => (

@@ -1,5 +1,6 @@
 import { useController } from "../../kit/use_controller.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";
+import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./my_orders_page.module.css";
@@ -13,11 +14,7 @@ export function PurpleDiamondOrdersPage() {
     <PlainPage
       title="紫钻订单"
       scrolls={false}
-      actions={
-        <button type="button" className={styles.filter} onClick={() => controller.pickRecordKind()}>
-          筛选
-        </button>
-      }
+      actions={<BarAction onTap={() => controller.pickRecordKind()}>筛选</BarAction>}
     >
       <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单信息">
         {(order) => (

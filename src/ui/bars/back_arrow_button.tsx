@@ -1,5 +1,6 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { assetUrl } from "../images/asset_url.ts";
+import { BarAction } from "./bar_action.tsx";
 import styles from "./bars.module.css";
 
 interface BackArrowButtonProps {
@@ -15,8 +16,8 @@ export function BackArrowButton({ tint = "#ffffff", onTap }: BackArrowButtonProp
     if (route.mayLeave()) route.close();
   };
   return (
-    <button type="button" aria-label="返回" className={styles.back} onClick={onTap ?? goBack}>
-      <span style={{ background: tint, mask: shape }} />
-    </button>
+    <BarAction label="返回" onTap={onTap ?? goBack}>
+      <span className={styles.arrow} style={{ background: tint, mask: shape }} />
+    </BarAction>
   );
 }

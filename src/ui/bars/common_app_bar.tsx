@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { assetUrl } from "../images/asset_url.ts";
 import { BackArrowButton } from "./back_arrow_button.tsx";
+import { BarAction } from "./bar_action.tsx";
 import styles from "./bars.module.css";
 
 interface CommonAppBarProps {
@@ -36,8 +37,8 @@ export const TransparentAppBar = () => (
 /** For a step of its own, such as signing in: only a cross. */
 export const CloseAppBar = ({ onClose }: { onClose: () => void }) => (
   <header className={`${styles.bar} ${styles.transparent}`}>
-    <button type="button" aria-label="关闭" className={styles.back} onClick={onClose}>
+    <BarAction label="关闭" onTap={onClose}>
       <img src={assetUrl("assets/images/common/close_black.png")} alt="" width={18} height={18} />
-    </button>
+    </BarAction>
   </header>
 );

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
+import { BarAction } from "../bars/bar_action.tsx";
 import { CloseAppBar, CommonAppBar, TransparentAppBar } from "../bars/common_app_bar.tsx";
 import { PlainPage } from "../bars/plain_page.tsx";
 import { AppTextInput } from "../inputs/app_text_input.tsx";
@@ -17,11 +18,7 @@ export function BarsSection() {
       <Sample name="CommonAppBar" note="actions, 很长的标题" height={45}>
         <CommonAppBar
           title={longText}
-          actions={
-            <button type="button" style={{ padding: "0 12px" }}>
-              全部已读
-            </button>
-          }
+          actions={<BarAction onTap={() => showToastMessage("全部已读")}>全部已读</BarAction>}
         />
       </Sample>
       <Sample name="TransparentAppBar" height={120}>

@@ -1,6 +1,7 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
+import { BarAction } from "../../../ui/bars/bar_action.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { toggleFocus, useMatchFocus } from "../../list/match_focus_service.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
@@ -32,17 +33,11 @@ function MatchTitle({ match, facts }: MatchHeaderBarProps) {
 function FollowStar({ sport, id }: { sport: MatchSportsType; id: number }) {
   const isFocused = useMatchFocus(sport, id);
   return (
-    <button
-      type="button"
-      className={styles.star}
-      aria-label="关注"
-      aria-pressed={isFocused}
-      onClick={() => id !== 0 && toggleFocus(sport, id)}
-    >
+    <BarAction label="关注" isOn={isFocused} onTap={() => id !== 0 && toggleFocus(sport, id)}>
       <AppImage
         src={`assets/images/match/common/match_focus_${isFocused ? "selected_" : ""}white.png`}
         width={24}
       />
-    </button>
+    </BarAction>
   );
 }
