@@ -1,20 +1,24 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
+import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LiveRoom } from "./live_room.ts";
 import { ChatInfoModel, LiveApi, type LiveInfoModel, type LiveRoomDetailModel } from "./live_room_api.ts";
 import { fetchMatchHead } from "./match_head.ts";
-import { isControl, type RoomMessage, SeverChatMessageType } from "./room_message.ts";
+import { isControl, isUser, type RoomMessage, SeverChatMessageType } from "./room_message.ts";
 import { LiveRoomMessageStore } from "./room_message_store.ts";
+import { noticesOf } from "./room_notices.ts";
 
 const thrownOut = 1;
 const mayOnlyRead = 2;
@@ -50,6 +54,8 @@ export class LivePageController extends Controller {
   /** The user may read the chat, and not write. */
   isMuted = false;
   readonly enteredAt = Date.now();
+  private hasNotices = false;
+  private hasLeft = false;
 
   private readonly current = this.own(new KeptCurrent(() => this.join(), { isLive: false }));
   private readonly joining = this.latest();
@@ -70,7 +76,7 @@ export class LivePageController extends Controller {
   override onInit(): void {
     this.room.open();
     this.messages.open();
-    this.own({ dispose: this.room.subscribe("", () => this.notify()) });
+    this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
@@ -128,6 +134,8 @@ export class LivePageController extends Controller {
     if (reply.success) this.takeChatInfo(reply.data);
     if (this.room.phase === "left") return;
     await this.messages.lines.load();
+    if (!this.hasNotices) for (const line of noticesOf(this.chatInfo, this.detail)) this.messages.add(line);
+    this.hasNotices = true;
     const mentions = await LiveApi.fetchMentions(this.roomId);
     if (mentions.success) this.messages.setMentions(mentions.data.reverse());
   }
@@ -135,8 +143,19 @@ export class LivePageController extends Controller {
   private takeChatInfo(info: ChatInfoModel): void {
     this.chatInfo = info;
     this.isMuted = info.userType === mayOnlyRead;
-    if (info.userType === thrownOut) this.room.block();
+    if (info.userType === thrownOut) this.room.block("您已被拉黑");
     this.notify();
+  }
+
+  private followRoom(): void {
+    this.notify();
+    if (this.room.phase !== "left" || this.hasLeft) return;
+    this.hasLeft = true;
+    showToastMessage(this.room.leavingReason);
+    const page = AppRouter.stack.routes.find(({ name }) => isLiveRoomPath(name));
+    const wasSeen = page !== undefined && page === AppRouter.stack.topPage;
+    page?.close();
+    if (wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
   }
 
   /** Only who is refused has to go: a request that gets lost says nothing. */
@@ -148,19 +167,21 @@ export class LivePageController extends Controller {
   }
 
   private hear(message: RoomMessage): void {
-    const { ban, cancelBan, normal, atUser } = SeverChatMessageType;
-    const isAboutUser = Session.isSignedIn && message.userId === Session.userId;
-    if (!isControl(message)) {
-      if (message.type === atUser && Session.isSignedIn && message.toUserId === Session.userId)
+    if (isControl(message)) this.obey(message);
+    else {
+      if (message.type === SeverChatMessageType.atUser && isUser(message.toUserId))
         this.messages.addMention(message);
-      return this.messages.add(message);
+      this.messages.add(message);
     }
-    if (message.type === normal && message.id > 0) this.messages.removeById(message.id);
-    if ((message.type === ban || message.type === cancelBan) && isAboutUser) {
-      this.isMuted = message.type === ban;
-      this.notify();
-    }
-    if (message.type === SeverChatMessageType.gift) this.messages.add(message);
+  }
+
+  private obey(order: RoomMessage): void {
+    const { ban, cancelBan, normal, gift } = SeverChatMessageType;
+    if (order.type === normal && order.id > 0) this.messages.removeById(order.id);
+    if (order.type === gift) this.messages.add(order);
+    if ((order.type !== ban && order.type !== cancelBan) || !isUser(order.userId)) return;
+    this.isMuted = order.type === ban;
+    this.notify();
   }
 
   private async fetchMatch() {

@@ -6,7 +6,7 @@ import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
-import { isControl, RoomMessage, SeverChatMessageType } from "./room_message.ts";
+import { isControl, isUser, RoomMessage, SeverChatMessageType } from "./room_message.ts";
 import { phaseAfter, type RoomEvent, type RoomPhase } from "./room_phase.ts";
 
 const landscape = 1;
@@ -51,10 +51,11 @@ export class LiveRoom extends Controller {
 
   constructor(public detail: LiveRoomDetailModel) {
     super();
-    this.describe(detail, Date.now());
+    this.move({ kind: "described", ...detail });
   }
 
   override onInit(): void {
+    this.describe(this.detail, Date.now());
     this.own(
       AppSocketClient.on(SocketEventType.liveMessage, RoomMessage, (message, roomId) =>
         this.hear(message, roomId),
@@ -119,7 +120,7 @@ export class LiveRoom extends Controller {
   }
 
   /** Throws the user out. */
-  block(reason = "您已被拉黑"): void {
+  block(reason: string): void {
     if (this.phase === "left") return;
     this.leavingReason = reason;
     this.happen({ kind: "blocked" });
@@ -127,8 +128,7 @@ export class LiveRoom extends Controller {
 
   private hear(message: RoomMessage, roomId: string): void {
     const { block, start, stop } = SeverChatMessageType;
-    const isAboutUser = Session.isSignedIn && message.userId === Session.userId;
-    if (message.type === block && isAboutUser) return this.block();
+    if (message.type === block && isUser(message.userId)) this.block("您已被拉黑");
     if (roomId !== String(this.roomId)) return;
     if (isControl(message) && message.type === start) this.begin();
     if (isControl(message) && message.type === stop) this.stop();

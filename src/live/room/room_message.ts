@@ -1,5 +1,6 @@
 import { looseId } from "../../core/json/loose_values.ts";
 import { anyAsInt, anyAsText, type Infer, record, renamed, type Schema } from "../../core/json/schema.ts";
+import { Session } from "../../core/session.ts";
 import { codeOf } from "../../socket/socket_types.ts";
 
 /** What a message of a live room is about, with the code that stands in its member "type". */
@@ -61,3 +62,6 @@ export type RoomMessage = Infer<typeof RoomMessage>;
 
 /** An order to the app, rather than something to show: then a "normal" message takes a line back. */
 export const isControl = ({ status }: RoomMessage): boolean => status === 2;
+
+/** Whether a message names the user who is signed in. */
+export const isUser = (userId: string): boolean => Session.isSignedIn && userId === Session.userId;

@@ -71,14 +71,15 @@ export class LiveRoomMessageStore extends Controller {
 
   /** Takes what the server says, or what the app adds by itself. */
   add(message: RoomMessage): void {
-    const { type, id } = message;
+    const { type, id, localShow } = message;
     if (type === pushPlan || type === pushPack) {
       const goods = { defaultPrice: 2, ...tryDecodeJsonMap(message.message) };
-      return this.events.emit({ kind: "showGoods", type, id, goods });
+      this.events.emit({ kind: "showGoods", type, id, goods });
     }
-    if (type === enter) return this.events.emit({ kind: "enterMsg", message });
+    if (type === enter) this.events.emit({ kind: "enterMsg", message });
+    if (type === gift) this.events.emit({ kind: "showGift", message });
+    if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
     if (!lineTypes.includes(type)) return;
-    if (type === buy && message.localShow === 0) this.events.emit({ kind: "order", message });
     this.waitingLines.push(message);
     this.gathering ??= this.after(gatheredMs, () => this.showWaiting());
   }
