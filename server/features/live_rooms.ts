@@ -9,6 +9,7 @@ import { roomChatEndpoints } from "./room_chats.ts";
 /** The rooms of which a user wants to know when they open. */
 const appointmentsOf = userPart("appointments", () => ({ rooms: new Set<number>() }));
 
+const upright = 2;
 const mostViewersShown = 4;
 const mostRelatedRooms = 8;
 
@@ -37,14 +38,14 @@ export function liveRoomEndpoints(backend: Backend): void {
   backend.on("/plan/app-live/room", ({ id, expertId }, caller) => {
     const room = id ? rooms.find(id) : rooms.ofExpert(expertId);
     if (!room) return null;
-    const sport = room.sportsId === 2 ? "basketball" : "football";
+    const clip = room.mode === upright ? "upright" : room.sportsId === 2 ? "basketball" : "football";
     const { watch, freeRemainSecond } = access.of(room, caller);
     const mayWatch = watch === 1 || watch === 2;
     return {
       ...cardOf(room, caller),
       watch,
       freeRemainSecond,
-      url: mayWatch ? backend.streams.addressOf(sport, `room_${room.liveId}`) : "",
+      url: mayWatch ? backend.streams.addressOf(clip, `room_${room.liveId}`) : "",
       avatars: experts
         .slice(room.liveId % 30)
         .slice(0, mostViewersShown)

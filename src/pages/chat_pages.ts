@@ -22,3 +22,22 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
     sourceData: idText(jump.sourceData),
   }),
 );
+
+export interface GroupChatArguments {
+  groupId: number;
+  /** Opens the chat at this message. */
+  focusAtMessageId?: number;
+  /** Opens it at the newest message that mentions the user, or only offers to go there. */
+  scrollToAtMessageOnEntry?: boolean;
+  showAtBannerOnEntry?: boolean;
+}
+
+export const openGroupChat = pageOpener<GroupChatArguments, void, Required<GroupChatArguments>>(
+  "/messageCenter/group",
+  (jump) => ({
+    groupId: parseIntOrZero(jump.groupId),
+    focusAtMessageId: parseIntOrZero(jump.focusAtMessageId),
+    scrollToAtMessageOnEntry: jump.scrollToAtMessageOnEntry === true,
+    showAtBannerOnEntry: jump.showAtBannerOnEntry === true,
+  }),
+);

@@ -10,7 +10,7 @@ import {
   openSettings,
   openTeamPicker,
 } from "../../pages/account_pages.ts";
-import { openServiceChat } from "../../pages/chat_pages.ts";
+import { openGroupChat, openServiceChat } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
@@ -115,6 +115,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     ...forMembers({
       "/messageCenter/userMsg": page(soon),
       [openServiceChat.path]: page(soon, openServiceChat),
+      [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
       "/my/setting/unregist": page(() =>
@@ -230,7 +231,6 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    "/messageCenter/group": page(soon),
 
     // Search, news and short videos
     [openSearch.path]: page(searchPage),

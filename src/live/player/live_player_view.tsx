@@ -2,6 +2,7 @@ import type { MouseEvent } from "react";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
+import { VideoPlace } from "../../ui/video/video_place.tsx";
 import type { LiveRoom } from "../room/live_room.ts";
 import { NetworkUnstableTip } from "../room/network_unstable_tip.tsx";
 import { useRoomScreen } from "../room/room_screen.ts";
@@ -16,7 +17,6 @@ import {
   StreamCover,
   StreamIconButton,
   StreamMuteButton,
-  StreamPictureView,
   StreamPlayButton,
 } from "./stream_view.tsx";
 
@@ -41,7 +41,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
     // biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time
     // biome-ignore lint/a11y/noStaticElementInteractions: as above
     <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={onTap}>
-      {owner.home === "page" && <StreamPictureView player={player} />}
+      {owner.home === "page" && <VideoPlace player={player} />}
       {trouble && <RoomStateBox {...trouble} />}
       {!trouble && isLoadingPicture(state) && (
         <StreamCover>

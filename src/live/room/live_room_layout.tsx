@@ -3,7 +3,7 @@ import { useView } from "../../kit/use_controller.tsx";
 import { LiveChatView } from "../chat/live_chat_view.tsx";
 import { LiveRoomToolBar } from "../chat/live_room_tool_bar.tsx";
 import { LiveToolBarTipLayer } from "../chat/tool_bar_tips.tsx";
-import { LiveGiftEffectView } from "../gifts/live_gift_effect.tsx";
+import { LiveGiftEffects } from "../gifts/live_gift_effects.tsx";
 import { LiveGiftNoticeView } from "../gifts/live_gift_notice.tsx";
 import { LiveLuckyBagEntry } from "../lucky_bags/live_lucky_bag_entry.tsx";
 import { LivePlayerView } from "../player/live_player_view.tsx";
@@ -49,7 +49,7 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
         </div>
       )}
       <LiveGiftNoticeView live={live} />
-      {!isLying && <LiveGiftEffectView live={live} />}
+      {!isLying && <LiveGiftEffects live={live} />}
       {isAroundShown && (
         <div className={styles.bar}>
           <LiveToolBarTipLayer live={live} />
