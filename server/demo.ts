@@ -9,6 +9,7 @@ import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { greetingEndpoints } from "./features/greetings.ts";
+import { groupChatEndpoints } from "./features/group_chats.ts";
 import { homeEndpoints } from "./features/home.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
@@ -26,6 +27,7 @@ import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { pushSettings } from "./features/push_settings.ts";
 import { searchEndpoints } from "./features/search.ts";
+import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -44,6 +46,7 @@ const features = [
   followEndpoints,
   footballDataEndpoints,
   greetingEndpoints,
+  groupChatEndpoints,
   homeEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
@@ -61,6 +64,7 @@ const features = [
   planSales,
   pushSettings,
   searchEndpoints,
+  serviceChatEndpoints,
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,
