@@ -26,6 +26,7 @@ import { searchEndpoints } from "./features/search.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
+import { userMessageEndpoints } from "./features/user_messages.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
 
@@ -57,6 +58,7 @@ const features = [
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,
+  userMessageEndpoints,
   walletEndpoints,
   webPages,
 ];

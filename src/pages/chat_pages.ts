@@ -22,3 +22,8 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
     sourceData: idText(jump.sourceData),
   }),
 );
+
+/** What the app has told the user. `type` is the category, as the backend numbers it. */
+export const openUserMessages = pageOpener("/messageCenter/userMsg", ({ type }) => ({
+  type: parseIntOrZero(type),
+}));
