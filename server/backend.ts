@@ -33,7 +33,7 @@ export interface Reply {
   d: unknown;
 }
 
-/** What a browser gets at an address: a picture, a page. */
+/** What a browser gets at an address: a picture, a page, a video. It may ask for a part of it. */
 export interface Content {
   /** 200 when nothing is said. */
   status?: number;

@@ -18,6 +18,7 @@ import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { minePage } from "./features/mine_page.ts";
+import { newsEndpoints } from "./features/news.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
@@ -27,6 +28,7 @@ import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
 import { userMessageEndpoints } from "./features/user_messages.ts";
+import { videoFiles } from "./features/videos.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
 
@@ -50,6 +52,7 @@ const features = [
   matchEndpoints,
   matchModelEndpoints,
   minePage,
+  newsEndpoints,
   paymentEndpoints,
   planEndpoints,
   planSales,
@@ -59,6 +62,7 @@ const features = [
   updateEndpoints,
   uploadEndpoints,
   userMessageEndpoints,
+  videoFiles,
   walletEndpoints,
   webPages,
 ];

@@ -37,7 +37,8 @@ const categoryOf = ({ type2 }: News): number => (type2 < 200 ? 1 : 2);
 function newsOf(world: World): News[] {
   const expert = experts[0]!;
   const pack = packsOf(expert)[0]!;
-  const plan = world.plans.published()[0]!;
+  const match = world.football.on(world.today - 1).find(({ plans }) => plans > 0)!;
+  const plan = world.plans.about(match.id, 1)[0]!;
   const stateOf = liveStates(world);
   const host = experts.find(({ id }) => stateOf(id) === 2);
   const room = host && liveRoomOf(host.id, world);

@@ -1,4 +1,13 @@
-import { anyAsText, type Infer, int, orMember, record, text } from "../core/json/schema.ts";
+import {
+  anyAsInt,
+  anyAsText,
+  type Infer,
+  int,
+  optional,
+  orMember,
+  record,
+  text,
+} from "../core/json/schema.ts";
 
 /** An article or a video. */
 export const NewsItemModel = record({
@@ -11,12 +20,23 @@ export const NewsItemModel = record({
   imgs: text,
   /** Width by height of the cover, as a decimal. */
   imgRatio: text,
+  /** The address of a video. */
+  video: text,
   publicerName: orMember("publisherName", text),
   publicTime: orMember("publishTime", text),
   /** Of the publisher. */
   logo: text,
   /** How often it was read; some lists write the unit behind it. */
   pv: anyAsText,
+  publisherId: text,
+  /** Empty when no expert has published it. */
+  expertId: text,
+  /** 0 while the user doesn't follow the publisher; some lists don't say. */
+  focus: optional(int),
+  /** Where the publisher is live. */
+  roomId: optional(int),
+  /** How many plans and packs the publisher sells. */
+  expertShopCnt: anyAsInt,
 });
 export type NewsItemModel = Infer<typeof NewsItemModel>;
 

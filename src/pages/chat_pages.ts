@@ -27,3 +27,22 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
 export const openUserMessages = pageOpener("/messageCenter/userMsg", ({ type }) => ({
   type: parseIntOrZero(type),
 }));
+
+export interface GroupChatArguments {
+  groupId: number;
+  /** Opens the chat at this message. */
+  focusAtMessageId?: number;
+  /** Opens it at the newest message that mentions the user, or only offers to go there. */
+  scrollToAtMessageOnEntry?: boolean;
+  showAtBannerOnEntry?: boolean;
+}
+
+export const openGroupChat = pageOpener<GroupChatArguments, void, Required<GroupChatArguments>>(
+  "/messageCenter/group",
+  (jump) => ({
+    groupId: parseIntOrZero(jump.groupId),
+    focusAtMessageId: parseIntOrZero(jump.focusAtMessageId),
+    scrollToAtMessageOnEntry: jump.scrollToAtMessageOnEntry === true,
+    showAtBannerOnEntry: jump.showAtBannerOnEntry === true,
+  }),
+);

@@ -99,8 +99,11 @@ export interface PayOrderRequest {
   payUrl?: string;
   /** The member of the staff who led the user to the purchase. */
   kefuId?: number;
-  /** Looks whether the user has it by now. Without it, only the balance tells how an order without an answer has ended. */
-  checkIsBought?: () => Promise<boolean>;
+  /**
+   * Looks whether the user has it by now; null when nobody can tell. Without it, only the balance tells how an order
+   * without an answer has ended.
+   */
+  checkIsBought?: () => Promise<boolean | null>;
 }
 
 /** An amount that came as text; "0" when it is none. */

@@ -16,7 +16,7 @@ export const loadMyCoupons = (status: CouponListStatus = 1) =>
 /** Where coupons are asked for, as the backend numbers it. */
 export const CouponScene = { plan: 1, pack: 5, outsideOrder: 6, liveRoom: 10 } as const;
 
-interface Purchase {
+export interface CouponPurchase {
   scene: (typeof CouponScene)[keyof typeof CouponScene];
   /** Of the plan's or pack's expert, the order or the room. */
   otherId: string;
@@ -27,7 +27,7 @@ interface Purchase {
 }
 
 /** The user's coupons, each with whether it can be used for this purchase: for the pay sheet. */
-export const fetchUsableCoupons = ({ otherId, shopId, scene, gold }: Purchase) =>
+export const fetchUsableCoupons = ({ otherId, shopId, scene, gold }: CouponPurchase) =>
   AppNetwork.post("/user/usr-coupon-do/canUseCouponList", {
     model: listOf(CouponModel),
     data: { otherId, shopId, scene, userId: Session.userId, gold },

@@ -10,7 +10,7 @@ import {
   openSettings,
   openTeamPicker,
 } from "../../pages/account_pages.ts";
-import { openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
+import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
@@ -119,6 +119,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
         openUserMessages,
       ),
       [openServiceChat.path]: page(soon, openServiceChat),
+      [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
       "/my/setting/unregist": page(() =>
@@ -234,7 +235,6 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    "/messageCenter/group": page(soon),
 
     // Search, news and short videos
     [openSearch.path]: page(searchPage),

@@ -45,6 +45,10 @@ export function startNavigation(): void {
       const { openLiveRoom } = await import("../../live/player/open_live_room.ts");
       await openLiveRoom(args);
     },
+    selectHomeSubTab: async (rid) => {
+      const { HomePageController } = await import("../../home/home_page_controller.ts");
+      Container.find(HomePageController).switchToTab(rid);
+    },
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
   Session.askForLogin.fill(askForLogin);

@@ -38,7 +38,7 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/home",
     title: "首页",
-    page: soon,
+    page: page(() => import("../../home/home_page.tsx").then((file) => file.HomePage)),
     ...icons("home"),
     linkName: "首页",
     pageType: PageType.home,

@@ -216,6 +216,16 @@ test("tokens and the user's id go into no log", () => {
   expect(logged).toMatch(/\b99\b/);
 });
 
+test("who has gone on isn't where he was; who comes back is", () => {
+  const isStillHere = AppRouter.markPlace();
+  void AppRouter.push("/match/filter");
+  expect(isStillHere()).toBe(false);
+  AppRouter.stack.pop();
+  expect(isStillHere()).toBe(true);
+  tabs.path = "/match";
+  expect(isStillHere()).toBe(false);
+});
+
 test("titles of web pages", () => {
   const titleOf = (args?: unknown, parameters?: Record<string, string>) => {
     AppRouter.push("https://a.com", args, { parameters });

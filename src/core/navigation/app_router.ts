@@ -31,6 +31,8 @@ export interface TablePage {
 }
 
 export interface MainTabs {
+  /** The path of the tab that is shown. */
+  readonly path: string;
   /** What the way of a purchase calls the tab that is shown. */
   readonly pageType: PageType | undefined;
   /** The path of the tab that a link means. */
@@ -95,6 +97,16 @@ class Router {
 
   isCurrentPath(path: string): boolean {
     return pathOf(this.currentRoute) === path;
+  }
+
+  /**
+   * Remembers where the user is. After a wait the answer tells whether he is still there: who has gone on gets no sheet,
+   * question or page opened over what he does now.
+   */
+  markPlace(): () => boolean {
+    const { top } = this.stack;
+    const tab = this.above.mainTabs()?.path;
+    return () => this.stack.top === top && this.above.mainTabs()?.path === tab;
   }
 
   /** Nothing covers the main page, no dialog either. */

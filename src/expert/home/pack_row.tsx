@@ -1,6 +1,7 @@
 import { openPackPurchase } from "../../pages/plan_pages.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { assetBackground } from "../../ui/images/asset_background.ts";
+import { usePackEnd } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import styles from "./pack_row.module.css";
 
@@ -27,7 +28,7 @@ export function ExpertPackRow({ packs, onReturn }: ExpertPackRowProps) {
 }
 
 function PackCard({ pack, isWide, onTap }: { pack: ExpertPackModel; isWide: boolean; onTap: () => void }) {
-  const isHeld = pack.buy === 1;
+  const end = usePackEnd(pack);
   return (
     <button
       type="button"
@@ -38,11 +39,11 @@ function PackCard({ pack, isWide, onTap }: { pack: ExpertPackModel; isWide: bool
       <span className={styles.texts}>
         <span className={styles.title}>{pack.title}</span>
         <span className={styles.line}>
-          <span>{isHeld ? `${formatDateWithToday(pack.endTime, "yyyy-MM-dd")}到期` : pack.title2}</span>
-          {isHeld && !isWide && <span className={styles.renew}>续费</span>}
+          <span>{end === null ? pack.title2 : `${formatDateWithToday(end, "yyyy-MM-dd")}到期`}</span>
+          {end !== null && !isWide && <span className={styles.renew}>续费</span>}
         </span>
       </span>
-      {isWide && <span className={styles.button}>{isHeld ? "立即续费" : "立即订阅"}</span>}
+      {isWide && <span className={styles.button}>{end === null ? "立即订阅" : "立即续费"}</span>}
     </button>
   );
 }

@@ -1,6 +1,7 @@
 import { useDiamondUnit } from "../../pay/diamond_unit.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { assetBackground } from "../../ui/images/asset_background.ts";
+import { usePackEnd } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { RenewalOffer, useRenewalOffer } from "../plans/renewal_offer.tsx";
 import styles from "./pack_buy_bar.module.css";
@@ -10,6 +11,7 @@ import { costOf, defaultTerm } from "./pack_terms.ts";
 export function PackBuyBar({ pack, onPay }: { pack: ExpertPackModel; onPay: () => void }) {
   const diamonds = useDiamondUnit();
   const timeLeft = useRenewalOffer(pack);
+  const isHeld = usePackEnd(pack) !== null;
   const term = defaultTerm(pack);
   if (!term) return null;
   const { amount, unit } = costOf(term, diamonds);
@@ -33,7 +35,7 @@ export function PackBuyBar({ pack, onPay }: { pack: ExpertPackModel; onPay: () =
           )}
         </span>
         <button type="button" className={styles.pay} onClick={onPay}>
-          {pack.open === 1 ? "立即续费" : "支付阅读"}
+          {isHeld ? "立即续费" : "支付阅读"}
         </button>
       </div>
     </div>

@@ -1,9 +1,9 @@
 import { useDiamondUnit } from "../../pay/diamond_unit.ts";
+import { priceWith } from "../../pay/sale_terms.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
-import { priceWith } from "../plans/sale_terms.ts";
 import styles from "./pack_buy_tools_bar.module.css";
 import { costOf, hasUpdates, type PackTerm } from "./pack_terms.ts";
 import type { PackageBuyController } from "./package_buy_controller.ts";
@@ -18,7 +18,7 @@ interface PackBuyToolsBarProps {
 /** What the chosen duration costs, and the ways to pay it. */
 export function PackBuyToolsBar({ pack, term, controller }: PackBuyToolsBarProps) {
   const { amount, unit } = costOf(term, useDiamondUnit());
-  const price = priceWith(amount, controller.coupons.selected);
+  const price = priceWith(amount, controller.sale.coupons.selected);
   const oldPrice = term.price > 0 ? Math.max(term.oldPrice, term.price) : 0;
   return (
     <div className={styles.bar}>

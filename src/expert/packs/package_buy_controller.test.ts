@@ -22,9 +22,9 @@ test("the user's choice outlives a reload, and coupons for another duration are 
   page.selectTerm(3);
   expect(calls.map(({ data }) => data)).toMatchObject([{ gold: 88 }, { gold: 220 }]);
   await answer("canUseCouponList", [{ id: 1, canUse: 1, gold: 50 }]);
-  expect(page.coupons.selected).toBeNull();
+  expect(page.sale.coupons.selected).toBeNull();
   await answer("canUseCouponList", [{ id: 2, canUse: 1, gold: 20 }]);
-  expect(page.coupons.selected?.id).toBe(2);
+  expect(page.sale.coupons.selected?.id).toBe(2);
 
   const reload = page.loaded.load();
   await answer("packDetail", pack({ payAgainTime: "" }));
@@ -47,20 +47,22 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
     await buying;
   };
   await vi.advanceTimersByTimeAsync(0);
-  vi.mocked(showPaySheet).mockResolvedValue("cancel");
-  stored = unreachable;
+  vi.mocked(showPaySheet).mockImplementation(async () => {
+    stored = unreachable;
+    return "cancel";
+  });
   await tapBuy();
   await tapBuy();
   expect(showPaySheet).toHaveBeenCalledTimes(1);
 
-  stored = accept(pack({ endTime: "2030-01-08 12:00:00" }));
+  stored = accept(pack({ buy: 1, endTime: "2030-01-08 12:00:00" }));
   await tapBuy();
   expect(showPaySheet).toHaveBeenCalledTimes(1);
   await tapBuy(); // the user has been told, and wants another week
   expect(showPaySheet).toHaveBeenCalledTimes(2);
 
   // Another page of the same pack, above this one, has sold it.
-  stored = accept(pack({ endTime: "2030-01-15 12:00:00" }));
+  stored = accept(pack({ buy: 1, endTime: "2030-01-15 12:00:00" }));
   BoughtContent.addPack(page.pack!);
   await vi.advanceTimersByTimeAsync(0);
   expect(page.pack?.endTime).toBe("2030-01-15 12:00:00");

@@ -1,30 +1,40 @@
-import { CouponScene, fetchUsableCoupons } from "../../account/coupons/coupons_api.ts";
+import { CouponScene } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
-import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { ForSale } from "../../pay/for_sale.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
-import { chooseCoupon, noCoupons } from "../plans/sale_terms.ts";
 import type { PackArguments } from "./pack_detail_controller.ts";
 import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
+import { orderOf } from "./package_purchase.tsx";
 
 /** Sells one pack. How it is paid stands in `package_purchase.tsx`. */
 export class PackageBuyController extends Controller {
-  readonly loaded = this.own(
-    new Loaded(
-      () => packDetail(this.args.packId),
-      () => this.onPackLoaded(),
+  readonly sale = this.own(
+    new ForSale<ExpertPackModel>(
+      {
+        fetch: () => packDetail(this.args.packId),
+        // Who holds it may buy it again: a later end tells that he has.
+        isBought: (pack, before) =>
+          before !== null && pack.endTime > before.endTime && BoughtContent.holdsPack(pack),
+        tellHeHasIt: (pack) => {
+          BoughtContent.addPack(pack);
+          showToastMessage("该套餐已开通，再次购买可延长有效期");
+        },
+        order: (pack) => orderOf(pack, this.term!, this.args.buyParams),
+        coupons: ({ id, expertId }) =>
+          this.term && this.term.price > 0
+            ? { scene: CouponScene.pack, otherId: expertId, shopId: String(id), gold: this.term.price }
+            : null,
+        showsUnusableCoupons: true,
+      },
+      () => this.notify(),
     ),
   );
-  coupons = noCoupons;
-  couponsLoaded: Promise<void> = Promise.resolve();
-  /** One tap is one order, whichever button it was on. */
-  readonly purchases = this.single();
 
   private chosenNumber: number | null = null;
-  private readonly couponLoads = this.latest();
 
   constructor(
     readonly args: PackArguments,
@@ -34,8 +44,12 @@ export class PackageBuyController extends Controller {
     super();
   }
 
+  get loaded() {
+    return this.sale.loaded;
+  }
+
   get pack(): ExpertPackModel | null {
-    return this.loaded.data;
+    return this.sale.item;
   }
 
   /** What the user has chosen stays, also when the pack is loaded again. */
@@ -51,40 +65,14 @@ export class PackageBuyController extends Controller {
   }
 
   override onInit(): void {
-    // What one user has bought isn't for the next.
-    this.own(Session.changes.on(() => this.loaded.startOver()));
     // The same pack may be open twice, one page above the other.
-    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
-    void this.loaded.load();
+    this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    this.sale.open();
   }
 
   selectTerm(number: number): void {
     this.chosenNumber = number;
-    this.couponsLoaded = this.loadCoupons();
-    this.notify();
-  }
-
-  private onPackLoaded(): void {
-    this.couponsLoaded = this.loadCoupons();
-    this.notify();
-  }
-
-  /** Those for another duration are void. */
-  private async loadCoupons(): Promise<void> {
-    const { pack, term } = this;
-    this.coupons = noCoupons;
-    const reply = await this.couponLoads.run(async () =>
-      pack && term && term.price > 0 && Session.isSignedIn
-        ? fetchUsableCoupons({
-            otherId: pack.expertId,
-            shopId: String(pack.id),
-            scene: CouponScene.pack,
-            gold: term.price,
-          })
-        : null,
-    );
-    if (reply === undefined) return;
-    this.coupons = chooseCoupon(reply?.data ?? []);
+    void this.sale.loadCoupons();
     this.notify();
   }
 }

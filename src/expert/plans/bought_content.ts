@@ -1,21 +1,30 @@
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import { isPastDateTime } from "../../ui/format/date_time.ts";
 import type { ExpertPackModel } from "./models/pack_models.ts";
 import type { ExpertPlanModel } from "./models/plan_models.ts";
 
 /** The sports whose plans a pack opens; packs of other types have content of their own. */
 const sportsOfPack: Record<number, readonly number[]> = { 2: [1], 3: [2], 4: [1, 2] };
 
+/** What each record of a pack tells of whether the user holds it. */
+interface PackRecord {
+  id: number;
+  buy: number | boolean;
+  endTime: string;
+}
+
 /** What the user has just bought, so that the lists that were loaded before show it as well. */
 class BoughtContentStore {
   readonly changes = new Emitter();
   private plans = new Set<number>();
-  private packs: { expertId: string; sports: readonly number[] }[] = [];
+  private packs = new Map<number, ExpertPackModel>();
 
   constructor() {
     Session.whenUserLeaves(() => {
       this.plans = new Set();
-      this.packs = [];
+      this.packs = new Map();
       this.changes.emit();
     });
   }
@@ -31,15 +40,39 @@ class BoughtContentStore {
     this.changes.emit();
   }
 
-  addPack({ expertId, type }: ExpertPackModel): void {
-    this.packs.push({ expertId, sports: sportsOfPack[type ?? 0] ?? [] });
+  /** With its new end, which is empty while nobody knows it. */
+  addPack(pack: ExpertPackModel): void {
+    this.packs.set(pack.id, pack);
     this.changes.emit();
   }
 
   has({ planId, expertId, sportsId }: ExpertPlanModel): boolean {
-    const isInPack = this.packs.some((pack) => pack.expertId === expertId && pack.sports.includes(sportsId));
-    return isInPack || this.plans.has(planId);
+    const opensIt = (pack: ExpertPackModel) =>
+      pack.expertId === expertId &&
+      (sportsOfPack[pack.type ?? 0] ?? []).includes(sportsId) &&
+      !isPastDateTime(pack.endTime);
+    return this.plans.has(planId) || [...this.packs.values()].some(opensIt);
+  }
+
+  /** Until when the user holds a pack, as the backend writes it; null when he doesn't. */
+  endOfPack({ id, buy, endTime }: PackRecord): string | null {
+    const bought = this.packs.get(id)?.endTime;
+    const ends = [...(Number(buy) === 0 ? [] : [endTime]), ...(bought === undefined ? [] : [bought])];
+    return (
+      ends
+        .filter((end) => !isPastDateTime(end))
+        .sort()
+        .at(-1) ?? null
+    );
+  }
+
+  holdsPack(pack: PackRecord): boolean {
+    return this.endOfPack(pack) !== null;
   }
 }
 
 export const BoughtContent = new BoughtContentStore();
+
+/** `endOfPack` for a view, which also follows what is bought while it is shown. */
+export const usePackEnd = (pack: PackRecord): string | null =>
+  useEmitter(BoughtContent.changes, () => BoughtContent.endOfPack(pack));

@@ -7,13 +7,14 @@ import { useEmitter } from "../../kit/use_emitter.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
+import { VideoPlace } from "../../ui/video/video_place.tsx";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
 import { AppAliPlayerController } from "./live_player_controller.ts";
 import { openLiveRoom } from "./open_live_room.ts";
 import { isLoadingPicture } from "./player_state.ts";
 import { roomStateOf } from "./room_state_box.tsx";
-import { StreamPictureView, StreamPlayButton } from "./stream_view.tsx";
+import { StreamPlayButton } from "./stream_view.tsx";
 
 /** Of the app's width. */
 const shares = {
@@ -65,7 +66,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
       onDoubleClick={() => setStep(step + 1)}
       {...drag}
     >
-      {owner.home === "floatingWindow" && <StreamPictureView player={stream.player} />}
+      {owner.home === "floatingWindow" && <VideoPlace player={stream.player} />}
       <span className={styles.state} role="status">
         {trouble?.title ?? (isLoadingPicture(state) && "加载中...")}
       </span>

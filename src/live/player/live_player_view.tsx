@@ -5,6 +5,7 @@ import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { useFadingControls } from "../../ui/controls/use_fading_controls.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { useFullScreen } from "../../ui/use_full_screen.ts";
+import { VideoPlace } from "../../ui/video/video_place.tsx";
 import type { LiveRoom } from "../room/live_room.ts";
 import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
@@ -15,7 +16,6 @@ import {
   StreamCover,
   StreamIconButton,
   StreamMuteButton,
-  StreamPictureView,
   StreamPlayButton,
 } from "./stream_view.tsx";
 
@@ -45,7 +45,7 @@ export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
       <div className={styles.player} data-full={isFull} onClick={isFull ? onTap : show}>
-        {hasPicture && <StreamPictureView player={player} />}
+        {hasPicture && <VideoPlace player={player} />}
         {trouble && <RoomStateBox {...trouble} />}
         {!trouble && isLoadingPicture(state) && (
           <StreamCover>

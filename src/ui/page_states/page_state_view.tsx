@@ -3,6 +3,7 @@ import { ListRows } from "../lists/list_rows.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
+import { UpwardList } from "../refresh_list/upward_list.tsx";
 import type { Loaded } from "./loaded.ts";
 import type { LoadedPages } from "./loaded_pages.ts";
 import type { LoadingState } from "./loading_state.ts";
@@ -24,9 +25,16 @@ interface PageStateViewProps {
   /** Of the refreshable list. */
   scroll?: ScrollController;
   noMoreText?: string;
+  /** The list rests at its lower end, and older rows come at its upper one. */
+  growsUpward?: boolean;
+  /** For such a list: the user has come to the newest row, or has left it. */
+  onNewestSeen?: (isSeen: boolean) => void;
 }
 
-type LoadedViewProps = Omit<PageStateViewProps, "state" | "children" | "refresher">;
+type LoadedViewProps = Omit<
+  PageStateViewProps,
+  "state" | "children" | "refresher" | "growsUpward" | "onNewestSeen"
+>;
 
 /** Shows what a page has loaded. */
 export function LoadedView<T>({
@@ -46,8 +54,15 @@ export function LoadedView<T>({
   );
 }
 
+/** `LoadedPages`, or a `LoadedConversation`, whose list grows upward. */
+interface PagesToShow<T>
+  extends Pick<LoadedPages<T>, "state" | "rows" | "rowKey" | "refresher" | "startOver"> {
+  growsUpward?: boolean;
+  seeNewest?: (isSeen: boolean) => void;
+}
+
 interface LoadedPagesViewProps<T> extends LoadedViewProps {
-  of: LoadedPages<T>;
+  of: PagesToShow<T>;
   /** For the space around the rows. */
   className?: string;
   children: (row: T, index: number) => ReactNode;
@@ -60,6 +75,8 @@ export function LoadedPagesView<T>({ of: loaded, className, children, ...views }
       state={loaded.state}
       refresher={loaded.refresher}
       onRetry={() => loaded.startOver()}
+      growsUpward={loaded.growsUpward}
+      onNewestSeen={loaded.seeNewest}
       {...views}
     >
       <div className={className}>
@@ -72,9 +89,25 @@ export function LoadedPagesView<T>({ of: loaded, className, children, ...views }
 }
 
 /** The content of a page, or what stands in its place while it is loading, empty or could not be loaded. */
-export function PageStateView({ state, refresher, scroll, noMoreText, ...views }: PageStateViewProps) {
+export function PageStateView({
+  state,
+  refresher,
+  scroll,
+  noMoreText,
+  growsUpward = false,
+  onNewestSeen,
+  ...views
+}: PageStateViewProps) {
   const content = viewOf(state, views);
   if (!refresher) return content;
+  if (growsUpward) {
+    if (state !== "success") return content;
+    return (
+      <UpwardList refresher={refresher} scroll={scroll} onNewestSeen={onNewestSeen}>
+        {content}
+      </UpwardList>
+    );
+  }
   return (
     <RefreshList
       refresher={refresher}

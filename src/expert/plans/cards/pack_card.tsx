@@ -1,5 +1,6 @@
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { usePackEnd } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { RenewalOffer, useRenewalOffer } from "../renewal_offer.tsx";
 import styles from "./pack_card.module.css";
@@ -13,7 +14,7 @@ interface PackCardProps {
 /** A pack on the page of its expert. */
 export function ExpertHomeListTab({ pack, onTap, onSubscribe }: PackCardProps) {
   const timeLeft = useRenewalOffer(pack);
-  const isHeld = pack.open === 1;
+  const end = usePackEnd(pack);
   return (
     <article className={styles.card}>
       <button type="button" className={styles.tap} aria-label={pack.title} onClick={onTap} />
@@ -28,11 +29,9 @@ export function ExpertHomeListTab({ pack, onTap, onSubscribe }: PackCardProps) {
         <div className={styles.facts}>
           <span>{pack.updateTime}</span>
           <span>{pack.uv}人浏览</span>
-          <span className={styles.end}>
-            {isHeld && `${formatDateWithToday(pack.endTime, "yy-MM-dd")}到期`}
-          </span>
+          <span className={styles.end}>{end !== null && `${formatDateWithToday(end, "yy-MM-dd")}到期`}</span>
           <button type="button" className={styles.subscribe} onClick={onSubscribe}>
-            {isHeld ? "立即续订" : "立即订阅"}
+            {end === null ? "立即订阅" : "立即续订"}
           </button>
         </div>
       </div>

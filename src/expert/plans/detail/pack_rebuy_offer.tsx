@@ -1,5 +1,6 @@
 import { formatDateWithToday } from "../../../ui/format/date_text.ts";
 import { assetBackground } from "../../../ui/images/asset_background.ts";
+import { usePackEnd } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import { RenewalOffer, useRenewalOffer } from "../renewal_offer.tsx";
 import styles from "./pack_rebuy_offer.module.css";
@@ -7,7 +8,7 @@ import styles from "./pack_rebuy_offer.module.css";
 /** The expert's pack on the page of a plan, with the offer to buy it again above it. */
 export function PlanDetailSectionB({ pack, onTap }: { pack: ExpertPackModel; onTap: () => void }) {
   const timeLeft = useRenewalOffer(pack);
-  const isHeld = pack.buy === 1;
+  const end = usePackEnd(pack);
   return (
     <section className={styles.section}>
       {timeLeft !== null && (
@@ -24,10 +25,10 @@ export function PlanDetailSectionB({ pack, onTap }: { pack: ExpertPackModel; onT
         <span className={styles.texts}>
           <span className={styles.title}>{pack.title}</span>
           <span className={styles.subtitle}>
-            {isHeld ? `${formatDateWithToday(pack.endTime, "yy-MM-dd")}到期` : pack.title2}
+            {end === null ? pack.title2 : `${formatDateWithToday(end, "yy-MM-dd")}到期`}
           </span>
         </span>
-        <span className={styles.action}>{isHeld ? "立即续订" : "立即订阅"}</span>
+        <span className={styles.action}>{end === null ? "立即订阅" : "立即续订"}</span>
       </button>
     </section>
   );

@@ -1,6 +1,7 @@
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
 import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 import { formatDecimal2 } from "../../../ui/format/numbers.ts";
+import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
 import styles from "./pack_upsell.module.css";
 import type { PlanDetailController } from "./plan_detail_controller.ts";
@@ -8,7 +9,9 @@ import type { PlanDetailController } from "./plan_detail_controller.ts";
 /** Offers a pack of the expert whose plan was just paid for. Gives whether there is one. */
 export function offerPackOnLeave(controller: PlanDetailController): boolean {
   controller.purchased = false;
-  const pack = controller.plan?.packList.find(({ buy, price, day }) => buy === 0 && price > 0 && day > 0);
+  const pack = controller.plan?.packList.find(
+    (one) => !BoughtContent.holdsPack(one) && one.price > 0 && one.day > 0,
+  );
   if (!pack || pack.id === 0) return false;
   void offer(pack, controller);
   return true;

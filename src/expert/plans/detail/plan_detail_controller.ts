@@ -1,6 +1,6 @@
-import { isUsable } from "../../../account/coupons/coupon_models.ts";
-import { CouponScene, fetchUsableCoupons } from "../../../account/coupons/coupons_api.ts";
+import { CouponScene } from "../../../account/coupons/coupons_api.ts";
 import { ExpertFollows, focusAfter } from "../../../account/follow/follows.ts";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
@@ -9,30 +9,38 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
+import { ForSale } from "../../../pay/for_sale.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
-import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
 import { amountOf } from "../plan_rules.ts";
-import { chooseCoupon, noCoupons } from "../sale_terms.ts";
+import { orderOf } from "./plan_purchase.ts";
 
 export type PlanArguments = ReturnType<typeof openPlan.read>;
 
 /** The page of one plan. What it costs and how it is paid stands in `plan_purchase.ts`. */
 export class PlanDetailController extends Controller {
   readonly scroll = new ScrollController();
-  readonly loaded = this.own(
-    new Loaded(
-      () => this.fetchPlan(),
-      () => this.onPlanLoaded(),
+  readonly sale = this.own(
+    new ForSale<ExpertPlanModel>(
+      {
+        fetch: () => this.fetchPlan(),
+        isBought: ({ buy }) => buy === true,
+        tellHeHasIt: (plan) => {
+          BoughtContent.addPlan(plan);
+          showToastMessage("该方案已解锁");
+        },
+        order: (plan) => orderOf(plan, this.buyParams),
+        coupons: ({ expertId, planId, isCanPay, price }) =>
+          isCanPay && amountOf(price) > 0
+            ? { scene: CouponScene.plan, otherId: expertId, shopId: String(planId), gold: amountOf(price) }
+            : null,
+      },
+      () => this.notify(),
     ),
   );
-  coupons = noCoupons;
-  couponsLoaded: Promise<void> = Promise.resolve();
-  /** One tap is one order, whichever button it was on. */
-  readonly purchases = this.single();
   /** When the first match begins, in epoch milliseconds. */
   startTime = 0;
   /** The plan itself may still have to come. */
@@ -40,15 +48,16 @@ export class PlanDetailController extends Controller {
   /** Diamonds were paid here, so that the expert's pack is worth an offer when the user leaves. */
   purchased = false;
 
-  private shown: ExpertPlanModel | null = null;
-  private readonly couponLoads = this.latest();
-
   constructor(readonly args: PlanArguments) {
     super();
   }
 
+  get loaded() {
+    return this.sale.loaded;
+  }
+
   get plan(): ExpertPlanModel | null {
-    return this.loaded.data;
+    return this.sale.item;
   }
 
   get isFollowingExpert(): boolean {
@@ -74,17 +83,15 @@ export class PlanDetailController extends Controller {
         ),
       ),
     );
-    // What one user has bought isn't for the next.
     this.own(
       Session.changes.on(() => {
         this.isPaid = false;
         this.purchased = false;
-        this.loaded.startOver();
       }),
     );
     // The same plan may be open twice, one page above the other.
-    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
-    void this.loaded.load();
+    this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    this.sale.open();
   }
 
   override onClose(): void {
@@ -96,13 +103,13 @@ export class PlanDetailController extends Controller {
     this.notify();
   }
 
-  /** Loads the plan again, which keeps what is shown when that fails, and tells whether the user has it now. */
-  async checkIsBought(): Promise<boolean> {
-    const wasBought = this.plan?.buy;
-    await this.loaded.load();
-    const { plan } = this;
-    if (plan?.buy && !wasBought && plan.kefuPop) this.after(100, () => this.showActivity(plan));
-    return plan?.buy === true;
+  /** Loads what was `before` again, and tells whether the user has it now. */
+  async checkIsBought(before: ExpertPlanModel): Promise<boolean> {
+    const isStillHere = AppRouter.markPlace();
+    const isBought = (await this.sale.checkIsBought(before)) === true;
+    if (isBought && !before.buy && before.kefuPop)
+      this.after(100, () => isStillHere() && this.showActivity(before));
+    return isBought;
   }
 
   /** When the plan comes again as not bought, the order's own reply was wrong: an old one that came twice. */
@@ -111,11 +118,12 @@ export class PlanDetailController extends Controller {
       await Session.ensureLoggedIn(); // with the login the plan comes anew
       return;
     }
-    await this.purchases.run(async () => {
-      if ((await this.checkIsBought()) || !this.loaded.isCurrent || !this.plan) return;
+    await this.sale.purchases.run(async () => {
+      const { plan } = this;
+      if (!plan || (await this.checkIsBought(plan)) || !this.loaded.isCurrent) return;
       this.isPaid = false;
       this.purchased = false;
-      BoughtContent.removePlan(this.plan);
+      BoughtContent.removePlan(plan);
       showToastMessage("没有查到购买记录，请核对余额后重试");
       this.notify();
     });
@@ -146,9 +154,10 @@ export class PlanDetailController extends Controller {
 
   /** A pack may open this plan. */
   async openPackPay(packId: number): Promise<void> {
-    await this.purchases.run(async () => {
+    await this.sale.purchases.run(async () => {
+      const { plan } = this;
       await openPackPurchase({ packId, buyParams: this.buyParams });
-      await this.checkIsBought();
+      if (plan) await this.checkIsBought(plan);
     });
   }
 
@@ -156,33 +165,6 @@ export class PlanDetailController extends Controller {
     const reply = await fetchPlanInfo(this.args);
     if (reply.success) this.startTime = Date.now() + (reply.data?.startCountdown ?? 0) * 1000;
     return reply;
-  }
-
-  private onPlanLoaded(): void {
-    const { plan } = this;
-    if (plan !== this.shown) {
-      this.shown = plan;
-      this.couponsLoaded = this.loadCoupons();
-    }
-    this.notify();
-  }
-
-  private async loadCoupons(): Promise<void> {
-    const { plan } = this;
-    const price = amountOf(plan?.price ?? null);
-    const reply = await this.couponLoads.run(async () =>
-      plan?.isCanPay && price > 0 && Session.isSignedIn
-        ? fetchUsableCoupons({
-            otherId: plan.expertId,
-            shopId: String(plan.planId),
-            scene: CouponScene.plan,
-            gold: price,
-          })
-        : null,
-    );
-    if (reply === undefined) return;
-    this.coupons = chooseCoupon(reply?.data?.filter(isUsable) ?? []);
-    this.notify();
   }
 
   private showActivity({ expertId, planId }: ExpertPlanModel): void {

@@ -1,20 +1,20 @@
 import { offerExpertSubscription } from "../../../account/follow/expert_subscription.ts";
 import { followExperts } from "../../../account/follow/follows.ts";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
+import type { BuyParams } from "../../../pages/plan_pages.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { createOrder } from "../../../pay/pay_api.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
 import { showPointsSheet } from "../../../pay/points_sheet.tsx";
-import { showPaySheet } from "../../../pay/show_pay_sheet.tsx";
+import { saleContext } from "../../../pay/sale_terms.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";
 import { amountOf } from "../plan_rules.ts";
-import { isReadyToBuy } from "../ready_to_buy.ts";
-import { saleContext } from "../sale_terms.ts";
 import type { PlanDetailController } from "./plan_detail_controller.ts";
 import { askToBuyAfterStart, askToFollowFirst, askToUnlockAsVip } from "./purchase_questions.ts";
 
@@ -25,21 +25,23 @@ type Page = PlanDetailController;
 
 /** What the buttons of the page do: one thing at a time, and during the match only after a question. */
 const tapped = (page: Page, action: () => Promise<unknown>) =>
-  page.purchases.run(async () => {
+  page.sale.purchases.run(async () => {
     if (!page.hasMatchStarted || (await askToBuyAfterStart())) await action();
   });
 
 export const startPlanPurchase = (page: Page, kind: MatchPlanPayType) =>
   tapped(page, async () => {
+    const isStillHere = AppRouter.markPlace();
     const plan = await planForSale(page);
     if (!plan) return;
     const needsFollow = plan.activityId === PlanActivity.fanRefund && !page.isFollowingExpert;
     const follows = needsFollow && (await askToFollowFirst());
     if (follows === undefined) return;
     if (follows && !(await showLoadingWhile(followExperts([plan.expertId])))) return;
+    if (!isStillHere()) return;
     await payPlan[kind](page, plan);
     // A buyer who is shown the expert's activity can be asked another time.
-    if (follows && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
+    if (follows && isStillHere() && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
   });
 
 /** A free plan costs one of the day's free views. */
@@ -48,11 +50,11 @@ export const unlockPlanWithFreeView = (page: Page) =>
     if (page.plan?.freeCnt === 0) return;
     const plan = await planForSale(page);
     if (!plan || plan.freeCnt === 0) return;
-    const reply = await showLoadingWhile(createOrder(orderOf(page, plan)));
+    const reply = await showLoadingWhile(createOrder(orderOf(plan, page.buyParams)));
     if (!(await finish(page, plan, reply.success, "解锁成功"))) showFailure(reply);
   });
 
-export const becomeVip = (page: Page) => page.purchases.run(() => visitVipCentre(page));
+export const becomeVip = (page: Page) => page.sale.purchases.run(() => visitVipCentre(page));
 
 export const becomeVipToUnlock = (page: Page) => tapped(page, () => visitVipCentre(page));
 
@@ -61,23 +63,19 @@ async function visitVipCentre(page: Page): Promise<void> {
   await page.loaded.load();
 }
 
-/** The plan as it is for the user who pays: a visitor may have bought it already. */
+/** The plan as it is for the user who pays. */
 async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
-  if (!(await isReadyToBuy(page.loaded)) || !page.plan) return null;
-  const { plan } = page;
-  if (plan.buy) {
-    BoughtContent.addPlan(plan);
-    showToastMessage("该方案已解锁");
-  } else if (plan.isCanPay !== 1) showToastMessage("本方案不可购买");
-  else return plan;
+  const plan = await page.sale.prepare();
+  if (plan?.isCanPay === 1) return plan;
+  if (plan) showToastMessage("本方案不可购买");
   return null;
 }
 
 const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
   async gold(page, plan) {
-    await showLoadingWhile(page.couponsLoaded);
-    const result = await showPaySheet(page.coupons.offered, orderOf(page, plan));
-    if (await finish(page, plan, result === "success", "支付成功")) page.purchased = true;
+    const end = await page.sale.pay(plan);
+    if (end) page.purchased = true;
+    if (end === "paid") await finish(page, plan, true, "支付成功");
   },
 
   async vip(page, plan) {
@@ -99,15 +97,14 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
 const requestVipPlanUnlock = (planId: string) =>
   AppNetwork.post("/plan/app-plan-do/vipPlanOrder", { data: { planId } });
 
-function orderOf(page: Page, { planId, price, priceOld }: ExpertPlanModel): PayOrderRequest {
-  const { params, kefuId } = saleContext(page.buyParams);
+export function orderOf({ planId, price, priceOld }: ExpertPlanModel, buyParams: BuyParams): PayOrderRequest {
+  const { params, kefuId } = saleContext(buyParams);
   return {
     type: PayOrderType.plan,
     price: amountOf(price),
     oldPrice: amountOf(priceOld),
     params: { planId, id: planId, gold: price, ...params },
     kefuId,
-    checkIsBought: () => page.checkIsBought(),
   };
 }
 
@@ -118,7 +115,7 @@ async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: 
     BoughtContent.addPlan(plan);
     showToastMessage(text);
   }
-  const isOpen = await page.checkIsBought();
+  const isOpen = await page.checkIsBought(plan);
   if (isOpen && !isPaid) {
     BoughtContent.addPlan(plan);
     showToastMessage("该方案已解锁");

@@ -3,13 +3,13 @@ import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { Container } from "../../../kit/container.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
+import { priceWith } from "../../../pay/sale_terms.ts";
 import { formatDecimal2 } from "../../../ui/format/numbers.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity, planTagInfo } from "../plan_activity.ts";
 import { amountOf } from "../plan_rules.ts";
 import { showRefundPolicy, showVipRefundPolicy } from "../refund_tips.ts";
-import { priceWith } from "../sale_terms.ts";
 import type { PlanDetailController } from "./plan_detail_controller.ts";
 import { becomeVip, becomeVipToUnlock, startPlanPurchase, unlockPlanWithFreeView } from "./plan_purchase.ts";
 import styles from "./plan_unlock_panel.module.css";
@@ -42,7 +42,7 @@ export function PlanUnlockPanel(props: PanelProps) {
 
 function PriceRow({ plan, controller }: PanelProps) {
   const unit = useDiamondUnit();
-  const price = priceWith(amountOf(plan.price), controller.coupons.selected);
+  const price = priceWith(amountOf(plan.price), controller.sale.coupons.selected);
   const oldPrice = amountOf(plan.priceOld ?? plan.price);
   return (
     <div className={styles.row}>

@@ -1,6 +1,7 @@
 import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { Container } from "../../../kit/container.ts";
 import { isDateTimePast } from "../../../ui/format/date_time.ts";
+import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity } from "../plan_activity.ts";
 import { amountOf } from "../plan_rules.ts";
@@ -24,7 +25,7 @@ export function packOfferOf({
   price,
   pack,
 }: ExpertPlanModel): { pricePerPlan: number; saving: number } | null {
-  if (!pack || pack.buy || pack.day <= 0 || pack.num <= 0) return null;
+  if (!pack || BoughtContent.holdsPack(pack) || pack.day <= 0 || pack.num <= 0) return null;
   const pricePerPlan = Math.trunc(((pack.price / pack.day) * 30) / pack.num);
   const saving = Math.trunc(amountOf(price) - pricePerPlan);
   return saving > 0 ? { pricePerPlan, saving } : null;

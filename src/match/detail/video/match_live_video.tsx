@@ -5,7 +5,6 @@ import {
   StreamCover,
   StreamIconButton,
   StreamMuteButton,
-  StreamPictureView,
   StreamPlayButton,
   StreamTrouble,
 } from "../../../live/player/stream_view.tsx";
@@ -14,6 +13,7 @@ import type { StreamPicture } from "../../../platform/stream_player.ts";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { useFullScreen } from "../../../ui/use_full_screen.ts";
 import { useSeen } from "../../../ui/use_seen.ts";
+import { VideoPlace } from "../../../ui/video/video_place.tsx";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import styles from "./match_live_video.module.css";
 import { MatchLiveVideoController, type VideoCover } from "./match_live_video_controller.ts";
@@ -56,7 +56,7 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
         )
       }
     >
-      <StreamPictureView player={player} />
+      <VideoPlace player={player} />
       {isPaused && <StreamPlayButton onTap={() => video.play()} />}
       {video.cover && <Cover kind={video.cover} video={video} />}
     </PlayerBox>

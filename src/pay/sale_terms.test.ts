@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { CouponModel } from "../../account/coupons/coupon_models.ts";
+import { CouponModel } from "../account/coupons/coupon_models.ts";
 import { chooseCoupon, priceWith } from "./sale_terms.ts";
 
 test("page and pay sheet count the same coupon, which never makes more than free", () => {

@@ -1,5 +1,5 @@
-import { type CouponModel, isUsable } from "../../account/coupons/coupon_models.ts";
-import type { BuyParams } from "../../pages/plan_pages.ts";
+import { type CouponModel, isUsable } from "../account/coupons/coupon_models.ts";
+import type { BuyParams } from "../pages/plan_pages.ts";
 
 /** What an order tells of the conversation or live room under which something is sold. */
 export function saleContext({ kefuId, roomId }: BuyParams) {
@@ -13,9 +13,11 @@ export interface Coupons {
   /** For the pay sheet, which begins with the one that has `autoSelect`, and says why others can't be used. */
   offered: readonly CouponModel[];
   selected: CouponModel | null;
+  /** They could not be loaded: the user may have some. */
+  areLost: boolean;
 }
 
-export const noCoupons: Coupons = { offered: [], selected: null };
+export const noCoupons: Coupons = { offered: [], selected: null, areLost: false };
 
 /** The page and its pay sheet count the same coupon: the one that the backend proposes, else the first. */
 export function chooseCoupon(coupons: readonly CouponModel[]): Coupons {
@@ -24,6 +26,7 @@ export function chooseCoupon(coupons: readonly CouponModel[]): Coupons {
   return {
     offered: coupons.map((coupon) => ({ ...coupon, autoSelect: Number(coupon === selected) })),
     selected,
+    areLost: false,
   };
 }
 

@@ -1,0 +1,15 @@
+import { StorageService } from "../storage/storage_service.ts";
+import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
+
+const keyOf = (id: string) => `resource_list_${id}`;
+
+/** What the editors' list held at last: it serves until the server answers, and without network. */
+export const lastResourceList = (id: string): ResourceConfigItem[] | null =>
+  StorageService.readModel(keyOf(id), ResourceConfigItems);
+
+/** Asks for the list, and keeps it for the next time. Null when the request failed. */
+export async function fetchResourceList(id: string): Promise<ResourceConfigItem[] | null> {
+  const items = await ResourceApi.fetchList(id);
+  if (items) void StorageService.writeJson(keyOf(id), ResourceConfigItems.toJson(items));
+  return items;
+}

@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import type { ApiResponse } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
+import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
+import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
+import { ForSale } from "./for_sale.ts";
+import { showPaySheet } from "./show_pay_sheet.tsx";
+
+vi.mock("./show_pay_sheet.tsx", () => ({ showPaySheet: vi.fn() }));
+
+interface Ticket {
+  isMine: boolean;
+}
+
+let reply: ApiResponse<Ticket>;
+let coupons: ApiResponse<unknown>;
+const tellHeHasIt = vi.fn();
+
+beforeEach(() => {
+  Session.token = "t";
+  reply = accept({ isMine: false }) as ApiResponse<Ticket>;
+  coupons = accept([{ id: 3, canUse: 1, gold: 5 }]);
+  fakeBackend({ "/user/usr-coupon-do/canUseCouponList": () => coupons });
+  tellHeHasIt.mockReset();
+  vi.mocked(showPaySheet).mockReset().mockResolvedValue("cancel");
+  startWithEmptyPages();
+});
+
+function sellTicket() {
+  return new ForSale<Ticket>(
+    {
+      fetch: async () => reply,
+      isBought: ({ isMine }) => isMine,
+      tellHeHasIt,
+      order: () => ({ type: "plan", price: 30, params: {} }),
+      coupons: () => ({ scene: 1, otherId: "7", gold: 30 }),
+    },
+    () => {},
+  );
+}
+
+const sheets = () => vi.mocked(showPaySheet).mock.calls.map(([offered]) => offered.map(({ id }) => id));
+
+test("who pays is sold what the backend has for him, with his coupons", async () => {
+  Session.token = "";
+  Session.askForLogin.fill(async () => {
+    Session.token = "t";
+    return true;
+  });
+  vi.mocked(showPaySheet).mockResolvedValue("success");
+  const sale = sellTicket();
+  expect(await sale.buy()).toBe("paid");
+  expect(sheets()).toEqual([[3]]);
+  sale.dispose();
+});
+
+test("who has it already is told so, before the sheet and after it", async () => {
+  const sale = sellTicket();
+  vi.mocked(showPaySheet).mockImplementation(async () => {
+    reply = accept({ isMine: true }) as ApiResponse<Ticket>; // in another window
+    return "cancel";
+  });
+  expect(await sale.buy()).toBe("found");
+  expect(await sale.buy()).toBeNull();
+  expect([sheets().length, tellHeHasIt.mock.calls.length]).toEqual([1, 2]);
+  sale.dispose();
+});
+
+test.each([
+  ["who goes on during the wait", () => AppRouter.open("/elsewhere")],
+  ["what can't be loaded", () => (reply = unreachable as ApiResponse<Ticket>)],
+])("%s opens no sheet", async (_, meanwhile) => {
+  const sale = sellTicket();
+  const buying = sale.buy();
+  void meanwhile();
+  expect(await buying).toBeNull();
+  expect(sheets()).toEqual([]);
+  sale.dispose();
+});
+
+test("lost coupons aren't none: they are asked for again, and then the user decides", async () => {
+  const sale = sellTicket();
+  coupons = unreachable;
+  const buying = sale.buy();
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.pop("cancel");
+  await buying;
+  expect(sheets()).toEqual([]);
+  sale.dispose();
+});

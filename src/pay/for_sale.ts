@@ -1,0 +1,158 @@
+import { isUsable } from "../account/coupons/coupon_models.ts";
+import { type CouponPurchase, fetchUsableCoupons } from "../account/coupons/coupons_api.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import type { ApiResponse } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
+import { type Disposable, DisposableStore } from "../kit/disposable.ts";
+import { Latest, Single } from "../kit/tasks.ts";
+import { showToastMessage } from "../kit/toast.ts";
+import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
+import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
+import { Loaded } from "../ui/page_states/loaded.ts";
+import type { PayOrderRequest } from "./pay_types.ts";
+import { type Coupons, chooseCoupon, noCoupons } from "./sale_terms.ts";
+import { showPaySheet } from "./show_pay_sheet.tsx";
+
+/** What a page tells of the thing that it sells. */
+export interface SaleTerms<T> {
+  /** Asks the backend what it is for the user. */
+  fetch: () => Promise<ApiResponse<T | null>>;
+  /** Whether the user has it. What can be bought again and again tells it by what has changed since `before`. */
+  isBought: (item: T, before: T | null) => boolean;
+  /** Tells him who taps to buy it that he has it already: from another phone, or as a visitor who has just signed in. */
+  tellHeHasIt: (item: T) => void;
+  order: (item: T) => PayOrderRequest;
+  /** For which purchase coupons are asked for; null when it takes none. */
+  coupons?: (item: T) => CouponPurchase | null;
+  /** With the reason why not. */
+  showsUnusableCoupons?: boolean;
+}
+
+/** How a purchase has ended: "found" when the user has it although nobody said that he has paid for it here. */
+export type SaleEnd = "paid" | "found" | null;
+
+/**
+ * Something that a page sells: its record as the backend has it for the user, the coupons that he may use for it, and
+ * the way from a tap to what was bought.
+ */
+export class ForSale<T> implements Disposable {
+  readonly loaded: Loaded<T | null>;
+  coupons: Coupons = noCoupons;
+  /** One tap is one purchase, whichever button it was on. */
+  readonly purchases = new Single();
+
+  private shown: T | null = null;
+  private couponsAreFor = "";
+  private couponsLoaded: Promise<void> = Promise.resolve();
+  private readonly couponLoads = new Latest();
+  private readonly owned = new DisposableStore();
+
+  constructor(
+    private readonly terms: SaleTerms<T>,
+    private readonly onChange: () => void,
+  ) {
+    this.loaded = new Loaded(terms.fetch, () => this.onLoaded());
+    for (const part of [this.loaded, this.purchases, this.couponLoads]) this.owned.add(part);
+  }
+
+  /** Loads it for a page that shows it, now and for each user. */
+  open(): void {
+    // What one user has bought isn't for the next.
+    this.owned.add(Session.changes.on(() => this.loaded.startOver()));
+    void this.loaded.load();
+  }
+
+  get item(): T | null {
+    return this.loaded.data;
+  }
+
+  /** The whole way from the tap. */
+  async buy(): Promise<SaleEnd> {
+    const end = await this.purchases.run(async () => {
+      const item = await this.prepare();
+      return item && this.pay(item);
+    });
+    return end ?? null;
+  }
+
+  /**
+   * What is to be bought, as it is for the user at this moment. Null when there is nothing to buy, which he has been told,
+   * or when he has gone on meanwhile.
+   */
+  async prepare(): Promise<T | null> {
+    const isStillHere = AppRouter.markPlace();
+    const { item: before } = this;
+    if (!(await Session.ensureLoggedIn())) return null;
+    await showLoadingWhile(this.loaded.load());
+    if (!isStillHere()) return null;
+    const { item } = this;
+    if (!this.loaded.isCurrent) showToastMessage("加载失败，请稍后再试");
+    else if (item && this.terms.isBought(item, before)) this.terms.tellHeHasIt(item);
+    else return item;
+    return null;
+  }
+
+  /** Opens the pay sheet, and looks afterwards: also who closed it may have paid. */
+  async pay(item: T): Promise<SaleEnd> {
+    const isStillHere = AppRouter.markPlace();
+    await showLoadingWhile(this.couponsLoaded);
+    if (this.coupons.areLost) await showLoadingWhile(this.loadCoupons());
+    if (!isStillHere() || (this.coupons.areLost && !(await askToPayWithoutCoupons()))) return null;
+    const checkIsBought = () => this.checkIsBought(item);
+    const result = await showPaySheet(this.coupons.offered, { ...this.terms.order(item), checkIsBought });
+    if (result === "success") return "paid";
+    if (!(await checkIsBought())) return null;
+    this.terms.tellHeHasIt(this.item ?? item);
+    return "found";
+  }
+
+  /** Loads it again, and tells whether it was bought since `before`; null when nobody can tell. */
+  async checkIsBought(before: T): Promise<boolean | null> {
+    const asked = this.terms.fetch();
+    const [{ success, data }] = await Promise.all([asked, this.loaded.load(asked)]);
+    return success ? data !== null && this.terms.isBought(data, before) : null;
+  }
+
+  /** To be called when what it costs has changed: coupons for another price are void. */
+  loadCoupons(): Promise<void> {
+    this.couponsLoaded = this.fetchCoupons();
+    return this.couponsLoaded;
+  }
+
+  dispose(): void {
+    this.owned.dispose();
+  }
+
+  private onLoaded(): void {
+    if (this.item !== this.shown) {
+      this.shown = this.item;
+      void this.loadCoupons();
+    }
+    this.onChange();
+  }
+
+  /** What is known stays until there is something newer, unless it was for another price. */
+  private async fetchCoupons(): Promise<void> {
+    const purchase = (Session.isSignedIn && this.item && this.terms.coupons?.(this.item)) || null;
+    const isOther = this.couponsAreFor !== JSON.stringify(purchase);
+    this.couponsAreFor = JSON.stringify(purchase);
+    if (isOther) this.coupons = noCoupons;
+    const reply = await this.couponLoads.run(async () => (purchase ? fetchUsableCoupons(purchase) : null));
+    if (!reply) return;
+    const { showsUnusableCoupons = false } = this.terms;
+    if (reply.success)
+      this.coupons = chooseCoupon(reply.data.filter((coupon) => showsUnusableCoupons || isUsable(coupon)));
+    else if (this.coupons === noCoupons) this.coupons = { ...noCoupons, areLost: true };
+    this.onChange();
+  }
+}
+
+async function askToPayWithoutCoupons(): Promise<boolean> {
+  const answer = await showConfirmSheet({
+    title: "优惠券加载失败",
+    content: "暂时查不到您的优惠券，继续支付将不使用优惠券。",
+    cancelText: "稍后再试",
+    confirmText: "继续支付",
+  });
+  return answer === "confirm";
+}

@@ -1,0 +1,194 @@
+import type { Key } from "react";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Latest } from "../../kit/tasks.ts";
+import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
+import { LoadingState } from "./loading_state.ts";
+import { mergeRows } from "./merge_rows.ts";
+
+type Rows<T> = readonly T[];
+
+interface ConversationRules<T> {
+  /** Numbers the rows in their order. One with 0, such as a notice of the app's own, stays behind what it came after. */
+  idOf: (row: T) => number;
+  /** A page with fewer rows holds the oldest. */
+  pageSize: number;
+  /** Whether a row that comes while the user reads older ones counts as unseen. */
+  isNews?: (row: T) => boolean;
+}
+
+interface Page<T> {
+  rows: Rows<T>;
+  hasOlder: boolean;
+}
+
+interface Change<T> {
+  make(rows: Rows<T>): Rows<T>;
+}
+
+/**
+ * The messages of a chat, the newest last. They come from three sides: pages of its history, what the server sends by
+ * itself, and its answers to what the user sends. Each is there once and in its place, whatever comes first, late or
+ * twice, and no load takes away what came meanwhile.
+ */
+export class LoadedConversation<T extends object> implements Disposable {
+  readonly growsUpward = true;
+  state = LoadingState.loading;
+  rows: Rows<T> = [];
+  /** How many rows have come below those that the user reads. */
+  unseen = 0;
+  readonly refresher = new PullRefreshController({
+    onRefresh: () => this.load(),
+    onLoadMore: () => this.loadOlder(),
+  });
+
+  private isNewestSeen = true;
+  private lastSeen = 0;
+  private readonly loads = new Latest();
+  private readonly olderLoads = new Latest();
+  /** For each load on its way, what was changed since it began: its reply may be older. */
+  private readonly lateChanges = new Set<Change<T>[]>();
+  private readonly localKeys = new WeakMap<T, string>();
+  private localRows = 0;
+
+  /** `fetch` asks for the page before a row, or for the newest one. The order within a page doesn't matter. */
+  constructor(
+    private readonly fetch: (before: T | undefined) => Promise<ApiResponse<Rows<T>>>,
+    private readonly onChange: () => void,
+    private readonly rules: ConversationRules<T>,
+  ) {}
+
+  readonly rowKey = (row: T): Key => {
+    const id = this.rules.idOf(row);
+    if (id > 0) return id;
+    const key = this.localKeys.get(row) ?? `local ${++this.localRows}`;
+    this.localKeys.set(row, key);
+    return key;
+  };
+
+  /** Loads what is new; what is shown stays. */
+  async load(): Promise<void> {
+    const newestKnown = this.newestId;
+    const page = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
+    if (page === undefined) return;
+    if (page) this.showNewest(page, newestKnown);
+    if (this.rows.length === 0) this.state = page ? LoadingState.empty : LoadingState.failure;
+    this.onChange();
+  }
+
+  /** Forgets what is shown and loads as if for the first time. */
+  startOver(): void {
+    this.olderLoads.cancel();
+    this.refresher.setFooter("idle");
+    this.isNewestSeen = true;
+    this.show([]);
+    this.state = LoadingState.loading;
+    this.onChange();
+    void this.load();
+  }
+
+  /** Adds what has come; what is known already stays as it is. */
+  add(...rows: T[]): void {
+    this.change((known) => {
+      const keys = new Set(known.map(this.rowKey));
+      return this.merge(
+        known,
+        rows.filter((row) => !keys.has(this.rowKey(row))),
+      );
+    });
+  }
+
+  /** Changes or removes rows, also in what a load that is on its way will bring. */
+  change(change: (rows: Rows<T>) => Rows<T>): void {
+    for (const changes of this.lateChanges) changes.push({ make: change });
+    this.show(change(this.rows));
+    this.onChange();
+  }
+
+  /** The user has come to the newest row, or has left it to read older ones. */
+  readonly seeNewest = (isSeen: boolean): void => {
+    this.isNewestSeen = isSeen;
+    this.show(this.rows);
+    this.onChange();
+  };
+
+  dispose(): void {
+    this.loads.dispose();
+    this.olderLoads.dispose();
+  }
+
+  private get newestId(): number {
+    return this.rows.reduce((newest, row) => Math.max(newest, this.rules.idOf(row)), 0);
+  }
+
+  private async loadOlder(): Promise<void> {
+    const page = await this.run(this.olderLoads, () => this.fetchPage(this.oldestOf(this.rows)));
+    if (page === undefined) return;
+    this.refresher.setFooter(!page ? "failed" : page.hasOlder ? "idle" : "noMore");
+    if (page) this.show(this.merge(this.rows, page.rows));
+    this.onChange();
+  }
+
+  /** What was changed meanwhile is changed in the reply, too. */
+  private async run(loads: Latest, fetch: (isNewest: () => boolean) => Promise<Page<T> | null>) {
+    const changes: Change<T>[] = [];
+    this.lateChanges.add(changes);
+    const page = await loads.run(fetch);
+    this.lateChanges.delete(changes);
+    return page && { ...page, rows: changes.reduce((rows, change) => change.make(rows), page.rows) };
+  }
+
+  private async fetchPage(before: T | undefined): Promise<Page<T> | null> {
+    const { success, data } = await this.fetch(before);
+    if (!success) return null;
+    const rows = this.merge([], data);
+    const isFurther = !before || rows.some((row) => this.rules.idOf(row) < this.rules.idOf(before));
+    return { rows, hasOlder: isFurther && data.length >= this.rules.pageSize };
+  }
+
+  /** The newest page, and while the user reads older rows all that is missing between them. */
+  private async fetchBackTo(known: number, isNewest: () => boolean): Promise<Page<T> | null> {
+    let page = await this.fetchPage(undefined);
+    while (page && !this.isNewestSeen && this.leavesGap(page, known) && isNewest()) {
+      const older = await this.fetchPage(this.oldestOf(page.rows));
+      page = older && { ...older, rows: this.merge(page.rows, older.rows) };
+    }
+    return page;
+  }
+
+  private leavesGap({ rows, hasOlder }: Page<T>, known: number): boolean {
+    const oldest = this.oldestOf(rows);
+    return known > 0 && hasOlder && oldest !== undefined && this.rules.idOf(oldest) > known;
+  }
+
+  private showNewest(page: Page<T>, known: number): void {
+    const startsAnew = this.leavesGap(page, known);
+    if (startsAnew) this.olderLoads.cancel();
+    if (startsAnew || !page.hasOlder) this.refresher.setFooter(page.hasOlder ? "idle" : "noMore");
+    // What was known before a gap comes again when the user scrolls back to it.
+    const joined = startsAnew ? this.rows.filter((row) => this.rules.idOf(row) > known) : this.rows;
+    this.show(this.merge(joined, page.rows));
+  }
+
+  private oldestOf(rows: Rows<T>): T | undefined {
+    return rows.find((row) => this.rules.idOf(row) > 0);
+  }
+
+  private merge(known: Rows<T>, rows: Rows<T>): Rows<T> {
+    return mergeRows(known, rows, { idOf: this.rules.idOf, rowKey: this.rowKey });
+  }
+
+  private show(rows: Rows<T>): void {
+    this.rows = rows;
+    if (rows.length > 0) this.state = LoadingState.success;
+    else if (this.state === LoadingState.success) this.state = LoadingState.empty;
+    if (this.isNewestSeen) this.lastSeen = this.newestId;
+    this.unseen = this.isNewestSeen ? 0 : this.countUnseen();
+  }
+
+  private countUnseen(): number {
+    const { idOf, isNews = () => true } = this.rules;
+    const lastSeen = this.rows.findLastIndex((row) => idOf(row) > 0 && idOf(row) <= this.lastSeen);
+    return this.rows.slice(lastSeen + 1).filter(isNews).length;
+  }
+}
