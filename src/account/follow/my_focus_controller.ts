@@ -2,8 +2,7 @@ import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
-import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
+import { LoadedForUser, LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import type { FocusItem } from "./focus_models.ts";
 import { expertPageSize, fetchMyFocusExperts, fetchMyFocusTeams } from "./follow_api.ts";
 import { ExpertFollows, TeamFollows, withChange } from "./follows.ts";
@@ -11,7 +10,7 @@ import { ExpertFollows, TeamFollows, withChange } from "./follows.ts";
 /** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
 export class MyFocusExpertController extends Controller {
   readonly experts = this.own(
-    new LoadedPages(
+    new LoadedPagesForUser(
       (_page, before: readonly FocusItem[]) => this.fetchAfter(before),
       () => this.notify(),
       { rowKey: ({ id }) => id, pageSize: expertPageSize },
@@ -21,7 +20,6 @@ export class MyFocusExpertController extends Controller {
   override onInit(): void {
     const { experts } = this;
     this.own(ExpertFollows.changes.on((change) => experts.change((rows) => withChange(rows, change))));
-    this.own(Session.changes.on(() => experts.startOver()));
     void experts.load();
   }
 
@@ -36,7 +34,7 @@ export class MyFocusExpertController extends Controller {
 /** The teams that the user follows, which stay in the list like the experts. */
 export class MyFocusTeamController extends Controller {
   readonly teams = this.own(
-    new Loaded<FocusItem[]>(
+    new LoadedForUser<FocusItem[]>(
       async () => (Session.isSignedIn ? fetchMyFocusTeams() : ApiResponse.of([])),
       () => this.notify(),
     ),
@@ -45,7 +43,6 @@ export class MyFocusTeamController extends Controller {
   override onInit(): void {
     const { teams } = this;
     this.own(TeamFollows.changes.on((change) => teams.change((items) => withChange(items, change))));
-    this.own(Session.changes.on(() => teams.startOver()));
     void teams.load();
   }
 

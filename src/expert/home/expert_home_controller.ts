@@ -12,7 +12,7 @@ import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import {
@@ -29,14 +29,14 @@ import {
 /** The home of an expert: who it is, and which tabs there are. What stands in a tab is loaded by the tab. */
 export class ExpertHomeController extends Controller {
   readonly loaded = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchProfile(),
       () => this.onProfileLoaded(),
     ),
   );
   /** Live rooms that are announced. */
   readonly rooms = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => fetchAppointmentRooms(this.args.expertId),
       () => this.notify(),
     ),
@@ -68,8 +68,7 @@ export class ExpertHomeController extends Controller {
         this.showBooked(roomIds, isBooked),
       ),
     );
-    // Who has just signed in stays where he was; what a user has bought isn't for the next.
-    this.own(Session.changes.on(() => (Session.isSignedIn ? this.reload() : this.startOver())));
+    this.own(Session.changes.on(() => this.reloads.emit()));
     void this.loaded.load();
     void this.rooms.load();
   }

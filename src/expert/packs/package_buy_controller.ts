@@ -67,7 +67,7 @@ export class PackageBuyController extends Controller {
   override onInit(): void {
     // The same pack may be open twice, one page above the other.
     this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
-    this.sale.open();
+    void this.loaded.load();
   }
 
   selectTerm(number: number): void {

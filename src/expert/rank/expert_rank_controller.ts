@@ -1,9 +1,8 @@
 import { ExpertFollows, type FollowChange, focusAfter } from "../../account/follow/follows.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openExpert, openSearch } from "../../pages/expert_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import {
   type ExpertRankItemModel,
@@ -23,7 +22,7 @@ export class ExpertRankController extends Controller {
   selectedLeague: RankLeagueOption | null = null;
 
   private readonly ranking = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchRows(),
       () => this.notify(),
     ),
@@ -59,7 +58,6 @@ export class ExpertRankController extends Controller {
   override onInit(): void {
     const { ranking } = this;
     this.own(ExpertFollows.changes.on((change) => ranking.change((rows) => withFollow(rows, change))));
-    this.own(Session.changes.on(() => (Session.isSignedIn ? ranking.load() : ranking.startOver())));
     void ranking.load();
   }
 

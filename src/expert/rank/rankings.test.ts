@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
@@ -92,8 +93,7 @@ test("who is followed is so in every row, also in a reply that is older than the
   await backend.answer("unbind", null);
   expect(followed()).toEqual([1, 0, 0, 1, 0]);
 
-  Session.token = "";
-  Session.changes.emit();
+  enterAs("");
   await backend.answer("redRank", null);
   expect(shownIn(ranking)).toEqual(["failure", "", ""]); // nobody else sees whom the user follows
 });

@@ -5,7 +5,7 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { bindSalesExpert, type ContactGroupModel, type ExpertServiceInfo, SearchApi } from "./search_api.ts";
 
 const patienceMs = 1_000;
@@ -17,7 +17,7 @@ export class SearchController extends Controller {
   /** What is searched for, as soon as it is complete. */
   keyword = "";
   readonly results = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchResults(),
       () => this.notify(),
     ),
@@ -39,7 +39,6 @@ export class SearchController extends Controller {
         ),
       ),
     );
-    this.own(Session.changes.on(() => (Session.isSignedIn ? results.load() : results.startOver())));
     void results.load();
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
@@ -26,8 +27,7 @@ beforeEach(async () => {
     "/user/usr-do/matchFocusList": () => later(accept({ list: [...followed] })),
     "/user/usr-do/matchFocusUpdate": (data) => later(update(data)),
   });
-  service = new MatchFocusService();
-  void service.loadFocusedIds(football);
+  service = openController(new MatchFocusService());
   await vi.advanceTimersByTimeAsync(100);
 });
 
@@ -90,11 +90,9 @@ test("a load from before the change doesn't bring the old star back", async () =
 });
 
 test("nothing stays for the next user", async () => {
-  openController(service);
   void service.toggleFocus(football, 2);
-  await Session.forgetUser();
-  Object.assign(Session, { userId: "8", token: "u" });
   followed = new Set();
+  enterAs("8");
   await vi.advanceTimersByTimeAsync(1_000);
   expect([stars(), toasts]).toEqual([[false, false], []]);
 });

@@ -1,26 +1,18 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { Service } from "../../kit/service.ts";
-import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { fetchFocusedMatchIds, updateMatchFocus } from "./match_api.ts";
 
-/** The followed matches of one sport. */
-class FocusedMatches {
-  ids: ReadonlySet<number> = new Set();
-  /** What the user has just chosen; the backend hasn't answered yet. */
-  readonly chosen = new Map<number, boolean>();
-  readonly loads = new Latest();
-
-  clear(): void {
-    this.ids = new Set();
-    this.chosen.clear();
-    this.loads.cancel();
-  }
+async function fetchMyMatchIds(sport: MatchSportsType): Promise<ApiResponse<ReadonlySet<number>>> {
+  if (Session.userId === "") return ApiResponse.of(new Set());
+  const reply = await fetchFocusedMatchIds(sport, Session.userId);
+  return reply.success ? { ...reply, data: new Set(reply.data?.list) } : { ...reply, data: null };
 }
 
 /** The matches that the user follows. Every star reads them here, so that one set on a page is set on all. */
@@ -28,31 +20,28 @@ export class MatchFocusService extends Service {
   readonly changes = new Emitter();
   /** The backend has taken a change: lists of followed matches have to be loaded anew. */
   readonly saved = new Emitter();
-  private readonly sports: Record<MatchSportsType, FocusedMatches> = {
-    [MatchSportsType.football]: new FocusedMatches(),
-    [MatchSportsType.basketball]: new FocusedMatches(),
+  private readonly followed = {
+    [MatchSportsType.football]: this.matchesOf(MatchSportsType.football),
+    [MatchSportsType.basketball]: this.matchesOf(MatchSportsType.basketball),
+  };
+  /** What the user has just chosen; the backend hasn't answered yet. */
+  private readonly chosen = {
+    [MatchSportsType.football]: new Map<number, boolean>(),
+    [MatchSportsType.basketball]: new Map<number, boolean>(),
   };
 
   override onInit(): void {
-    this.own(Session.changes.on(() => this.loadAll()));
-    this.own(Session.whenUserLeaves(() => this.clear()));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadAll()));
-    this.loadAll();
+    this.own(Session.whenUserLeaves(() => this.forgetChoices()));
+    for (const sport of Object.values(MatchSportsType)) void this.loadFocusedIds(sport);
   }
 
   isFocused(sport: MatchSportsType, id: number): boolean {
-    const { ids, chosen } = this.sports[sport];
-    return chosen.get(id) ?? ids.has(id);
+    return this.chosen[sport].get(id) ?? this.followed[sport].data?.has(id) ?? false;
   }
 
   /** Takes the ids from the backend; a failed request changes nothing. */
-  async loadFocusedIds(sport: MatchSportsType): Promise<void> {
-    if (Session.userId === "") return;
-    const matches = this.sports[sport];
-    const reply = await matches.loads.run(() => fetchFocusedMatchIds(sport, Session.userId));
-    if (!reply?.data) return;
-    matches.ids = new Set(reply.data.list);
-    this.changes.emit();
+  loadFocusedIds(sport: MatchSportsType): Promise<void> {
+    return this.followed[sport].load();
   }
 
   /** Follows the match, or ends that. The star changes at once, and back when the backend refuses. */
@@ -61,18 +50,19 @@ export class MatchFocusService extends Service {
       await Session.ensureLoggedIn();
       return;
     }
-    const matches = this.sports[sport];
-    if (matches.chosen.has(id)) return;
+    const chosen = this.chosen[sport];
+    if (chosen.has(id)) return;
     const { userId } = Session;
-    const follows = !matches.ids.has(id);
-    matches.chosen.set(id, follows);
+    const follows = !this.isFocused(sport, id);
+    chosen.set(id, follows);
     this.changes.emit();
     const { success, tip } = await updateMatchFocus(sport, id, follows, userId);
     if (userId !== Session.userId) return;
-    matches.chosen.delete(id);
+    chosen.delete(id);
     if (success) {
-      const others = [...matches.ids].filter((other) => other !== id);
-      matches.ids = new Set(follows ? [...others, id] : others);
+      this.followed[sport].change(
+        (ids) => new Set([...ids].filter((other) => other !== id).concat(follows ? id : [])),
+      );
       if (follows) showToastMessage("关注成功");
       this.saved.emit();
     } else {
@@ -80,15 +70,19 @@ export class MatchFocusService extends Service {
       if (Session.hasExpired) void Session.ensureLoggedIn();
     }
     this.changes.emit();
-    void this.loadFocusedIds(sport); // a load that began before the change would bring back the old state
   }
 
-  private loadAll(): void {
-    for (const sport of Object.values(MatchSportsType)) void this.loadFocusedIds(sport);
+  private matchesOf(sport: MatchSportsType): LoadedForUser<ReadonlySet<number>> {
+    return this.own(
+      new LoadedForUser(
+        () => fetchMyMatchIds(sport),
+        () => this.changes.emit(),
+      ),
+    );
   }
 
-  private clear(): void {
-    for (const matches of Object.values(this.sports)) matches.clear();
+  private forgetChoices(): void {
+    for (const chosen of Object.values(this.chosen)) chosen.clear();
     this.changes.emit();
   }
 }

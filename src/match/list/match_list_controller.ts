@@ -2,12 +2,12 @@ import { TeamFollows } from "../../account/follow/follows.ts";
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
-import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { filterMatches } from "./filter/filter_modes.ts";
@@ -37,12 +37,7 @@ export class MatchListController extends Controller {
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
 
   /** What the backend gave, whole. */
-  private readonly loaded = this.own(
-    new Loaded<readonly ListedMatch[]>(
-      () => this.fetch(),
-      () => this.onLoaded(),
-    ),
-  );
+  private readonly loaded: Loaded<readonly ListedMatch[]>;
   /** What of it is shown. */
   private filtered: readonly ListedMatch[] | null = null;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
@@ -54,7 +49,14 @@ export class MatchListController extends Controller {
     readonly day?: MatchDayItem,
   ) {
     super();
-    const { isLive } = subChannel.channel;
+    const { isLive, isPersonal } = subChannel.channel;
+    const Kind = isPersonal ? LoadedForUser : Loaded;
+    this.loaded = this.own(
+      new Kind<readonly ListedMatch[]>(
+        () => this.fetch(),
+        () => this.onLoaded(),
+      ),
+    );
     this.current = this.own(new KeptCurrent(() => this.load(), { isLive }));
   }
 
@@ -74,7 +76,6 @@ export class MatchListController extends Controller {
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
     this.own(registerBackgroundReconnect(() => this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
-      this.own(Session.changes.on(() => this.startOver()));
       this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
       this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
     }

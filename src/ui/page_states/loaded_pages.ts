@@ -43,6 +43,8 @@ const mostRepeated = 3;
  */
 export class LoadedPages<T> implements Disposable {
   state = LoadingState.loading;
+  /** False while the newest load has failed: what is shown may have changed since. */
+  isCurrent = false;
   readonly rowKey: (row: T) => Key;
   readonly refresher = new PullRefreshController({
     onRefresh: () => Promise.all([this.load(), this.onPull?.()]),
@@ -83,10 +85,17 @@ export class LoadedPages<T> implements Disposable {
 
   /** Forgets what is shown and loads as if for the first time. */
   startOver(): void {
+    this.forget();
+    void this.load();
+  }
+
+  /** Forgets what is shown and what is on its way. */
+  forget(): void {
+    this.loads.cancel();
     this.pages = none;
+    this.isCurrent = false;
     this.state = LoadingState.loading;
     this.onChange();
-    void this.load();
   }
 
   /** Shows these rows instead, after one of them was changed, removed or added. */
@@ -134,6 +143,7 @@ export class LoadedPages<T> implements Disposable {
     this.lateChanges = lateChanges;
     const pages = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
     if (pages === undefined) return;
+    this.isCurrent = pages !== null;
     if (pages)
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
     else this.showFailure();

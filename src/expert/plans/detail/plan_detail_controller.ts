@@ -84,14 +84,14 @@ export class PlanDetailController extends Controller {
       ),
     );
     this.own(
-      Session.changes.on(() => {
+      Session.whenUserLeaves(() => {
         this.isPaid = false;
         this.purchased = false;
       }),
     );
     // The same plan may be open twice, one page above the other.
     this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
-    this.sale.open();
+    void this.loaded.load();
   }
 
   override onClose(): void {

@@ -1,8 +1,7 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
-import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
+import { LoadedPagesForUser } from "../../../ui/page_states/loaded_for_user.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchHotPlans } from "../plan_api.ts";
 
@@ -10,7 +9,7 @@ const freePlans = 5;
 
 export class LatestPlanListController extends Controller {
   readonly plans = this.own(
-    new LoadedPages<ExpertPlanModel>(
+    new LoadedPagesForUser<ExpertPlanModel>(
       (page) => fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, page),
       () => this.notify(),
       { rowKey: ({ planId }) => planId },
@@ -23,7 +22,6 @@ export class LatestPlanListController extends Controller {
 
   override onInit(): void {
     PageTrailService.recordPage(PageType.free, 0);
-    this.own(Session.changes.on(() => this.plans.startOver()));
     void this.plans.load();
   }
 
