@@ -16,6 +16,7 @@ import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { luckyBagEndpoints } from "./features/lucky_bags.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
@@ -53,6 +54,7 @@ const features = [
   liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,
+  luckyBagEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
   matchModelEndpoints,
