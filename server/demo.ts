@@ -31,6 +31,7 @@ import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
+import { userMessageEndpoints } from "./features/user_messages.ts";
 import { videoFiles } from "./features/videos.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
@@ -68,6 +69,7 @@ const features = [
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,
+  userMessageEndpoints,
   videoFiles,
   walletEndpoints,
   webPages,

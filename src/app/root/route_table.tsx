@@ -10,7 +10,7 @@ import {
   openSettings,
   openTeamPicker,
 } from "../../pages/account_pages.ts";
-import { openGroupChat, openServiceChat } from "../../pages/chat_pages.ts";
+import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
@@ -113,7 +113,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     "/my/contact": page(soon),
 
     ...forMembers({
-      "/messageCenter/userMsg": page(soon),
+      [openUserMessages.path]: page(
+        () =>
+          import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
+        openUserMessages,
+      ),
       [openServiceChat.path]: page(soon, openServiceChat),
       [openGroupChat.path]: page(soon, openGroupChat),
 
