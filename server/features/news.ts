@@ -5,7 +5,6 @@ import { articleText, findNews, newsBefore } from "../world/news.ts";
 import { packsOf } from "../world/packs.ts";
 import { ArticleKind, articlesOf, expertOfArticle, kindOfArticle } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
-import { liveRoomOf } from "./live_rooms.ts";
 
 /** The class of the short videos. */
 const shortVideos = 62;
@@ -49,7 +48,7 @@ export function newsEndpoints(backend: Backend): void {
 
   /** What changes while somebody reads or watches. */
   const publisherFacts = (expertId: string, caller: Caller) => {
-    const room = liveRoomOf(expertId, world);
+    const room = world.rooms.ofExpert(expertId);
     return {
       focus: Number(isFollowing(backend.userOf(caller), expertId)),
       roomId: room?.status === 1 ? room.liveId : undefined,

@@ -8,6 +8,7 @@ import {
   text,
   withDefault,
 } from "../../core/json/schema.ts";
+import { followedExperts, followedTeams } from "./follow_marks.ts";
 
 const focusItem = (nameKey: string) =>
   record({
@@ -21,8 +22,12 @@ const focusItem = (nameKey: string) =>
 /** An expert or a team that can be followed. */
 export type FocusItem = Infer<ReturnType<typeof focusItem>>;
 
-export const FocusExpertPage = record({ rows: listOf(focusItem("name")) });
-export const FocusTeamModel = focusItem("nameChsShort");
+const tellFollow = ({ id, focus }: FocusItem): [string, boolean] => [id, focus === 1];
+
+export const FocusExpertPage = record({
+  rows: listOf(followedExperts.learnFrom(focusItem("name"), tellFollow)),
+});
+export const FocusTeamModel = followedTeams.learnFrom(focusItem("nameChsShort"), tellFollow);
 
 /** A league in the picker of teams. */
 export const FocusLeagueTeamsModel = record({

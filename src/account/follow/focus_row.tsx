@@ -1,7 +1,7 @@
-import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
 import { ExpertAvatarImage, TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import type { FocusItem } from "./focus_models.ts";
 import styles from "./focus_row.module.css";
+import { FollowButton } from "./follow_button.tsx";
 import { ExpertFollows, TeamFollows } from "./follows.ts";
 
 const followsOf = { expert: ExpertFollows, team: TeamFollows };
@@ -14,7 +14,6 @@ interface FocusRowProps {
 
 /** An expert or a team with its follow button. */
 export function FocusRow({ item, kind, onOpen }: FocusRowProps) {
-  const isFollowed = item.focus === 1;
   const who = (
     <>
       {kind === "expert" ? (
@@ -34,12 +33,7 @@ export function FocusRow({ item, kind, onOpen }: FocusRowProps) {
       ) : (
         <div className={styles.who}>{who}</div>
       )}
-      <OutlinedButton
-        label={isFollowed ? "已关注" : "关注"}
-        isDone={isFollowed}
-        subject={item.name}
-        onTap={() => followsOf[kind].set(item.id, !isFollowed)}
-      />
+      <FollowButton id={item.id} recorded={item.focus} name={item.name} of={followsOf[kind]} />
     </div>
   );
 }

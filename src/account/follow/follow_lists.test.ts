@@ -89,7 +89,10 @@ test("all followed experts come, though the backend's pages move up when some ar
     void ExpertFollows.set(id, false); // a double tap
   }
   await settle();
-  expect(list.rows.filter(({ focus }) => focus === 0).map(({ id }) => id)).toEqual(["e1", "e2"]);
+  expect(list.rows.filter(({ id, focus }) => !ExpertFollows.has(id, focus)).map(({ id }) => id)).toEqual([
+    "e1",
+    "e2",
+  ]);
   expect(calls.filter((name) => name === "unbind")).toHaveLength(2);
 
   for (let pull = 0; pull < 4; pull++) {
@@ -149,7 +152,7 @@ test("a team followed in the picker is followed everywhere", async () => {
   await settle();
   const followed = () =>
     picker.leagues.data!.map(({ teamList }) =>
-      teamList.filter(({ focus }) => focus === 1).map(({ id }) => id),
+      teamList.filter(({ id, focus }) => TeamFollows.has(id, focus)).map(({ id }) => id),
     );
   expect(followed()).toEqual([["1"], []]);
 
@@ -160,7 +163,7 @@ test("a team followed in the picker is followed everywhere", async () => {
   void TeamFollows.set("1", false);
   await settle();
   expect(followed()).toEqual([["2"], ["2"]]);
-  expect(list.teams.data!).toMatchObject([{ id: "1", focus: 0 }]);
+  expect(list.teams.data!.map(({ id, focus }) => [id, TeamFollows.has(id, focus)])).toEqual([["1", false]]);
 
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(true);
   void list.openTeamPicker();

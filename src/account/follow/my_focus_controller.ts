@@ -5,7 +5,7 @@ import { openTeamPicker } from "../../pages/account_pages.ts";
 import { LoadedForUser, LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import type { FocusItem } from "./focus_models.ts";
 import { expertPageSize, fetchMyFocusExperts, fetchMyFocusTeams } from "./follow_api.ts";
-import { ExpertFollows, TeamFollows, withChange } from "./follows.ts";
+import { ExpertFollows } from "./follows.ts";
 
 /** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
 export class MyFocusExpertController extends Controller {
@@ -18,15 +18,13 @@ export class MyFocusExpertController extends Controller {
   );
 
   override onInit(): void {
-    const { experts } = this;
-    this.own(ExpertFollows.changes.on((change) => experts.change((rows) => withChange(rows, change))));
-    void experts.load();
+    void this.experts.load();
   }
 
   /** The backend's pages move up when experts are left, so those that are still followed tell which one comes next. */
   private async fetchAfter(before: readonly FocusItem[]): Promise<ApiResponse<{ rows: FocusItem[] }>> {
     if (!Session.isSignedIn) return ApiResponse.of({ rows: [] });
-    const followed = before.filter(({ focus }) => focus === 1).length;
+    const followed = before.filter(({ id, focus }) => ExpertFollows.has(id, focus)).length;
     return fetchMyFocusExperts(Math.floor(followed / expertPageSize) + 1);
   }
 }
@@ -41,9 +39,7 @@ export class MyFocusTeamController extends Controller {
   );
 
   override onInit(): void {
-    const { teams } = this;
-    this.own(TeamFollows.changes.on((change) => teams.change((items) => withChange(items, change))));
-    void teams.load();
+    void this.teams.load();
   }
 
   async openTeamPicker(): Promise<void> {

@@ -1,5 +1,9 @@
 import { useMemo } from "react";
-import { type LiveAppointmentRoomModel, setAppointment } from "../../account/follow/appointments.ts";
+import {
+  type LiveAppointmentRoomModel,
+  setAppointment,
+  useBooking,
+} from "../../account/follow/appointments.ts";
 import { useBusy } from "../../kit/use_busy.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { TagStrip } from "../../ui/controls/page_dots.tsx";
@@ -39,7 +43,7 @@ export function LiveNoticeCards({ rooms, onOpen }: LiveNoticeCardsProps) {
 
 function LiveNoticeCard({ room, onOpen }: { room: LiveAppointmentRoomModel; onOpen: () => void }) {
   const [isBusy, run] = useBusy();
-  const isBooked = room.appointment === 1;
+  const isBooked = useBooking(room.roomId, room.appointment);
   const toggle = () => run(() => setAppointment([room.roomId], !isBooked));
   return (
     <div className={styles.card}>

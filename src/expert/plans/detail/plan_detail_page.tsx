@@ -82,11 +82,7 @@ function PlanDetailBar({ controller }: { controller: PlanDetailController }) {
           {plan.csServiceId !== 0 && (
             <PrivateMessageButton small onTap={() => controller.openPrivateChat()} />
           )}
-          <ExpertFollowButton
-            small
-            isFollowed={controller.isFollowingExpert}
-            onTap={() => controller.toggleFollowExpert()}
-          />
+          <ExpertFollowButton small expertId={plan.expertId} recorded={plan.isFocus} />
         </div>
       )}
       <ShareButton />
