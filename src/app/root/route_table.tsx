@@ -239,8 +239,14 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Search, news and short videos
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
-    [openArticle.path]: page(soon, openArticle),
-    [openNewsVideo.path]: page(soon, openNewsVideo),
+    [openArticle.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.ArticlePage),
+      openArticle,
+    ),
+    [openNewsVideo.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
+      openNewsVideo,
+    ),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
     [openShortVideos.path]: page(soon, openShortVideos),
   }),
