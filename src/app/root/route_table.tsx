@@ -75,7 +75,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPhoneBinding,
     ),
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
-    "/test/message_aggregation": page(soon),
+    "/test/message_aggregation": page(() =>
+      import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
+    ),
     "/test/log_viewer": page(() =>
       import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
     ),
