@@ -4,7 +4,7 @@ import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
   openLogin,
-  openMyFocus,
+  openMyFollows,
   openPhoneBinding,
   openProfile,
   openSettings,
@@ -147,8 +147,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       [openMyCoupons.path]: page(() =>
         import("../../mine/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
-      [openMyFocus.path]: page(() =>
-        import("../../account/follow/focus_page.tsx").then((file) => file.FocusPage),
+      [openMyFollows.path]: page(() =>
+        import("../../account/follow/my_follows_page.tsx").then((file) => file.MyFollowsPage),
       ),
       [openTeamPicker.path]: page(() =>
         import("../../account/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
@@ -201,7 +201,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPack,
     ),
     [openPackPurchase.path]: page(
-      () => import("../../expert/packs/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      () => import("../../expert/packs/pack_purchase_page.tsx").then((file) => file.PackPurchasePage),
       openPackPurchase,
     ),
     [openExpertRanking.path]: page(

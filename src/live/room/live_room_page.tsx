@@ -7,7 +7,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
-import { AppAliPlayerController } from "../player/live_player_controller.ts";
+import { LivePlayerController } from "../player/live_player_controller.ts";
 import { LivePlayerView } from "../player/live_player_view.tsx";
 import { LiveRoom } from "./live_room.ts";
 import type { LiveRoomDetailModel } from "./live_room_api.ts";
@@ -29,7 +29,7 @@ export function LiveRoomPage({ room: atFirst }: { room: LiveRoomDetailModel }) {
       <CommonAppBar title={title || "直播间"} />
       <LivePlayerView
         room={room}
-        stream={Container.find(AppAliPlayerController).stream}
+        stream={Container.find(LivePlayerController).stream}
         hasPicture={owner.home === "page"}
       />
       <div className={styles.host}>
