@@ -1,6 +1,6 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
-import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
+import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
   openLogin,
@@ -231,7 +231,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Live rooms and messages
     [liveRoomPath]: page(
       () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
-      { read: (args) => args as { room: LiveRoomDetailModel } }, // only `openLiveRoom` opens it
+      { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),

@@ -3,7 +3,8 @@ import { Session } from "../../core/session.ts";
 import { fetchPublishedNews, NewsKind } from "../../news/news_api.ts";
 import { NewsListRow } from "../../news/news_list_row.tsx";
 import type { NewsItemModel } from "../../news/news_models.ts";
-import { openArticle, openNewsVideo, openShortVideos } from "../../pages/news_pages.ts";
+import { openNewsPage } from "../../news/open_news_item.ts";
+import { openShortVideos } from "../../pages/news_pages.ts";
 import { openPack, openPackPurchase } from "../../pages/plan_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
@@ -82,11 +83,9 @@ function usePublications(home: ExpertHomeController, tab: ExpertHomeTab, type: N
 
 export function ExpertArticlesTabView({ home }: TabProps) {
   const articles = usePublications(home, ExpertHomeTab.articles, NewsKind.article);
-  const open = (item: NewsItemModel) =>
-    item.type === NewsKind.video ? openNewsVideo(item) : openArticle(item);
   return (
     <CardList of={articles}>
-      {(article) => <NewsListRow item={article} onTap={() => open(article)} />}
+      {(article) => <NewsListRow item={article} onTap={() => openNewsPage(article)} />}
     </CardList>
   );
 }
