@@ -6,7 +6,6 @@ import { libraryOf } from "../library.ts";
 import type { User } from "../users.ts";
 import { findExpert } from "../world/experts.ts";
 import { isOnSale, type Plan } from "../world/plans.ts";
-import { findLiveRoom } from "./live_rooms.ts";
 import { planRow } from "./plan_rows.ts";
 
 interface Bag {
@@ -67,7 +66,7 @@ export function luckyBagEndpoints(backend: Backend): void {
     '{"roomId": 7, "type": 2, "prize": "coupon", "seconds": 30, "prizes": 1, "needFocus": true, "needMsg": "加油"}: ' +
       "the host starts a lucky bag; type 1 is drawn, of type 2 the first ones win; the prize is a plan or a coupon",
     ({ roomId, seconds = 30, type = 1, prize = "plan", ...terms }: BagOrder) => {
-      const room = findLiveRoom(roomId, world);
+      const room = world.rooms.find(roomId);
       const expert = findExpert(room?.expertId);
       if (!expert) throw new Error(`There is no room ${roomId}`);
       const drawnAt = Date.now() + seconds * 1000;

@@ -6,7 +6,6 @@ import { timeText } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
 import { createWorld, type World } from "../world/world.ts";
-import { liveRoomOf, liveStates } from "./live_rooms.ts";
 
 /** What the app tells a user. */
 interface News {
@@ -39,9 +38,9 @@ function newsOf(world: World): News[] {
   const pack = packsOf(expert)[0]!;
   const match = world.football.on(world.today - 1).find(({ plans }) => plans > 0)!;
   const plan = world.plans.about(match.id, 1)[0]!;
-  const stateOf = liveStates(world);
+  const stateOf = world.rooms.liveStates();
   const host = experts.find(({ id }) => stateOf(id) === 2);
-  const room = host && liveRoomOf(host.id, world);
+  const room = host && world.rooms.ofExpert(host.id);
   const aboutPack = { relateData: String(pack.id) };
   const aboutPlan = { relateData: String(plan.id) };
   const live = { relateData: String(room?.liveId ?? ""), userId: host?.id };

@@ -1,4 +1,6 @@
 import { bool, type Infer, int, optional, orMember, record, text } from "../../core/json/schema.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** What a football match is, beyond its state. */
 export const MatchBaseInfoModel = record({
@@ -60,3 +62,17 @@ export const MatchHeadModel = record({
   plan: bool,
 });
 export type MatchHeadModel = Infer<typeof MatchHeadModel>;
+
+/** It comes again every 30 seconds and then fails silently; `showToast` is for a head that the user waits for. */
+export function fetchMatchHead(sport: MatchSportsType, matchId: number, showToast = false) {
+  const isFootball = sport === MatchSportsType.football;
+  return AppNetwork.post(
+    isFootball ? "/match/app-match-do/info" : "/basketball/app-basketball-match-do/head",
+    {
+      model: optional(MatchHeadModel),
+      data: isFootball ? matchId : { matchQxbId: matchId },
+      encrypted: false,
+      showToast,
+    },
+  );
+}
