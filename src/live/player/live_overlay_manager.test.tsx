@@ -12,7 +12,7 @@ import { LiveRoomDetailModel } from "../room/live_room_api.ts";
 import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
 import { LiveAudioService } from "./live_audio_service.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 
 const { stack } = AppRouter;
 const open = (name: string) => stack.push({ name, kind: "page", render: () => null });
@@ -41,7 +41,7 @@ function enterRoom() {
     sounds.push(sound);
     return sound;
   };
-  openController(new AppAliPlayerController(video), AppAliPlayerController);
+  openController(new LivePlayerController(video), LivePlayerController);
   openController(new LiveAudioService(makeSound), LiveAudioService);
   const manager = openController(new LiveOverlayManager());
   const page = open(liveRoomPath);

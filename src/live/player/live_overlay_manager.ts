@@ -10,7 +10,7 @@ import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import { promptOverlayPermission } from "./overlay_permission_prompt.ts";
 import { eventOfPage } from "./overlay_route_policy.ts";
 import { AppLivePlayerState, isLoadingPicture } from "./player_state.ts";
@@ -27,7 +27,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   room: LiveRoom | null = null;
   pausedForDisabledBackgroundAudio = false;
 
-  private readonly player = Container.find(AppAliPlayerController);
+  private readonly player = Container.find(LivePlayerController);
   private readonly audio = Container.find(LiveAudioService);
   /** The room whose page is open, on top or below others. */
   private pageRoom: LiveRoom | null = null;

@@ -8,7 +8,7 @@ import { NetworkUnstableTip } from "../room/network_unstable_tip.tsx";
 import { useRoomScreen } from "../room/room_screen.ts";
 import { useCloseRoom } from "../room/use_close_room.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
@@ -30,7 +30,7 @@ interface LivePlayerViewProps {
 /** The stream on the page of its room, where it takes the room that it gets. */
 export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
   const { owner } = useView(Container.find(LiveOverlayManager));
-  const { stream } = Container.find(AppAliPlayerController);
+  const { stream } = Container.find(LivePlayerController);
   const { player, state, isPaused, showsNetworkTip } = useView(stream);
   const { isLying, areControlsShown } = useRoomScreen();
   const trouble = roomStateOf(room, state);

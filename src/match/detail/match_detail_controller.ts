@@ -14,7 +14,7 @@ import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import { MatchFocusService } from "../list/match_focus_service.ts";
+import { MatchFollowService } from "../list/match_follow_service.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
 import { fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
@@ -88,7 +88,7 @@ export class MatchDetailController extends Controller<
   /** A refresh leaves the tabs as they are. */
   async load({ refreshOnly = false } = {}): Promise<void> {
     if (!refreshOnly) this.needsTabs = true;
-    void Container.find(MatchFocusService).loadFocusedIds(this.sport);
+    void Container.find(MatchFollowService).loadFollowedIds(this.sport);
     void this.loadVideos();
     void this.loadRooms();
     const isAwaited = this.loadState === LoadingState.loading;

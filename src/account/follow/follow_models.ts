@@ -10,7 +10,7 @@ import {
 } from "../../core/json/schema.ts";
 import { followedExperts, followedTeams } from "./follow_marks.ts";
 
-const focusItem = (nameKey: string) =>
+const followItem = (nameKey: string) =>
   record({
     id: anyAsText,
     name: renamed(nameKey, text),
@@ -20,19 +20,19 @@ const focusItem = (nameKey: string) =>
   });
 
 /** An expert or a team that can be followed. */
-export type FocusItem = Infer<ReturnType<typeof focusItem>>;
+export type FollowItem = Infer<ReturnType<typeof followItem>>;
 
-const tellFollow = ({ id, focus }: FocusItem): [string, boolean] => [id, focus === 1];
+const tellFollow = ({ id, focus }: FollowItem): [string, boolean] => [id, focus === 1];
 
-export const FocusExpertPage = record({
-  rows: listOf(followedExperts.learnFrom(focusItem("name"), tellFollow)),
+export const FollowExpertPage = record({
+  rows: listOf(followedExperts.learnFrom(followItem("name"), tellFollow)),
 });
-export const FocusTeamModel = followedTeams.learnFrom(focusItem("nameChsShort"), tellFollow);
+export const FollowTeamModel = followedTeams.learnFrom(followItem("nameChsShort"), tellFollow);
 
 /** A league in the picker of teams. */
-export const FocusLeagueTeamsModel = record({
+export const FollowLeagueModel = record({
   leagueId: int,
   leagueName: text,
-  teamList: listOf(FocusTeamModel),
+  teamList: listOf(FollowTeamModel),
 });
-export type FocusLeagueTeamsModel = Infer<typeof FocusLeagueTeamsModel>;
+export type FollowLeagueModel = Infer<typeof FollowLeagueModel>;

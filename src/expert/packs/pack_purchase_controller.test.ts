@@ -5,8 +5,8 @@ import { openController } from "../../kit/testing/open_controller.ts";
 import { showPaySheet } from "../../pay/show_pay_sheet.tsx";
 import { BoughtContent } from "../plans/bought_content.ts";
 import { ExpertPackModel } from "../plans/models/pack_models.ts";
-import { PackageBuyController } from "./package_buy_controller.ts";
-import { buyWithDiamonds } from "./package_purchase.tsx";
+import { buyWithDiamonds } from "./pack_purchase.tsx";
+import { PackPurchaseController } from "./pack_purchase_controller.ts";
 
 vi.mock("../../pay/show_pay_sheet.tsx", () => ({ showPaySheet: vi.fn() }));
 
@@ -17,7 +17,7 @@ test("the user's choice outlives a reload, and coupons for another duration are 
   vi.useFakeTimers();
   vi.spyOn(Session, "isSignedIn", "get").mockReturnValue(true);
   const { calls, answer } = slowBackend();
-  const page = openController(new PackageBuyController({ packId: 3, buyParams: {} }, () => {}));
+  const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
   await answer("packDetail", pack());
   page.selectTerm(3);
   expect(calls.map(({ data }) => data)).toMatchObject([{ gold: 88 }, { gold: 220 }]);
@@ -40,7 +40,7 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
     "/plan/app-pack/packDetail": () => stored,
     "/user/usr-coupon-do/canUseCouponList": () => accept([]),
   });
-  const page = openController(new PackageBuyController({ packId: 3, buyParams: {} }, () => {}));
+  const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
   const tapBuy = async () => {
     const buying = buyWithDiamonds(page);
     await vi.runAllTimersAsync();

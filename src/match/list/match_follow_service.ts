@@ -7,16 +7,16 @@ import { Service } from "../../kit/service.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
-import { fetchFocusedMatchIds, updateMatchFocus } from "./match_api.ts";
+import { fetchFollowedMatchIds, updateMatchFollow } from "./match_api.ts";
 
 async function fetchMyMatchIds(sport: MatchSportsType): Promise<ApiResponse<ReadonlySet<number>>> {
   if (Session.userId === "") return ApiResponse.of(new Set());
-  const reply = await fetchFocusedMatchIds(sport, Session.userId);
+  const reply = await fetchFollowedMatchIds(sport, Session.userId);
   return reply.success ? { ...reply, data: new Set(reply.data?.list) } : { ...reply, data: null };
 }
 
 /** The matches that the user follows. Every star reads them here, so that one set on a page is set on all. */
-export class MatchFocusService extends Service {
+export class MatchFollowService extends Service {
   readonly changes = new Emitter();
   /** The backend has taken a change: lists of followed matches have to be loaded anew. */
   readonly saved = new Emitter();
@@ -32,20 +32,20 @@ export class MatchFocusService extends Service {
 
   override onInit(): void {
     this.own(Session.whenUserLeaves(() => this.forgetChoices()));
-    for (const sport of Object.values(MatchSportsType)) void this.loadFocusedIds(sport);
+    for (const sport of Object.values(MatchSportsType)) void this.loadFollowedIds(sport);
   }
 
-  isFocused(sport: MatchSportsType, id: number): boolean {
+  isFollowed(sport: MatchSportsType, id: number): boolean {
     return this.chosen[sport].get(id) ?? this.followed[sport].data?.has(id) ?? false;
   }
 
   /** Takes the ids from the backend; a failed request changes nothing. */
-  loadFocusedIds(sport: MatchSportsType): Promise<void> {
+  loadFollowedIds(sport: MatchSportsType): Promise<void> {
     return this.followed[sport].load();
   }
 
   /** Follows the match, or ends that. The star changes at once, and back when the backend refuses. */
-  async toggleFocus(sport: MatchSportsType, id: number): Promise<void> {
+  async toggleMatchFollow(sport: MatchSportsType, id: number): Promise<void> {
     if (!Session.isSignedIn || Session.hasExpired) {
       await Session.ensureLoggedIn();
       return;
@@ -53,10 +53,10 @@ export class MatchFocusService extends Service {
     const chosen = this.chosen[sport];
     if (chosen.has(id)) return;
     const { userId } = Session;
-    const follows = !this.isFocused(sport, id);
+    const follows = !this.isFollowed(sport, id);
     chosen.set(id, follows);
     this.changes.emit();
-    const { success, tip } = await updateMatchFocus(sport, id, follows, userId);
+    const { success, tip } = await updateMatchFollow(sport, id, follows, userId);
     if (userId !== Session.userId) return;
     chosen.delete(id);
     if (success) {
@@ -87,11 +87,11 @@ export class MatchFocusService extends Service {
   }
 }
 
-export const toggleFocus = (sport: MatchSportsType, id: number): Promise<void> =>
-  Container.find(MatchFocusService).toggleFocus(sport, id);
+export const toggleMatchFollow = (sport: MatchSportsType, id: number): Promise<void> =>
+  Container.find(MatchFollowService).toggleMatchFollow(sport, id);
 
 /** Whether the user follows the match; the calling view is redrawn when that changes. */
-export function useMatchFocus(sport: MatchSportsType, id: number): boolean {
-  const service = Container.find(MatchFocusService);
-  return useEmitter(service.changes, () => service.isFocused(sport, id));
+export function useFollowsMatch(sport: MatchSportsType, id: number): boolean {
+  const service = Container.find(MatchFollowService);
+  return useEmitter(service.changes, () => service.isFollowed(sport, id));
 }

@@ -5,11 +5,11 @@ import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
-import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchFollowService } from "./match_follow_service.ts";
 
 const { football, basketball } = MatchSportsType;
 
-let service: MatchFocusService;
+let service: MatchFollowService;
 /** What the backend knows, and whether it takes changes. */
 let followed: Set<number>;
 let isOpen: boolean;
@@ -27,7 +27,7 @@ beforeEach(async () => {
     "/user/usr-do/matchFocusList": () => later(accept({ list: [...followed] })),
     "/user/usr-do/matchFocusUpdate": (data) => later(update(data)),
   });
-  service = openController(new MatchFocusService());
+  service = openController(new MatchFollowService());
   await vi.advanceTimersByTimeAsync(100);
 });
 
@@ -43,23 +43,23 @@ function update(data: unknown) {
   return accept();
 }
 
-const stars = () => [1, 2].map((id) => service.isFocused(football, id));
+const stars = () => [1, 2].map((id) => service.isFollowed(football, id));
 const updates = () => calls.filter(([path]) => path.endsWith("matchFocusUpdate"));
 
 test("a star changes at once, and a second tap waits for the first", async () => {
-  void service.toggleFocus(football, 2);
-  void service.toggleFocus(football, 2);
-  void service.toggleFocus(football, 1);
+  void service.toggleMatchFollow(football, 2);
+  void service.toggleMatchFollow(football, 2);
+  void service.toggleMatchFollow(football, 1);
   expect(stars()).toEqual([false, true]);
-  expect(service.isFocused(basketball, 2)).toBe(false);
+  expect(service.isFollowed(basketball, 2)).toBe(false);
   await vi.advanceTimersByTimeAsync(1_000);
   expect([stars(), [...followed], updates().length, toasts]).toEqual([[false, true], [2], 2, ["关注成功"]]);
 });
 
 test("what the backend refuses goes back and says so", async () => {
   isOpen = false;
-  void service.toggleFocus(football, 1);
-  void service.toggleFocus(football, 2);
+  void service.toggleMatchFollow(football, 1);
+  void service.toggleMatchFollow(football, 2);
   await vi.advanceTimersByTimeAsync(1_000);
   expect([stars(), toasts]).toEqual([
     [true, false],
@@ -71,18 +71,18 @@ test("with an expired login a star leads to the login, at the refusal as well as
   const login = vi.fn(async () => false);
   Session.askForLogin.fill(login);
   isOpen = false;
-  void service.toggleFocus(football, 2);
+  void service.toggleMatchFollow(football, 2);
   Session.noteRefused("t");
   await vi.advanceTimersByTimeAsync(1_000);
-  await service.toggleFocus(football, 2);
+  await service.toggleMatchFollow(football, 2);
   Session.noteRefused("");
   expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
 });
 
 test("a load from before the change doesn't bring the old star back", async () => {
-  void service.loadFocusedIds(football);
+  void service.loadFollowedIds(football);
   await vi.advanceTimersByTimeAsync(50);
-  void service.toggleFocus(football, 2);
+  void service.toggleMatchFollow(football, 2);
   for (let passed = 0; passed < 400; passed += 25) {
     expect(stars()).toEqual([true, true]);
     await vi.advanceTimersByTimeAsync(25);
@@ -90,7 +90,7 @@ test("a load from before the change doesn't bring the old star back", async () =
 });
 
 test("nothing stays for the next user", async () => {
-  void service.toggleFocus(football, 2);
+  void service.toggleMatchFollow(football, 2);
   followed = new Set();
   enterAs("8");
   await vi.advanceTimersByTimeAsync(1_000);

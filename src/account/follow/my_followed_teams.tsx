@@ -1,12 +1,12 @@
 import { useController } from "../../kit/use_controller.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
-import styles from "./focus_page.module.css";
-import { FocusRow } from "./focus_row.tsx";
-import { MyFocusTeamController } from "./my_focus_controller.ts";
+import { FollowRow } from "./follow_row.tsx";
+import { MyFollowedTeamsController } from "./my_follows_controller.ts";
+import styles from "./my_follows_page.module.css";
 
-export function MyFocusTeams() {
-  const controller = useController(MyFocusTeamController, () => new MyFocusTeamController());
+export function MyFollowedTeams() {
+  const controller = useController(MyFollowedTeamsController, () => new MyFollowedTeamsController());
   const pickTeams = () => controller.openTeamPicker();
   return (
     <LoadedView
@@ -22,7 +22,7 @@ export function MyFocusTeams() {
       {(teams) => (
         <div className={styles.list}>
           {teams.map((team) => (
-            <FocusRow key={team.id} item={team} kind="team" />
+            <FollowRow key={team.id} item={team} kind="team" />
           ))}
           <button type="button" className={styles.more} onClick={pickTeams}>
             关注更多球队

@@ -6,7 +6,7 @@ import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 const shownKey = "showedMatchTeamFocus2";
 
 /** Invites a user, once, to follow teams. */
-export async function showTeamFocusTip(): Promise<void> {
+export async function showTeamFollowTip(): Promise<void> {
   if (!Session.isSignedIn || StorageService.getBool(shownKey)) return;
   void StorageService.setBool(shownKey, true);
   const answer = await showConfirmSheet({

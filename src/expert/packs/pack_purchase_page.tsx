@@ -11,17 +11,17 @@ import { useResourceNote } from "../plans/resource_note.ts";
 import { PackBuyToolsBar } from "./pack_buy_tools_bar.tsx";
 import type { PackArguments } from "./pack_detail_controller.ts";
 import { PackEquityView } from "./pack_equity_view.tsx";
+import { PackPurchaseController } from "./pack_purchase_controller.ts";
+import styles from "./pack_purchase_page.module.css";
 import { PackRenewGiftView } from "./pack_renew_gift_view.tsx";
 import { giftsFor, hasUpdates } from "./pack_terms.ts";
-import { PackageBuyController } from "./package_buy_controller.ts";
-import styles from "./package_buy_page.module.css";
 
 /** Sells a pack for one of its durations. */
-export function PackageBuyPage(args: PackArguments) {
+export function PackPurchasePage(args: PackArguments) {
   const route = useRouteOf(openPackPurchase);
   const controller = useController(
-    PackageBuyController,
-    () => new PackageBuyController(args, () => route.close(true)),
+    PackPurchaseController,
+    () => new PackPurchaseController(args, () => route.close(true)),
   );
   const { pack, term, loaded } = controller;
   const gifts = pack && term ? giftsFor(pack, term.price) : [];

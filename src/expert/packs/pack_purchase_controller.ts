@@ -7,11 +7,11 @@ import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
 import type { PackArguments } from "./pack_detail_controller.ts";
+import { orderOf } from "./pack_purchase.tsx";
 import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
-import { orderOf } from "./package_purchase.tsx";
 
 /** Sells one pack. How it is paid stands in `package_purchase.tsx`. */
-export class PackageBuyController extends Controller {
+export class PackPurchaseController extends Controller {
   readonly sale = this.own(
     new ForSale<ExpertPackModel>(
       {

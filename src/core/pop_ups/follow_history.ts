@@ -27,23 +27,23 @@ const names = () =>
     : { interval: "interval", time: "lastTime" };
 
 /** Whether it is time again to propose experts in a sheet: after the interval that the user chose, or the editors. */
-export function mayShowFocusSheet(): boolean {
+export function mayShowFollowSheet(): boolean {
   const { interval, time } = names();
   const seconds = read(interval) || parseIntOrZero(dialogConfigOf("pushFocus")[interval]) * minuteSeconds;
   return seconds > 0 && nowInSeconds() - read(time) >= seconds;
 }
 
 /** `chosenInterval` in seconds; 0 when the user chose none. */
-export function recordFocusSheetClosed(chosenInterval: number): Promise<boolean> {
+export function recordFollowSheetClosed(chosenInterval: number): Promise<boolean> {
   const { interval, time } = names();
   return write({ [time]: nowInSeconds(), [interval]: chosenInterval });
 }
 
 /** The same for the experts that a list proposes at its top. */
-export function mayShowListFocus(): boolean {
+export function mayProposeInList(): boolean {
   if (!Container.find(AppConfigStore).findConfig("dialog_config")) return false;
   const minutes = parseIntOrZero(dialogConfigOf("listFocus").interval);
   return nowInSeconds() - read("lastTimeList") > minutes * minuteSeconds;
 }
 
-export const recordListFocusClosed = (): Promise<boolean> => write({ lastTimeList: nowInSeconds() });
+export const recordListProposalClosed = (): Promise<boolean> => write({ lastTimeList: nowInSeconds() });

@@ -1,19 +1,19 @@
 import { ExpertAvatarImage, TeamLogoImage } from "../../ui/images/logo_images.tsx";
-import type { FocusItem } from "./focus_models.ts";
-import styles from "./focus_row.module.css";
 import { FollowButton } from "./follow_button.tsx";
+import type { FollowItem } from "./follow_models.ts";
+import styles from "./follow_row.module.css";
 import { ExpertFollows, TeamFollows } from "./follows.ts";
 
 const followsOf = { expert: ExpertFollows, team: TeamFollows };
 
-interface FocusRowProps {
-  item: FocusItem;
+interface FollowRowProps {
+  item: FollowItem;
   kind: "expert" | "team";
   onOpen?: () => void;
 }
 
 /** An expert or a team with its follow button. */
-export function FocusRow({ item, kind, onOpen }: FocusRowProps) {
+export function FollowRow({ item, kind, onOpen }: FollowRowProps) {
   const who = (
     <>
       {kind === "expert" ? (

@@ -1,19 +1,19 @@
 import { useState } from "react";
 import { useRouteOf } from "../../core/navigation/page_opener.ts";
-import { openMyFocus } from "../../pages/account_pages.ts";
+import { openMyFollows } from "../../pages/account_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import { MyFocusExperts } from "./my_focus_experts.tsx";
-import { MyFocusTeams } from "./my_focus_teams.tsx";
+import { MyFollowedExperts } from "./my_followed_experts.tsx";
+import { MyFollowedTeams } from "./my_followed_teams.tsx";
 import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
 
 const label = { color: "var(--text)", fontSize: 16 };
 
 /** The experts and the teams that the user follows. */
-export function FocusPage() {
-  useFollowChangesAsAnswer(useRouteOf(openMyFocus));
+export function MyFollowsPage() {
+  useFollowChangesAsAnswer(useRouteOf(openMyFollows));
   const [tabs] = useState(() => new TabController(2));
   return (
     <PlainPage
@@ -29,8 +29,8 @@ export function FocusPage() {
       }
     >
       <TabPages controller={tabs} keep="visited">
-        <MyFocusExperts />
-        <MyFocusTeams />
+        <MyFollowedExperts />
+        <MyFollowedTeams />
       </TabPages>
     </PlainPage>
   );

@@ -5,11 +5,11 @@ import { ResourceConfigItem } from "../config/resource_api.ts";
 import { Session } from "../session.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import {
-  mayShowFocusSheet,
-  mayShowListFocus,
-  recordFocusSheetClosed,
-  recordListFocusClosed,
-} from "./focus_history.ts";
+  mayProposeInList,
+  mayShowFollowSheet,
+  recordFollowSheetClosed,
+  recordListProposalClosed,
+} from "./follow_history.ts";
 
 const order = (dialog: object) => {
   const content = JSON.stringify({ dialog });
@@ -24,28 +24,28 @@ beforeEach(async () => {
 
 test("the sheet keeps the editors' interval, and the user's own where there is one", async () => {
   order({ pushFocus: { interval: 10, user_interval: 0 } });
-  expect(mayShowFocusSheet()).toBe(true);
-  await recordFocusSheetClosed(0);
+  expect(mayShowFollowSheet()).toBe(true);
+  await recordFollowSheetClosed(0);
   wait(9);
-  expect(mayShowFocusSheet()).toBe(false);
+  expect(mayShowFollowSheet()).toBe(false);
   wait(1);
-  expect(mayShowFocusSheet()).toBe(true);
-  await recordFocusSheetClosed(3_600);
+  expect(mayShowFollowSheet()).toBe(true);
+  await recordFollowSheetClosed(3_600);
   wait(59);
-  expect(mayShowFocusSheet()).toBe(false);
+  expect(mayShowFollowSheet()).toBe(false);
   wait(1);
-  expect(mayShowFocusSheet()).toBe(true);
+  expect(mayShowFollowSheet()).toBe(true);
   Session.token = "token";
-  expect(mayShowFocusSheet()).toBe(false); // 0 is never
+  expect(mayShowFollowSheet()).toBe(false); // 0 is never
 });
 
 test("the list's proposals stay away for their own interval", async () => {
-  expect(mayShowListFocus()).toBe(false);
+  expect(mayProposeInList()).toBe(false);
   order({ listFocus: { interval: 10 } });
-  expect(mayShowListFocus()).toBe(true);
-  await recordListFocusClosed();
+  expect(mayProposeInList()).toBe(true);
+  await recordListProposalClosed();
   wait(10);
-  expect(mayShowListFocus()).toBe(false);
+  expect(mayProposeInList()).toBe(false);
   wait(1);
-  expect(mayShowListFocus()).toBe(true);
+  expect(mayProposeInList()).toBe(true);
 });

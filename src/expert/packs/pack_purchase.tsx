@@ -11,11 +11,11 @@ import { showAppBottomSheet } from "../../ui/overlay/app_overlays.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
+import type { PackPurchaseController } from "./pack_purchase_controller.ts";
 import { PackPurchaseSuccessSheet } from "./pack_purchase_success_sheet.tsx";
 import { giftsFor, type PackTerm } from "./pack_terms.ts";
-import type { PackageBuyController } from "./package_buy_controller.ts";
 
-type Page = PackageBuyController;
+type Page = PackPurchaseController;
 
 export const buyWithDiamonds = (page: Page) => buy(page, (pack) => page.sale.pay(pack));
 
