@@ -114,7 +114,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
 
     ...forMembers({
       "/messageCenter/userMsg": page(soon),
-      [openServiceChat.path]: page(soon, openServiceChat),
+      [openServiceChat.path]: page(
+        () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
+        openServiceChat,
+      ),
       [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
