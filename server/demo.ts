@@ -16,6 +16,7 @@ import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { luckyBagEndpoints } from "./features/lucky_bags.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
@@ -30,6 +31,7 @@ import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
+import { userMessageEndpoints } from "./features/user_messages.ts";
 import { videoFiles } from "./features/videos.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
@@ -52,6 +54,7 @@ const features = [
   liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,
+  luckyBagEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
   matchModelEndpoints,
@@ -66,6 +69,7 @@ const features = [
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,
+  userMessageEndpoints,
   videoFiles,
   walletEndpoints,
   webPages,

@@ -1,16 +1,16 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
-import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
+import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
   openLogin,
-  openMyFocus,
+  openMyFollows,
   openPhoneBinding,
   openProfile,
   openSettings,
   openTeamPicker,
 } from "../../pages/account_pages.ts";
-import { openGroupChat, openServiceChat } from "../../pages/chat_pages.ts";
+import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
@@ -113,7 +113,11 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     "/my/contact": page(soon),
 
     ...forMembers({
-      "/messageCenter/userMsg": page(soon),
+      [openUserMessages.path]: page(
+        () =>
+          import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
+        openUserMessages,
+      ),
       [openServiceChat.path]: page(
         () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
         openServiceChat,
@@ -146,8 +150,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       [openMyCoupons.path]: page(() =>
         import("../../mine/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
-      [openMyFocus.path]: page(() =>
-        import("../../account/follow/focus_page.tsx").then((file) => file.FocusPage),
+      [openMyFollows.path]: page(() =>
+        import("../../account/follow/my_follows_page.tsx").then((file) => file.MyFollowsPage),
       ),
       [openTeamPicker.path]: page(() =>
         import("../../account/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
@@ -200,7 +204,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPack,
     ),
     [openPackPurchase.path]: page(
-      () => import("../../expert/packs/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      () => import("../../expert/packs/pack_purchase_page.tsx").then((file) => file.PackPurchasePage),
       openPackPurchase,
     ),
     [openExpertRanking.path]: page(
@@ -230,7 +234,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Live rooms and messages
     [liveRoomPath]: page(
       () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
-      { read: (args) => args as { room: LiveRoomDetailModel } }, // only `openLiveRoom` opens it
+      { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
