@@ -75,7 +75,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPhoneBinding,
     ),
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
-    "/test/message_aggregation": page(soon),
+    "/test/message_aggregation": page(() =>
+      import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
+    ),
     "/test/log_viewer": page(() =>
       import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
     ),
@@ -242,8 +244,14 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Search, news and short videos
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
-    [openArticle.path]: page(soon, openArticle),
-    [openNewsVideo.path]: page(soon, openNewsVideo),
+    [openArticle.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.ArticlePage),
+      openArticle,
+    ),
+    [openNewsVideo.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
+      openNewsVideo,
+    ),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
     [openShortVideos.path]: page(soon, openShortVideos),
   }),
