@@ -1,6 +1,5 @@
 import { fetchAppointmentRooms, type LiveAppointmentRoomModel } from "../../account/follow/appointments.ts";
 import { ExpertFollows } from "../../account/follow/follows.ts";
-import { AppLogger } from "../../core/log/app_logger.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
@@ -89,9 +88,9 @@ export class LivePageController extends Controller {
   }
 
   override onInit(): void {
-    this.room.open();
-    this.messages.open();
-    this.purchase.open();
+    this.own(this.room.init());
+    this.own(this.messages.init());
+    this.own(this.purchase.init());
     this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
@@ -104,9 +103,6 @@ export class LivePageController extends Controller {
 
   override onClose(): void {
     void LiveApi.leaveChat(this.roomId);
-    this.messages.close();
-    this.purchase.close();
-    this.room.close();
   }
 
   get roomId(): number {
@@ -180,14 +176,7 @@ export class LivePageController extends Controller {
 
   /** What the user does here, for whoever reads the log. */
   logAction(action: string, data: Record<string, unknown> = {}): void {
-    const { roomId, detail, room } = this;
-    AppLogger.info("LiveAction", action, {
-      roomId,
-      expertId: detail.expertId,
-      route: AppRouter.currentRoute,
-      phase: room.phase,
-      ...data,
-    });
+    this.room.logAction(action, data);
   }
 
   /** Asks what the chat is to this user, and for what was written meanwhile. */

@@ -65,7 +65,7 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
             {match.data && <LiveCardMatchFlag live={live} match={match.data} />}
             <LiveScheduleCard live={live} />
           </div>
-          {isHigh && <HighPictureNotes />}
+          {isHigh && <HighPictureNotes live={live} />}
         </div>
       )}
       {isAroundShown && (
@@ -90,13 +90,18 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
 }
 
 /** A picture that fills the page has no controls of its own: only a browser that keeps it silent needs one. */
-function HighPictureNotes() {
+function HighPictureNotes({ live }: { live: LivePageController }) {
   const { stream } = Container.find(LivePlayerController);
   const { player, showsNetworkTip } = useView(stream);
   return (
     <div className={styles.notes}>
       {showsNetworkTip && <NetworkUnstableTip stream={stream} />}
-      {player.isMuted && <StreamMuteButton player={player} />}
+      {player.isMuted && (
+        <StreamMuteButton
+          player={player}
+          onMuted={(isMuted) => live.logAction("点击静音切换按钮", { isMuted })}
+        />
+      )}
     </div>
   );
 }
