@@ -24,6 +24,9 @@ export const NewsItemModel = record({
   video: text,
   publicerName: orMember("publisherName", text),
   publicTime: orMember("publishTime", text),
+  /** Of an article, in HTML. */
+  content: text,
+  disclaimer: text,
   /** Of the publisher. */
   logo: text,
   /** How often it was read; some lists write the unit behind it. */

@@ -120,7 +120,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
           import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
         openUserMessages,
       ),
-      [openServiceChat.path]: page(soon, openServiceChat),
+      [openServiceChat.path]: page(
+        () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
+        openServiceChat,
+      ),
       [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
@@ -241,8 +244,14 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Search, news and short videos
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
-    [openArticle.path]: page(soon, openArticle),
-    [openNewsVideo.path]: page(soon, openNewsVideo),
+    [openArticle.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.ArticlePage),
+      openArticle,
+    ),
+    [openNewsVideo.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
+      openNewsVideo,
+    ),
     "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
     [openShortVideos.path]: page(soon, openShortVideos),
   }),
