@@ -237,7 +237,12 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     "/home/search": page(searchPage),
     [openArticle.path]: page(soon, openArticle),
     [openNewsVideo.path]: page(soon, openNewsVideo),
-    "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    [openShortVideos.path]: page(soon, openShortVideos),
+    "/shortVideo": page(() =>
+      import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoPage),
+    ),
+    [openShortVideos.path]: page(
+      () => import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoListPage),
+      openShortVideos,
+    ),
   }),
 ]);
