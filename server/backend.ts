@@ -1,5 +1,6 @@
 import { Sockets } from "./protocol/sockets.ts";
 import { liveInTimeZone } from "./protocol/time_zone.ts";
+import { RoomChats } from "./room_chats.ts";
 import type { FindOffer, SaleKind } from "./shop.ts";
 import { LiveStreams } from "./streams/live_streams.ts";
 import { type User, type UserRecords, Users } from "./users.ts";
@@ -86,6 +87,7 @@ export class Backend {
   readonly users: Users;
   readonly world: World;
   readonly streams = new LiveStreams();
+  readonly roomChats = new RoomChats(this);
 
   /** The install id behind a uuid: the app takes a new uuid at every logout, while its websocket keeps the old one. */
   private readonly installs = new Map<string, string>();

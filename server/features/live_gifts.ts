@@ -8,7 +8,6 @@ import { experts } from "../world/experts.ts";
 import { animateGift, drawGift, findGift, type Gift, gifts, playGift } from "../world/gifts.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { originOf } from "./config.ts";
-import { findLiveRoom } from "./live_rooms.ts";
 
 /** The diamonds that a user has spent on gifts, by the room. */
 const givenBy = userPart("gifts", () => ({ rooms: new Map<number, number>() }));
@@ -40,7 +39,7 @@ export function liveGiftEndpoints(backend: Backend): void {
 
   backend.on("/user/app-gift/order", ({ sceneId, giftId }, caller) => {
     const user = backend.member(caller);
-    const room = findLiveRoom(sceneId, world);
+    const room = world.rooms.find(sceneId);
     const gift = findGift(giftId);
     if (!room || !gift) throw new Refusal(404, "礼物已下架");
     if (diamondsOf(user) < gift.price) throw new Refusal(balanceTooLow, "余额不足");

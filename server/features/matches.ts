@@ -97,7 +97,7 @@ function listEndpoints<C extends Course>(
   list("matchIng", () => current().filter(isInPlay));
   list("matchCustom", (id) => {
     const names = id.split(",");
-    return current().filter(({ league }) => names.includes(league.name));
+    return current().filter(({ league }) => names.includes(league.name) || names.includes(String(league.id)));
   });
   list("matchSchedule", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) !== "over"));
   list("matchResult", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) === "over"));

@@ -1,5 +1,6 @@
 import { Container, type Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
+import { type Disposable, disposable } from "./disposable.ts";
 
 interface ControllerRegistryKey {
   type: Type<Controller>;
@@ -57,6 +58,12 @@ class Registry {
     entry.shares--;
     // React may take a view off and put it back at once.
     queueMicrotask(() => this.closeUnheld(entry));
+  }
+
+  /** For whoever goes on with what a view has begun, after that is gone. */
+  keep(controller: Controller): Disposable {
+    this.hold(controller);
+    return disposable(() => this.release(controller));
   }
 
   private entryOf({ type, tag }: ControllerRegistryKey): Entry | undefined {

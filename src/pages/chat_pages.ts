@@ -23,6 +23,11 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
   }),
 );
 
+/** What the app has told the user. `type` is the category, as the backend numbers it. */
+export const openUserMessages = pageOpener("/messageCenter/userMsg", ({ type }) => ({
+  type: parseIntOrZero(type),
+}));
+
 export interface GroupChatArguments {
   groupId: number;
   /** Opens the chat at this message. */

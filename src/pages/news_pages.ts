@@ -24,7 +24,7 @@ export interface ShortVideosArguments {
   userId?: string;
   /** The records of a list: with them the feed stands before it has loaded anything. */
   videos?: unknown;
-  /** No others follow those. */
+  /** No others follow them. */
   isSingle?: boolean;
 }
 

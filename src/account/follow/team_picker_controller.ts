@@ -1,9 +1,7 @@
 import { Controller } from "../../kit/controller.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import type { FocusLeagueTeamsModel } from "./focus_models.ts";
 import { fetchTeamsForSelect } from "./follow_api.ts";
-import { type FollowChange, TeamFollows, withChange } from "./follows.ts";
 
 /** All teams that can be followed, by their leagues. */
 export class TeamPickerController extends Controller {
@@ -11,9 +9,7 @@ export class TeamPickerController extends Controller {
   readonly leagues = this.own(new LoadedForUser(fetchTeamsForSelect, () => this.onLeagues()));
 
   override onInit(): void {
-    const { leagues } = this;
-    this.own(TeamFollows.changes.on((change) => leagues.change((all) => withTeamChange(all, change))));
-    void leagues.load();
+    void this.leagues.load();
   }
 
   private onLeagues(): void {
@@ -22,6 +18,3 @@ export class TeamPickerController extends Controller {
     this.notify();
   }
 }
-
-const withTeamChange = (leagues: readonly FocusLeagueTeamsModel[], change: FollowChange) =>
-  leagues.map((league) => ({ ...league, teamList: withChange(league.teamList, change) }));

@@ -21,7 +21,7 @@ const precacheDelayMs = 2_000;
 
 /** The path of the tab that the server wants the app to open with. */
 export function chosenStartTab(): unknown {
-  return tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0))?.mainTag;
+  return tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.openingTab))?.mainTag;
 }
 
 export class MainTabController extends Controller {

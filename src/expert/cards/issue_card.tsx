@@ -21,7 +21,7 @@ const firstMatchOf = ({ list }: ExpertIssueModel): PlanMatchModel | undefined =>
 const hasStarted = (issue: ExpertIssueModel): boolean => isPastDateTime(firstMatchOf(issue)?.matchTime);
 
 /** An issue of a plan sheet, with the first of its matches. */
-export function ExpertPageItem({ issue, onTap }: IssueProps & { onTap: () => void }) {
+export function IssueCard({ issue, onTap }: IssueProps & { onTap: () => void }) {
   const isOnOffer = issue.canBuy && !issue.purchased && !hasStarted(issue);
   const match = firstMatchOf(issue);
   return (

@@ -1,4 +1,3 @@
-import { ExpertFollows, focusAfter } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
@@ -31,25 +30,10 @@ export class PackDetailController extends Controller {
     return this.loaded.data;
   }
 
-  get isFollowingExpert(): boolean {
-    return this.pack?.expertFocus === 1;
-  }
-
   override onInit(): void {
-    this.own(
-      ExpertFollows.changes.on((change) =>
-        this.loaded.change(
-          (pack) => pack && { ...pack, expertFocus: focusAfter(change, pack.expertId, pack.expertFocus) },
-        ),
-      ),
-    );
     // The same pack may be open twice, one page above the other.
     this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
-  }
-
-  async toggleFollow(): Promise<void> {
-    if (this.pack) await ExpertFollows.set(this.pack.expertId, !this.isFollowingExpert);
   }
 
   /** Who was sent here to buy something stays here. */

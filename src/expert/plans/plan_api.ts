@@ -1,3 +1,4 @@
+import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { type Infer, int, listOf, optional, record } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ExpertPackModel } from "./models/pack_models.ts";
@@ -9,7 +10,9 @@ export type PlanPage = Infer<typeof PlanPage>;
 
 export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId: number }) =>
   AppNetwork.post("/plan/app-plan-do/planInfo", {
-    model: optional(ExpertPlanModel),
+    model: optional(
+      followedExperts.learnFrom(ExpertPlanModel, ({ expertId, isFocus }) => [expertId, isFocus === 1]),
+    ),
     data: plan,
     encrypted: false,
   });
@@ -24,7 +27,12 @@ export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: num
 
 export const packDetail = (packId: number) =>
   AppNetwork.post("/plan/app-pack/packDetail", {
-    model: optional(ExpertPackModel),
+    model: optional(
+      followedExperts.learnFrom(ExpertPackModel, ({ expertId, expertFocus }) => [
+        expertId,
+        expertFocus === 1,
+      ]),
+    ),
     data: packId,
     encrypted: false,
   });

@@ -1,4 +1,3 @@
-import { ExpertFollows, type FollowChange, focusAfter } from "../../account/follow/follows.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openExpert, openSearch } from "../../pages/expert_pages.ts";
@@ -56,9 +55,7 @@ export class ExpertRankController extends Controller {
   }
 
   override onInit(): void {
-    const { ranking } = this;
-    this.own(ExpertFollows.changes.on((change) => ranking.change((rows) => withFollow(rows, change))));
-    void ranking.load();
+    void this.ranking.load();
   }
 
   selectOption(option: RankOption): void {
@@ -79,10 +76,6 @@ export class ExpertRankController extends Controller {
 
   retry(): void {
     this.ranking.startOver();
-  }
-
-  toggleFollow({ expertId, isFocus }: ExpertRankItemModel): Promise<unknown> {
-    return ExpertFollows.set(expertId, isFocus !== 1);
   }
 
   async openExpert({ expertId }: ExpertRankItemModel): Promise<void> {
@@ -133,6 +126,3 @@ export class LeagueExpertRankController extends ExpertRankController {
     return this.fetchLeague(this.leagueId);
   }
 }
-
-const withFollow = (rows: readonly ExpertRankItemModel[], change: FollowChange) =>
-  rows.map((row) => ({ ...row, isFocus: focusAfter(change, row.expertId, row.isFocus) }));

@@ -1,4 +1,3 @@
-import { ExpertFollows } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -30,16 +29,8 @@ export class SearchController extends Controller {
   private readonly binds = this.single();
 
   override onInit(): void {
-    const { results } = this;
     this.own(this.scroll.userScrolls.on(hideKeyboard));
-    this.own(
-      ExpertFollows.changes.on(({ id, follows }) =>
-        results.change((groups) =>
-          withItems(groups, (item) => (item.id === id ? { ...item, focus: follows } : item)),
-        ),
-      ),
-    );
-    void results.load();
+    void this.results.load();
   }
 
   enterText(text: string): void {
@@ -60,10 +51,6 @@ export class SearchController extends Controller {
     hideKeyboard();
     this.takeKeyword();
     this.search();
-  }
-
-  async toggleFollow({ id, focus }: ExpertServiceInfo): Promise<void> {
-    await ExpertFollows.set(id, !focus);
   }
 
   async bind({ id, bind }: ExpertServiceInfo): Promise<void> {

@@ -2,7 +2,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { playSound } from "../../platform/sounds.ts";
-import { AppAliPlayerController } from "../player/live_player_controller.ts";
+import { LivePlayerController } from "../player/live_player_controller.ts";
 import { joinLine } from "../waiting_line.ts";
 import { type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
 import type { LiveGiftMessage, LiveGiftModel } from "./gift_models.ts";
@@ -63,7 +63,7 @@ export class GiftEffects extends Controller {
   /** Who has silenced the room hears no gifts either. */
   private async playSoundOf(effect: GiftEffect): Promise<void> {
     const file = await readGiftSound(effect.gift);
-    if (!file || effect !== this.current || Container.find(AppAliPlayerController).stream.player.isMuted)
+    if (!file || effect !== this.current || Container.find(LivePlayerController).stream.player.isMuted)
       return;
     try {
       const sound = await playSound(file);

@@ -10,7 +10,7 @@ import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import { openLiveRoom } from "./open_live_room.ts";
 import { isLoadingPicture } from "./player_state.ts";
 import { roomStateOf } from "./room_state_box.tsx";
@@ -38,7 +38,7 @@ export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
 /** The stream of a live room, above the pages of the app. */
 function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const { room, owner } = useView(manager);
-  const { stream } = Container.find(AppAliPlayerController);
+  const { stream } = Container.find(LivePlayerController);
   const { state, isPaused } = useView(stream);
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);

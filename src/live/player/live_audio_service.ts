@@ -3,7 +3,7 @@ import { Service } from "../../kit/service.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
 import { type StreamPicture, StreamPlayer } from "../../platform/stream_player.ts";
 import type { LiveRoom } from "../room/live_room.ts";
-import type { AppAliPlayerController } from "./live_player_controller.ts";
+import type { LivePlayerController } from "./live_player_controller.ts";
 import { RecoveringStream } from "./recovering_stream.ts";
 
 /** Who only looks at another app for a moment hears nothing change. */
@@ -20,7 +20,7 @@ export class LiveAudioService extends Service {
   }
 
   /** Does nothing while it has been started already. */
-  start(room: LiveRoom, player: AppAliPlayerController, onStopped: () => void): void {
+  start(room: LiveRoom, player: LivePlayerController, onStopped: () => void): void {
     this.starting ??= this.after(startDelayMs, () => {
       // A phone pauses a video that nobody sees; other browsers let it play.
       if (player.stream.player.isPaused) {
@@ -51,7 +51,7 @@ export class LiveAudioService extends Service {
     this.stop();
   }
 
-  private playSound(room: LiveRoom, player: AppAliPlayerController): void {
+  private playSound(room: LiveRoom, player: LivePlayerController): void {
     const sound = new RecoveringStream({
       player: this.makePlayer(),
       mayPlay: () => room.shouldPlayStream,

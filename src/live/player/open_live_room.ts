@@ -31,7 +31,8 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
 /** `more` says where the user comes from. */
 function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): void {
   const { stack } = AppRouter;
-  const args = { ...more, liveId: room.liveId, expertId: room.expertId, room };
+  const fromMatch = parseIntOrZero(more.fromMatch) === 1;
+  const args = { ...more, liveId: room.liveId, expertId: room.expertId, fromMatch, room };
   const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
   if (!open) {
     void AppRouter.push(liveRoomPath, args, { skipLive: true });

@@ -117,7 +117,7 @@ it("stays paused when the headphones are pulled out, until the user starts it", 
   setNetwork(true);
   player.events.emit("failed"); // what it had left has become too old
   await pass(60);
-  expect([stream.isPaused, stream.state, player.opened.length]).toEqual([true, "unkonwn", 1]);
+  expect([stream.isPaused, stream.state, player.opened.length]).toEqual([true, "unknown", 1]);
   stream.start("a");
   player.events.emit("playing");
   expect([stream.isPaused, stream.state, player.opened.length]).toEqual([false, "playing", 2]);
@@ -135,5 +135,5 @@ it("ends with the stream, and nothing that was under way opens it again", async 
   stream.stop();
   answer("b");
   await pass(60);
-  expect([stream.state, player.opened.length]).toEqual(["unkonwn", 1]);
+  expect([stream.state, player.opened.length]).toEqual(["unknown", 1]);
 });

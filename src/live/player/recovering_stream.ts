@@ -38,7 +38,7 @@ export class RecoveringStream extends Controller {
 
   private screen: Disposable | null = null;
   private address = "";
-  private progress: AppLivePlayerState = AppLivePlayerState.unkonwn;
+  private progress: AppLivePlayerState = AppLivePlayerState.unknown;
   private isRunning = false;
   private recovery: Recovery = noRecovery;
   private isTipDismissed = false;
@@ -98,7 +98,7 @@ export class RecoveringStream extends Controller {
     this.isRunning = false;
     this.hasRenderedVideo = false;
     this.startOver();
-    this.progress = AppLivePlayerState.unkonwn;
+    this.progress = AppLivePlayerState.unknown;
     this.notify();
   }
 
@@ -142,7 +142,7 @@ export class RecoveringStream extends Controller {
     this.isRunning = false;
     this.isPaused = true;
     this.startOver();
-    this.enter(AppLivePlayerState.unkonwn);
+    this.enter(AppLivePlayerState.unknown);
   }
 
   private onWaiting(): void {

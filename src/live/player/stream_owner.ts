@@ -28,7 +28,9 @@ export type StreamOwnerEvent =
   | "appLeft"
   | "appSeen"
   /** The room is over. */
-  | "roomEnded";
+  | "roomEnded"
+  /** The user has left it for good, or was thrown out. */
+  | "roomClosed";
 
 /** What the user, and the state of the stream, allow at the moment. */
 export interface StreamLimits {
@@ -94,6 +96,7 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
 };
 
 export function ownerAfter(owner: StreamOwner, event: StreamOwnerEvent, limits: StreamLimits): StreamOwner {
+  if (event === "roomClosed") return nobody;
   const move = moves[owner.place][event];
   return typeof move === "function" ? move(owner, limits) : (move ?? owner);
 }

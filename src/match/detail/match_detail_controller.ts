@@ -8,16 +8,16 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
+import { fetchMatchHead, type MatchHeadModel } from "../../live/room/match_head.ts";
 import type { MatchArguments } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import { MatchFocusService } from "../list/match_focus_service.ts";
-import type { MatchHeadModel } from "./head_model.ts";
+import { MatchFollowService } from "../list/match_follow_service.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
-import { fetchMatchHead, fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
+import { fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
 import { dataTab, type MatchTab, matchTabsOf } from "./match_detail_tabs.tsx";
 import { type MatchFacts, matchFacts } from "./match_facts.ts";
 
@@ -88,7 +88,7 @@ export class MatchDetailController extends Controller<
   /** A refresh leaves the tabs as they are. */
   async load({ refreshOnly = false } = {}): Promise<void> {
     if (!refreshOnly) this.needsTabs = true;
-    void Container.find(MatchFocusService).loadFocusedIds(this.sport);
+    void Container.find(MatchFollowService).loadFollowedIds(this.sport);
     void this.loadVideos();
     void this.loadRooms();
     const isAwaited = this.loadState === LoadingState.loading;

@@ -48,6 +48,13 @@ function nearDayLabel(text: DateText, timePattern: string): string {
   return lightFormat(date, day + timePattern);
 }
 
+/** "HH:mm" for today, "MM-dd HH:mm" for this year, else the whole date. */
+export function formatChatTimestamp(text: DateText): string {
+  const date = tryParseDateTime(text);
+  if (!date) return "";
+  return lightFormat(date, isToday(date) ? "HH:mm" : isThisYear(date) ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm");
+}
+
 const minuteSeconds = 60;
 const hourSeconds = 60 * minuteSeconds;
 const daySeconds = 24 * hourSeconds;

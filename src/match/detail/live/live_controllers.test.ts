@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
-import { MatchFocusService } from "../../list/match_focus_service.ts";
-import { MatchHeadModel } from "../head_model.ts";
+import { MatchHeadModel } from "../../../live/room/match_head.ts";
+import { MatchFollowService } from "../../list/match_follow_service.ts";
 import { MatchDetailController } from "../match_detail_controller.ts";
 import { BasketballLiveController } from "./basketball_live_controller.ts";
 import { FootballLiveController } from "./football_live_controller.ts";
@@ -13,7 +13,7 @@ let { calls, answer } = slowBackend();
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   ({ calls, answer } = slowBackend());
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.put(MatchFollowService, new MatchFollowService());
 });
 
 const asked = () => calls.splice(0).map(({ path }) => path.split("/").at(-1));
