@@ -1,4 +1,5 @@
-import { type Backend, type Caller, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { RoomMessageType } from "../room_chats.ts";
 import { onAir, type Room, type RoomOrder } from "../world/rooms.ts";
 import type { RoomAccess } from "./room_access.ts";

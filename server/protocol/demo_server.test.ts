@@ -4,7 +4,8 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
-import { Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import { Backend } from "../backend.ts";
 import { DemoServer } from "./demo_server.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 

@@ -4,7 +4,9 @@ import { AppSocketClient } from "../../socket/app_socket_client.ts";
 
 /** Starts what may only work once the user has agreed to the privacy policy. */
 export function startConsentServices(): void {
-  AppSocketClient.uploadLogs = (command, trackMeta) => LogUploadService.onRemoteTrigger(command, trackMeta);
+  AppSocketClient.uploadLogs.fill((command, trackMeta) =>
+    LogUploadService.onRemoteTrigger(command, trackMeta),
+  );
   void AppSocketClient.connect();
   void reportActivation();
 }

@@ -19,7 +19,7 @@ export async function runPostLaunchSteps(): Promise<void> {
   await untilPages(() => AppRouter.isMainPageFree);
   await PopupQueue.showForPage("更新");
 
-  PopupScheduler.showForPage = (page, basePriority) => PopupQueue.showForPage(page, basePriority);
+  PopupScheduler.queue.fill((page, basePriority) => PopupQueue.showForPage(page, basePriority));
   MainTabEvents.selected.on(showForTab);
   followLogins();
   await NotificationPermissionPrompter.checkAndPrompt();

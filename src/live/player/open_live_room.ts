@@ -1,7 +1,6 @@
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
-import { replaceWithLiveRoom } from "../../core/navigation/navigation_helpers.ts";
 import { idText } from "../../core/navigation/page_opener.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -39,5 +38,5 @@ function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): voi
     return;
   }
   stack.popUntil((route) => route === open);
-  if ((open.arguments as typeof args).liveId !== room.liveId) void replaceWithLiveRoom(args);
+  if ((open.arguments as typeof args).liveId !== room.liveId) void AppRouter.replace(liveRoomPath, args);
 }

@@ -74,8 +74,8 @@ export class LivePageController extends Controller {
   }
 
   override onInit(): void {
-    this.room.open();
-    this.messages.open();
+    this.own(this.room.init());
+    this.own(this.messages.init());
     this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
@@ -87,8 +87,6 @@ export class LivePageController extends Controller {
 
   override onClose(): void {
     void LiveApi.leaveChat(this.roomId);
-    this.messages.close();
-    this.room.close();
   }
 
   get roomId(): number {

@@ -19,13 +19,9 @@ export class MatchLiveVideoController extends Controller {
   }
 
   override onInit(): void {
-    this.stream.open();
+    this.own(this.stream.init());
     if (this.selectedSource?.url) this.play();
     else showToastMessage("数据源异常");
-  }
-
-  override onClose(): void {
-    this.stream.close();
   }
 
   /** What is said over the picture; null while it plays or is paused. */
