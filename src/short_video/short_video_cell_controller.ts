@@ -27,10 +27,6 @@ export class ShortVideoCellController extends Controller {
     super();
   }
 
-  override onClose(): void {
-    this.player?.close();
-  }
-
   get showsCover(): boolean {
     const { player } = this;
     if (!player || this.isCovered) return true;
@@ -100,7 +96,7 @@ export class ShortVideoCellController extends Controller {
   }
 
   private createPlayer(): VideoPlayer {
-    const player = new VideoPlayer(this.address).open();
+    const player = this.own(new VideoPlayer(this.address).init());
     player.subscribe("state", () => this.notify());
     return player;
   }

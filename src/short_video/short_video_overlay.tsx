@@ -1,4 +1,5 @@
 import { memo, type ReactNode } from "react";
+import { useFollows } from "../account/follow/follows.ts";
 import { useView } from "../kit/use_controller.tsx";
 import { playTime } from "../ui/format/clock_digits.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
@@ -84,7 +85,8 @@ interface ShortVideoSideBarProps {
 
 /** The publisher and what he sells. */
 export function ShortVideoSideBar({ video, onAvatar, onFollow, onCart }: ShortVideoSideBarProps) {
-  const { publicerName, publisherLogo, roomId, isFocus, expertShopCnt } = video;
+  const { publicerName, publisherLogo, roomId, expertShopCnt } = video;
+  const isFollowed = useFollows(video.expertId, video.isFocus);
   return (
     <aside className={styles.side_bar}>
       <div className={styles.avatar_block}>
@@ -98,7 +100,7 @@ export function ShortVideoSideBar({ video, onAvatar, onFollow, onCart }: ShortVi
           <ExpertAvatarImage src={publisherLogo} diameter={48} />
           {roomId !== null && <span className={styles.live}>直播</span>}
         </button>
-        {!isFocus && (
+        {!isFollowed && (
           <button type="button" aria-label="关注" className={styles.follow} onClick={onFollow}>
             <span>
               <AppImage src="assets/images/video/short_video_add.png" width={11} />

@@ -26,9 +26,9 @@ export function ShortVideoSeekBar({
   onDragEnd,
 }: ShortVideoSeekBarProps) {
   const [dragged, setDragged] = useState<number | null>(null);
-  const feel = useImpactAtEnds();
+  const feel = useImpactAtEnds(duration);
+  const value = Math.min(dragged ?? position, duration);
   const share = (seconds: number) => (duration > 0 ? Math.min(seconds / duration, 1) : 0);
-  const value = dragged ?? share(position);
   const end = () => {
     if (dragged === null) return;
     setDragged(null);
@@ -39,18 +39,18 @@ export function ShortVideoSeekBar({
     <input
       type="range"
       aria-label="播放进度"
-      aria-valuetext={`${playTime(value * duration)} / ${playTime(duration)}`}
+      aria-valuetext={`${playTime(value)} / ${playTime(duration)}`}
       className={styles.bar}
-      style={{ "--played": value, "--buffered": share(buffered) } as CSSProperties}
+      style={{ "--played": share(value), "--buffered": share(buffered) } as CSSProperties}
       data-dragged={dragged !== null}
-      max={1}
+      max={duration}
       step="any"
       value={value}
       onChange={({ target }) => {
         const next = Number(target.value);
-        if (Math.abs(next - value) > feltStep) feel(next);
+        if (Math.abs(next - value) > duration * feltStep) feel(next);
         setDragged(next);
-        onSeek(next * duration);
+        onSeek(next);
       }}
       onPointerUp={end}
       onPointerCancel={end}
@@ -61,11 +61,11 @@ export function ShortVideoSeekBar({
 }
 
 /** The phone is felt when the finger reaches an end of the bar. */
-function useImpactAtEnds(): (value: number) => void {
+function useImpactAtEnds(duration: number): (seconds: number) => void {
   const last = useRef(Number.NEGATIVE_INFINITY);
-  return (value) => {
+  return (seconds) => {
     const now = Date.now();
-    if ((value !== 0 && value !== 1) || now - last.current < betweenImpactsMs) return;
+    if ((seconds !== 0 && seconds !== duration) || now - last.current < betweenImpactsMs) return;
     last.current = now;
     heavyImpact();
   };
