@@ -1,4 +1,3 @@
-import { AppLogger } from "../../core/log/app_logger.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
@@ -115,14 +114,7 @@ export class LivePageController extends Controller {
 
   /** What the user does here, for whoever reads the log. */
   logAction(action: string, data: Record<string, unknown> = {}): void {
-    const { roomId, detail, room } = this;
-    AppLogger.info("LiveAction", action, {
-      roomId,
-      expertId: detail.expertId,
-      route: AppRouter.currentRoute,
-      phase: room.phase,
-      ...data,
-    });
+    this.room.logAction(action, data);
   }
 
   /** Asks what the chat is to this user, and for what was written meanwhile. */
