@@ -1,5 +1,6 @@
 import { isValid, parseISO } from "date-fns";
-import { type Backend, type Caller, drawing, Refusal } from "../backend.ts";
+import { drawing, Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
 import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";

@@ -120,7 +120,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
           import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
         openUserMessages,
       ),
-      [openServiceChat.path]: page(soon, openServiceChat),
+      [openServiceChat.path]: page(
+        () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
+        openServiceChat,
+      ),
       [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
@@ -249,7 +252,12 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
       openNewsVideo,
     ),
-    "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    [openShortVideos.path]: page(soon, openShortVideos),
+    "/shortVideo": page(() =>
+      import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoPage),
+    ),
+    [openShortVideos.path]: page(
+      () => import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoListPage),
+      openShortVideos,
+    ),
   }),
 ]);

@@ -25,9 +25,9 @@ export const FloatButtonView = ({ button }: FloatButtonProps) => (
 /** Over the page: a finger can move it out of the way, to either side. */
 export function FloatButtonOverlay({ button }: FloatButtonProps) {
   const { width, height, item } = button;
+  const size = { "--width": `${width}px`, "--height": `${height}px` };
   const { place, drag } = useDragToSide({
     bottom: `calc(50% - ${height / 2}px)`,
-    width: `${width}px`,
     onTap: () => openResourceItem(item),
   });
   return (
@@ -35,7 +35,7 @@ export function FloatButtonOverlay({ button }: FloatButtonProps) {
       <button
         type="button"
         className={`${styles.button} ${styles.floating}`}
-        style={place}
+        style={{ ...place, ...size }}
         aria-label={item.title || "活动"}
         onClick={({ detail }) => detail === 0 && openResourceItem(item)} // by a key
         {...drag}

@@ -1,6 +1,6 @@
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { playSound } from "../../platform/sounds.ts";
 import { LivePlayerController } from "../player/live_player_controller.ts";
 import { joinLine } from "../waiting_line.ts";
@@ -24,12 +24,8 @@ export class GiftEffects extends Controller {
   current: GiftEffect | null = null;
   private waiting: LiveGiftMessage[] = [];
   private isBusy = false;
-  private end: Disposable | undefined;
-  private sound: Disposable | undefined;
-
-  override onClose(): void {
-    this.sound?.dispose();
-  }
+  private readonly end = this.own(new MutableDisposable());
+  private readonly sound = this.own(new MutableDisposable());
 
   add(message: LiveGiftMessage): void {
     this.waiting = joinLine(this.waiting, message, { most: mostWaiting, stays: ({ isOwn }) => isOwn });
@@ -39,7 +35,7 @@ export class GiftEffects extends Controller {
   /** Whoever shows an effect says when it is over. */
   finish(effect: GiftEffect): void {
     if (effect !== this.current) return;
-    this.end?.dispose();
+    this.end.clear();
     this.current = null;
     this.notify();
     this.after(pauseMs, () => this.showNext());
@@ -57,7 +53,7 @@ export class GiftEffects extends Controller {
     this.notify();
     void this.playSoundOf(effect);
     const durationMs = animation ? animation.durationMs + patienceMs : pictureMs;
-    this.end = this.after(durationMs, () => this.finish(effect));
+    this.end.hold(this.after(durationMs, () => this.finish(effect)));
   }
 
   /** Who has silenced the room hears no gifts either. */
@@ -66,9 +62,7 @@ export class GiftEffects extends Controller {
     if (!file || effect !== this.current || Container.find(LivePlayerController).stream.player.isMuted)
       return;
     try {
-      const sound = await playSound(file);
-      if (this.isClosed) sound.dispose();
-      else this.sound = sound;
+      this.sound.hold(await playSound(file));
     } catch {
       // The gift is seen all the same.
     }

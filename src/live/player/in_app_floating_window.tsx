@@ -27,9 +27,9 @@ type FloatingWindowSize = keyof typeof shares.portrait;
 /** It shrinks and grows in turn. */
 const sizes: FloatingWindowSize[] = ["normal", "small", "normal", "large"];
 
-const firstBottom = 300;
+const firstBottom = "300px";
 /** Out of the way of what a dialog or the login asks. */
-const aside = { top: "calc(var(--safe_top) + 4px)", bottom: "auto" };
+const aside = { "--bottom": "100cqh" };
 
 export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
   showFloating(<InAppFloatingWindow manager={manager} />);
@@ -43,8 +43,10 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const [hasControls, setControls] = useState(true);
   const { place, drag } = useDragToSide({
     bottom: firstBottom,
-    width: "var(--width)",
-    onTap: () => setControls(!hasControls),
+    onTap: () => {
+      room?.logAction("点击小窗播放器区域切换控制层");
+      setControls(!hasControls);
+    },
   });
   const isAboveQuestion = useEmitter(AppRouter.stack.changes, () => {
     const { top } = AppRouter.stack;
@@ -53,13 +55,16 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   if (!room) return null;
   const trouble = roomStateOf(room, state);
   const shape = room.isLandscape ? "landscape" : "portrait";
-  const width = `${shares[shape][sizes[step % sizes.length]!] * 100}%`;
-  const style: CSSProperties & Record<"--width", string> = {
-    "--width": width,
-    ...place,
-    ...(isAboveQuestion && aside),
+  const share = shares[shape][sizes[step % sizes.length]!];
+  const style = { "--share": share, ...place, ...(isAboveQuestion && aside) } as CSSProperties;
+  const openRoom = () => {
+    room.logAction("点击小窗全屏按钮");
+    void openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
   };
-  const openRoom = () => openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
+  const close = () => {
+    room.logAction("点击小窗关闭按钮");
+    manager.send("windowClosed");
+  };
   return (
     <section
       aria-label="直播小窗"
@@ -75,7 +80,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
       </span>
       {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
       <div className={styles.controls} data-shown={hasControls}>
-        <button type="button" aria-label="关闭小窗" onClick={() => manager.send("windowClosed")}>
+        <button type="button" aria-label="关闭小窗" onClick={close}>
           <AppImage src="assets/images/common/close_white.png" width={20} />
         </button>
         <button type="button" aria-label="回到直播间" onClick={openRoom}>

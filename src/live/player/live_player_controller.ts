@@ -18,11 +18,7 @@ export class LivePlayerController extends Service {
   }
 
   override onInit(): void {
-    this.stream.open();
-  }
-
-  override onClose(): void {
-    this.stream.close();
+    this.own(this.stream.init());
   }
 
   /** A stream of this room that plays already goes on; one that was paused stays so until the room is opened anew. */

@@ -1,23 +1,26 @@
 import { type CSSProperties, type PointerEvent, useRef, useState } from "react";
 
 interface DragToSideOptions {
-  /** Where the lower edge stands at first. */
-  bottom: number | string;
-  /** As the box stands itself, for a place at the right edge: in CSS. */
-  width: string;
+  /** Where the lower edge stands at first, in CSS. */
+  bottom: string;
   onTap: () => void;
 }
 
+/** The box stops at the edge. */
+const farRight = 10_000;
 /** A finger that taps trembles. */
 const tremblePoints = 4;
 
-/** Lets a box follow a finger within what is around it, and settle at the nearer side. A button in it isn't dragged. */
-export function useDragToSide({ bottom: firstBottom, width, onTap }: DragToSideOptions) {
-  const [{ isLeft, bottom }, settle] = useState({ isLeft: false, bottom: firstBottom });
+/**
+ * Lets a box follow a finger, and settle at the nearer side of what is around it. Its style says how far `--left` and
+ * `--bottom` may take it. A button in the box isn't dragged.
+ */
+export function useDragToSide({ bottom: firstBottom, onTap }: DragToSideOptions) {
+  const [settled, settle] = useState({ isLeft: false, bottom: firstBottom });
   const [dragged, setDragged] = useState<{ left: number; bottom: number } | null>(null);
-  const start = useRef({ x: 0, y: 0, left: 0, bottom: 0 });
   /** What is drawn may be a few steps behind the finger. */
   const latest = useRef<typeof dragged>(null);
+  const start = useRef({ x: 0, y: 0, left: 0, bottom: 0 });
 
   const take = (event: PointerEvent<HTMLElement>) => {
     const box = event.currentTarget;
@@ -37,11 +40,7 @@ export function useDragToSide({ bottom: firstBottom, width, onTap }: DragToSideO
     const { x, y, left, bottom } = start.current;
     if (!box.hasPointerCapture(pointerId)) return;
     if (!latest.current && Math.hypot(clientX - x, clientY - y) < tremblePoints) return;
-    const room = box.parentElement!;
-    latest.current = {
-      left: within(left + clientX - x, room.clientWidth - box.offsetWidth),
-      bottom: within(bottom - clientY + y, room.clientHeight - box.offsetHeight),
-    };
+    latest.current = { left: left + clientX - x, bottom: bottom - clientY + y };
     setDragged(latest.current);
   };
   const drop = ({ currentTarget: box, pointerId, type }: PointerEvent<HTMLElement>) => {
@@ -49,16 +48,15 @@ export function useDragToSide({ bottom: firstBottom, width, onTap }: DragToSideO
     const { current: end } = latest;
     if (!end) return type === "pointerup" ? onTap() : undefined;
     const middle = end.left + box.offsetWidth / 2;
-    settle({ isLeft: middle < box.parentElement!.clientWidth / 2, bottom: end.bottom });
+    settle({ isLeft: middle < box.parentElement!.clientWidth / 2, bottom: `${end.bottom}px` });
     setDragged(null);
   };
-  const place: CSSProperties = dragged
-    ? { ...dragged, transition: "none" }
-    : { left: isLeft ? 0 : `calc(100% - ${width})`, bottom };
   return {
-    place,
+    place: {
+      "--left": `${dragged?.left ?? (settled.isLeft ? 0 : farRight)}px`,
+      "--bottom": dragged ? `${dragged.bottom}px` : settled.bottom,
+      transition: dragged ? "none" : undefined,
+    } as CSSProperties,
     drag: { onPointerDown: take, onPointerMove: move, onPointerUp: drop, onPointerCancel: drop },
   };
 }
-
-const within = (value: number, most: number) => Math.min(Math.max(value, 0), most);

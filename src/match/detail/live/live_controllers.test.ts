@@ -25,7 +25,7 @@ test("events load when the match begins, and again every 30 seconds while they a
     MatchHeadModel.fromJson({ baseInfo: { status: 1, matchTime: "2026-03-07 12:00:10" } }),
   );
   calls.splice(0);
-  const live = new FootballLiveController(match).open();
+  const live = new FootballLiveController(match).init();
   expect(asked()).toEqual(["technic"]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(asked()).toEqual(expect.arrayContaining(["technic", "event"]));
@@ -39,7 +39,7 @@ test("events load when the match begins, and again every 30 seconds while they a
   live.current.setSeen(false);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(asked()).toEqual([]);
-  live.close();
+  live.dispose();
 });
 
 test("who reads the newest period goes on with the match; another one stays, as long as there is one", async () => {
