@@ -120,7 +120,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
           import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
         openUserMessages,
       ),
-      [openServiceChat.path]: page(soon, openServiceChat),
+      [openServiceChat.path]: page(
+        () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
+        openServiceChat,
+      ),
       [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
