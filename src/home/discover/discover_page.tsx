@@ -7,6 +7,6 @@ import { DiscoverPageController } from "./discover_page_controller.ts";
 export const DiscoverPage = () => (
   <ChannelsPage
     controller={Container.find(DiscoverPageController)}
-    renderMark={({ icon }) => icon !== "" && <AppImage src={icon} height={16} />}
+    renderMark={({ icon }) => icon !== "" && <AppImage src={icon} width="auto" height={16} />}
   />
 );
