@@ -26,11 +26,11 @@ test("a lost plan sheet leaves the old one, and everything goes with its user", 
   const names = () =>
     page.models.data && [page.models.data.sections.length, page.models.data.planSheet?.expertName];
   await answer("moduleIndex", [{ type: 101 }]);
-  await answer("plan-list/list", [{ expertName: "老王" }]);
+  await answer("app-plan-list/list", [{ expertName: "老王" }]);
   expect(names()).toEqual([1, "老王"]);
   void page.models.load();
   await answer("moduleIndex", [{ type: 101 }, { type: 11 }]);
-  await answer("plan-list/list", null);
+  await answer("app-plan-list/list", null);
   expect(names()).toEqual([2, "老王"]);
   enterAs("8");
   expect(names()).toBeNull();
