@@ -2,9 +2,9 @@ import type { Backend, Caller } from "../backend.ts";
 import { pageOf } from "../paging.ts";
 import { authors, findExpert } from "../world/experts.ts";
 import { articleText, findNews, newsBefore } from "../world/news.ts";
-import { packsOf } from "../world/packs.ts";
 import { ArticleKind, articlesOf, expertOfArticle, kindOfArticle } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
+import { goodsOf } from "./live_goods.ts";
 
 /** The class of the short videos. */
 const shortVideos = 62;
@@ -49,10 +49,11 @@ export function newsEndpoints(backend: Backend): void {
   /** What changes while somebody reads or watches. */
   const publisherFacts = (expertId: string, caller: Caller) => {
     const room = world.rooms.ofExpert(expertId);
+    const user = backend.userOf(caller);
     return {
-      focus: Number(isFollowing(backend.userOf(caller), expertId)),
+      focus: Number(isFollowing(user, expertId)),
       roomId: room?.status === 1 ? room.liveId : undefined,
-      expertShopCnt: packsOf(findExpert(expertId)!).length,
+      expertShopCnt: Object.values(goodsOf(findExpert(expertId), { user, world })).flat().length,
     };
   };
 }

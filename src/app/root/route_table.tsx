@@ -279,7 +279,12 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
       openNewsVideo,
     ),
-    "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    [openShortVideos.path]: page(soon, openShortVideos),
+    "/shortVideo": page(() =>
+      import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoPage),
+    ),
+    [openShortVideos.path]: page(
+      () => import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoListPage),
+      openShortVideos,
+    ),
   }),
 ]);

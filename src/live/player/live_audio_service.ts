@@ -6,8 +6,8 @@ import type { LiveRoom } from "../room/live_room.ts";
 import type { LivePlayerController } from "./live_player_controller.ts";
 import { RecoveringStream } from "./recovering_stream.ts";
 
-/** Who only looks at another app for a moment hears nothing change. */
-const startDelayMs = 3_000;
+/** Who only looks at another app for a moment gets no notice. */
+const noticeDelayMs = 3_000;
 
 /** Keeps the sound of a live room going while another app is seen. */
 export class LiveAudioService extends Service {
@@ -22,13 +22,16 @@ export class LiveAudioService extends Service {
   /** Does nothing while it has been started already. */
   start(room: LiveRoom, player: LivePlayerController, onStopped: () => void): void {
     if (this.starting.value) return;
-    const begin = () => {
-      // A phone pauses a video that nobody sees; other browsers let it play.
-      if (player.stream.player.isPaused) {
-        player.stop();
-        this.playSound(room, player);
-      }
-      const heard = this.sound.value ?? player.stream;
+    const { stream } = player;
+    // A phone pauses a video that nobody sees; other browsers let it play.
+    const takeOver = () => {
+      if (stream.player.isPaused && !this.sound.value) this.playSound(room, player);
+    };
+    takeOver();
+    const showNotice = () => {
+      takeOver();
+      const heard = this.sound.value ?? stream;
+      if (heard !== stream) player.stop(); // until now the user could have come back to it
       const controls = MediaControls.show(
         { title: room.detail.title || "直播间", artist: room.detail.expertName || "赛澜汇" },
         {
@@ -39,7 +42,7 @@ export class LiveAudioService extends Service {
       );
       this.controls.hold(controls);
     };
-    this.starting.hold(this.after(startDelayMs, begin));
+    this.starting.hold(this.after(noticeDelayMs, showNotice));
   }
 
   stop(): void {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Session } from "../../core/session.ts";
@@ -52,7 +53,7 @@ function enterRoom() {
   return { manager, room, page, opening, video, sounds, now };
 }
 
-test("the stream goes to the window without a break, back to its page, and ends at a match", () => {
+test("the stream goes to the window without a break, back to its page, and ends where another sound begins", () => {
   const { page, video, now } = enterRoom();
   expect(now()).toEqual(["page", 1]);
   open("/expert/detail");
@@ -65,6 +66,8 @@ test("the stream goes to the window without a break, back to its page, and ends 
   expect(now()).toEqual(["page", 1]);
   stack.pop();
   open("/competition/competitiondetail");
+  expect(now()).toEqual(["floatingWindow", 1]);
+  stopAllLivePlayback();
   expect(now()).toEqual(["nobody", 0]);
   stack.pop();
   expect(now()).toEqual(["page", 1]);

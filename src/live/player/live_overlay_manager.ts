@@ -124,7 +124,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
 
   private followPhase({ phase }: LiveRoom): void {
     if (phase === "left") this.send("roomClosed");
-    else if (phase === "ended") this.send("roomEnded");
+    else if (phase === "ended" || phase === "wall") this.send("roomEnded");
     else this.follow();
   }
 

@@ -27,7 +27,7 @@ function play(options: ConstructorParameters<typeof RecoveringStream>[0] = {}) {
 }
 
 it("tries three times for a first picture, then every five seconds at an address it has asked for", async () => {
-  const { player, stream } = play({ askForAddress: async () => "b" });
+  const { player, stream } = play({ askForAddress: vi.fn(async () => "b").mockResolvedValueOnce("a") });
   player.answer = "failed";
   player.events.emit("failed");
   await pass(2.9);
@@ -44,6 +44,18 @@ it("tries three times for a first picture, then every five seconds at an address
   ]);
   player.events.emit("playing");
   expect(stream.state).toBe("playing");
+});
+
+it("goes at once where a stream has moved to", async () => {
+  const { player } = play({ askForAddress: async () => "b" });
+  player.events.emit("failed");
+  await pass(0.1);
+  player.events.emit("playing");
+  await pass(20);
+  expect(player.opened).toEqual([
+    [0, "a"],
+    [0, "b"],
+  ]);
 });
 
 it("keeps the picture during a quick retry, says when that doesn't help, and gives up with a word", async () => {

@@ -161,6 +161,15 @@ export class RecoveringStream extends Controller {
       this.schedule("held", heldMs, () => this.enter(AppLivePlayerState.loading));
     this.enter(step.state ?? this.progress);
     this.schedule("failure", step.waitMs, () => this.retry(step.asksForAddress));
+    if (step.stage === "firstScreen" && step.tries === 1) void this.moveOn();
+  }
+
+  /** A stream that doesn't begin may have moved: what there is at another address needn't wait. */
+  private async moveOn(): Promise<void> {
+    const address = await this.retries.run(async () => this.options.askForAddress?.());
+    if (!address || address === this.address || this.options.mayPlay?.() === false) return;
+    this.address = address;
+    this.connect();
   }
 
   private async retry(asksForAddress: boolean): Promise<void> {

@@ -106,7 +106,7 @@ export class MatchDetailController extends Controller<
     void this.load();
   }
 
-  private async loadVideos(): Promise<void> {
+  async loadVideos(): Promise<void> {
     const reply = await this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
     if (reply?.success) this.videoSources = reply.data;
   }
