@@ -7,7 +7,7 @@ const json = JSON.stringify;
 const leagueNamed = (name: string) => footballLeagues.find((league) => league.name === name)!.id;
 
 /** The pictures of the front page: a few words on a colour. */
-const pictureOf = (text: string, shape: "banner" | "menu", hue: number) =>
+export const pictureOf = (text: string, shape: "banner" | "menu", hue: number) =>
   `/demo/front.svg?${new URLSearchParams({ text, shape, hue: String(hue) })}`;
 
 export function homeEndpoints(backend: Backend) {
