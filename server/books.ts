@@ -103,6 +103,13 @@ function enter(entries: Entry[], change: number, memo: string, payType: string, 
   entries.unshift({ id: randomUUID(), time, change, after, memo, payType });
 }
 
+/** Gives a coupon to a user. */
+export function giveCoupon(user: User, coupon: Omit<Coupon, "id" | "created" | "isUsed">): void {
+  const { coupons } = booksOf(user);
+  const id = Math.max(0, ...coupons.map((other) => other.id)) + 1;
+  coupons.unshift({ ...coupon, id, created: Date.now(), isUsed: false });
+}
+
 function firstCoupons(isRegular: boolean): Coupon[] {
   const inDays = (days: number) => addDays(Date.now(), days).getTime();
   const coupon = (

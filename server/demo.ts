@@ -9,23 +9,32 @@ import { expertRankings } from "./features/expert_rankings.ts";
 import { followEndpoints } from "./features/follows.ts";
 import { footballDataEndpoints } from "./features/football_data.ts";
 import { greetingEndpoints } from "./features/greetings.ts";
+import { groupChatEndpoints } from "./features/group_chats.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { homeModelEndpoints } from "./features/home_models.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
+import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { luckyBagEndpoints } from "./features/lucky_bags.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
 import { matchEndpoints } from "./features/matches.ts";
 import { minePage } from "./features/mine_page.ts";
+import { newsEndpoints } from "./features/news.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
 import { searchEndpoints } from "./features/search.ts";
+import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
+import { userMessageEndpoints } from "./features/user_messages.ts";
+import { videoFiles } from "./features/videos.ts";
 import { walletEndpoints } from "./features/wallet.ts";
 import { webPages } from "./features/web_pages.ts";
 
@@ -40,23 +49,32 @@ const features = [
   followEndpoints,
   footballDataEndpoints,
   greetingEndpoints,
+  groupChatEndpoints,
   homeEndpoints,
+  homeModelEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
+  liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,
+  luckyBagEndpoints,
   matchDetailEndpoints,
   matchEndpoints,
   matchModelEndpoints,
   minePage,
+  newsEndpoints,
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushNotifications,
   pushSettings,
   searchEndpoints,
+  serviceChatEndpoints,
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,
+  userMessageEndpoints,
+  videoFiles,
   walletEndpoints,
   webPages,
 ];

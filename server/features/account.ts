@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { diamondsOf } from "../books.ts";
 import { isVip } from "../library.ts";
 import type { User } from "../users.ts";
@@ -6,6 +7,7 @@ import { timeText } from "../world/days.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { loginEndpoints } from "./login.ts";
 import { CodePurpose, SmsCodes } from "./sms_codes.ts";
+import { unreadNewsOf } from "./user_messages.ts";
 import { VendorCodes } from "./vendor_codes.ts";
 
 const inviteCode = "SLH888";
@@ -96,5 +98,6 @@ const userInfoOf = (user: User) => ({
   vipTypeName: ["", "月卡会员", "季卡会员", "年卡会员"][user.vipType],
   vipEndTime: user.vipEnd ? timeText(user.vipEnd) : "",
   expertCode: user.inviteCode ? 1 : 0,
+  ...unreadNewsOf(user),
   ...(isVip(user, Date.now()) && membersService),
 });

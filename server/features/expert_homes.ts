@@ -1,4 +1,5 @@
-import { type Backend, type Caller, drawing } from "../backend.ts";
+import { drawing } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { pageOf } from "../paging.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
@@ -7,7 +8,6 @@ import { banner, coverPicture, drawCover, logoOf, portraitOf } from "../world/pi
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind, articlesOf } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
-import { liveRoomOf } from "./live_rooms.ts";
 import { packRow, type Reader } from "./plan_rows.ts";
 import { IssueState, planSheetsOf } from "./plan_sheets.ts";
 
@@ -79,7 +79,7 @@ function profileOf(expert: Expert, reader: Reader) {
   const plans = world.plans.by(expert);
   const count = (filter: LabelFilter) => plans.filter((plan) => hasLabel(plan, filter)).length;
   const packs = packsOf(expert);
-  const room = liveRoomOf(id, world);
+  const room = world.rooms.ofExpert(id);
   const { streak, hits, count: recent } = world.plans.recordOf(expert);
   const streaks = streak > 1 ? [`${streak}连红`] : [];
   const record = recent > 0 ? [`近${recent}中${Math.round((hits * recent) / 100)}`, expert.style] : [];

@@ -5,7 +5,6 @@ import type { League } from "../world/leagues.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { type ExpertRecord, isOnSale, type Plan, recordOf } from "../world/plans.ts";
 import { isFollowing } from "./follows.ts";
-import { liveStates } from "./live_rooms.ts";
 
 interface Ranked {
   /** What the ranking goes by; 0 for those who don't get into it. */
@@ -49,7 +48,7 @@ export function expertRankings(backend: Backend): void {
   ) => {
     const now = world.now();
     const user = backend.userOf(caller);
-    const liveStateOf = liveStates(world);
+    const liveStateOf = world.rooms.liveStates();
     return experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
       .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now, last) }))

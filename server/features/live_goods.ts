@@ -2,7 +2,6 @@ import type { Backend, Caller } from "../backend.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
 import { isOnSale } from "../world/plans.ts";
-import { findLiveRoom } from "./live_rooms.ts";
 import { packRow, planRow, type Reader } from "./plan_rows.ts";
 
 /** What experts sell while they are on air and under their videos. */
@@ -11,7 +10,7 @@ export function liveGoodsEndpoints(backend: Backend): void {
   const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
 
   backend.on("/plan/app-live/shopListByLabel", (roomId: number, caller) =>
-    goodsOf(findExpert(findLiveRoom(roomId, world)?.expertId), readerOf(caller)),
+    goodsOf(findExpert(world.rooms.find(roomId)?.expertId), readerOf(caller)),
   );
   backend.on("/plan/app-live/shopListByExpert", (expertId: string, caller) =>
     goodsOf(findExpert(expertId), readerOf(caller)),
@@ -19,7 +18,7 @@ export function liveGoodsEndpoints(backend: Backend): void {
 }
 
 /** By their labels; without a label when there is nothing under it. */
-function goodsOf(expert: Expert | undefined, reader: Reader) {
+export function goodsOf(expert: Expert | undefined, reader: Reader) {
   if (!expert) return {};
   const now = reader.world.now();
   const plans = reader.world.plans

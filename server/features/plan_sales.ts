@@ -1,6 +1,7 @@
 import { addDays } from "date-fns";
-import { type Backend, Refusal } from "../backend.ts";
-import { booksOf, type Seller } from "../books.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
+import { giveCoupon, type Seller } from "../books.ts";
 import {
   dailyVipUnlocks,
   freeViewsLeft,
@@ -82,22 +83,9 @@ export function planSales(backend: Backend): void {
       end,
       deliver() {
         packs.set(pack.id, end);
-        const { coupons } = booksOf(user);
-        if (isHeld && term.price >= renewalGift.min) {
-          const { gold, name, remark } = renewalGift;
-          const couponId = Math.max(0, ...coupons.map((coupon) => coupon.id)) + 1;
-          const couponEnd = addDays(now, 30).getTime();
-          coupons.unshift({
-            id: couponId,
-            gold,
-            name,
-            remark,
-            least: 0,
-            created: now,
-            end: couponEnd,
-            isUsed: false,
-          });
-        }
+        if (!isHeld || term.price < renewalGift.min) return;
+        const { gold, name, remark } = renewalGift;
+        giveCoupon(user, { gold, name, remark, least: 0, end: addDays(now, 30).getTime() });
       },
     };
   });

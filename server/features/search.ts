@@ -2,7 +2,6 @@ import type { Backend, Caller } from "../backend.ts";
 import { experts } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { isFollowing } from "./follows.ts";
-import { liveStates } from "./live_rooms.ts";
 
 const staff = ["小雅客服", "阿泽（售后）", "球迷管家Lily"].map((name, index) => ({
   id: String(601 + index),
@@ -15,7 +14,7 @@ export function searchEndpoints(backend: Backend): void {
 
   const groupsOf = (found: typeof experts, contacts: typeof staff, caller: Caller) => {
     const user = backend.userOf(caller);
-    const liveStateOf = liveStates(world);
+    const liveStateOf = world.rooms.liveStates();
     const groups = [
       {
         type: 1,

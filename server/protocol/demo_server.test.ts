@@ -4,7 +4,8 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
-import { Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import { Backend } from "../backend.ts";
 import { DemoServer } from "./demo_server.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 
@@ -23,6 +24,7 @@ beforeEach(async () => {
     backend = new Backend(parts);
     backend.on("/echo", (data) => data);
     backend.on("/count", () => ++calls);
+    backend.serve("/goal.mp4", () => ({ type: "video/mp4", body: "0123456789" }));
     backend.on("/refuse", () => {
       throw new Refusal(1003, "请先实名认证");
     });
@@ -85,6 +87,22 @@ test("a refusal reaches the user on both roads, and so does a path that nobody s
   expect(await post("/refuse")).toEqual(refused);
   expect(await postEncrypted("/refuse", null)).toEqual(refused);
   expect(await post("/nowhere")).toMatchObject({ c: 404, t: "演示后端没有这个接口：/nowhere" });
+});
+
+test.each([
+  [undefined, 200, "0123456789", null],
+  ["bytes=0-", 206, "0123456789", "bytes 0-9/10"],
+  ["bytes=4-6", 206, "456", "bytes 4-6/10"],
+  ["bytes=8-90", 206, "89", "bytes 8-9/10"],
+  ["bytes=-3", 206, "789", "bytes 7-9/10"],
+  ["bytes=10-", 416, "", "bytes */10"],
+])("a browser that asks for %s of a video gets that part", async (range, status, body, part) => {
+  const reply = await fetch(`http://${address}/goal.mp4`, { headers: range ? { range } : {} });
+  expect([reply.status, await reply.text(), reply.headers.get("content-range")]).toEqual([
+    status,
+    body,
+    part,
+  ]);
 });
 
 test("faults spoil the replies they were ordered for, and no others", async () => {
@@ -161,7 +179,7 @@ test("a live room's audience are the phones that have entered it and not left", 
   const caller = { userId: null, headers: { uuid: "viewer" } };
   backend.enterRoom(caller, 7);
   backend.push({ roomId: 7 }, { type: 2, data: "welcome" });
-  backend.leaveRoom(caller);
+  backend.leaveRoom(caller, 7);
   backend.push({ roomId: 7 }, { type: 2, data: "after leaving" });
   backend.push("everyone", { type: 7 });
   await vi.waitFor(() => expect(viewer.frames).toEqual([{ type: 2, data: "welcome" }, { type: 7 }]));

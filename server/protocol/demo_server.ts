@@ -2,8 +2,10 @@ import type { IncomingMessage, ServerResponse } from "node:http";
 import type { Duplex } from "node:stream";
 import { text } from "node:stream/consumers";
 import { setTimeout as pause } from "node:timers/promises";
+import type { Content } from "../answers.ts";
 import type { Backend, BackendParts, Caller } from "../backend.ts";
 import type { UserRecords } from "../users.ts";
+import { readByteRange } from "./byte_range.ts";
 import { type Call, readCall } from "./call.ts";
 import { lineControls } from "./controls.ts";
 import { type Fault, Faults } from "./faults.ts";
@@ -55,8 +57,7 @@ export class DemoServer {
       if (!content && request.method !== "POST") return next();
       if (this.faults.backend.lasts) response.destroy();
       else if (content) {
-        const { body, ...head } = content(searchParams);
-        send(response, body, head);
+        sendPart(response, content(searchParams), request.headers.range);
       } else await this.answer(pathname, request, response);
     } catch (error) {
       console.error(`Demo backend, ${pathname}:`, error);
@@ -115,6 +116,22 @@ function send(
     "x-content-type-options": "nosniff",
   });
   response.end(body);
+}
+
+/** A browser can only seek in a video of which it gets the part that it asks for. */
+function sendPart(response: ServerResponse, content: Content, asked: string | undefined): void {
+  const { body, ...head } = content;
+  const size = Buffer.byteLength(body);
+  const range = head.status === undefined ? readByteRange(asked, size) : null;
+  response.setHeader("accept-ranges", "bytes");
+  if (range === null) send(response, body, head);
+  else if (range === "beyond") {
+    response.setHeader("content-range", `bytes */${size}`);
+    send(response, "", { status: 416 });
+  } else {
+    response.setHeader("content-range", `bytes ${range.first}-${range.last}/${size}`);
+    send(response, Buffer.from(body).subarray(range.first, range.last + 1), { ...head, status: 206 });
+  }
 }
 
 function breakOff(response: ServerResponse, body: string): void {

@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
-import type { Content } from "../backend.ts";
+import type { Content } from "../answers.ts";
 import { remember } from "../world/remember.ts";
 
 const segmentMs = 2_000;
@@ -8,7 +8,9 @@ const shownSegments = 5;
 /** What a second is in the clock of the picture and in that of the sound. */
 const ticksPerSecond = [25, 48_000];
 
-export type StreamSport = "football" | "basketball";
+/** What is to be seen; "upright" is a football match filmed with a phone. */
+const clips = ["football", "basketball", "upright"] as const;
+export type StreamClip = (typeof clips)[number];
 
 /** How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played. */
 export type StreamState = "playing" | "stalled" | "ended" | "gone" | "broken";
@@ -26,15 +28,15 @@ const missing: Content = { status: 404, type: "text/plain", body: "" };
  * of eight seconds, in which picture and sound end together, with a fragment for every two seconds.
  */
 export class LiveStreams {
-  private readonly clips = new Map<StreamSport, Buffer[]>();
+  private readonly clips = new Map<StreamClip, Buffer[]>();
   private readonly startedAt = Date.now();
   private readonly troubles = new Map<string, Trouble>();
   /** Part of every address: what has moved no longer answers at the old one. */
   private place = 1;
 
   /** `name` tells the streams apart for those who order trouble. */
-  addressOf(sport: StreamSport, name: string): string {
-    return `/streams/live.m3u8?${new URLSearchParams({ sport, name, place: String(this.place) })}`;
+  addressOf(clip: StreamClip, name: string): string {
+    return `/streams/live.m3u8?${new URLSearchParams({ clip, name, place: String(this.place) })}`;
   }
 
   move(): void {
@@ -91,14 +93,14 @@ export class LiveStreams {
   }
 
   private clip(query: URLSearchParams): Buffer[] {
-    const sport = query.get("sport") === "basketball" ? "basketball" : "football";
-    return remember(this.clips, sport, () => readClip(sport));
+    const clip = clips.find((name) => name === query.get("clip")) ?? "football";
+    return remember(this.clips, clip, () => readClip(clip));
   }
 }
 
 /** The start of a fragmented MP4 file, then its fragments. */
-function readClip(sport: StreamSport): Buffer[] {
-  const file = readFileSync(join(import.meta.dirname, `${sport}.mp4`));
+function readClip(clip: StreamClip): Buffer[] {
+  const file = readFileSync(join(import.meta.dirname, `${clip}.mp4`));
   const cuts = [0];
   for (let at = 0; at < file.length; at += file.readUInt32BE(at))
     if (file.toString("latin1", at + 4, at + 8) === "moof") cuts.push(at);

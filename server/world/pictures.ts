@@ -87,7 +87,6 @@ export const coverOf = (id: number, shape: string) => `${coverPicture}?id=${id}&
 
 const coverSizes: Record<string, [width: number, height: number]> = {
   portrait: [150, 200],
-  square: [150, 150],
   landscape: [150, 100],
 };
 

@@ -6,6 +6,9 @@ import { coverOf, portraitOf } from "./pictures.ts";
 /** Codes of the protocol. */
 export const ArticleKind = { text: 1, video: 3 } as const;
 
+/** Where the clips are that every video shows. */
+export const recordings = { lying: "/demo/videos/lying.mp4", upright: "/demo/videos/upright.mp4" };
+
 const titles = {
   [ArticleKind.text]: [
     "本周末值得熬夜的三场比赛",
@@ -36,15 +39,16 @@ export function articlesOf(expert: Expert, kind: number, now: number) {
   const dice = new Dice("articles", expert.id, kind);
   const texts = titles[isVideo ? ArticleKind.video : ArticleKind.text];
   return Array.from({ length: dice.int(3, 45) }, (_, index) => {
-    const id = (number * 10 + kind) * 100 + index;
-    const shape = isVideo ? dice.pick(["portrait", "square", "portrait"]) : "landscape";
+    const id = (number * 10 + kind) * 100 + index; // tells whose it is, and what
+    const shape = isVideo ? dice.pick(["portrait", "landscape", "portrait"]) : "landscape";
     const hasCover = isVideo || dice.chance(0.8);
     return {
       id,
       type: isVideo ? ArticleKind.video : ArticleKind.text,
       title: texts[index % texts.length],
       imgs: hasCover ? coverOf(id, shape) : undefined,
-      imgRatio: { portrait: "0.75", square: "1", landscape: "1.5" }[shape],
+      video: isVideo ? recordings[shape === "landscape" ? "lying" : "upright"] : undefined,
+      imgRatio: { portrait: "0.75", landscape: "1.5" }[shape],
       logo: portraitOf(expert),
       publisherName: expert.name,
       publisherId: `9${expert.id}`,
@@ -55,3 +59,6 @@ export function articlesOf(expert: Expert, kind: number, now: number) {
     };
   });
 }
+
+export const expertOfArticle = (id: number): string => String(Math.floor(id / 1_000));
+export const kindOfArticle = (id: number): number => Math.floor(id / 100) % 10;

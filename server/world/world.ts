@@ -3,6 +3,7 @@ import { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
 import { type FootballCourse, football } from "./football.ts";
 import { Plans } from "./plans.ts";
+import { Rooms } from "./rooms.ts";
 
 export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
   new World(seed, now);
@@ -12,6 +13,7 @@ export class World {
   readonly football: Calendar<FootballCourse>;
   readonly basketball: Calendar<BasketballCourse>;
   readonly plans = new Plans(this);
+  readonly rooms = new Rooms(this);
 
   private ahead = 0;
   private isRestless = false;

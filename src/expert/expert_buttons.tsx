@@ -1,16 +1,27 @@
+import { ExpertFollows, useFollows } from "../account/follow/follows.ts";
 import { useBusy } from "../kit/use_busy.ts";
 import styles from "./expert_buttons.module.css";
 
 interface ExpertFollowButtonProps {
-  isFollowed: boolean;
-  onTap: () => Promise<unknown>;
+  expertId: string;
+  /** What the record says: 1 when the user follows the expert. */
+  recorded: number;
+  /** Instead of only following the expert, or ending that. */
+  onTap?: () => Promise<unknown>;
   /** For bars, … */
   small?: boolean;
   /** … and those in the brand's colour. */
   onColour?: boolean;
 }
 
-export function ExpertFollowButton({ isFollowed, onTap, small, onColour }: ExpertFollowButtonProps) {
+export function ExpertFollowButton({
+  expertId,
+  recorded,
+  onTap = () => ExpertFollows.toggle(expertId, recorded),
+  small,
+  onColour,
+}: ExpertFollowButtonProps) {
+  const isFollowed = useFollows(expertId, recorded);
   const [isBusy, run] = useBusy();
   return (
     <button

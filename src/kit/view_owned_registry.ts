@@ -1,5 +1,6 @@
 import { Container, type Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
+import { type Disposable, disposable } from "./disposable.ts";
 
 interface ControllerRegistryKey {
   type: Type<Controller>;
@@ -59,6 +60,12 @@ class Registry {
     queueMicrotask(() => this.closeUnheld(entry));
   }
 
+  /** For whoever goes on with what a view has begun, after that is gone. */
+  keep(controller: Controller): Disposable {
+    this.hold(controller);
+    return disposable(() => this.release(controller));
+  }
+
   private entryOf({ type, tag }: ControllerRegistryKey): Entry | undefined {
     return this.entries.find((entry) => entry.type === type && entry.tag === tag);
   }
@@ -69,7 +76,7 @@ class Registry {
     this.entries.splice(index, 1);
     if (Container.findOrNull(entry.type, entry.tag) === entry.controller)
       Container.delete(entry.type, entry.tag);
-    else entry.controller.close();
+    else entry.controller.dispose();
   }
 }
 

@@ -1,10 +1,49 @@
-import { listOf } from "../core/json/schema.ts";
+import { listOf, optional, record } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { NewsItemModel } from "./news_models.ts";
 
 /** What the backend is asked for; codes of the protocol. */
 export const NewsKind = { article: 1, video: 3 } as const;
 export type NewsKind = (typeof NewsKind)[keyof typeof NewsKind];
+
+/** The class of the short videos. */
+export const shortVideoClass = 62;
+
+/** An article or a video as it is now; null when there is none. */
+export const fetchNewsInfo = (id: number, classId?: number) =>
+  AppNetwork.post("/info/app-do/news/info", {
+    model: optional(NewsItemModel),
+    data: { id, classId },
+    showToast: false,
+  });
+
+/** A page of the short videos of everybody. */
+export const fetchShortVideos = (page: number) =>
+  AppNetwork.post("/info/app-do/list", {
+    model: record({ rows: listOf(NewsItemModel) }),
+    data: { data: { id: shortVideoClass }, page, pageSize: 20 },
+    showToast: false,
+  });
+
+/** The next articles and videos of a class: those with smaller ids than all before. */
+export const fetchNewsOfClass = (classId: number, before: readonly NewsItemModel[], pageSize: number) =>
+  AppNetwork.post("/info/app-do/listByClass", {
+    model: listOf(NewsItemModel),
+    data: {
+      classId,
+      preMinId: before.length > 0 ? Math.min(...before.map(({ id }) => id)) : null,
+      pageSize,
+    },
+    showToast: false,
+  });
+
+/** What else may interest whoever watches this video. */
+export const fetchRelatedNews = (id: number, classId: number) =>
+  AppNetwork.post("/info/app-do/recommendList", {
+    model: listOf(NewsItemModel),
+    data: { id, classId },
+    encrypted: false,
+  });
 
 interface Publications {
   expertId: string;

@@ -1,9 +1,18 @@
-import { anyAsText, type Infer, int, orMember, record, text } from "../core/json/schema.ts";
+import {
+  anyAsInt,
+  anyAsText,
+  type Infer,
+  int,
+  optional,
+  orMember,
+  record,
+  text,
+} from "../core/json/schema.ts";
 
 /** An article or a video. */
 export const NewsItemModel = record({
   id: int,
-  /** 3 for a video, anything else for an article. */
+  /** 3 for a video; see `isArticle`. */
   type: int,
   classId: int,
   title: text,
@@ -11,14 +20,31 @@ export const NewsItemModel = record({
   imgs: text,
   /** Width by height of the cover, as a decimal. */
   imgRatio: text,
+  /** The address of a video. */
+  video: text,
   publicerName: orMember("publisherName", text),
   publicTime: orMember("publishTime", text),
+  /** Of an article, in HTML. */
+  content: text,
+  disclaimer: text,
   /** Of the publisher. */
   logo: text,
   /** How often it was read; some lists write the unit behind it. */
   pv: anyAsText,
+  publisherId: text,
+  /** Empty when no expert has published it. */
+  expertId: text,
+  /** 0 while the user doesn't follow the publisher; some lists don't say. */
+  focus: optional(int),
+  /** Where the publisher is live. */
+  roomId: optional(int),
+  /** How many plans and packs the publisher sells. */
+  expertShopCnt: anyAsInt,
 });
 export type NewsItemModel = Infer<typeof NewsItemModel>;
+
+/** The backend has two kinds of them, which read alike; of other kinds this app knows nothing. */
+export const isArticle = ({ type }: NewsItemModel): boolean => type === 1 || type === 2;
 
 export const coverOf = ({ imgs }: NewsItemModel): string => imgs.split(",")[0]!.trim();
 

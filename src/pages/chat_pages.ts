@@ -1,5 +1,6 @@
-import { parseIntOrZero } from "../core/json/schema.ts";
+import { isJsonMap, parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+import type { BuyParams } from "./plan_pages.ts";
 
 export interface ServiceChatArguments {
   serviceId: number;
@@ -9,6 +10,10 @@ export interface ServiceChatArguments {
   /** Where the user came from, such as "expertPlan", and the id of what he was looking at. */
   from?: string;
   sourceData?: string;
+  /** The member of the staff who gave the user a code. */
+  kefuId?: number;
+  /** What the sale of something from this conversation counts for. */
+  tj?: BuyParams;
 }
 
 /** A conversation with a customer service, such as that of an expert. */
@@ -16,9 +21,56 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
   "/messageCenter/detail",
   (jump) => ({
     serviceId: parseIntOrZero(jump.serviceId),
-    serviceName: idText(jump.serviceName),
+    serviceName: idText(jump.serviceName ?? jump.pageTitle),
     serviceLogo: idText(jump.serviceLogo),
     from: idText(jump.from),
     sourceData: idText(jump.sourceData),
+    kefuId: parseIntOrZero(jump.kefuId),
+    tj: isJsonMap(jump.tj) ? jump.tj : {},
   }),
+);
+
+/** What the app has told the user. `type` is the category, as the backend numbers it. */
+export const openUserMessages = pageOpener("/messageCenter/userMsg", ({ type }) => ({
+  type: parseIntOrZero(type),
+}));
+
+export interface GroupChatArguments {
+  groupId: number;
+  /** Opens the chat at this message. */
+  focusAtMessageId?: number;
+  /** Opens it at the newest message that mentions the user, or only offers to go there. */
+  scrollToAtMessageOnEntry?: boolean;
+  showAtBannerOnEntry?: boolean;
+}
+
+export const openGroupChat = pageOpener<GroupChatArguments, void, Required<GroupChatArguments>>(
+  "/messageCenter/group",
+  (jump) => ({
+    groupId: parseIntOrZero(jump.groupId),
+    focusAtMessageId: parseIntOrZero(jump.focusAtMessageId),
+    scrollToAtMessageOnEntry: jump.scrollToAtMessageOnEntry === true,
+    showAtBannerOnEntry: jump.showAtBannerOnEntry === true,
+  }),
+);
+
+const readGroup = ({ groupId }: Record<string, unknown>) => ({ groupId: parseIntOrZero(groupId) });
+
+export const openGroupMembers = pageOpener("/messageCenter/group/members", readGroup);
+export const openGroupNotice = pageOpener("/messageCenter/group/notice", ({ notice }) => ({
+  notice: idText(notice),
+}));
+/** The code with which others join. */
+export const openGroupQrCode = pageOpener(
+  "/messageCenter/group/code",
+  ({ groupId, groupName, groupLogo }) => ({
+    groupId: parseIntOrZero(groupId),
+    groupName: idText(groupName),
+    groupLogo: idText(groupLogo),
+  }),
+);
+/** Asks for admission to a group. Answers its id once the user belongs to it. */
+export const openGroupApply = pageOpener<{ groupId: number }, number>(
+  "/messageCenter/group/apply",
+  readGroup,
 );

@@ -8,7 +8,7 @@ import { Latest, Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
-import { Loaded } from "../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
 import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { type Coupons, chooseCoupon, noCoupons } from "./sale_terms.ts";
@@ -37,7 +37,7 @@ export type SaleEnd = "paid" | "found" | null;
  * the way from a tap to what was bought.
  */
 export class ForSale<T> implements Disposable {
-  readonly loaded: Loaded<T | null>;
+  readonly loaded: LoadedForUser<T | null>;
   coupons: Coupons = noCoupons;
   /** One tap is one purchase, whichever button it was on. */
   readonly purchases = new Single();
@@ -52,15 +52,8 @@ export class ForSale<T> implements Disposable {
     private readonly terms: SaleTerms<T>,
     private readonly onChange: () => void,
   ) {
-    this.loaded = new Loaded(terms.fetch, () => this.onLoaded());
+    this.loaded = new LoadedForUser(terms.fetch, () => this.onLoaded());
     for (const part of [this.loaded, this.purchases, this.couponLoads]) this.owned.add(part);
-  }
-
-  /** Loads it for a page that shows it, now and for each user. */
-  open(): void {
-    // What one user has bought isn't for the next.
-    this.owned.add(Session.changes.on(() => this.loaded.startOver()));
-    void this.loaded.load();
   }
 
   get item(): T | null {

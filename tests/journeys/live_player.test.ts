@@ -34,6 +34,19 @@ async function control(page: Page, name: string) {
   await button.dispatchEvent("click");
 }
 
+interface Room {
+  liveId: number;
+  matchId: number;
+  status: number;
+  price: number;
+  mode: number;
+}
+
+async function findFreeRoom(): Promise<Room> {
+  const rooms = await askBackend<Room[]>("/plan/app-live/roomList");
+  return rooms.find(({ status, price, mode }) => status === 1 && price === 0 && mode === 1)!;
+}
+
 test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
   const matches =
     await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
@@ -64,10 +77,8 @@ test("a match's video plays in its head, from another source, on the whole scree
   await expect.poll(() => page.locator("video").count()).toBe(0);
 });
 
-test("a live room goes on in the small window and comes back; a match ends it", async () => {
-  const rooms =
-    await askBackend<{ liveId: number; matchId: number; status: number }[]>("/plan/app-live/roomList");
-  const room = rooms.find(({ status }) => status === 1)!;
+test("a live room goes on in the small window and comes back; a video of a match ends it", async () => {
+  const room = await findFreeRoom();
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
   await tap(page, "返回");
@@ -96,13 +107,13 @@ test("a live room goes on in the small window and comes back; a match ends it", 
   await tap(page, "返回");
   await expect.poll(() => playing(page)).toBe("window");
   await follow(page, `/competition/competitiondetail?id=${room.matchId}`);
-  await expect.poll(() => page.locator("video").count()).toBe(0);
+  await expect.poll(() => playing(page)).toBe("window");
+  await tap(page, "视频直播");
   await expect.poll(() => small.count()).toBe(0);
 });
 
 test("another app covers the room: its sound goes on, and its picture comes back", async () => {
-  const rooms = await askBackend<{ liveId: number; status: number }[]>("/plan/app-live/roomList");
-  const room = rooms.find(({ status }) => status === 1)!;
+  const room = await findFreeRoom();
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
 

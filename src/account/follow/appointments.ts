@@ -3,16 +3,27 @@ import { anyAsInt, type Infer, listOf, record, text } from "../../core/json/sche
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
+import { UserMarks, useMark } from "../../core/user_marks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 
+/** The live rooms that the user has just booked, or no longer wants. */
+export const bookedRooms = new UserMarks<number>();
+
+/** Whether the user has booked a room whose record says `recorded`: 1 for yes. The calling view is redrawn when that changes. */
+export const useBooking = (roomId: number, recorded: number | boolean): boolean =>
+  useMark(bookedRooms, roomId, Boolean(recorded));
+
 /** A live room that is announced. */
-export const LiveAppointmentRoomModel = record({
-  roomId: anyAsInt,
-  roomTitle: text,
-  startTime: text,
-  /** 1 when the user is told as soon as it begins. */
-  appointment: anyAsInt,
-});
+export const LiveAppointmentRoomModel = bookedRooms.learnFrom(
+  record({
+    roomId: anyAsInt,
+    roomTitle: text,
+    startTime: text,
+    /** 1 when the user is told as soon as it begins. */
+    appointment: anyAsInt,
+  }),
+  ({ roomId, appointment }) => [roomId, appointment === 1],
+);
 export type LiveAppointmentRoomModel = Infer<typeof LiveAppointmentRoomModel>;
 
 export async function fetchAppointmentRooms(
@@ -41,6 +52,7 @@ export async function setAppointment(roomIds: readonly number[], isBooked: boole
   });
   if (!success) return false;
   showToastMessage(isBooked ? "预约成功，开始前通知您" : "已取消预约");
+  bookedRooms.set(roomIds, isBooked);
   AppEventBus.fire(new LiveAppointmentChangedEvent(roomIds, isBooked));
   return true;
 }

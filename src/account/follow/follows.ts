@@ -1,26 +1,45 @@
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
+import { type UserMarks, useMark } from "../../core/user_marks.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import type { FocusItem } from "./focus_models.ts";
-import { addExpertFocus, removeExpertFocus, updateTeamFocus } from "./follow_api.ts";
+import { addExpertFollows, removeExpertFollow, updateTeamFollow } from "./follow_api.ts";
+import { followedExperts, followedTeams } from "./follow_marks.ts";
 
 export interface FollowChange {
   id: string;
   follows: boolean;
 }
 
-/** The one way to follow things of a kind. Whoever shows such things listens to `changes`. */
+/** The one way to follow things of a kind. */
 export class Follows {
+  /** What the user has followed or left here. */
   readonly changes = new Emitter<FollowChange>();
   private readonly running = new Set<string>();
 
   constructor(
+    readonly marks: UserMarks<string>,
     private readonly save: (id: string, follows: boolean) => Promise<ApiResponse<unknown>>,
     /** Said of a thing without an id. */
     private readonly missingText: string,
   ) {}
+
+  /** Whether the user follows it, if its record says `recorded`: 1 for yes. */
+  has(id: string, recorded: number | boolean): boolean {
+    return this.marks.has(id, Boolean(recorded));
+  }
+
+  /** Follows what its record says isn't followed, or the other way round. */
+  toggle(id: string, recorded: number | boolean): Promise<boolean | undefined> {
+    return this.set(id, !this.has(id, recorded));
+  }
+
+  /** For what the backend has taken. */
+  tell(ids: readonly string[], follows: boolean): void {
+    this.marks.set(ids, follows);
+    for (const id of ids) this.changes.emit({ id, follows });
+  }
 
   /**
    * Follows it or ends that, if need be after a login. Gives whether the backend did so; undefined when it wasn't
@@ -33,7 +52,7 @@ export class Follows {
     try {
       if (!(await Session.ensureLoggedIn())) return undefined;
       const reply = await this.save(id, follows);
-      if (reply.success) this.changes.emit({ id, follows });
+      if (reply.success) this.tell([id], follows);
       else showFailure(reply);
       return reply.success;
     } finally {
@@ -42,27 +61,28 @@ export class Follows {
   }
 }
 
-export const TeamFollows = new Follows(updateTeamFocus, "球队信息异常");
+export const TeamFollows = new Follows(followedTeams, updateTeamFollow, "球队信息异常");
 
-export const ExpertFollows = new Follows(async (id, follows) => {
-  if (!follows) return removeExpertFocus(id);
-  const reply = await addExpertFocus([id]);
-  // The lists of matches come with this file, and hardly ever need the question.
-  if (reply.success) void import("./expert_subscription.ts").then((file) => file.offerExpertSubscription());
-  return reply;
-}, "用户不可用");
+export const ExpertFollows = new Follows(
+  followedExperts,
+  async (id, follows) => {
+    if (!follows) return removeExpertFollow(id);
+    const reply = await addExpertFollows([id]);
+    // The lists of matches come with this file, and hardly ever need the question.
+    if (reply.success) void import("./expert_subscription.ts").then((file) => file.offerExpertSubscription());
+    return reply;
+  },
+  "用户不可用",
+);
 
 /** Follows a selection that the app has proposed, without any question. */
 export async function followExperts(ids: readonly string[]): Promise<boolean> {
-  const reply = await addExpertFocus(ids, { encrypted: false });
-  if (reply.success) for (const id of ids) ExpertFollows.changes.emit({ id, follows: true });
+  const reply = await addExpertFollows(ids, { encrypted: false });
+  if (reply.success) ExpertFollows.tell(ids, true);
   else showFailure(reply);
   return reply.success;
 }
 
-/** Whether a thing is followed after a change: 1 or 0, as the backend writes it. */
-export const focusAfter = (change: FollowChange, id: string, focus: number): number =>
-  change.id === id ? Number(change.follows) : focus;
-
-export const withChange = (items: readonly FocusItem[], change: FollowChange): FocusItem[] =>
-  items.map((item) => ({ ...item, focus: focusAfter(change, item.id, item.focus) }));
+/** Whether the user follows it, if its record says `recorded`: 1 for yes. The calling view is redrawn when that changes. */
+export const useFollows = (id: string, recorded: number | boolean, follows = ExpertFollows): boolean =>
+  useMark(follows.marks, id, Boolean(recorded));

@@ -1,21 +1,15 @@
-import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import type { FocusLeagueTeamsModel } from "./focus_models.ts";
 import { fetchTeamsForSelect } from "./follow_api.ts";
-import { type FollowChange, TeamFollows, withChange } from "./follows.ts";
 
 /** All teams that can be followed, by their leagues. */
 export class TeamPickerController extends Controller {
   tabs = new TabController(0);
-  readonly leagues = this.own(new Loaded(fetchTeamsForSelect, () => this.onLeagues()));
+  readonly leagues = this.own(new LoadedForUser(fetchTeamsForSelect, () => this.onLeagues()));
 
   override onInit(): void {
-    const { leagues } = this;
-    this.own(TeamFollows.changes.on((change) => leagues.change((all) => withTeamChange(all, change))));
-    this.own(Session.changes.on(() => leagues.load()));
-    void leagues.load();
+    void this.leagues.load();
   }
 
   private onLeagues(): void {
@@ -24,6 +18,3 @@ export class TeamPickerController extends Controller {
     this.notify();
   }
 }
-
-const withTeamChange = (leagues: readonly FocusLeagueTeamsModel[], change: FollowChange) =>
-  leagues.map((league) => ({ ...league, teamList: withChange(league.teamList, change) }));

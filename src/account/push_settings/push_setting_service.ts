@@ -2,7 +2,7 @@ import { listOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 import { Service } from "../../kit/service.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { AppPushConfigType, isOn, PushSettingItem } from "./push_setting_models.ts";
 
 async function fetchItems() {
@@ -31,7 +31,7 @@ async function fetchCompleteItems() {
 
 /** What the server may notify the user of. The settings lie on the server; the last known ones count. */
 export class PushSettingService extends Service {
-  readonly settings = this.own(new Loaded(fetchCompleteItems, () => this.notify()));
+  readonly settings = this.own(new LoadedForUser(fetchCompleteItems, () => this.notify()));
 
   get allItems(): readonly PushSettingItem[] {
     return this.settings.data ?? [];
@@ -39,10 +39,6 @@ export class PushSettingService extends Service {
 
   get isMessageReminderEnabled(): boolean {
     return this.allItems.some((item) => item.type === messageReminder.type && isOn(item));
-  }
-
-  override onInit(): void {
-    this.own(Session.changes.on(() => this.settings.startOver()));
   }
 
   loadConfigs(): Promise<void> {

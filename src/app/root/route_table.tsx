@@ -1,16 +1,24 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
-import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
+import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
   openLogin,
-  openMyFocus,
+  openMyFollows,
   openPhoneBinding,
   openProfile,
   openSettings,
   openTeamPicker,
 } from "../../pages/account_pages.ts";
-import { openServiceChat } from "../../pages/chat_pages.ts";
+import {
+  openGroupApply,
+  openGroupChat,
+  openGroupMembers,
+  openGroupNotice,
+  openGroupQrCode,
+  openServiceChat,
+  openUserMessages,
+} from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
@@ -75,7 +83,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPhoneBinding,
     ),
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
-    "/test/message_aggregation": page(soon),
+    "/test/message_aggregation": page(() =>
+      import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
+    ),
     "/test/log_viewer": page(() =>
       import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
     ),
@@ -113,8 +123,35 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     "/my/contact": page(soon),
 
     ...forMembers({
-      "/messageCenter/userMsg": page(soon),
-      [openServiceChat.path]: page(soon, openServiceChat),
+      [openUserMessages.path]: page(
+        () =>
+          import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
+        openUserMessages,
+      ),
+      [openServiceChat.path]: page(
+        () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
+        openServiceChat,
+      ),
+      [openGroupChat.path]: page(
+        () => import("../../chat/group/group_chat_page.tsx").then((file) => file.GroupChatPage),
+        openGroupChat,
+      ),
+      [openGroupMembers.path]: page(
+        () => import("../../chat/group/group_info_pages.tsx").then((file) => file.GroupMemberListPage),
+        openGroupMembers,
+      ),
+      [openGroupNotice.path]: page(
+        () => import("../../chat/group/group_info_pages.tsx").then((file) => file.GroupNoticePage),
+        openGroupNotice,
+      ),
+      [openGroupQrCode.path]: page(
+        () => import("../../chat/group/group_qr_code_view.tsx").then((file) => file.GroupQrCodeView),
+        openGroupQrCode,
+      ),
+      [openGroupApply.path]: page(
+        () => import("../../chat/group/group_apply_page.tsx").then((file) => file.GroupApplyPage),
+        openGroupApply,
+      ),
 
       // The account
       "/my/setting/unregist": page(() =>
@@ -142,8 +179,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       [openMyCoupons.path]: page(() =>
         import("../../mine/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
-      [openMyFocus.path]: page(() =>
-        import("../../account/follow/focus_page.tsx").then((file) => file.FocusPage),
+      [openMyFollows.path]: page(() =>
+        import("../../account/follow/my_follows_page.tsx").then((file) => file.MyFollowsPage),
       ),
       [openTeamPicker.path]: page(() =>
         import("../../account/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
@@ -196,7 +233,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPack,
     ),
     [openPackPurchase.path]: page(
-      () => import("../../expert/packs/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      () => import("../../expert/packs/pack_purchase_page.tsx").then((file) => file.PackPurchasePage),
       openPackPurchase,
     ),
     [openExpertRanking.path]: page(
@@ -226,18 +263,28 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Live rooms and messages
     [liveRoomPath]: page(
       () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
-      { read: (args) => args as { room: LiveRoomDetailModel } }, // only `openLiveRoom` opens it
+      { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
     "/expertLive/subscribeLive": page(soon),
     "/messageCenter": page(soon),
-    "/messageCenter/group": page(soon),
 
     // Search, news and short videos
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
-    [openArticle.path]: page(soon, openArticle),
-    [openNewsVideo.path]: page(soon, openNewsVideo),
-    "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    [openShortVideos.path]: page(soon, openShortVideos),
+    [openArticle.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.ArticlePage),
+      openArticle,
+    ),
+    [openNewsVideo.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
+      openNewsVideo,
+    ),
+    "/shortVideo": page(() =>
+      import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoPage),
+    ),
+    [openShortVideos.path]: page(
+      () => import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoListPage),
+      openShortVideos,
+    ),
   }),
 ]);

@@ -38,7 +38,7 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/home",
     title: "首页",
-    page: soon,
+    page: page(() => import("../../home/home_page.tsx").then((file) => file.HomePage)),
     ...icons("home"),
     linkName: "首页",
     pageType: PageType.home,
@@ -57,7 +57,7 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/discover",
     title: "发现",
-    page: soon,
+    page: page(() => import("../../home/discover/discover_page.tsx").then((file) => file.DiscoverPage)),
     ...icons("discover"),
     hasPopUps: true,
   },

@@ -4,23 +4,34 @@ import { ImageFiles } from "./image_files.ts";
 const day = 24 * 60 * 60 * 1000;
 const fetchTimeout = 15_000;
 
+/** The answer of a Wi-Fi's login page, for example. */
+const noPictures = /^text|json/;
+
 /** Pictures of the network that are kept on the phone, so that they are there at once and offline. */
 export class ImageCache {
   private readonly files: ImageFiles;
   private readonly staleMs: number;
   private readonly maxFiles: number;
-  private readonly loads = new Map<string, Promise<string | null>>();
+  private readonly refused: RegExp;
+  private readonly loads = new Map<string, Promise<Blob | null>>();
   /** What this page shows a picture by. */
   private readonly urls = new Map<string, string>();
 
-  constructor(name: string, { staleMs = 30 * day, maxFiles = 200 } = {}) {
+  /** A cache of other files says which types are `refused`. */
+  constructor(name: string, { staleMs = 30 * day, maxFiles = 200, refused = noPictures } = {}) {
     this.files = new ImageFiles(name);
     this.staleMs = staleMs;
     this.maxFiles = maxFiles;
+    this.refused = refused;
   }
 
   /** Where the page finds the picture of this address; none when it isn't here and can't be fetched. */
-  fileOf(address: string): Promise<string | null> {
+  async fileOf(address: string): Promise<string | null> {
+    const file = await this.contentOf(address);
+    return file && (this.urls.get(address) ?? this.show(address, file));
+  }
+
+  contentOf(address: string): Promise<Blob | null> {
     const load = this.loads.get(address) ?? this.load(address).finally(() => this.loads.delete(address));
     this.loads.set(address, load);
     return load;
@@ -32,12 +43,11 @@ export class ImageCache {
 
   private async load(address: string) {
     const kept = await this.files.find(address).catch(logFailure);
-    const fetched = kept?.isFresh ? null : await fetchPicture(address);
-    if (fetched) {
-      await this.keep(address, fetched).catch(logFailure); // a full phone still shows it
-      return this.show(address, fetched);
-    }
-    return kept ? (this.urls.get(address) ?? this.show(address, kept.picture)) : null;
+    const fetched = kept?.isFresh ? null : await downloadPicture(address, this.refused);
+    if (!fetched) return kept?.picture ?? null;
+    this.hide(address);
+    await this.keep(address, fetched).catch(logFailure); // a full phone still shows it
+    return fetched;
   }
 
   private async keep(address: string, picture: Blob) {
@@ -50,7 +60,6 @@ export class ImageCache {
   }
 
   private show(address: string, picture: Blob) {
-    this.hide(address);
     const url = URL.createObjectURL(picture);
     this.urls.set(address, url);
     return url;
@@ -64,12 +73,11 @@ export class ImageCache {
 }
 
 /** Null when there is no network, or something else than a picture at the address. */
-export async function fetchPicture(address: string): Promise<Blob | null> {
+export async function downloadPicture(address: string, refused = noPictures): Promise<Blob | null> {
   try {
     const response = await fetch(address, { cache: "no-cache", signal: AbortSignal.timeout(fetchTimeout) });
     const picture = await response.blob();
-    const isPage = /^text|json/.test(picture.type); // the answer of a Wi-Fi's login page, for example
-    return response.ok && !isPage ? picture : null;
+    return response.ok && !refused.test(picture.type) ? picture : null;
   } catch {
     return null;
   }

@@ -8,6 +8,7 @@ import { EnvConfig } from "../environment/env_config.ts";
 import { Settings } from "../environment/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
+import { ReplyOrder } from "../reply_order.ts";
 import { Session } from "../session.ts";
 import { ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
@@ -74,12 +75,13 @@ class NetworkClient {
   post<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const { model, data = null, encrypted = true, showToast = true } = options;
     return withoutThrowing(path, async () => {
+      const question = ReplyOrder.next();
       const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
       if (!envelope) {
         console.debug(`AppNetwork.post error: ${path}, no JSON object`);
         return unreadableReply;
       }
-      const reply = ApiResponse.fromEnvelope(envelope, model);
+      const reply = ReplyOrder.read(question, () => ApiResponse.fromEnvelope(envelope, model));
       // Reading so much has used up this frame: the page draws it in the next.
       if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await pause();
       if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);

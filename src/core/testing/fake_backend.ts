@@ -2,6 +2,7 @@ import { vi } from "vitest";
 import type { Schema } from "../json/schema.ts";
 import { AppNetwork } from "../net/api_client.ts";
 import { ApiResponse } from "../net/api_response.ts";
+import { ReplyOrder } from "../reply_order.ts";
 
 type Reply = ApiResponse<unknown> | Promise<ApiResponse<unknown>>;
 
@@ -14,15 +15,21 @@ export const unreachable = ApiResponse.failed(-1, "网络错误，请检查网�
 export function fakeBackend(replies: Record<string, (data: unknown) => Reply>) {
   const calls: [path: string, data: unknown][] = [];
   vi.spyOn(AppNetwork, "post").mockImplementation(async (path, { data, model } = {}) => {
+    const question = ReplyOrder.next();
     calls.push([path, data]);
-    return readWith(model, (await replies[path]?.(data)) ?? unreachable);
+    return readWith(model, (await replies[path]?.(data)) ?? unreachable, question);
   });
   return calls;
 }
 
 /** What the app gets of a reply, which is written as the backend sends it. */
-function readWith<T>(model: Schema<T> | undefined, reply: ApiResponse<unknown>): ApiResponse<T> {
-  return (reply.success && model ? { ...reply, data: model.fromJson(reply.data) } : reply) as ApiResponse<T>;
+function readWith<T>(
+  model: Schema<T> | undefined,
+  reply: ApiResponse<unknown>,
+  question: number,
+): ApiResponse<T> {
+  if (!reply.success || !model) return reply as ApiResponse<T>;
+  return { ...reply, data: ReplyOrder.read(question, () => model.fromJson(reply.data)) };
 }
 
 /**
@@ -33,9 +40,10 @@ export function slowBackend() {
   const calls: { path: string; data: unknown; answer: (reply: ApiResponse<unknown>) => void }[] = [];
   vi.spyOn(AppNetwork, "post").mockImplementation(
     (path, { data, model } = {}) =>
-      new Promise((resolve) =>
-        calls.push({ path, data, answer: (reply) => resolve(readWith(model, reply)) }),
-      ),
+      new Promise((resolve) => {
+        const question = ReplyOrder.next();
+        calls.push({ path, data, answer: (reply) => resolve(readWith(model, reply, question)) });
+      }),
   );
   const answer = async (path: string, data: unknown) => {
     const index = calls.findIndex((call) => call.path.endsWith(`/${path}`));

@@ -1,7 +1,4 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { LiveAppointmentChangedEvent } from "../../account/follow/appointments.ts";
-import { ExpertFollows } from "../../account/follow/follows.ts";
-import { AppEventBus } from "../../core/event_bus.ts";
 import { Session } from "../../core/session.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
@@ -41,17 +38,16 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 
-test("a reload keeps the open tab, what is shown when it fails, and a follow that it has missed", async () => {
+test("a reload keeps the open tab, and what is shown when it fails", async () => {
   const { answer } = slowBackend();
   const home = openController(new ExpertHomeController({ expertId: "7", index: 3 }));
-  const shown = () => [home.tabs.keys[home.tabs.controller.index], home.profile?.isFocus];
-  await answer("userInfo", { plan: 1, packCnt: 1, isFocus: 0 });
-  expect(shown()).toEqual([3, 0]);
+  const shown = () => [home.tabs.keys[home.tabs.controller.index], home.profile?.fansCnt];
+  await answer("userInfo", { plan: 1, packCnt: 1, fansCnt: 1 });
+  expect(shown()).toEqual([3, 1]);
 
   Session.token = "token";
   Session.changes.emit();
-  ExpertFollows.changes.emit({ id: "7", follows: true });
-  await answer("userInfo", { plan: 1, isPlanList: 1, packCnt: 1, isFocus: 0 });
+  await answer("userInfo", { plan: 1, isPlanList: 1, packCnt: 1, fansCnt: 1 });
   expect(shown()).toEqual([3, 1]);
 
   home.reload();
@@ -72,14 +68,4 @@ test("labels needn't have ids: a link still leads to the plans for its sport", a
   const labelList = [1, 2].map((type) => ({ type, name: "单场" }));
   await answer("userInfo", { plan: 1, labelList });
   expect(home.labelTabs.controller.index).toBe(1);
-});
-
-test("a live that is booked elsewhere is booked here", async () => {
-  const { answer } = slowBackend();
-  const home = openController(new ExpertHomeController({ expertId: "7" }));
-  await answer("userInfo", {});
-  await answer("appointmentRoomList", [{ roomId: 1 }, { roomId: "2", appointment: "1" }]);
-  AppEventBus.fire(new LiveAppointmentChangedEvent([1], true));
-  await vi.advanceTimersByTimeAsync(0);
-  expect(home.rooms.data?.map(({ appointment }) => appointment)).toEqual([1, 1]);
 });

@@ -1,3 +1,4 @@
+import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { ResourceApi } from "../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { listOf, optional, record } from "../../core/json/schema.ts";
@@ -21,7 +22,9 @@ const pageSize = 20;
 export async function fetchExpertProfile(expertId: string): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
   if (expertId === "") return ApiResponse.of(null);
   return AppNetwork.post("/user/app-user-home/userInfo", {
-    model: optional(ExpertHomeInfoModel),
+    model: optional(
+      followedExperts.learnFrom(ExpertHomeInfoModel, ({ isFocus }) => [expertId, isFocus === 1]),
+    ),
     data: { id: expertId, type: expertType },
   });
 }

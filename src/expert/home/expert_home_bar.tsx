@@ -24,11 +24,28 @@ function lookOver({ gone, way }: HeadController): "clear" | "picture" | "plain" 
   return gone > way - colourDistance ? "plain" : "picture";
 }
 
+/** Follows the expert, and says so. */
+export const HomeFollowButton = ({
+  home,
+  ...look
+}: {
+  home: ExpertHomeController;
+  small?: boolean;
+  onColour?: boolean;
+}) => (
+  <ExpertFollowButton
+    {...look}
+    expertId={home.args.expertId}
+    recorded={home.profile?.isFocus ?? 0}
+    onTap={() => home.toggleFollow()}
+  />
+);
+
 /** What stays of the head: the way back and, once the head has gone, the expert in one line. */
 export function ExpertHomeBar({ home, profile, head }: ExpertHomeBarProps) {
   const look = useEmitter(head.changes, () => lookOver(head));
   const hasTitle = useEmitter(head.changes, () => head.way > 0 && head.gone > head.way - titleDistance);
-  const { userLogo, userName, csServiceId, isFocus } = profile;
+  const { userLogo, userName, csServiceId } = profile;
   return (
     <header className={styles.bar} data-look={look}>
       <div className={styles.picture}>
@@ -40,7 +57,7 @@ export function ExpertHomeBar({ home, profile, head }: ExpertHomeBarProps) {
           <ExpertAvatarImage src={userLogo} diameter={26} />
           <span className={styles.name}>{userName}</span>
           {csServiceId > 0 && <PrivateMessageButton small onColour onTap={() => home.openPrivateChat()} />}
-          <ExpertFollowButton small onColour isFollowed={isFocus === 1} onTap={() => home.toggleFollow()} />
+          <HomeFollowButton home={home} small onColour />
         </div>
       )}
     </header>

@@ -1,6 +1,5 @@
-import { fetchAppointmentRooms, LiveAppointmentChangedEvent } from "../../account/follow/appointments.ts";
+import { fetchAppointmentRooms } from "../../account/follow/appointments.ts";
 import { ExpertFollows } from "../../account/follow/follows.ts";
-import { AppEventBus } from "../../core/event_bus.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
@@ -12,7 +11,7 @@ import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import {
@@ -29,14 +28,14 @@ import {
 /** The home of an expert: who it is, and which tabs there are. What stands in a tab is loaded by the tab. */
 export class ExpertHomeController extends Controller {
   readonly loaded = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchProfile(),
       () => this.onProfileLoaded(),
     ),
   );
   /** Live rooms that are announced. */
   readonly rooms = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => fetchAppointmentRooms(this.args.expertId),
       () => this.notify(),
     ),
@@ -62,14 +61,7 @@ export class ExpertHomeController extends Controller {
   override onInit(): void {
     const { expertId } = this.args;
     PageTrailService.recordPage(PageType.expertHome, expertId);
-    this.own(ExpertFollows.changes.on(({ id, follows }) => id === expertId && this.showFollowed(follows)));
-    this.own(
-      AppEventBus.onType(LiveAppointmentChangedEvent, ({ roomIds, isBooked }) =>
-        this.showBooked(roomIds, isBooked),
-      ),
-    );
-    // Who has just signed in stays where he was; what a user has bought isn't for the next.
-    this.own(Session.changes.on(() => (Session.isSignedIn ? this.reload() : this.startOver())));
+    this.own(Session.changes.on(() => this.reloads.emit()));
     void this.loaded.load();
     void this.rooms.load();
   }
@@ -91,7 +83,7 @@ export class ExpertHomeController extends Controller {
   }
 
   async toggleFollow(): Promise<void> {
-    const follows = this.profile?.isFocus !== 1;
+    const follows = !ExpertFollows.has(this.args.expertId, this.profile?.isFocus ?? 0);
     if (await ExpertFollows.set(this.args.expertId, follows))
       showToastMessage(follows ? "关注成功" : "取消关注成功", "top"); // clear of the question about news
   }
@@ -131,16 +123,5 @@ export class ExpertHomeController extends Controller {
       this.labelTabs = tabsWith(labels.map(labelKey), this.labelTabs, first && labelKey(first));
     }
     this.notify();
-  }
-
-  private showFollowed(follows: boolean): void {
-    this.loaded.change((profile) => profile && { ...profile, isFocus: Number(follows) });
-  }
-
-  private showBooked(roomIds: readonly number[], isBooked: boolean): void {
-    const rooms = this.rooms.data?.map((room) =>
-      roomIds.includes(room.roomId) ? { ...room, appointment: Number(isBooked) } : room,
-    );
-    if (rooms) this.rooms.setData(rooms);
   }
 }

@@ -5,7 +5,8 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { RedStreakBadge } from "../badges/expert_tags.tsx";
 import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
-import { ExpertFollowButton, PrivateMessageButton } from "../expert_buttons.tsx";
+import { PrivateMessageButton } from "../expert_buttons.tsx";
+import { HomeFollowButton } from "./expert_home_bar.tsx";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import styles from "./expert_home_header.module.css";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
@@ -19,8 +20,8 @@ interface ExpertHomeHeaderProps {
 
 /** Who the expert is. */
 export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
-  const showsTags = useShowRule(ShowRuleKey.rule1);
-  const showsLeagues = useShowRule(ShowRuleKey.rule7);
+  const showsTags = useShowRule(ShowRuleKey.expertRecords);
+  const showsLeagues = useShowRule(ShowRuleKey.expertLeagues);
   const { tagList, leagueTop, introduction, packList } = profile;
   return (
     <div className={styles.head}>
@@ -49,7 +50,7 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
 }
 
 function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
-  const { userLogo, userName, fansCnt, csServiceId, isFocus, live } = profile;
+  const { userLogo, userName, fansCnt, csServiceId, live } = profile;
   const hasLive = live === ExpertLive.announced || live === ExpertLive.onAir;
   return (
     <div className={styles.avatar_row}>
@@ -75,7 +76,7 @@ function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
       </div>
       <div className={styles.buttons}>
         {csServiceId > 0 && <PrivateMessageButton onTap={() => home.openPrivateChat()} />}
-        <ExpertFollowButton isFollowed={isFocus === 1} onTap={() => home.toggleFollow()} />
+        <HomeFollowButton home={home} />
       </div>
     </div>
   );

@@ -1,4 +1,3 @@
-import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -14,14 +13,11 @@ export const openPackByType = (
   buyParams: BuyParams = {},
 ): Promise<unknown> => (hasUpdates(type) ? openPack : openPackPurchase)({ packId: id, buyParams });
 
-/** Where a coupon for one pack can be used. Without an id the user looks for himself. */
-export async function openCouponPack(packId: string): Promise<void> {
-  const id = parseIntOrZero(packId);
-  if (id === 0) {
-    void AppRouter.push("/home");
-    return;
-  }
-  const reply = await showLoadingWhile(packDetail(id));
+/** The pack with this id, about which nothing else is known. */
+export async function openPackById(packId: number): Promise<void> {
+  const isStillHere = AppRouter.markPlace();
+  const reply = await showLoadingWhile(packDetail(packId));
+  if (!isStillHere()) return;
   if (reply.data) void openPackByType(reply.data);
   else if (reply.success) showToastMessage("套餐不存在");
   else showFailure(reply);

@@ -1,10 +1,9 @@
-import { ExpertFollows, focusAfter } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert } from "../../pages/expert_pages.ts";
 import { type openPack, openPackPurchase } from "../../pages/plan_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { ExpertHomeTab } from "../home/expert_home_tabs.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../plans/activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../plans/bought_content.ts";
@@ -16,7 +15,7 @@ export type PackArguments = ReturnType<typeof openPack.read>;
 /** The page of a pack that has updates of its own. */
 export class PackDetailController extends Controller {
   readonly loaded = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => packDetail(this.args.packId),
       () => this.notify(),
     ),
@@ -31,27 +30,10 @@ export class PackDetailController extends Controller {
     return this.loaded.data;
   }
 
-  get isFollowingExpert(): boolean {
-    return this.pack?.expertFocus === 1;
-  }
-
   override onInit(): void {
-    this.own(
-      ExpertFollows.changes.on((change) =>
-        this.loaded.change(
-          (pack) => pack && { ...pack, expertFocus: focusAfter(change, pack.expertId, pack.expertFocus) },
-        ),
-      ),
-    );
-    // What one user has bought isn't for the next.
-    this.own(Session.changes.on(() => this.loaded.startOver()));
     // The same pack may be open twice, one page above the other.
     this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
-  }
-
-  async toggleFollow(): Promise<void> {
-    if (this.pack) await ExpertFollows.set(this.pack.expertId, !this.isFollowingExpert);
   }
 
   /** Who was sent here to buy something stays here. */

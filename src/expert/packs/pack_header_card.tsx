@@ -29,7 +29,7 @@ export const PackHeaderCard = ({ pack, controller }: PackHeaderCardProps) => (
       <span className={styles.name}>{pack.expertName}</span>
       <span className={styles.tag}>{pack.expertTag !== "" && <RedStreakBadge text={pack.expertTag} />}</span>
       {pack.csServiceId !== 0 && <PrivateMessageButton small onTap={() => controller.openServiceChat()} />}
-      <ExpertFollowButton isFollowed={controller.isFollowingExpert} onTap={() => controller.toggleFollow()} />
+      <ExpertFollowButton expertId={pack.expertId} recorded={pack.expertFocus} />
     </div>
   </section>
 );

@@ -1,5 +1,7 @@
+import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { type Infer, int, listOf, optional, record } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { ExpertIssueListModel } from "./models/issue_models.ts";
 import { ExpertPackModel } from "./models/pack_models.ts";
 import { ExpertPlanModel } from "./models/plan_models.ts";
 
@@ -9,7 +11,9 @@ export type PlanPage = Infer<typeof PlanPage>;
 
 export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId: number }) =>
   AppNetwork.post("/plan/app-plan-do/planInfo", {
-    model: optional(ExpertPlanModel),
+    model: optional(
+      followedExperts.learnFrom(ExpertPlanModel, ({ expertId, isFocus }) => [expertId, isFocus === 1]),
+    ),
     data: plan,
     encrypted: false,
   });
@@ -22,9 +26,22 @@ export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: num
     encrypted: false,
   });
 
+/** The expert whose plan sheet is put forward: none or one. */
+export const fetchIssueLists = (type: number) =>
+  AppNetwork.post("/plan/app-plan-list/list", {
+    model: listOf(ExpertIssueListModel),
+    data: { data: { type }, page: 1, pageSize: 1 },
+    encrypted: false,
+  });
+
 export const packDetail = (packId: number) =>
   AppNetwork.post("/plan/app-pack/packDetail", {
-    model: optional(ExpertPackModel),
+    model: optional(
+      followedExperts.learnFrom(ExpertPackModel, ({ expertId, expertFocus }) => [
+        expertId,
+        expertFocus === 1,
+      ]),
+    ),
     data: packId,
     encrypted: false,
   });

@@ -1,9 +1,7 @@
-import { ExpertFollows, type FollowChange, focusAfter } from "../../account/follow/follows.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openExpert, openSearch } from "../../pages/expert_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import {
   type ExpertRankItemModel,
@@ -23,7 +21,7 @@ export class ExpertRankController extends Controller {
   selectedLeague: RankLeagueOption | null = null;
 
   private readonly ranking = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchRows(),
       () => this.notify(),
     ),
@@ -57,10 +55,7 @@ export class ExpertRankController extends Controller {
   }
 
   override onInit(): void {
-    const { ranking } = this;
-    this.own(ExpertFollows.changes.on((change) => ranking.change((rows) => withFollow(rows, change))));
-    this.own(Session.changes.on(() => (Session.isSignedIn ? ranking.load() : ranking.startOver())));
-    void ranking.load();
+    void this.ranking.load();
   }
 
   selectOption(option: RankOption): void {
@@ -81,10 +76,6 @@ export class ExpertRankController extends Controller {
 
   retry(): void {
     this.ranking.startOver();
-  }
-
-  toggleFollow({ expertId, isFocus }: ExpertRankItemModel): Promise<unknown> {
-    return ExpertFollows.set(expertId, isFocus !== 1);
   }
 
   async openExpert({ expertId }: ExpertRankItemModel): Promise<void> {
@@ -135,6 +126,3 @@ export class LeagueExpertRankController extends ExpertRankController {
     return this.fetchLeague(this.leagueId);
   }
 }
-
-const withFollow = (rows: readonly ExpertRankItemModel[], change: FollowChange) =>
-  rows.map((row) => ({ ...row, isFocus: focusAfter(change, row.expertId, row.isFocus) }));

@@ -55,7 +55,7 @@ const PodiumExpert = ({ place, expert, ranking }: RankedExpertProps) => (
       </span>
     </button>
     <div className={styles.name}>{expert.userName}</div>
-    <RankFollowButton expert={expert} ranking={ranking} />
+    <RankFollowButton expert={expert} />
     <div className={styles.sale}>
       <OnSaleTag count={expert.cnt} />
     </div>

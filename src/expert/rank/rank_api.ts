@@ -1,8 +1,9 @@
+import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { anyAsText, bool, type Infer, int, listOf, record, text, wholePart } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** An expert in a ranking. */
-export const ExpertRankItemModel = record({
+const rankItem = record({
   /** How many plans the expert sells now. */
   cnt: wholePart,
   expertId: anyAsText,
@@ -27,6 +28,10 @@ export const ExpertRankItemModel = record({
   /** The same in a few words. */
   value: anyAsText,
 });
+export const ExpertRankItemModel = followedExperts.learnFrom(rankItem, ({ expertId, isFocus }) => [
+  expertId,
+  isFocus === 1,
+]);
 export type ExpertRankItemModel = Infer<typeof ExpertRankItemModel>;
 
 /** A league that has a ranking of its own. */

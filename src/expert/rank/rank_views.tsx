@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
-import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
+import { FollowButton } from "../../account/follow/follow_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { ExpertLive } from "../badges/live_badge.tsx";
@@ -90,18 +90,12 @@ export const ExpertRankRow = ({ place, expert, ranking }: RankedExpertProps) => 
         <small>{expert.show2}</small>
       </span>
     </button>
-    <RankFollowButton expert={expert} ranking={ranking} />
+    <RankFollowButton expert={expert} />
   </div>
 );
 
-export const RankFollowButton = ({ expert, ranking }: Omit<RankedExpertProps, "place">) => (
-  <OutlinedButton
-    label={expert.isFocus === 1 ? "已关注" : "关注"}
-    isDone={expert.isFocus === 1}
-    subject={expert.userName}
-    onTap={() => ranking.toggleFollow(expert)}
-    small
-  />
+export const RankFollowButton = ({ expert }: { expert: ExpertRankItemModel }) => (
+  <FollowButton id={expert.expertId} recorded={expert.isFocus} name={expert.userName} small />
 );
 
 export const OnSaleTag = ({ count }: { count: number }) =>

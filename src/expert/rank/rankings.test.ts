@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
@@ -77,23 +78,10 @@ test("leagues are asked for once, and the backend's own choice comes first", asy
   await backend.answer("leagueRank", []);
 });
 
-test("who is followed is so in every row, also in a reply that is older than the tap", async () => {
+test("a ranking goes with its user", async () => {
   const ranking = openController(new ExpertRankController(rankKinds[0]!, football));
   await backend.answer("redRank", ranked("abcad"));
-  const followed = () => [...ranking.podium, ...ranking.rest].map(({ isFocus }) => isFocus);
-  void ranking.toggleFollow(ranking.podium[0]!);
-  await vi.advanceTimersByTimeAsync(0);
-  ranking.retry();
-  await backend.answer("add", {});
-  await backend.answer("redRank", ranked("abcad"));
-  expect(followed()).toEqual([1, 0, 0, 1, 0]);
-  void ranking.toggleFollow(ranking.podium[0]!);
-  await vi.advanceTimersByTimeAsync(0);
-  await backend.answer("unbind", null);
-  expect(followed()).toEqual([1, 0, 0, 1, 0]);
-
-  Session.token = "";
-  Session.changes.emit();
+  enterAs("");
   await backend.answer("redRank", null);
-  expect(shownIn(ranking)).toEqual(["failure", "", ""]); // nobody else sees whom the user follows
+  expect(shownIn(ranking)).toEqual(["failure", "", ""]);
 });

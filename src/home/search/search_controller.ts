@@ -1,11 +1,10 @@
-import { ExpertFollows } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { bindSalesExpert, type ContactGroupModel, type ExpertServiceInfo, SearchApi } from "./search_api.ts";
 
 const patienceMs = 1_000;
@@ -17,7 +16,7 @@ export class SearchController extends Controller {
   /** What is searched for, as soon as it is complete. */
   keyword = "";
   readonly results = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => this.fetchResults(),
       () => this.notify(),
     ),
@@ -26,21 +25,12 @@ export class SearchController extends Controller {
 
   private searched = "";
   private isComposing = false;
-  private pause: Disposable | undefined;
+  private readonly pause = this.own(new MutableDisposable());
   private readonly binds = this.single();
 
   override onInit(): void {
-    const { results } = this;
     this.own(this.scroll.userScrolls.on(hideKeyboard));
-    this.own(
-      ExpertFollows.changes.on(({ id, follows }) =>
-        results.change((groups) =>
-          withItems(groups, (item) => (item.id === id ? { ...item, focus: follows } : item)),
-        ),
-      ),
-    );
-    this.own(Session.changes.on(() => (Session.isSignedIn ? results.load() : results.startOver())));
-    void results.load();
+    void this.results.load();
   }
 
   enterText(text: string): void {
@@ -52,7 +42,7 @@ export class SearchController extends Controller {
   /** An input method has begun to make characters of what is typed, or has ended. */
   setComposing(isComposing: boolean): void {
     this.isComposing = isComposing;
-    if (isComposing) this.pause?.dispose();
+    if (isComposing) this.pause.clear();
     else this.takeKeyword();
     this.notify();
   }
@@ -61,10 +51,6 @@ export class SearchController extends Controller {
     hideKeyboard();
     this.takeKeyword();
     this.search();
-  }
-
-  async toggleFollow({ id, focus }: ExpertServiceInfo): Promise<void> {
-    await ExpertFollows.set(id, !focus);
   }
 
   async bind({ id, bind }: ExpertServiceInfo): Promise<void> {
@@ -78,12 +64,11 @@ export class SearchController extends Controller {
 
   private takeKeyword(): void {
     this.keyword = this.text;
-    this.pause?.dispose();
-    this.pause = this.after(patienceMs, () => this.search());
+    this.pause.hold(this.after(patienceMs, () => this.search()));
   }
 
   private search(): void {
-    this.pause?.dispose();
+    this.pause.clear();
     console.debug(`搜索: ${this.keyword}`);
     const isNew = this.keyword !== this.searched;
     this.searched = this.keyword;

@@ -1,3 +1,4 @@
+import { FollowButton } from "../../account/follow/follow_button.tsx";
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
 import { ExpertLive } from "../../expert/badges/live_badge.tsx";
 import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
@@ -12,13 +13,12 @@ interface SearchRowProps {
 }
 
 interface ExpertSearchRowProps extends SearchRowProps {
-  onFollow: () => Promise<unknown>;
   onOpen: () => unknown;
 }
 
-export function ExpertSearchRow({ item, keyword, onFollow, onOpen }: ExpertSearchRowProps) {
+export function ExpertSearchRow({ item, keyword, onOpen }: ExpertSearchRowProps) {
   const { name, logo, live, tagList, focus } = item;
-  const showsTags = useShowRule(ShowRuleKey.rule1) && tagList.length > 0;
+  const showsTags = useShowRule(ShowRuleKey.expertRecords) && tagList.length > 0;
   return (
     <div className={styles.row}>
       <button type="button" className={styles.who} onClick={onOpen}>
@@ -42,7 +42,7 @@ export function ExpertSearchRow({ item, keyword, onFollow, onOpen }: ExpertSearc
           )}
         </span>
       </button>
-      <OutlinedButton label={focus ? "已关注" : "关注"} isDone={focus} subject={name} onTap={onFollow} />
+      <FollowButton id={item.id} recorded={focus} name={name} />
     </div>
   );
 }

@@ -27,7 +27,6 @@ export function SearchResultGroupView({ group: { type, list }, search }: SearchR
               <ExpertSearchRow
                 item={item}
                 keyword={keyword}
-                onFollow={() => search.toggleFollow(item)}
                 onOpen={() => item.id !== "" && openExpert({ expertId: item.id })}
               />
             )

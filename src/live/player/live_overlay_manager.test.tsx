@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { fakeBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { OverlayPermission } from "../../platform/overlay_permission.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -11,7 +13,7 @@ import { LiveRoomDetailModel } from "../room/live_room_api.ts";
 import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
 import { LiveAudioService } from "./live_audio_service.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 
 const { stack } = AppRouter;
 const open = (name: string) => stack.push({ name, kind: "page", render: () => null });
@@ -20,6 +22,7 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
 beforeEach(async () => {
   vi.useFakeTimers();
   vi.spyOn(OverlayPermission, "has").mockResolvedValue(true);
+  fakeBackend({});
   await StorageService.open();
   stack.reset({ name: "/main", kind: "page", render: () => null });
 });
@@ -29,6 +32,9 @@ afterEach(() => {
 
 /** A room that plays on its page. */
 function enterRoom() {
+  const room = openController(
+    new LiveRoom(LiveRoomDetailModel.fromJson({ liveId: 5, status: 1, watch: 1, url: "a" })),
+  );
   const video = new FakeStreamPlayer();
   const sounds: FakeStreamPlayer[] = [];
   const makeSound = () => {
@@ -36,10 +42,9 @@ function enterRoom() {
     sounds.push(sound);
     return sound;
   };
-  openController(new AppAliPlayerController(video), AppAliPlayerController);
+  openController(new LivePlayerController(video), LivePlayerController);
   openController(new LiveAudioService(makeSound), LiveAudioService);
   const manager = openController(new LiveOverlayManager());
-  const room = new LiveRoom(LiveRoomDetailModel.fromJson({ liveId: 5, status: 1, watch: 1, url: "a" }));
   const page = open(liveRoomPath);
   const opening = manager.openPage(room);
   video.events.emit("playing");
@@ -48,7 +53,7 @@ function enterRoom() {
   return { manager, room, page, opening, video, sounds, now };
 }
 
-test("the stream goes to the window without a break, back to its page, and ends at a match", () => {
+test("the stream goes to the window without a break, back to its page, and ends where another sound begins", () => {
   const { page, video, now } = enterRoom();
   expect(now()).toEqual(["page", 1]);
   open("/expert/detail");
@@ -61,26 +66,29 @@ test("the stream goes to the window without a break, back to its page, and ends 
   expect(now()).toEqual(["page", 1]);
   stack.pop();
   open("/competition/competitiondetail");
+  expect(now()).toEqual(["floatingWindow", 1]);
+  stopAllLivePlayback();
   expect(now()).toEqual(["nobody", 0]);
   stack.pop();
   expect(now()).toEqual(["page", 1]);
 });
 
-test("the small window is silent once its room stops or its viewer is blocked, unless the room's own page is open", () => {
+test("the small window is silent once its room has stopped for good, and closes when its viewer is blocked", async () => {
   const { now } = enterRoom();
   Object.assign(Session, { token: "t", userId: "7" });
   const hear = (tag: string, data: object) =>
     AppSocketClient.receive({ type: 2, tag, data: JSON.stringify(data) });
-  hear("5", { type: 0 });
-  expect(now()).toEqual(["page", 1]);
   open("/expert/detail");
-  hear("6", { type: 0 });
+  hear("6", { type: 0, status: 2 });
   hear("5", { type: 3 });
   hear("5", {});
   hear("5", { type: 10, userId: 8 }); // another viewer was blocked
+  hear("5", { type: 0, status: 2 });
   expect(now()).toEqual(["floatingWindow", 1]);
-  hear("5", { type: 10, userId: 7 });
+  await pass(3);
   expect(now()).toEqual(["floatingWindow", 0]);
+  hear("5", { type: 10, userId: 7 });
+  expect(now()).toEqual(["nobody", 0]);
 });
 
 test("a room that was left while the small window is switched off is silent", async () => {
@@ -96,9 +104,9 @@ test("one sound is heard in the background, whatever the room says meanwhile", a
   await manager.onEnterBackground();
   video.isPaused = true; // a phone does that
   await pass(2);
-  room.changes.emit();
+  room.notify();
   await pass(2);
-  room.changes.emit();
+  room.notify();
   await pass(5);
   expect(now()).toEqual(["background", 1]);
   expect(sounds).toHaveLength(1);
@@ -130,7 +138,7 @@ test("without sound in the background, a window waits for the user and goes on",
 test("a stream that was paused waits for the user, whatever is opened meanwhile", async () => {
   const { manager, room, video } = enterRoom();
   video.events.emit("paused");
-  room.changes.emit();
+  room.notify();
   open("/expert/detail");
   stack.pop();
   await manager.onEnterBackground();

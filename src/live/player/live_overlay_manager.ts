@@ -1,21 +1,16 @@
-import { looseInt } from "../../core/json/loose_values.ts";
-import { anyAsText, type Infer, record, withDefault } from "../../core/json/schema.ts";
 import { type LivePlayback, livePlayback } from "../../core/live_playback.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
-import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
-import { SocketEventType } from "../../socket/socket_types.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import { promptOverlayPermission } from "./overlay_permission_prompt.ts";
 import { eventOfPage } from "./overlay_route_policy.ts";
 import { AppLivePlayerState, isLoadingPicture } from "./player_state.ts";
@@ -25,12 +20,6 @@ import { VideoSettings } from "./video_settings.ts";
 /** The phone's own small window opens shortly after the app has been left. */
 const windowOpeningMs = 200;
 
-/** What the server says in a room, as far as it can end there. */
-const RoomStop = record({ type: withDefault(looseInt, -1), userId: anyAsText });
-type RoomStop = Infer<typeof RoomStop>;
-const roomStops = 0;
-const viewerBlocked = 10;
-
 /** Knows to whom the stream of a live room belongs, and hands it on. */
 export class LiveOverlayManager extends Service implements LivePlayback {
   owner: StreamOwner = nobody;
@@ -38,28 +27,21 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   room: LiveRoom | null = null;
   pausedForDisabledBackgroundAudio = false;
 
-  private readonly player = Container.find(AppAliPlayerController);
+  private readonly player = Container.find(LivePlayerController);
   private readonly audio = Container.find(LiveAudioService);
   /** The room whose page is open, on top or below others. */
   private pageRoom: LiveRoom | null = null;
-  private roomChanges: Disposable | undefined;
-  private window: Disposable | undefined;
-  private leaving: Disposable | undefined;
+  private readonly roomChanges = this.own(new MutableDisposable());
+  private readonly window = this.own(new MutableDisposable());
+  private readonly leaving = this.own(new MutableDisposable());
 
   override onInit(): void {
     this.own(AppRouter.stack.changes.on(() => this.followPages()));
     this.own(this.player.stream.player.systemWindow.on((isOpen) => this.followSystemWindow(isOpen)));
     this.own(livePlayback.fill(() => this));
-    this.own(
-      AppSocketClient.on(SocketEventType.liveMessage, RoomStop, (message, roomId) =>
-        this.endFloatingRoom(message, roomId),
-      ),
-    );
   }
 
   override onClose(): void {
-    this.roomChanges?.dispose();
-    this.window?.dispose();
     this.audio.stop();
     this.player.stop();
   }
@@ -73,7 +55,9 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     this.pageRoom = room;
     this.followPages();
     return disposable(() => {
-      if (this.pageRoom === room) this.pageRoom = null;
+      if (this.pageRoom !== room) return;
+      this.pageRoom = null;
+      this.nameRoom();
     });
   }
 
@@ -102,15 +86,16 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   }
 
   async onEnterBackground(): Promise<void> {
-    this.leaving = this.after(windowOpeningMs, () => {
+    const leave = () => {
       this.send("appLeft");
       const { place, home } = this.owner;
       this.pausedForDisabledBackgroundAudio = place === "nobody" && home !== "nobody";
-    });
+    };
+    this.leaving.hold(this.after(windowOpeningMs, leave));
   }
 
   async onEnterForeground(): Promise<void> {
-    this.leaving?.dispose();
+    this.leaving.clear();
     this.pausedForDisabledBackgroundAudio = false;
     this.send("appSeen");
     this.followPages(); // a notice may have opened another one meanwhile
@@ -132,26 +117,21 @@ export class LiveOverlayManager extends Service implements LivePlayback {
 
   private followRoom(room: LiveRoom): void {
     if (room === this.room) return;
+    this.room?.setWatched("window", false);
     this.room = room;
-    this.roomChanges?.dispose();
-    this.roomChanges = room.changes.on(() => this.follow());
+    this.roomChanges.hold(disposable(room.subscribe("", () => this.followPhase(room))));
+  }
+
+  private followPhase({ phase }: LiveRoom): void {
+    if (phase === "left") this.send("roomClosed");
+    else if (phase === "ended" || phase === "wall") this.send("roomEnded");
+    else this.follow();
   }
 
   private followSystemWindow(isOpen: boolean): void {
     if (isOpen) this.send("systemWindowOpened");
     else if (this.owner.place === "systemWindow")
       this.send(AppState.current === "resumed" ? "appSeen" : "windowClosed");
-  }
-
-  /** On the room's own page the room sees to it itself. */
-  private endFloatingRoom({ type, userId }: RoomStop, roomId: string): void {
-    const { room, owner } = this;
-    if (owner.home !== "floatingWindow" || String(room?.roomId) !== roomId) return;
-    if (AppRouter.isCurrentPath(liveRoomPath)) return;
-    const isBlocked = type === viewerBlocked && Session.isSignedIn && userId === Session.userId;
-    if (type !== roomStops && !isBlocked) return;
-    room?.stop(); // the window then says so
-    this.send("roomEnded");
   }
 
   /** Puts picture, sound and windows where the owner wants them; what is there already stays. */
@@ -169,15 +149,23 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     MediaControls.offerSystemWindow(mayLeave ? () => player.stream.player.openSystemWindow() : null);
 
     const isFloating = home === "floatingWindow";
-    if (isFloating) this.window ??= showFloatingWindow(this);
-    else this.window?.dispose();
-    if (!isFloating) this.window = undefined;
-    // The server tells what happens in a room only to those who name it.
-    const isInRoom = home !== "nobody";
-    AppSocketClient.setHeartbeatParams({
-      tag: isInRoom ? 1 : null,
-      data: isInRoom ? String(room.roomId) : null,
-    });
+    if (!isFloating) this.window.clear();
+    else if (!this.window.value) this.window.hold(this.openWindow(room));
+    room.setWatched("window", isFloating || place === "systemWindow");
+    this.nameRoom();
     this.notify();
+  }
+
+  private openWindow(room: LiveRoom): Disposable {
+    const parts = [room.keepAlive(), showFloatingWindow(this)];
+    return disposable(() => {
+      for (const part of parts) part.dispose();
+    });
+  }
+
+  /** The server tells what happens in a room only to those who name it. */
+  private nameRoom(): void {
+    const room = this.pageRoom ?? (this.owner.home === "nobody" ? null : this.room);
+    AppSocketClient.setHeartbeatParams({ tag: room && 1, data: room && String(room.roomId) });
   }
 }

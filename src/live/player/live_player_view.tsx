@@ -1,92 +1,95 @@
-import { stopAllLivePlayback } from "../../core/live_playback.ts";
+import type { MouseEvent } from "react";
+import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
-import { useFadingControls } from "../../ui/controls/use_fading_controls.ts";
-import { AppImage } from "../../ui/images/app_image.tsx";
-import { useFullScreen } from "../../ui/use_full_screen.ts";
+import { VideoPlace } from "../../ui/video/video_place.tsx";
 import type { LiveRoom } from "../room/live_room.ts";
+import { NetworkUnstableTip } from "../room/network_unstable_tip.tsx";
+import { useRoomScreen } from "../room/room_screen.ts";
+import { useCloseRoom } from "../room/use_close_room.ts";
+import { LiveOverlayManager } from "./live_overlay_manager.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
-import type { RecoveringStream } from "./recovering_stream.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
 import {
   StreamConnecting,
   StreamCover,
   StreamIconButton,
   StreamMuteButton,
-  StreamPictureView,
   StreamPlayButton,
 } from "./stream_view.tsx";
 
-const controlsMs = 6_000;
-
 interface LivePlayerViewProps {
   room: LiveRoom;
-  stream: RecoveringStream;
-  /** Whether the picture is here, and not in a small window. */
-  hasPicture: boolean;
+  /** Fills the screen with the picture, or ends that. */
+  onTurn: () => void;
+  onTap: (tap: MouseEvent) => void;
 }
 
-/** The stream on the page of its room. */
-export function LivePlayerView({ room, stream, hasPicture }: LivePlayerViewProps) {
-  const route = useRoute();
+/** The stream on the page of its room, where it takes the room that it gets. */
+export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
+  const { owner } = useView(Container.find(LiveOverlayManager));
+  const { stream } = Container.find(LivePlayerController);
   const { player, state, isPaused, showsNetworkTip } = useView(stream);
-  const { isFull, turn } = useFullScreen();
-  // On the whole screen they stay until a tap sends them away, on the page a tap only brings them back.
-  const { areShown, onTap, show } = useFadingControls(isFull ? null : controlsMs);
+  const { isLying, areControlsShown } = useRoomScreen();
   const trouble = roomStateOf(room, state);
-  const closeRoom = () => {
-    stopAllLivePlayback(); // else it would go on in the small window
-    route.close();
+  const mayFill = room.isLandscape;
+  const isFilled = mayFill && isLying;
+  const route = useRoute();
+  const closeRoom = useCloseRoom();
+  const logged = (action: string, act: () => void) => () => {
+    room.logAction(action);
+    act();
+  };
+  const goBack = () => route.mayLeave() && route.close();
+  const tap = (event: MouseEvent) => {
+    if (!(event.target as Element).closest("button")) room.logAction("点击播放器区域(Widget层)");
+    onTap(event);
   };
   return (
-    <div className={styles.room} data-shape={room.isLandscape ? "landscape" : "portrait"}>
-      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
-      <div className={styles.player} data-full={isFull} onClick={isFull ? onTap : show}>
-        {hasPicture && <StreamPictureView player={player} />}
-        {trouble && <RoomStateBox {...trouble} />}
-        {!trouble && isLoadingPicture(state) && (
-          <StreamCover>
-            <StreamConnecting text="加载中..." />
-          </StreamCover>
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time
+    // biome-ignore lint/a11y/noStaticElementInteractions: as above
+    <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={tap}>
+      {owner.home === "page" && <VideoPlace player={player} />}
+      {trouble && <RoomStateBox {...trouble} />}
+      {!trouble && isLoadingPicture(state) && (
+        <StreamCover>
+          <StreamConnecting text="加载中..." />
+        </StreamCover>
+      )}
+      {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
+      <div className={styles.controls} data-shown={areControlsShown}>
+        {isFilled && (
+          <div className={`${styles.row} ${styles.top}`}>
+            <BackArrowButton onTap={logged("点击播放器返回按钮(顶部左侧)", goBack)} />
+            <StreamIconButton
+              label="关闭直播间"
+              icon="assets/images/live/live_room_off.png"
+              onTap={logged("点击直播间关闭按钮(顶部右侧)", closeRoom)}
+            />
+          </div>
         )}
-        {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
-        <div className={styles.controls} data-shown={areShown}>
-          {isFull && (
-            <div className={styles.row}>
-              <BackArrowButton onTap={turn} />
-              <StreamIconButton
-                label="关闭直播间"
-                icon="assets/images/live/live_room_off.png"
-                onTap={closeRoom}
-              />
-            </div>
-          )}
-          {!trouble && (
-            <div className={`${styles.row} ${styles.bottom}`}>
-              <StreamMuteButton player={player} />
-              {room.isLandscape && !isFull && (
-                <StreamIconButton label="全屏" icon="assets/images/live/live_fullscreen.png" onTap={turn} />
-              )}
-            </div>
-          )}
-        </div>
-        {showsNetworkTip && (
-          <div className={styles.tip} role="status">
-            当前网络环境不稳定，请检查网络设置
-            <button
-              type="button"
-              aria-label="关闭提示"
-              className={styles.close_tip}
-              onClick={() => stream.dismissNetworkTip()}
-            >
-              <AppImage src="assets/images/common/close_white.png" width={14} />
-            </button>
+        {!trouble && mayFill && !isLying && (
+          <div className={`${styles.row} ${styles.bottom}`}>
+            <StreamMuteButton
+              player={player}
+              onMuted={(isMuted) => room.logAction("点击静音切换按钮", { isMuted })}
+            />
+            <StreamIconButton
+              label="全屏"
+              icon="assets/images/live/live_fullscreen.png"
+              onTap={logged("点击全屏切换按钮", onTurn)}
+            />
           </div>
         )}
       </div>
+      {mayFill && showsNetworkTip && (
+        <div className={styles.tip}>
+          <NetworkUnstableTip stream={stream} />
+        </div>
+      )}
     </div>
   );
 }

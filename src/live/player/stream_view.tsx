@@ -1,22 +1,8 @@
-import { type ReactNode, useLayoutEffect, useRef } from "react";
+import type { ReactNode } from "react";
 import type { StreamPicture } from "../../platform/stream_player.ts";
 import { Spinner } from "../../ui/controls/spinner.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import styles from "./stream_view.module.css";
-
-/** The picture of a stream. It is in one place at a time: the newest view that shows it has it. */
-export function StreamPictureView({ player }: { player: StreamPicture }) {
-  const place = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
-    const { element } = player;
-    const room = place.current!;
-    player.showIn(room);
-    return () => {
-      if (element.parentElement === room) element.remove();
-    };
-  }, [player]);
-  return <div ref={place} className={styles.picture} />;
-}
 
 interface StreamCoverProps {
   /** Shown behind, as long as the stream has no picture of its own. */
@@ -69,12 +55,19 @@ export const StreamIconButton = ({ label, icon, size = 24, onTap }: StreamIconBu
   </button>
 );
 
-export const StreamMuteButton = ({ player }: { player: StreamPicture }) => (
+interface StreamMuteButtonProps {
+  player: StreamPicture;
+  /** Told what the user has chosen. */
+  onMuted: (isMuted: boolean) => void;
+}
+
+export const StreamMuteButton = ({ player, onMuted }: StreamMuteButtonProps) => (
   <StreamIconButton
     label={player.isMuted ? "打开声音" : "静音"}
     icon={player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"}
     onTap={() => {
       player.isMuted = !player.isMuted;
+      onMuted(player.isMuted);
     }}
   />
 );

@@ -1,16 +1,88 @@
-import { expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { LiveRoom } from "./live_room.ts";
 import { LiveRoomDetailModel } from "./live_room_api.ts";
 
-test("a room that is over doesn't begin again with a reply that comes late", async () => {
+const onAir = { liveId: 5, status: 1, watch: 1, url: "a" };
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
+const hear = (type: number) => AppSocketClient.receive({ type: 2, tag: "5", data: { type, status: 2 } });
+const [stop, start] = [0, 4];
+
+beforeEach(() => {
   vi.useFakeTimers();
-  const { calls, answer } = slowBackend();
-  const room = new LiveRoom(LiveRoomDetailModel.create({ liveId: 5, status: 1, watch: 1 }));
-  const reloads = [room.reload(), room.reload()];
-  calls.reverse();
-  await answer("room", { liveId: 5, status: 2 });
-  await answer("room", { liveId: 5, status: 1, watch: 1, url: "a" });
-  expect(await Promise.all(reloads)).toEqual([null, ""]);
-  expect(room.isOver).toBe(true);
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function enter(detail: object) {
+  const backend = slowBackend();
+  const room = openController(new LiveRoom(LiveRoomDetailModel.fromJson({ ...onAir, ...detail })));
+  return { room, ...backend };
+}
+
+test("a host who comes back at once interrupts nothing", async () => {
+  const { room, calls } = enter({});
+  hear(stop);
+  await pass(1.9);
+  expect([room.isOver, room.shouldPlayStream]).toEqual([true, true]);
+  hear(start);
+  expect(room.isOver).toBe(false);
+  await pass(1);
+  expect(calls.map(({ path }) => path)).toEqual(["/plan/app-live/room"]);
+});
+
+test("a room that is over doesn't begin again because the server still describes it as it was", async () => {
+  const { room, answer } = enter({});
+  const reload = room.reload();
+  hear(stop);
+  await answer("room", onAir);
+  expect(await reload).toBe(null);
+  await pass(2);
+  await answer("room", { ...onAir, nextRoomId: 6 });
+  expect([room.phase, room.detail.nextRoomId]).toEqual(["ended", 6]);
+  // Much later it is true: the word that the host is back got lost.
+  await pass(60);
+  void room.reload();
+  await answer("room", onAir);
+  expect(room.phase).toBe("watching");
+});
+
+test("what has begun opens as soon as the server knows it", async () => {
+  const { room, answer } = enter({ status: 0 });
+  expect(room.phase).toBe("waiting");
+  hear(start);
+  await answer("room", { ...onAir, status: 0 });
+  expect(room.phase).toBe("entering");
+  await pass(2);
+  await answer("room", null);
+  await pass(4);
+  await answer("room", onAir);
+  expect(room.phase).toBe("watching");
+});
+
+test("a free trial ends in its time, whatever the server is asked meanwhile", async () => {
+  const { room, answer } = enter({ watch: 2, freeRemainSecond: 60, price: 18 });
+  room.setWatched("page", true);
+  await pass(31);
+  await answer("roomInstant", { status: 1, hot: 7 });
+  expect([room.phase, room.detail.hot]).toEqual(["trial", 7]);
+  await pass(29);
+  expect(room.phase).toBe("wall");
+  room.setWatched("page", false);
+});
+
+test("who has paid isn't asked again while the room has yet to open", async () => {
+  const { room, answer } = enter({ watch: 3, price: 18 });
+  expect(room.phase).toBe("wall");
+  room.openPaid();
+  for (const seconds of [2, 4, 6, 8, 8]) {
+    await answer("room", { ...onAir, watch: 3, price: 18 });
+    expect(room.phase).toBe("entering");
+    await pass(seconds);
+  }
+  await answer("room", onAir);
+  expect(room.phase).toBe("watching");
 });

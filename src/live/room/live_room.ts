@@ -1,40 +1,89 @@
+import { AppLogger } from "../../core/log/app_logger.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { Latest } from "../../kit/tasks.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
+import { isControl, isUser, RoomMessage, SeverChatMessageType } from "./room_message.ts";
+import { phaseAfter, type RoomEvent, type RoomPhase } from "./room_phase.ts";
 
-/** What the server says about who may watch: to the end, or during a free trial. */
-const fullAccess = 1;
-const trial = 2;
 const landscape = 1;
+const fullAccess = 1;
 
-/** A live room as the player knows it, also after the room's own page has closed. */
-export class LiveRoom {
-  readonly changes = new Emitter();
-  /** The server has said so since the room was loaded. */
-  private hasStopped = false;
-  private readonly loads = new Latest();
+/** A host who stops by mistake is back by then. */
+const stopMs = 2_000;
+/** The server may go on for a while to describe a room that is over as it was before. */
+const staleMs = 30_000;
+/** What has begun, or was paid for, may open a little later: the waits grow from 2 to 8 seconds. */
+const mostTries = 4;
 
-  constructor(public detail: LiveRoomDetailModel) {}
+type Watcher = "page" | "window";
+
+/**
+ * A live room as the player knows it, also after the room's own page has closed: what the stream depends on, and nothing
+ * else.
+ */
+export class LiveRoom extends Controller {
+  phase: RoomPhase = "entering";
+  /** When the free trial ends, in epoch milliseconds. */
+  trialEnd = 0;
+  /** Why the user was thrown out. */
+  leavingReason = "";
+  /** As the server last counted them; null until it has. */
+  fansCnt: number | null = null;
+  /** All that the server says in the room. */
+  readonly heard = new Emitter<RoomMessage>();
+
+  /** Keeps all that belongs to the room while its stream goes on without its page. Given by whoever made it. */
+  keepAlive: () => Disposable = () => disposable(() => {});
+
+  private readonly loads = this.latest();
+  private loading: Promise<string | null> | undefined;
+  private readonly current = this.own(new KeptCurrent(() => this.keepUp()));
+  private readonly watchers = new Set<Watcher>();
+  private stoppedAt = 0;
+  /** What has just happened, and the server may yet have to notice. */
+  private awaited: "broadcast" | "access" | null = null;
+  private tries = 0;
+  private readonly timers = new Map<string, Disposable>();
+
+  constructor(public detail: LiveRoomDetailModel) {
+    super();
+    this.move({ kind: "described", ...detail });
+  }
+
+  override onInit(): void {
+    this.describe(this.detail, Date.now());
+    this.own(
+      AppSocketClient.on(SocketEventType.liveMessage, RoomMessage, (message, roomId) =>
+        this.hear(message, roomId),
+      ),
+    );
+    this.own(Session.changes.on(() => this.changeUser()));
+  }
 
   get roomId(): number {
     return this.detail.liveId;
   }
 
   get hasBegun(): boolean {
-    return this.detail.status >= onAir;
+    return this.phase !== "waiting";
   }
 
   get shouldPlayStream(): boolean {
-    const { status, watch } = this.detail;
-    return !this.hasStopped && status === onAir && (watch === fullAccess || watch === trial);
+    return this.phase === "watching" || this.phase === "trial" || this.phase === "ending";
   }
 
   get playsToTheEnd(): boolean {
-    return this.shouldPlayStream && this.detail.watch === fullAccess;
+    return this.phase === "watching";
   }
 
   get isOver(): boolean {
-    return this.hasStopped || this.detail.status > onAir;
+    return this.phase === "ending" || this.phase === "ended";
   }
 
   get playUrl(): string {
@@ -45,17 +94,148 @@ export class LiveRoom {
     return this.detail.mode === landscape;
   }
 
-  /** Gives where the stream can be had now; null when the server can't be asked, or is asked again already. */
-  async reload(): Promise<string | null> {
-    const reply = await this.loads.run(() => LiveApi.fetchRoom(this.detail));
-    if (!reply?.data) return null;
-    this.detail = reply.data;
-    this.changes.emit();
-    return this.playUrl;
+  /** Who sees it has it kept current. */
+  setWatched(watcher: Watcher, isWatching: boolean): void {
+    if (isWatching) this.watchers.add(watcher);
+    else this.watchers.delete(watcher);
+    this.current.setSeen(this.watchers.size > 0);
   }
 
-  stop(): void {
-    this.hasStopped = true;
-    this.changes.emit();
+  /** Gives where the stream can be had now; null when the server can't be asked. All who ask share one answer. */
+  reload(): Promise<string | null> {
+    this.loading ??= this.load();
+    return this.loading;
+  }
+
+  /** Takes what somebody else has just learnt from the server. */
+  take(detail: LiveRoomDetailModel): void {
+    this.forgetLoads();
+    this.describe(detail, Date.now());
+    this.notify();
+  }
+
+  /** The user has paid for it: asks until it is open. */
+  openPaid(): void {
+    this.awaited = "access";
+    this.happen({ kind: "paid" });
+    this.askAnew();
+  }
+
+  /** What the user does with the room and its stream, for whoever reads the log. */
+  logAction(action: string, data: Record<string, unknown> = {}): void {
+    const { roomId, phase } = this;
+    const { expertId } = this.detail;
+    AppLogger.info("LiveAction", action, { roomId, expertId, route: AppRouter.currentRoute, phase, ...data });
+  }
+
+  /** Throws the user out. */
+  block(reason: string): void {
+    if (this.phase === "left") return;
+    this.leavingReason = reason;
+    this.happen({ kind: "blocked" });
+  }
+
+  private hear(message: RoomMessage, roomId: string): void {
+    const { block, start, stop } = SeverChatMessageType;
+    if (message.type === block && isUser(message.userId)) this.block("您已被拉黑");
+    if (roomId !== String(this.roomId)) return;
+    if (isControl(message) && message.type === start) this.begin();
+    if (isControl(message) && message.type === stop) this.stop();
+    this.heard.emit(message);
+  }
+
+  private begin(): void {
+    this.happen({ kind: "started" });
+    if (this.phase !== "entering") return;
+    this.awaited ??= "broadcast";
+    this.askAnew();
+  }
+
+  private stop(): void {
+    this.forgetLoads();
+    this.stoppedAt = Date.now();
+    this.happen({ kind: "stopped" });
+    this.schedule("stop", stopMs, () => {
+      this.happen({ kind: "stayedStopped" });
+      void this.reload(); // it names the next room
+    });
+  }
+
+  /** What somebody else may see says nothing about this user. */
+  private changeUser(): void {
+    this.awaited = null;
+    this.askAnew();
+  }
+
+  private keepUp(): void {
+    if (this.phase === "watching" || this.phase === "trial") void this.loadInstant();
+    else void this.reload();
+  }
+
+  private async loadInstant(): Promise<void> {
+    const { data } = await LiveApi.fetchInstant(this.roomId);
+    if (!data || this.isClosed) return;
+    this.fansCnt = data.fansCnt;
+    this.detail = { ...this.detail, hot: data.hot };
+    this.notify();
+    if (data.status !== null && data.status !== onAir && this.shouldPlayStream) void this.reload();
+  }
+
+  private askAnew(): void {
+    this.forgetLoads();
+    this.tries = 0;
+    void this.reload();
+  }
+
+  private async load(): Promise<string | null> {
+    const askedAt = Date.now();
+    const reply = await this.loads.run(() => LiveApi.fetchRoom(this.detail));
+    if (!reply) return null; // something has happened since
+    this.loading = undefined;
+    if (reply.data) this.describe(reply.data, askedAt);
+    this.askAgainIfNeeded();
+    this.notify();
+    return reply.data && this.playUrl;
+  }
+
+  private forgetLoads(): void {
+    this.loads.cancel();
+    this.loading = undefined;
+  }
+
+  private describe(detail: LiveRoomDetailModel, askedAt: number): void {
+    this.detail = detail;
+    const { status, watch, freeRemainSecond } = detail;
+    if (this.awaited === "access" && watch !== fullAccess) return;
+    if (this.awaited === "broadcast" && status < onAir && this.tries < mostTries) return;
+    this.awaited = null;
+    if (status === onAir && askedAt - this.stoppedAt < staleMs) return;
+    this.move({ kind: "described", status, watch });
+    if (this.phase !== "trial" || freeRemainSecond < 1) return;
+    this.trialEnd = Date.now() + freeRemainSecond * 1_000;
+    this.schedule("trial", freeRemainSecond * 1_000, () => this.happen({ kind: "trialEnded" }));
+  }
+
+  private askAgainIfNeeded(): void {
+    if (this.phase !== "entering") return;
+    const seconds = Math.min(++this.tries, mostTries) * 2;
+    this.schedule("retry", seconds * 1_000, () => void this.reload());
+  }
+
+  private happen(event: RoomEvent): void {
+    this.move(event);
+    this.notify();
+  }
+
+  private move(event: RoomEvent): void {
+    this.phase = phaseAfter(this.phase, event);
+    if (this.phase !== "trial") this.timers.get("trial")?.dispose();
+    if (!this.isOver) this.timers.get("stop")?.dispose();
+  }
+
+  /** One of each name, so that the newest counts. */
+  private schedule(name: "retry" | "stop" | "trial", ms: number, act: () => void): void {
+    this.timers.get(name)?.dispose();
+    this.timers.set(name, this.after(ms, act));
   }
 }

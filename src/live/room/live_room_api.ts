@@ -1,21 +1,51 @@
-import { decimal, type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
+import {
+  anyAsInt,
+  bool,
+  decimal,
+  type Infer,
+  int,
+  listOf,
+  optional,
+  record,
+  text,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { RoomMessage } from "./room_message.ts";
 
 /** The status of a room during the broadcast: 0 before it, more after it. */
-export const onAir = 1;
+export { onAir } from "./room_phase.ts";
 
-/** A live room in lists and on the page of its match. */
+/** A live room in lists, on the page of its match and beside another room. */
 export const LiveInfoModel = record({
   liveId: decimal,
   title: text,
+  summary: text,
+  tag: text,
+  image: text,
   expertId: text,
   expertName: text,
   expertLogo: text,
   sportsId: decimal,
+  leagueId: decimal,
   matchId: decimal,
+  startTime: text,
   hot: decimal,
   /** See `onAir`. */
   status: decimal,
+  /** 1 when the picture is wider than high. */
+  mode: decimal,
+  url: text,
+  /** In diamonds; 0 for a free room. */
+  price: decimal,
+  payShow: decimal,
+  freeMinute: decimal,
+  liveMinute: decimal,
+  remainMinute: decimal,
+  watch: decimal,
+  appointment: anyAsInt,
+  /** 1 when this user is told as soon as it begins. */
+  userAppointment: anyAsInt,
+  isPlaceholder: bool,
 });
 export type LiveInfoModel = Infer<typeof LiveInfoModel>;
 
@@ -27,6 +57,9 @@ export const LiveRoomDetailModel = record({
   expertLogo: text,
   title: text,
   slogan: text,
+  image: text,
+  sportsId: int,
+  matchId: int,
   startTime: text,
   /** See `onAir`. */
   status: int,
@@ -35,10 +68,48 @@ export const LiveRoomDetailModel = record({
   url: text,
   /** In place of `url`, when there is one. */
   url2: text,
-  /** 1 when this user may watch, 2 during a free trial. */
+  /** 1 when this user may watch, 2 during a free trial, 3 after it. */
   watch: int,
+  /** In diamonds; 0 for a free room. */
+  price: decimal,
+  /** The whole free trial, and how much of it this user has left. */
+  freeMinute: int,
+  freeRemainSecond: int,
+  /** How long the host means to go on. */
+  remainMinute: int,
+  /** The portraits of some viewers, with commas between them. */
+  avatars: text,
+  hot: int,
+  /** 1 when there are gifts, and when there is a list of who gave most. */
+  giftShow: int,
+  giftRankShow: int,
+  /** Where its viewers go when it is over; 0 for nowhere. */
+  nextRoomId: int,
+  /** The host's own customer service. */
+  csServiceId: int,
+  tipShow: int,
+  userAppointment: int,
+  /** Rooms that are on air, this one among them. */
+  roomLivingList: listOf(LiveInfoModel),
 });
 export type LiveRoomDetailModel = Infer<typeof LiveRoomDetailModel>;
+
+/** What changes all the time in a room. */
+const RoomInstantModel = record({ status: optional(int), hot: int, fansCnt: int });
+
+/** What a viewer finds in the chat of a room. */
+export const ChatInfoModel = record({
+  /** 1 for a viewer who was thrown out, 2 for one who may only read. */
+  userType: int,
+  /** The lucky bag that is being drawn; 0 without one. */
+  bagId: int,
+  notice: text,
+  noticeSystem: text,
+  noticeRoom: text,
+});
+export type ChatInfoModel = Infer<typeof ChatInfoModel>;
+
+const silently = { encrypted: false, showToast: false };
 
 export const LiveApi = {
   /** By its own id, or by the expert whose room it is. A user who waits for it is told when it can't be had. */
@@ -59,10 +130,34 @@ export const LiveApi = {
 
   /** The rooms that are on air or about to be; without a filter, all of them. */
   fetchRoomList: (filter: { type?: number; sportsId?: number } = {}) =>
-    AppNetwork.post("/plan/app-live/roomList", {
-      model: listOf(LiveInfoModel),
-      data: filter,
-      showToast: false,
-      encrypted: false,
+    AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(LiveInfoModel), data: filter }),
+
+  fetchInstant: (roomId: number) =>
+    AppNetwork.post("/plan/app-live/roomInstant", {
+      ...silently,
+      model: optional(RoomInstantModel),
+      data: { roomId },
+    }),
+
+  fetchChatInfo: (roomId: number) =>
+    AppNetwork.post("/plan/app-live/chatInfo", { ...silently, model: ChatInfoModel, data: { id: roomId } }),
+
+  /** Makes the user a viewer of the room, and gives the newest messages of its chat, the newest last. */
+  joinChat: (roomId: number) =>
+    AppNetwork.post("/plan/app-live/chatList", {
+      ...silently,
+      model: listOf(RoomMessage),
+      data: { id: roomId, chatId: 0 },
+    }),
+
+  leaveChat: (roomId: number) =>
+    AppNetwork.post("/plan/app-live/chatList", { ...silently, data: { id: roomId, chatId: -1 } }),
+
+  /** Messages that were meant for this user, the newest first. */
+  fetchMentions: (roomId: number) =>
+    AppNetwork.post("/plan/app-live/chatToList", {
+      ...silently,
+      model: listOf(RoomMessage),
+      data: { id: roomId, chatId: 0 },
     }),
 };

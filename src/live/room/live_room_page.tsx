@@ -1,41 +1,79 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef } from "react";
 import { Container } from "../../kit/container.ts";
-import { useView } from "../../kit/use_controller.tsx";
-import { useEmitter } from "../../kit/use_emitter.ts";
-import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
-import { AppImage } from "../../ui/images/app_image.tsx";
-import { KeptCurrent } from "../../ui/kept_current.ts";
-import { useKeptCurrent } from "../../ui/use_kept_current.ts";
+import { pause } from "../../kit/pause.ts";
+import { useController } from "../../kit/use_controller.tsx";
+import { useFadingControls } from "../../ui/controls/use_fading_controls.ts";
+import { useFullScreen } from "../../ui/use_full_screen.ts";
+import { useLandscape } from "../../ui/use_landscape.ts";
+import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
+import { useSeen } from "../../ui/use_seen.ts";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
-import { AppAliPlayerController } from "../player/live_player_controller.ts";
-import { LivePlayerView } from "../player/live_player_view.tsx";
-import { LiveRoom } from "./live_room.ts";
+import { LiveEndedPage } from "./live_ended_page.tsx";
+import { LivePageController, type RoomArguments } from "./live_page_controller.ts";
 import type { LiveRoomDetailModel } from "./live_room_api.ts";
+import { LiveRoomLayout } from "./live_room_layout.tsx";
 import styles from "./live_room_page.module.css";
+import { type RoomScreen, RoomScreenContext } from "./room_screen.ts";
 
-/** An expert's broadcast about a match. `room` is how it stood when it was opened. */
-export function LiveRoomPage({ room: atFirst }: { room: LiveRoomDetailModel }) {
-  const [room] = useState(() => new LiveRoom(atFirst));
-  const [current] = useState(() => new KeptCurrent(() => room.reload()));
-  const page = useKeptCurrent(current);
-  const { title, expertName, expertLogo } = useEmitter(room.changes, () => room.detail);
-  const { owner } = useView(Container.find(LiveOverlayManager));
+const controlsMs = 6_000;
+const turnMs = 200;
+
+export interface LiveRoomPageProps extends RoomArguments {
+  /** How it stood when it was opened. */
+  room: LiveRoomDetailModel;
+}
+
+/** An expert's broadcast about a match. */
+export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
+  const live = useController(LivePageController, () => new LivePageController(atFirst, { fromMatch }), {
+    tag: String(atFirst.liveId),
+  });
+  const { room } = live;
+  // A room whose stream was in the small window is still there, and learns what its page was opened with.
+  useLayoutEffect(() => live.enter(atFirst, { fromMatch }), [live, atFirst, fromMatch]);
   useEffect(() => {
     const opening = Container.find(LiveOverlayManager).openPage(room);
     return () => opening.dispose();
   }, [room]);
+
+  const page = useRef<HTMLDivElement>(null);
+  useSeen(page, (isSeen) => live.setSeen(isSeen));
+  useLightStatusBar(page);
+
+  const isLying = useLandscape();
+  const { isFull, turn } = useFullScreen();
+  const standUp = useEffectEvent(() => isFull && turn());
+  useEffect(() => {
+    if (room.isOver) standUp();
+  }, [room.isOver]);
+  // On the whole screen they stay until a tap sends them away, on the page a tap only brings them back.
+  const { areControlsShown, onTap } = usePictureControls(isLying);
+  const screen = useMemo<RoomScreen>(
+    () => ({
+      isLying,
+      areControlsShown,
+      turnUpright: async () => {
+        if (!isFull) return;
+        turn();
+        await pause(turnMs);
+      },
+    }),
+    [isLying, areControlsShown, isFull, turn],
+  );
   return (
     <div ref={page} className={styles.page}>
-      <CommonAppBar title={title || "直播间"} />
-      <LivePlayerView
-        room={room}
-        stream={Container.find(AppAliPlayerController).stream}
-        hasPicture={owner.home === "page"}
-      />
-      <div className={styles.host}>
-        <AppImage src={expertLogo} width={40} radius={20} />
-        {expertName}
-      </div>
+      <RoomScreenContext value={screen}>
+        {room.isOver ? (
+          <LiveEndedPage live={live} />
+        ) : (
+          <LiveRoomLayout live={live} onTurn={turn} onPictureTap={onTap} />
+        )}
+      </RoomScreenContext>
     </div>
   );
+}
+
+function usePictureControls(isLying: boolean) {
+  const { areShown, onTap, show } = useFadingControls(isLying ? null : controlsMs);
+  return { areControlsShown: areShown, onTap: isLying ? onTap : show };
 }

@@ -1,7 +1,7 @@
 import { isJsonMap } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { MatchBaseInfoModel, MatchHeadModel } from "../../live/room/match_head.ts";
 import { BasketballMatchSummaryModel, MatchSummaryModel } from "../list/match_models.ts";
-import { MatchBaseInfoModel, MatchHeadModel } from "./head_model.ts";
 
 /**
  * What a list already tells about a match, so that its page stands at once. A link of the server may bring anything

@@ -1,6 +1,6 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand, type ViewOnDemand } from "../../kit/on_demand.tsx";
-import type { MatchHeadModel } from "./head_model.ts";
+import type { MatchHeadModel } from "../../live/room/match_head.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 
 /** What every tab is given: the controller of its page knows the match, its head and its live rooms. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { MatchBaseInfoModel, MatchHeadModel } from "./head_model.ts";
+import { MatchBaseInfoModel, MatchHeadModel } from "../../live/room/match_head.ts";
 import { matchFacts } from "./match_facts.ts";
 
 const { football, basketball } = MatchSportsType;

@@ -1,6 +1,6 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { BasketballStatus, FootballStatus, hasBegun } from "../../core/match_status.ts";
-import type { MatchHeadModel } from "./head_model.ts";
+import type { MatchHeadModel } from "../../live/room/match_head.ts";
 import { basketballStatusText, footballStatusText } from "./status_texts.ts";
 
 /** One team on the page of its match. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
-import { Session } from "../../core/session.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
@@ -9,7 +9,7 @@ import { Toasts } from "../../kit/toast.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import { channelsWith } from "./match_channels.ts";
-import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchFollowService } from "./match_follow_service.ts";
 import { MatchListController } from "./match_list_controller.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import { MatchSummaryModel } from "./match_models.ts";
@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   vi.spyOn(Toasts, "show").mockImplementation(() => {});
   ({ calls, answer } = slowBackend());
-  Container.find(MatchFocusService);
+  Container.find(MatchFollowService);
   openController(new MatchMainController(), MatchMainController);
 });
 
@@ -184,23 +184,19 @@ test("the days move on over night", async () => {
 });
 
 test("关注 belongs to the user", async () => {
-  const enter = (userId: string) => {
-    Object.assign(Session, { userId, token: userId });
-    Session.changes.emit();
-  };
-  enter("7");
+  enterAs("7");
   const { shown } = openList(1001);
   expect(calls.map(({ data }) => data)).toContainEqual({ id: "7" });
   await answer("matchFocus", [match(1)]);
   expect(shown()).toEqual([1]);
-  enter("8");
+  enterAs("8");
   expect(shown()).toBe("loading");
-  enter("9");
+  enterAs("9");
   await answer("matchFocus", [match(8)]);
   expect(shown()).toBe("loading");
   await answer("matchFocus", [match(9)]);
   expect(shown()).toEqual([9]);
-  enter("");
+  enterAs("");
   await vi.advanceTimersByTimeAsync(0);
   expect([shown(), calls.filter(({ path }) => path.endsWith("/matchFocus"))]).toEqual(["empty", []]);
 });

@@ -2,18 +2,18 @@ import { TeamFollows } from "../../account/follow/follows.ts";
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
-import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { filterMatches } from "./filter/filter_modes.ts";
 import type { MatchDayItem } from "./match_channels.ts";
 import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";
-import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchFollowService } from "./match_follow_service.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
@@ -37,12 +37,7 @@ export class MatchListController extends Controller {
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
 
   /** What the backend gave, whole. */
-  private readonly loaded = this.own(
-    new Loaded<readonly ListedMatch[]>(
-      () => this.fetch(),
-      () => this.onLoaded(),
-    ),
-  );
+  private readonly loaded: Loaded<readonly ListedMatch[]>;
   /** What of it is shown. */
   private filtered: readonly ListedMatch[] | null = null;
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
@@ -54,7 +49,14 @@ export class MatchListController extends Controller {
     readonly day?: MatchDayItem,
   ) {
     super();
-    const { isLive } = subChannel.channel;
+    const { isLive, isPersonal } = subChannel.channel;
+    const Kind = isPersonal ? LoadedForUser : Loaded;
+    this.loaded = this.own(
+      new Kind<readonly ListedMatch[]>(
+        () => this.fetch(),
+        () => this.onLoaded(),
+      ),
+    );
     this.current = this.own(new KeptCurrent(() => this.load(), { isLive }));
   }
 
@@ -74,8 +76,7 @@ export class MatchListController extends Controller {
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
     this.own(registerBackgroundReconnect(() => this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
-      this.own(Session.changes.on(() => this.startOver()));
-      this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
+      this.own(Container.find(MatchFollowService).saved.on(() => this.load()));
       this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
@@ -137,7 +138,7 @@ export class MatchListController extends Controller {
   private async refresh(): Promise<void> {
     Container.find(MatchMainController).showSportTabs(true);
     await Promise.all([
-      Container.find(MatchFocusService).loadFocusedIds(this.subChannel.sport.id),
+      Container.find(MatchFollowService).loadFollowedIds(this.subChannel.sport.id),
       this.load(),
     ]);
     this.needsScrollToUnfinished = "glide";

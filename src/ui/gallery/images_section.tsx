@@ -5,9 +5,10 @@ import {
   LeagueLogoImage,
   TeamLogoImage,
 } from "../images/logo_images.tsx";
+import { NewsVideoView } from "../video/news_video_view.tsx";
 import { UserWatermark } from "../watermark.tsx";
 import styles from "./gallery.module.css";
-import { Sample } from "./sample.tsx";
+import { PageSample, Sample } from "./sample.tsx";
 import { crest } from "./sample_data.ts";
 
 export const ImagesSection = () => (
@@ -41,6 +42,11 @@ export const ImagesSection = () => (
     <Sample name="AppImage" note="任何图片, 尺寸固定">
       <AppImage src="/missing.png" width="100%" height={90} radius={8} />
     </Sample>
+    <PageSample
+      name="NewsVideoView"
+      note="跳转, 全屏, 重试"
+      page={<NewsVideoView address="/demo/videos/lying.mp4" />}
+    />
     <Sample name="UserWatermark" height={120}>
       <p style={{ padding: "0 12px" }}>付费内容上的用户标记，登录后可见。</p>
       <UserWatermark />

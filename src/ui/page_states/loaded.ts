@@ -43,11 +43,22 @@ export class Loaded<T> implements Disposable {
 
   /** Forgets what is shown and loads as if for the first time. */
   startOver(): void {
+    this.forget();
+    void this.load();
+  }
+
+  /** Forgets what is shown and what is on its way. */
+  forget(): void {
+    this.loads.cancel();
     this.data = null;
     this.isCurrent = false;
     this.state = LoadingState.loading;
     this.onChange();
-    void this.load();
+  }
+
+  /** Loads it again where it stands. */
+  reload(): Promise<void> {
+    return this.load();
   }
 
   /** Shows this instead: it was changed here, or had come before anybody asked. */

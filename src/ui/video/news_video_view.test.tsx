@@ -30,7 +30,7 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   become(video, { duration: 90, currentTime: 12.7, paused: false }, "play");
   expect(stopAll).toHaveBeenCalledOnce();
   const slider = screen.getByRole<HTMLInputElement>("slider");
-  expect([slider.value, slider.max]).toEqual(["12", "90"]);
+  expect([slider.value, slider.max]).toEqual(["12.7", "90"]);
   fireEvent.change(slider, { target: { value: "60" } });
   expect(video.currentTime).toBe(60);
 
@@ -38,9 +38,11 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   fireEvent.click(screen.getByRole("button", { name: "重播" }));
   expect(play).toHaveBeenCalledOnce();
 
-  const load = vi.spyOn(video, "load").mockReturnValue();
-  become(video, { error: { code: 2 } as MediaError, ended: false }, "error");
+  const load = vi.spyOn(video, "load").mockImplementation(() => {
+    video.currentTime = 0;
+  });
+  become(video, { error: { code: 2 } as MediaError, ended: false, currentTime: 33 }, "error");
   fireEvent.click(screen.getByRole("button", { name: "重试" }));
-  expect([load.mock.calls.length, play.mock.calls.length]).toEqual([1, 2]);
+  expect([load.mock.calls.length, play.mock.calls.length, video.currentTime]).toEqual([1, 2, 33]);
   filled.dispose();
 });

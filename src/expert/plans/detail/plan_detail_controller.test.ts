@@ -1,5 +1,4 @@
 import { expect, test, vi } from "vitest";
-import { ExpertFollows } from "../../../account/follow/follows.ts";
 import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -26,15 +25,6 @@ test("a plan that was bought on a page above is open here, too", async () => {
   BoughtContent.addPlan(page.plan!);
   await vi.advanceTimersByTimeAsync(0);
   expect(page.plan?.buy).toBe(true);
-});
-
-test("a follow during a reload counts, although the reply is older", async () => {
-  const { page, backend } = await openPlan();
-  backend.reply = accept({ ...plan(false), expertId: "7", isFocus: 0 });
-  const reload = page.loaded.load();
-  ExpertFollows.changes.emit({ id: "7", follows: true });
-  await reload;
-  expect(page.isFollowingExpert).toBe(true);
 });
 
 test("what was paid stays paid while it can't be loaded, also with an expired login, but not when it comes as not bought", async () => {

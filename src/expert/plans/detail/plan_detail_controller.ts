@@ -1,5 +1,5 @@
 import { CouponScene } from "../../../account/coupons/coupons_api.ts";
-import { ExpertFollows, focusAfter } from "../../../account/follow/follows.ts";
+import { ExpertFollows } from "../../../account/follow/follows.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
@@ -61,7 +61,7 @@ export class PlanDetailController extends Controller {
   }
 
   get isFollowingExpert(): boolean {
-    return this.plan?.isFocus === 1;
+    return this.plan !== null && ExpertFollows.has(this.plan.expertId, this.plan.isFocus);
   }
 
   get buyParams(): BuyParams {
@@ -77,21 +77,14 @@ export class PlanDetailController extends Controller {
   override onInit(): void {
     PageTrailService.recordPage(PageType.planDetail, this.args.planId);
     this.own(
-      ExpertFollows.changes.on((change) =>
-        this.loaded.change(
-          (plan) => plan && { ...plan, isFocus: focusAfter(change, plan.expertId, plan.isFocus) },
-        ),
-      ),
-    );
-    this.own(
-      Session.changes.on(() => {
+      Session.whenUserLeaves(() => {
         this.isPaid = false;
         this.purchased = false;
       }),
     );
     // The same plan may be open twice, one page above the other.
     this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
-    this.sale.open();
+    void this.loaded.load();
   }
 
   override onClose(): void {
@@ -127,10 +120,6 @@ export class PlanDetailController extends Controller {
       showToastMessage("没有查到购买记录，请核对余额后重试");
       this.notify();
     });
-  }
-
-  async toggleFollowExpert(): Promise<void> {
-    if (this.plan) await ExpertFollows.set(this.plan.expertId, !this.isFollowingExpert);
   }
 
   /** Who was sent here to buy something stays here. */

@@ -37,10 +37,7 @@ export function PlanDetailHeader({ plan, controller }: PlanDetailHeaderProps) {
           <Author plan={plan} />
         </button>
         {plan.csServiceId !== 0 && <PrivateMessageButton onTap={() => controller.openPrivateChat()} />}
-        <ExpertFollowButton
-          isFollowed={controller.isFollowingExpert}
-          onTap={() => controller.toggleFollowExpert()}
-        />
+        <ExpertFollowButton expertId={plan.expertId} recorded={plan.isFocus} />
       </div>
       {review !== "" && <p className={styles.review}>{review}</p>}
     </section>
@@ -48,7 +45,7 @@ export function PlanDetailHeader({ plan, controller }: PlanDetailHeaderProps) {
 }
 
 function Author({ plan: { expertName, tagList, secondTag } }: { plan: ExpertPlanModel }) {
-  const showsRecord = useShowRule(ShowRuleKey.rule1);
+  const showsRecord = useShowRule(ShowRuleKey.expertRecords);
   return (
     <span className={styles.about}>
       <span className={styles.name_row}>

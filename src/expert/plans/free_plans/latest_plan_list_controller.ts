@@ -1,19 +1,16 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
-import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
-import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchHotPlans } from "../plan_api.ts";
+import { PlanFeed } from "../plan_feed.ts";
 
 const freePlans = 5;
 
 export class LatestPlanListController extends Controller {
   readonly plans = this.own(
-    new LoadedPages<ExpertPlanModel>(
+    new PlanFeed(
       (page) => fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, page),
       () => this.notify(),
-      { rowKey: ({ planId }) => planId },
     ),
   );
 
@@ -23,7 +20,6 @@ export class LatestPlanListController extends Controller {
 
   override onInit(): void {
     PageTrailService.recordPage(PageType.free, 0);
-    this.own(Session.changes.on(() => this.plans.startOver()));
     void this.plans.load();
   }
 

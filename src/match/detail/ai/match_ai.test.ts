@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../../core/session.ts";
+import { enterAs } from "../../../core/testing/enter_as.ts";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { AiModuleModel } from "../../../expert/plans/models/ai_models.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -35,7 +36,7 @@ test("what was loaded stays after a failure, and goes with its user", async () =
   const ai = openController(new MatchAiController(5));
   await answer("matchAi", null);
   expect(ai.state).toBe("failure");
-  ai.startOver();
+  ai.modules.startOver();
   await answer("matchAi", [{ type: 18 }]);
   expect(ai.state).toBe("empty");
   void ai.modules.load();
@@ -43,7 +44,7 @@ test("what was loaded stays after a failure, and goes with its user", async () =
   void ai.modules.load();
   await answer("matchAi", null);
   expect([ai.state, ai.planModule?.aiId]).toEqual(["success", 7]);
-  Session.changes.emit();
+  enterAs("8");
   expect([ai.state, ai.planModule]).toEqual(["loading", null]);
 });
 

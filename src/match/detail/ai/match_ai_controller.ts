@@ -8,7 +8,7 @@ import { showToastMessage } from "../../../kit/toast.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
-import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { decorateH5UrlHideNavi, withMembers } from "../../../web/h5_address.ts";
 import { AiApi } from "./ai_api.ts";
@@ -19,7 +19,7 @@ const ownTitleBar = "hideNavi=1&stateStyle=1";
 /** How the experts lean about a match, and what the model has found. Both are sold on pages of the web. */
 export class MatchAiController extends Controller {
   readonly modules = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => AiApi.fetchMatchAi(this.matchId),
       () => this.onLoaded(),
     ),
@@ -50,15 +50,7 @@ export class MatchAiController extends Controller {
   }
 
   override onInit(): void {
-    this.own(Session.changes.on(() => this.startOver()));
     void this.modules.load();
-  }
-
-  /** What one user has bought isn't for the next. */
-  startOver(): void {
-    this.planModule = null;
-    this.advantageModule = null;
-    this.modules.startOver();
   }
 
   openPlanDistribution(): Promise<void> {
@@ -136,9 +128,10 @@ export class MatchAiController extends Controller {
 
   /** A module that a reply leaves out stays as it was. */
   private onLoaded(): void {
-    const latest = (wanted: number) => this.modules.data?.findLast(({ type }) => type === wanted);
-    this.planModule = latest(AiModuleType.planDistribution) ?? this.planModule;
-    this.advantageModule = latest(AiModuleType.advantageModel) ?? this.advantageModule;
+    const { data } = this.modules;
+    const latest = (wanted: number) => data?.findLast(({ type }) => type === wanted);
+    this.planModule = latest(AiModuleType.planDistribution) ?? (data && this.planModule);
+    this.advantageModule = latest(AiModuleType.advantageModel) ?? (data && this.advantageModule);
     this.notify();
   }
 }

@@ -16,7 +16,7 @@ export function MatchAiTab({ match }: MatchTabProps) {
     if (isSeen && modules.data) void modules.load(); // another page or phone may have unlocked something
   });
   return (
-    <TabFrame ref={tab} state={state} refresher={modules.refresher} onRetry={() => ai.startOver()}>
+    <TabFrame ref={tab} state={state} refresher={modules.refresher} onRetry={() => modules.startOver()}>
       {advantageModule && <MatchAdvantageModelCard module={advantageModule} ai={ai} />}
       {planModule && <MatchPlanDistributionCard module={planModule} ai={ai} sport={match.sport} />}
     </TabFrame>

@@ -1,10 +1,10 @@
 import { AppConfigStore } from "../../../core/config/config_store.ts";
-import { Session } from "../../../core/session.ts";
 import type { ExpertPlanModel } from "../../../expert/plans/models/plan_models.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Emitter } from "../../../kit/emitter.ts";
-import { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
+import { LoadedPagesForUser } from "../../../ui/page_states/loaded_for_user.ts";
+import type { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
@@ -55,12 +55,6 @@ export class MatchPlanController extends Controller {
 
   override onInit(): void {
     this.own(this.tabController.changes.on(() => this.onSelected()));
-    // What one user has bought isn't for the next.
-    this.own(
-      Session.changes.on(() => {
-        for (const list of this.lists) list.startOver();
-      }),
-    );
     this.own(this.match.countdownEnds.on(() => this.selected.reload())); // what was on sale no longer is
     void this.chooseKind();
   }
@@ -95,7 +89,7 @@ export class MatchPlanController extends Controller {
 
   private listOf(type: PlanType): LoadedPages<ExpertPlanModel> {
     return this.own(
-      new LoadedPages<ExpertPlanModel>(
+      new LoadedPagesForUser<ExpertPlanModel>(
         (page) => fetchMatchPlans(type, this.match, page),
         () => this.notify(),
         { rowKey: ({ planId }) => planId, onPull: () => this.refreshes.emit() },

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Session } from "../../../core/session.ts";
+import { enterAs } from "../../../core/testing/enter_as.ts";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { Emitter } from "../../../kit/emitter.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
+import { MatchHeadModel } from "../../../live/room/match_head.ts";
 import { MatchAiController } from "../ai/match_ai_controller.ts";
-import { MatchHeadModel } from "../head_model.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { MatchExpertRankTabController } from "./match_expert_rank_controller.ts";
 import { MatchPlanController } from "./match_plan_controller.ts";
@@ -60,7 +60,7 @@ test("a kind that the user taps meanwhile stays, and each reply reaches its own 
 test("the next user doesn't see what the last one has bought", async () => {
   const plans = open();
   await answer("matchPlan", page(1));
-  Session.changes.emit();
+  enterAs("8");
   expect(shown(plans)).toEqual(["热门", "loading"]);
 });
 

@@ -5,7 +5,6 @@ import {
   StreamCover,
   StreamIconButton,
   StreamMuteButton,
-  StreamPictureView,
   StreamPlayButton,
   StreamTrouble,
 } from "../../../live/player/stream_view.tsx";
@@ -14,6 +13,7 @@ import type { StreamPicture } from "../../../platform/stream_player.ts";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { useFullScreen } from "../../../ui/use_full_screen.ts";
 import { useSeen } from "../../../ui/use_seen.ts";
+import { VideoPlace } from "../../../ui/video/video_place.tsx";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import styles from "./match_live_video.module.css";
 import { MatchLiveVideoController, type VideoCover } from "./match_live_video_controller.ts";
@@ -50,13 +50,14 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
             player={player}
             isFull={isFull}
             onBack={isFull ? turn : () => match.closePlayer()}
+            onMuted={(isMuted) => video.log("mute toggled", { isMuted })}
             onPickSource={pickSource}
             onTurn={turn}
           />
         )
       }
     >
-      <StreamPictureView player={player} />
+      <VideoPlace player={player} />
       {isPaused && <StreamPlayButton onTap={() => video.play()} />}
       {video.cover && <Cover kind={video.cover} video={video} />}
     </PlayerBox>
@@ -77,11 +78,12 @@ interface ControlsProps {
   player: StreamPicture;
   isFull: boolean;
   onBack: () => void;
+  onMuted: (isMuted: boolean) => void;
   onPickSource: () => void;
   onTurn: () => void;
 }
 
-function MatchLiveVideoControls({ player, isFull, onBack, onPickSource, onTurn }: ControlsProps) {
+function MatchLiveVideoControls({ player, isFull, onBack, onMuted, onPickSource, onTurn }: ControlsProps) {
   const share = () => ShareSheet.show({}, { shareKey: "ctjco" });
   return (
     <div className={styles.controls} data-full={isFull}>
@@ -105,7 +107,7 @@ function MatchLiveVideoControls({ player, isFull, onBack, onPickSource, onTurn }
         />
       </div>
       <div className={styles.row}>
-        <StreamMuteButton player={player} />
+        <StreamMuteButton player={player} onMuted={onMuted} />
         <span className={styles.gap} />
         <StreamIconButton
           label={isFull ? "退出全屏" : "全屏"}

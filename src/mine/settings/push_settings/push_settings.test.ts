@@ -4,7 +4,6 @@ import { PushSettingService } from "../../../account/push_settings/push_setting_
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../../core/testing/fake_backend.ts";
-import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { Toasts } from "../../../kit/toast.ts";
 import { PermissionHelper } from "../../../platform/permissions.ts";
@@ -44,7 +43,8 @@ beforeEach(() => {
       return reply;
     },
   });
-  service = Container.put(PushSettingService, new PushSettingService());
+  service = openController(new PushSettingService(), PushSettingService);
+  void service.loadConfigs();
   vi.spyOn(Toasts, "show").mockReturnValue();
   vi.spyOn(PermissionHelper, "status").mockResolvedValue("granted");
   startWithEmptyPages();

@@ -1,0 +1,189 @@
+/** What viewers can give to the host of a live room. */
+export interface Gift {
+  id: number;
+  name: string;
+  /** In diamonds. */
+  price: number;
+  /** How it looks, in a square of 64. */
+  drawing: string;
+  colour: string;
+  /** The notes of its sound, in Hz; none for a silent one. */
+  tune: number[];
+}
+
+const [c, e, g, high] = [523, 659, 784, 1047] as const;
+
+export const gifts: Gift[] = [
+  {
+    id: 1,
+    name: "点赞",
+    price: 1,
+    colour: "#f5b942",
+    tune: [c],
+    drawing: '<path d="M10 30h10v24H10zM24 30l10-20c7 0 8 6 5 14h13c5 0 5 5 4 8l-5 18c-1 3-3 4-6 4H24z"/>',
+  },
+  {
+    id: 2,
+    name: "红玫瑰",
+    price: 2,
+    colour: "#e03e4e",
+    tune: [e, g],
+    drawing:
+      '<path d="M32 6c14 0 18 14 10 24-4 5-16 5-20 0C14 20 18 6 32 6z"/><path fill="#4a9c5d" d="M30 32h4v28h-4zM34 48c6-8 12-6 14-4-3 6-8 8-14 8zM30 42c-6-8-12-6-14-4 3 6 8 8 14 8z"/>',
+  },
+  {
+    id: 3,
+    name: "小黄牌",
+    price: 5,
+    colour: "#ffcf3f",
+    tune: [g, g],
+    drawing: '<rect x="18" y="8" width="28" height="44" rx="4" transform="rotate(10 32 30)"/>',
+  },
+  {
+    id: 4,
+    name: "足球",
+    price: 10,
+    colour: "#ffffff",
+    tune: [c, e, g],
+    drawing:
+      '<circle cx="32" cy="32" r="25"/><path fill="#2b2f3a" d="m32 20 11 8-4 13H25l-4-13zM32 7l7 5-7 5-7-5zM56 26l1 9-6 4-3-8zM8 26l-1 9 6 4 3-8zM22 52l10 5 10-5-3-6H25z"/>',
+  },
+  {
+    id: 5,
+    name: "加油喇叭",
+    price: 20,
+    colour: "#4c87f5",
+    tune: [g, e, g, high],
+    drawing: '<path d="M8 26h12l26-14v40L20 38H8zM50 24c6 3 6 13 0 16z"/><path d="M16 40h8l4 14h-8z"/>',
+  },
+  {
+    id: 6,
+    name: "金靴",
+    price: 66,
+    colour: "#f0a93a",
+    tune: [c, e, g, high],
+    drawing:
+      '<path d="M14 12h16l2 18 20 8c5 2 6 6 6 10H14z"/><path fill="#a86a12" d="M14 50h44v5H14zM20 55h5v5h-5zM34 55h5v5h-5zM48 55h5v5h-5z"/>',
+  },
+  {
+    id: 7,
+    name: "大力神奖杯",
+    price: 188,
+    colour: "#ffc83d",
+    tune: [c, g, e, high, high],
+    drawing:
+      '<path d="M18 8h28v14c0 12-6 18-11 20v6h9v8H20v-8h9v-6c-5-2-11-8-11-20zM8 12h8v6h-3c0 6 2 9 6 12l-2 5C10 31 8 24 8 12zM56 12h-8v6h3c0 6-2 9-6 12l2 5c7-4 9-11 9-23z"/>',
+  },
+  {
+    id: 8,
+    name: "全场起立为你鼓掌",
+    price: 520.5,
+    colour: "#b45cf0",
+    tune: [],
+    drawing:
+      '<path d="m32 4 7 18 19 1-15 12 5 19-16-11-16 11 5-19L6 23l19-1z"/><circle cx="10" cy="50" r="4"/><circle cx="54" cy="50" r="4"/>',
+  },
+];
+
+export const findGift = (id: unknown): Gift | undefined => gifts.find((gift) => gift.id === Number(id));
+
+export const drawGift = ({ drawing, colour }: Gift) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64" fill="${colour}" stroke="#000" stroke-opacity=".12">${drawing}</svg>`;
+
+const frames = 75;
+
+/** The gift flies in, turns and fades above a ring that spreads: a Lottie animation of 2.5 seconds. */
+export function animateGift(gift: Gift): object {
+  const picture = `data:image/svg+xml;base64,${Buffer.from(drawGift(gift)).toString("base64")}`;
+  const still = (k: unknown) => ({ a: 0, k });
+  const moving = (...steps: [frame: number, value: number[]][]) => ({
+    a: 1,
+    k: steps.map(([t, s]) => ({ t, s, i: { x: [0.5], y: [1] }, o: { x: [0.5], y: [0] } })),
+  });
+  const layer = { ip: 0, op: frames, st: 0, sr: 1, bm: 0 };
+  const colour = [1, 3, 5].map((at) => Number.parseInt(gift.colour.slice(at, at + 2), 16) / 255);
+  return {
+    v: "5.7.0",
+    fr: 30,
+    ip: 0,
+    op: frames,
+    w: 375,
+    h: 750,
+    nm: gift.name,
+    assets: [{ id: "gift", w: 160, h: 160, u: "", p: picture, e: 1 }],
+    layers: [
+      {
+        ...layer,
+        ind: 1,
+        ty: 2,
+        refId: "gift",
+        ks: {
+          a: still([80, 80, 0]),
+          p: moving([0, [187, 760, 0]], [20, [187, 340, 0]], [60, [187, 340, 0]], [75, [187, 120, 0]]),
+          r: moving([0, [-30]], [20, [8]], [30, [0]], [60, [0]]),
+          s: moving([0, [40, 40, 100]], [20, [130, 130, 100]], [30, [110, 110, 100]], [60, [110, 110, 100]]),
+          o: moving([0, [100]], [60, [100]], [75, [0]]),
+        },
+      },
+      {
+        ...layer,
+        ind: 2,
+        ty: 4,
+        ks: {
+          a: still([0, 0, 0]),
+          p: still([187, 340, 0]),
+          r: still(0),
+          s: moving([16, [0, 0, 100]], [50, [300, 300, 100]]),
+          o: moving([16, [0]], [20, [70]], [50, [0]]),
+        },
+        shapes: [
+          {
+            ty: "gr",
+            it: [
+              { ty: "el", p: still([0, 0]), s: still([100, 100]), d: 1 },
+              { ty: "st", c: still([...colour, 1]), o: still(100), w: still(5), lc: 2, lj: 2 },
+              {
+                ty: "tr",
+                a: still([0, 0]),
+                p: still([0, 0]),
+                s: still([100, 100]),
+                r: still(0),
+                o: still(100),
+              },
+            ],
+          },
+        ],
+      },
+    ],
+  };
+}
+
+const rate = 11025;
+const noteSeconds = 0.16;
+
+/** Its tune, as a WAV file of 8 bits. */
+export function playGift({ tune }: Gift): Buffer {
+  const length = Math.round(tune.length * noteSeconds * rate);
+  const header = Buffer.alloc(44);
+  header.write("RIFF", 0);
+  header.writeUInt32LE(36 + length, 4);
+  header.write("WAVEfmt ", 8);
+  header.writeUInt32LE(16, 16);
+  header.writeUInt16LE(1, 20);
+  header.writeUInt16LE(1, 22);
+  header.writeUInt32LE(rate, 24);
+  header.writeUInt32LE(rate, 28);
+  header.writeUInt16LE(1, 32);
+  header.writeUInt16LE(8, 34);
+  header.write("data", 36);
+  header.writeUInt32LE(length, 40);
+  const samples = Buffer.from(
+    Array.from({ length }, (_, index) => {
+      const at = index / rate;
+      const note = tune[Math.min(Math.floor(at / noteSeconds), tune.length - 1)]!;
+      const fade = Math.exp(-14 * (at % noteSeconds));
+      return Math.round(128 + 60 * fade * Math.sin(2 * Math.PI * note * at));
+    }),
+  );
+  return Buffer.concat([header, samples]);
+}

@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Session } from "../../core/session.ts";
+import { chatMessageTimeLabel, chatTimeOf } from "./chat_time.ts";
+import { ChatDialogMessage } from "./dialog_message.ts";
+import { ChatGroupMessageModel, groupMessageAtKind } from "./group_message.ts";
+import { parseMentionContent } from "./mentions.ts";
+import { ChatMessageContentType, chatContentTypeOf } from "./message_codes.ts";
+import { chatMessagePreviewText } from "./message_preview.ts";
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 1, 1, 10, 30) });
+  Session.userId = "12";
+});
+afterEach(() => {
+  Session.userId = "";
+});
+
+test.each([
+  [true, true],
+  [1, true],
+  ["True", true],
+  [0, false],
+  ["yes", false],
+  [undefined, false],
+])("a message with the recall mark %j is recalled: %j", (isRevoke, expected) => {
+  expect(ChatDialogMessage.fromJson({ isRevoke }).isRevoke).toBe(expected);
+});
+
+test.each([
+  ["2026-02-01 09:05:00", "09:05"],
+  [String(new Date(2026, 0, 31, 21, 40).getTime()), "01-31 21:40"], // yesterday, and another month
+  [String(new Date(2025, 2, 7, 9, 5).getTime() / 1000), "2025-03-07 09:05"],
+])("the time %s reads %s", (createTime, label) => {
+  expect(chatMessageTimeLabel(chatTimeOf(createTime)!)).toBe(label);
+});
+
+test("yesterday is called so within a month", () => {
+  vi.setSystemTime(new Date(2026, 1, 8));
+  expect(chatMessageTimeLabel(new Date(2026, 1, 7, 23, 59))).toBe("昨天 23:59");
+  expect(chatTimeOf("null")).toBe(null);
+});
+
+test.each([
+  ["plain", { content: "hi @12" }, 0],
+  ["the server's mark", { isAt: "2" }, 2],
+  ["ids beside the text", { content: "hi", memberIds: "3, 12" }, 1],
+  ["others", { content: "hi", memberIds: "3,4", mentionType: 1 }, 0],
+  ["a list of members", { mentions: [{ userId: 12 }, { id: 3 }] }, 1],
+  ["everybody, in the content", { content: '{"version":1,"text":"hi","mentionType":2}' }, 2],
+])("who is mentioned by %s", (_name, message, kind) => {
+  expect(groupMessageAtKind(ChatGroupMessageModel.fromJson(message))).toBe(kind);
+});
+
+test("a message is shown in one line", () => {
+  const preview = (content: string, type: number) =>
+    chatMessagePreviewText(content, chatContentTypeOf(type), "周末");
+  expect(preview('{"text":"@老周 在吗","mentionType":1}', 4)).toBe("@老周 在吗");
+  expect(preview("12", ChatMessageContentType.orderPack)).toBe("[套餐]周末");
+  expect(preview("12", 15)).toBe("[多个方案]");
+  expect(preview("12", 99)).toBe("");
+  expect(parseMentionContent("[1]").text).toBe("[1]");
+});

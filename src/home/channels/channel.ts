@@ -1,0 +1,24 @@
+import type { ReactNode } from "react";
+
+/** One of the pages that stand side by side under a main tab, as the editors have ordered it. */
+export interface Channel {
+  /** Tells the channels under one main tab apart. */
+  id: string;
+  /** What it shows, such as "homepage_live": its kind, by which links name it, too. */
+  rid: string;
+  title: string;
+  /** The address of a picture beside the title; empty for none. */
+  icon: string;
+}
+
+/** What all channels with one `rid` have in common. */
+export interface ChannelKind<C extends Channel> {
+  /** One whose code shall come with the channel is made with `onDemand`. */
+  render: (channel: C) => ReactNode;
+  /** The name under which the editors plan pop-ups for it. */
+  popUpName?: string;
+  /** Reaches up behind the bar, whose labels are white then. */
+  isBehindBar?: boolean;
+}
+
+export type ChannelKinds<C extends Channel> = Readonly<Record<string, ChannelKind<C>>>;

@@ -1,0 +1,123 @@
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
+import { isSameRecord } from "../../core/json/json_text.ts";
+import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { Service } from "../../kit/service.ts";
+import { openSearch } from "../../pages/expert_pages.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import type { Channel, ChannelKinds } from "./channel.ts";
+import { type FloatButtonModel, findFloatButton } from "./float_button.ts";
+
+/** The channels under a main tab. They can be chosen before their page was ever opened. */
+export abstract class ChannelsController<C extends Channel> extends Service {
+  /** Of the main tab. */
+  abstract readonly path: string;
+  abstract readonly kinds: ChannelKinds<C>;
+  channels: readonly C[] = [];
+  /** None until the channels are known. */
+  tabs: TabController | null = null;
+  floatButton: FloatButtonModel | null = null;
+  /** Tells the id of the channel on the screen when the user taps the main tab twice: it goes back to its start. */
+  readonly returns = new Emitter<string>();
+
+  /** The editors' list of channels, … */
+  protected abstract readonly listId: string;
+  /** … and what stands for it as long as there is none. */
+  protected abstract readonly builtInChannels: readonly C[];
+
+  private readonly loads = this.latest();
+  private hasLoaded = false;
+  /** What a link has asked for before the channels were known. */
+  private wantedRid = "";
+
+  get channel(): C | undefined {
+    return this.channels[this.tabs?.index ?? 0];
+  }
+
+  override onInit(): void {
+    this.own(MainTabEvents.selected.on((path) => path === this.path && this.onPageShown()));
+    this.own(MainTabEvents.tappedTwice.on((path) => path === this.path && this.returnToStart()));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadUnlessDone()));
+    const last = lastResourceList(this.listId);
+    if (last) this.show(last);
+    void this.load();
+  }
+
+  /** Shows the first channel of this kind, as soon as the channels are known. */
+  switchToTab(rid: string): void {
+    const index = this.channels.findIndex((channel) => channel.rid === rid);
+    if (index >= 0) this.tabs!.select(index);
+    else if (!this.hasLoaded) this.wantedRid = rid;
+  }
+
+  openSearch(): void {
+    void openSearch();
+  }
+
+  /** Null for an entry that is no channel, or none that this app knows. */
+  protected abstract readChannel(item: ResourceConfigItem): C | null;
+  /** The id of the channel that the page opens with; with any other text it is the first. */
+  protected abstract firstChannelId(items: readonly ResourceConfigItem[]): string;
+  /** Whenever the user comes to a channel: from another one, or from another main tab. */
+  protected onChannelShown(): void {}
+
+  private onPageShown(): void {
+    this.loadUnlessDone();
+    this.onChannelShown();
+  }
+
+  private returnToStart(): void {
+    if (this.channel) this.returns.emit(this.channel.id);
+  }
+
+  private loadUnlessDone(): void {
+    if (!this.hasLoaded) void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await this.loads.run(() => fetchResourceList(this.listId));
+    if (reply?.success) {
+      this.hasLoaded = true;
+      this.show(reply.data);
+      this.wantedRid = "";
+    } else if (reply && !this.tabs) this.show([]);
+  }
+
+  /** A list that has changed leaves the user in the channel that he is in. */
+  private show(items: readonly ResourceConfigItem[]): void {
+    const read = items.flatMap((item) => this.readChannel(item) ?? []);
+    const known = read.filter(({ id }, index) => index === read.findIndex((other) => other.id === id));
+    this.floatButton = findFloatButton(items);
+    const channels = known.length > 0 ? known : this.builtInChannels;
+    if (!isSameRecord(channels, this.channels)) {
+      const { channel } = this;
+      const first = this.firstChannelId(items);
+      const index =
+        indexOf(channels, ({ rid }) => rid === this.wantedRid) ??
+        indexOf(channels, ({ id }) => id === (channel?.id ?? first)) ??
+        indexOf(channels, ({ rid }) => rid === channel?.rid);
+      this.channels = channels;
+      this.tabs = new TabController(channels.length, index);
+      this.tabs.changes.on(() => this.onChannelChosen());
+      this.onChannelShown();
+    }
+    this.notify();
+  }
+
+  private onChannelChosen(): void {
+    this.wantedRid = ""; // the user has gone elsewhere meanwhile
+    const { popUpName } = this.kinds[this.channel!.rid]!;
+    if (popUpName) void PopupScheduler.showForPage(popUpName);
+    this.onChannelShown();
+    this.notify();
+  }
+}
+
+/** Undefined when there is none. */
+function indexOf<T>(items: readonly T[], isWanted: (item: T) => boolean): number | undefined {
+  const index = items.findIndex(isWanted);
+  return index < 0 ? undefined : index;
+}

@@ -1,0 +1,39 @@
+import { configItemJsonMap } from "../core/config/config_store.ts";
+import type { ResourceConfigItem } from "../core/config/resource_api.ts";
+import { looseInt } from "../core/json/loose_values.ts";
+import { PageEmptyView } from "../ui/page_states/state_views.tsx";
+import type { Channel, ChannelKinds } from "./channels/channel.ts";
+import { HomeFeedChannelView } from "./front/home_feed_channel_view.tsx";
+
+export interface HomeChannelTab extends Channel {
+  /** The section of the news that a feed shows. */
+  classId: number | null;
+}
+
+export const liveChannel: HomeChannelTab = {
+  id: "homepage_live",
+  rid: "homepage_live",
+  title: "直播",
+  icon: "",
+  classId: null,
+};
+
+/** What can stand under the main tab 首页. */
+export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
+  homepage_live: { render: () => <PageEmptyView text="该功能即将上线" />, popUpName: "直播" },
+  homepage_news: { render: (channel) => <HomeFeedChannelView channel={channel} /> },
+};
+
+/** Null when the entry is no channel, or one that this app doesn't know. */
+export function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null {
+  if (item.button !== "channel") return null;
+  const content = configItemJsonMap(item);
+  const id = textOf(content.channelId);
+  const rid = textOf(content.rid);
+  const classId = looseInt.fromJson(content.classId);
+  const isKnown = rid === "homepage_live" || (rid === "homepage_news" && classId !== null);
+  const title = item.title.trim() || (rid === "homepage_live" ? "直播" : "资讯");
+  return id !== "" && isKnown ? { id, rid, title, icon: item.imgUrl, classId } : null;
+}
+
+const textOf = (value: unknown) => String(value ?? "").trim();

@@ -1,0 +1,70 @@
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
+import { playSound } from "../../platform/sounds.ts";
+import { LivePlayerController } from "../player/live_player_controller.ts";
+import { joinLine } from "../waiting_line.ts";
+import { type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
+import type { LiveGiftMessage, LiveGiftModel } from "./gift_models.ts";
+
+const pauseMs = 300;
+const mostWaiting = 3;
+/** Of a gift whose animation can't be read, its picture is shown. */
+const pictureMs = 2_500;
+/** A player may not tell that it has come to the end. */
+const patienceMs = 1_000;
+
+export interface GiftEffect {
+  gift: LiveGiftModel;
+  animation: GiftAnimation | null;
+}
+
+/** Shows what is given in a room, one gift after the other, each with its sound. */
+export class GiftEffects extends Controller {
+  current: GiftEffect | null = null;
+  private waiting: LiveGiftMessage[] = [];
+  private isBusy = false;
+  private readonly end = this.own(new MutableDisposable());
+  private readonly sound = this.own(new MutableDisposable());
+
+  add(message: LiveGiftMessage): void {
+    this.waiting = joinLine(this.waiting, message, { most: mostWaiting, stays: ({ isOwn }) => isOwn });
+    if (!this.isBusy) void this.showNext();
+  }
+
+  /** Whoever shows an effect says when it is over. */
+  finish(effect: GiftEffect): void {
+    if (effect !== this.current) return;
+    this.end.clear();
+    this.current = null;
+    this.notify();
+    this.after(pauseMs, () => this.showNext());
+  }
+
+  private async showNext(): Promise<void> {
+    const next = this.waiting.shift();
+    this.isBusy = next !== undefined;
+    if (!next) return;
+    const { gift } = next;
+    const animation = await readGiftAnimation(gift);
+    if (this.isClosed) return;
+    const effect = { gift, animation };
+    this.current = effect;
+    this.notify();
+    void this.playSoundOf(effect);
+    const durationMs = animation ? animation.durationMs + patienceMs : pictureMs;
+    this.end.hold(this.after(durationMs, () => this.finish(effect)));
+  }
+
+  /** Who has silenced the room hears no gifts either. */
+  private async playSoundOf(effect: GiftEffect): Promise<void> {
+    const file = await readGiftSound(effect.gift);
+    if (!file || effect !== this.current || Container.find(LivePlayerController).stream.player.isMuted)
+      return;
+    try {
+      this.sound.hold(await playSound(file));
+    } catch {
+      // The gift is seen all the same.
+    }
+  }
+}

@@ -1,0 +1,98 @@
+import { beforeEach, expect, type MockInstance, test, vi } from "vitest";
+import { UserInfoModel } from "../../account/user_models.ts";
+import { UserService } from "../../account/user_service.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
+import { LiveGiftModel } from "./gift_models.ts";
+import { GiftPanelController } from "./gift_panel_controller.ts";
+
+const orderPath = "/user/app-gift/order";
+const rose = LiveGiftModel.create({ id: 2, price: 2.5 });
+
+type Outcome = { spends?: number; reply: typeof unreachable };
+const paid = { spends: 2.5, reply: accept() as typeof unreachable };
+const lost = (spends: number) => ({ spends, reply: unreachable });
+
+/** A user with 10 diamonds; every order is answered by the next of `outcomes`. */
+async function openPanel(...outcomes: Outcome[]) {
+  Session.token = "t";
+  let diamonds = 10;
+  const users = Container.put(UserService, new UserService());
+  const load = vi.spyOn(users, "loadUserInfo").mockImplementation(async () => {
+    users.user = UserInfoModel.create({ paoGold: diamonds });
+    return users.user;
+  });
+  const calls = fakeBackend({
+    [orderPath]: () => {
+      const { spends = 0, reply } = outcomes.shift()!;
+      diamonds -= spends;
+      return reply;
+    },
+  });
+  const finish = vi.fn();
+  const panel = openController(new GiftPanelController(7, finish));
+  await vi.advanceTimersByTimeAsync(1_000);
+  const orders = () => calls.filter(([path]) => path === orderPath);
+  return { panel, finish, orders, load, users };
+}
+
+let toasts: MockInstance;
+
+beforeEach(() => {
+  toasts = vi.spyOn(Toasts, "show").mockReturnValue();
+  vi.useFakeTimers();
+  startWithEmptyPages();
+});
+
+test("two taps are one gift, after which the new balance shows", async () => {
+  const { panel, finish, orders, users } = await openPanel(paid);
+  await Promise.all([panel.send(rose), panel.send(rose)]);
+  expect(orders()).toEqual([[orderPath, { sceneId: 7, giftId: 2, giftNum: 1, sceneType: 1 }]]);
+  expect(finish).toHaveBeenCalledOnce();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(users.user?.paoGold).toBe(7.5);
+});
+
+test("a tap that comes right after the panel or another choice pays nothing", async () => {
+  const { panel, orders } = await openPanel(paid);
+  panel.select(rose);
+  await vi.advanceTimersByTimeAsync(400);
+  await panel.send(rose);
+  expect(orders()).toEqual([]);
+});
+
+test.each([
+  ["was paid", 2.5, true, ""],
+  ["wasn't paid", 0, false, "赠送没有成功，请重试"],
+  ["may have been paid beside something else", 8, false, "赠送结果待确认，请稍后再试"],
+])("a gift whose reply was lost %s", async (_, spends, isDone, toast) => {
+  const { panel, finish } = await openPanel(lost(spends));
+  await panel.send(rose);
+  expect([finish.mock.calls.length === 1, toasts.mock.calls[0]?.[0] ?? ""]).toEqual([isDone, toast]);
+});
+
+test("a gift that may have been paid isn't paid again without a question", async () => {
+  const { panel, orders } = await openPanel(lost(8), paid);
+  await panel.send(rose);
+  const sending = panel.send(rose);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(orders()).toHaveLength(1);
+  AppRouter.stack.pop("confirm");
+  await sending;
+  expect(orders()).toHaveLength(2);
+});
+
+test("too few diamonds lead to the recharge page, with the panel still there", async () => {
+  const tooLow = { ...refuse("余额不足"), code: 1002 } as typeof unreachable;
+  const { panel, finish } = await openPanel({ reply: tooLow });
+  await panel.send(rose);
+  expect(AppRouter.stack.top?.kind).toBe("dialog");
+  AppRouter.stack.pop("confirm");
+  await vi.advanceTimersByTimeAsync(0);
+  expect([AppRouter.currentRoute, finish.mock.calls]).toEqual(["/my/recharge", []]);
+});

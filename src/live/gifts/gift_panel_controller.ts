@@ -1,0 +1,139 @@
+import { UserService } from "../../account/user_service.ts";
+import { isOutcomeOpen } from "../../core/net/api_response.ts";
+import { showFailure } from "../../core/net/error_text.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { openRecharge } from "../../pages/wallet_pages.ts";
+import { toCents } from "../../pay/amounts.ts";
+import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { balanceTooLow, LiveGiftApi } from "./gift_api.ts";
+import { LiveGiftCatalog } from "./gift_catalog.ts";
+import type { LiveGiftModel } from "./gift_models.ts";
+
+/** A tap that comes sooner was meant for what stood there before. */
+const firstTapMs = 600;
+
+/** A gift of which nobody has told whether it was paid. */
+interface OpenOrder {
+  price: number;
+  diamondsBefore: number;
+}
+
+export class GiftPanelController extends Controller {
+  private chosen: LiveGiftModel | undefined;
+  readonly rank = this.own(
+    new Loaded(
+      () => LiveGiftApi.fetchUserRank(this.roomId),
+      () => this.notify(),
+    ),
+  );
+  readonly orders = this.single();
+  private selectedAt = Date.now();
+  private openOrder: OpenOrder | null = null;
+
+  constructor(
+    private readonly roomId: number,
+    private readonly finish: () => void,
+  ) {
+    super();
+  }
+
+  override onInit(): void {
+    this.own(Session.whenUserLeaves(() => this.finish()));
+    void this.rank.load();
+    void Container.find(LiveGiftCatalog).ensureLoaded();
+    void Container.find(UserService).loadUserInfo();
+  }
+
+  get selected(): LiveGiftModel | undefined {
+    return this.chosen ?? Container.find(LiveGiftCatalog).gifts[0];
+  }
+
+  select(gift: LiveGiftModel): void {
+    if (gift !== this.selected) this.selectedAt = Date.now();
+    this.chosen = gift;
+    this.notify();
+  }
+
+  /** One tap is one gift, whatever becomes of the reply. */
+  async send(gift: LiveGiftModel): Promise<void> {
+    if (Date.now() - this.selectedAt < firstTapMs) return;
+    const sending = this.orders.run(async () => {
+      if (!(await Session.ensureLoggedIn()) || this.isClosed) return;
+      if (await this.isLastOrderOver()) await this.order(gift);
+    });
+    this.notify();
+    await sending;
+    this.notify();
+  }
+
+  async recharge(): Promise<void> {
+    if ((await Session.ensureLoggedIn()) && !this.isClosed) void openRecharge();
+  }
+
+  private async order({ id, price }: LiveGiftModel): Promise<void> {
+    const diamondsBefore = await this.knownDiamonds();
+    if (diamondsBefore === null) return showToastMessage("余额加载失败，请重试");
+    const reply = await LiveGiftApi.orderGift(id, this.roomId);
+    if (reply.success) this.onSent();
+    else if (reply.code === balanceTooLow) {
+      void Container.find(UserService).loadUserInfo();
+      void offerRecharge();
+    } else if (!isOutcomeOpen(reply)) showFailure(reply);
+    else {
+      this.openOrder = { price, diamondsBefore };
+      const outcome = await this.lookForOrder(this.openOrder);
+      if (outcome === "unpaid") showToastMessage("赠送没有成功，请重试");
+      if (outcome === "unknown") showToastMessage("赠送结果待确认，请稍后再试");
+    }
+  }
+
+  private async isLastOrderOver(): Promise<boolean> {
+    if (!this.openOrder) return true;
+    const outcome = await this.lookForOrder(this.openOrder);
+    if (outcome !== "unknown") return outcome === "unpaid";
+    const answer = await showConfirmSheet({
+      title: "赠送结果待确认",
+      content: "上一份礼物可能已经送出，仍要再送一份吗？",
+      cancelText: "稍后查看",
+      confirmText: "再送一份",
+    });
+    if (answer === "confirm") this.openOrder = null;
+    return answer === "confirm" && !this.isClosed;
+  }
+
+  /** The diamonds tell: when they are fewer by another amount, something else was bought as well. */
+  private async lookForOrder({ price, diamondsBefore }: OpenOrder): Promise<"paid" | "unpaid" | "unknown"> {
+    const user = await Container.find(UserService).loadUserInfo();
+    const spent = user ? toCents(diamondsBefore) - toCents(user.paoGold) : Number.NaN;
+    if (spent === 0) this.openOrder = null;
+    if (spent === 0) return "unpaid";
+    if (spent !== toCents(price)) return "unknown";
+    this.onSent();
+    return "paid";
+  }
+
+  private onSent(): void {
+    this.openOrder = null;
+    void Container.find(UserService).refresh();
+    this.finish();
+  }
+
+  private async knownDiamonds(): Promise<number | null> {
+    const users = Container.find(UserService);
+    return (users.user ?? (await users.loadUserInfo()))?.paoGold ?? null;
+  }
+}
+
+async function offerRecharge(): Promise<void> {
+  const answer = await showAlertDialog({
+    content: "余额不足，请充值",
+    cancelText: "取消",
+    confirmText: "前往充值",
+  });
+  if (answer === "confirm") void openRecharge();
+}

@@ -1,0 +1,245 @@
+import { fetchAppointmentRooms, type LiveAppointmentRoomModel } from "../../account/follow/appointments.ts";
+import { ExpertFollows } from "../../account/follow/follows.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
+import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
+import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { LiveRoom } from "./live_room.ts";
+import { ChatInfoModel, LiveApi, type LiveInfoModel, type LiveRoomDetailModel } from "./live_room_api.ts";
+import { fetchMatchHead } from "./match_head.ts";
+import { isControl, isUser, type RoomMessage, SeverChatMessageType } from "./room_message.ts";
+import { LiveRoomMessageStore } from "./room_message_store.ts";
+import { noticesOf } from "./room_notices.ts";
+import { RoomPurchase } from "./room_purchase.ts";
+
+const thrownOut = 1;
+const mayOnlyRead = 2;
+
+/** How the user has come to the room. */
+export interface RoomArguments {
+  /** From the page of its match, to which the match row then leads back. */
+  fromMatch: boolean;
+}
+
+/**
+ * A live room around its picture: who hosts it, about which match, and its chat. It is there as long as the room's page,
+ * or its stream in the small window.
+ */
+export class LivePageController extends Controller {
+  readonly room: LiveRoom;
+  readonly messages: LiveRoomMessageStore;
+  /** Null for a room without a match. */
+  readonly match = this.own(
+    new Loaded(
+      () => this.fetchMatch(),
+      () => this.notify(),
+    ),
+  );
+  /** Null when there is no such expert. */
+  readonly expert = this.own(
+    new LoadedForUser(
+      () => fetchExpertProfile(this.detail.expertId),
+      () => this.notify(),
+    ),
+  );
+  /** What the host has announced. */
+  readonly announced = this.own(
+    new LoadedForUser(
+      () => fetchAppointmentRooms(this.detail.expertId),
+      () => this.notify(),
+    ),
+  );
+  chatInfo = ChatInfoModel.create();
+  /** The user may read the chat, and not write. */
+  isMuted = false;
+  /** The user looks at the room's page. */
+  isSeen = false;
+  readonly enteredAt = Date.now();
+  private readonly purchase: RoomPurchase;
+  private hasNotices = false;
+  private hasLeft = false;
+
+  private readonly current = this.own(new KeptCurrent(() => this.join(), { isLive: false }));
+  private readonly joining = this.latest();
+
+  constructor(
+    detail: LiveRoomDetailModel,
+    public args: RoomArguments,
+  ) {
+    super();
+    this.room = new LiveRoom(detail);
+    this.room.keepAlive = () => ViewOwnedControllerRegistry.keep(this);
+    this.purchase = new RoomPurchase(this.room);
+    this.messages = new LiveRoomMessageStore(
+      () => this.joinChat(),
+      ({ userId }) => userId !== Session.userId,
+    );
+  }
+
+  override onInit(): void {
+    this.own(this.room.init());
+    this.own(this.messages.init());
+    this.own(this.purchase.init());
+    this.own(disposable(this.room.subscribe("", () => this.followRoom())));
+    this.own(this.room.heard.on((message) => this.hear(message)));
+    this.own(Session.changes.on(() => this.join()));
+    PageTrailService.recordPage(PageType.liveRoom, this.roomId);
+    void this.join();
+    void this.match.load();
+    void this.expert.load();
+    void this.announced.load();
+  }
+
+  override onClose(): void {
+    void LiveApi.leaveChat(this.roomId);
+  }
+
+  get roomId(): number {
+    return this.room.roomId;
+  }
+
+  get detail(): LiveRoomDetailModel {
+    return this.room.detail;
+  }
+
+  get fansCnt(): number {
+    return this.room.fansCnt ?? this.expert.data?.fansCnt ?? 0;
+  }
+
+  get isFollowed(): boolean {
+    return ExpertFollows.has(this.detail.expertId, this.expert.data?.isFocus ?? 0);
+  }
+
+  /** The broadcasts of the host that can be booked; this one no longer once it has begun. */
+  get nextRooms(): readonly LiveAppointmentRoomModel[] {
+    const rooms = this.announced.data ?? [];
+    return this.room.hasBegun ? rooms.filter(({ roomId }) => roomId !== this.roomId) : rooms;
+  }
+
+  /** Other rooms that are on air. */
+  get relatedRooms(): readonly LiveInfoModel[] {
+    return this.detail.roomLivingList.filter(({ liveId }) => liveId !== this.roomId);
+  }
+
+  /** The page is open, maybe once more: `detail` is what was learnt before it was. */
+  enter(detail: LiveRoomDetailModel, args: RoomArguments): void {
+    this.args = args;
+    if (detail !== this.detail) this.room.take(detail);
+  }
+
+  setSeen(isSeen: boolean): void {
+    this.isSeen = isSeen;
+    this.room.setWatched("page", isSeen);
+    this.current.setSeen(isSeen);
+    this.notify();
+  }
+
+  /** Another room takes the place of this one. */
+  openNextRoom(): Promise<unknown> {
+    const { nextRoomId } = this.detail;
+    this.logAction("自动跳转下一直播间", { targetRoomId: nextRoomId });
+    return AppRouter.push(liveRoomPath, { liveId: nextRoomId });
+  }
+
+  /** The user picks another room. */
+  async openRelatedRoom({ liveId, expertId }: Pick<LiveInfoModel, "liveId" | "expertId">): Promise<void> {
+    if (liveId < 1 || liveId === this.roomId) return;
+    this.logAction("相关直播托管跳转", { targetRoomId: liveId, targetExpertId: expertId });
+    await AppRouter.push(liveRoomPath, { liveId, expertId });
+  }
+
+  async toggleFollowExpert(follows: boolean): Promise<void> {
+    this.logAction(follows ? "点击关注专家" : "点击取消关注专家");
+    const isDone = await ExpertFollows.set(this.detail.expertId, follows);
+    if (isDone === undefined) return;
+    const what = follows ? "关注" : "取消关注";
+    showToastMessage(isDone ? `${what}成功` : `${what}失败，请稍后再试`);
+    await this.expert.load();
+  }
+
+  /** Sells the access to a paid room. */
+  async confirmRoomPurchase(): Promise<void> {
+    this.logAction("点击购买直播间");
+    if (await this.purchase.unlock()) this.logAction("购买直播间支付成功");
+  }
+
+  /** What the user does here, for whoever reads the log. */
+  logAction(action: string, data: Record<string, unknown> = {}): void {
+    this.room.logAction(action, data);
+  }
+
+  /** Asks what the chat is to this user, and for what was written meanwhile. */
+  private async join(): Promise<void> {
+    const reply = await this.joining.run(() => LiveApi.fetchChatInfo(this.roomId));
+    if (!reply) return;
+    if (reply.success) this.takeChatInfo(reply.data);
+    if (this.room.phase === "left") return;
+    await this.messages.lines.load();
+    if (!this.hasNotices) for (const line of noticesOf(this.chatInfo, this.detail)) this.messages.add(line);
+    this.hasNotices = true;
+    const mentions = await LiveApi.fetchMentions(this.roomId);
+    if (mentions.success) this.messages.setMentions(mentions.data.reverse());
+  }
+
+  private takeChatInfo(info: ChatInfoModel): void {
+    this.chatInfo = info;
+    this.isMuted = info.userType === mayOnlyRead;
+    if (info.userType === thrownOut) this.room.block("您已被拉黑");
+    this.notify();
+  }
+
+  private followRoom(): void {
+    this.notify();
+    if (this.room.phase !== "left" || this.hasLeft) return;
+    this.hasLeft = true;
+    showToastMessage(this.room.leavingReason);
+    const page = AppRouter.stack.routes.find(({ name }) => isLiveRoomPath(name));
+    const wasSeen = page !== undefined && page === AppRouter.stack.topPage;
+    page?.close();
+    if (wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
+  }
+
+  /** Only who is refused has to go: a request that gets lost says nothing. */
+  private async joinChat(): Promise<ApiResponse<RoomMessage[]>> {
+    const reply = await LiveApi.joinChat(this.roomId);
+    if (!reply.success && !isOutcomeOpen(reply) && reply.code !== expiredLoginCode)
+      this.room.block(reply.tip);
+    return reply;
+  }
+
+  private hear(message: RoomMessage): void {
+    if (isControl(message)) this.obey(message);
+    else {
+      if (message.type === SeverChatMessageType.atUser && isUser(message.toUserId))
+        this.messages.addMention(message);
+      this.messages.add(message);
+    }
+  }
+
+  private obey(order: RoomMessage): void {
+    const { ban, cancelBan, normal, gift } = SeverChatMessageType;
+    if (order.type === normal && order.id > 0) this.messages.removeById(order.id);
+    if (order.type === gift) this.messages.add(order);
+    if ((order.type !== ban && order.type !== cancelBan) || !isUser(order.userId)) return;
+    this.isMuted = order.type === ban;
+    this.notify();
+  }
+
+  private async fetchMatch() {
+    const { matchId, sportsId } = this.detail;
+    if (matchId < 1) return ApiResponse.of(null);
+    const isBasketball = sportsId === MatchSportsType.basketball;
+    return fetchMatchHead(isBasketball ? MatchSportsType.basketball : MatchSportsType.football, matchId);
+  }
+}

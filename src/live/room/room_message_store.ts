@@ -1,0 +1,131 @@
+import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
+import { type RoomMessage, SeverChatMessageType } from "./room_message.ts";
+
+/** A room writes faster than anybody reads: what comes within this time is shown together. */
+const gatheredMs = 100;
+const mostLines = 600;
+/** Of those that have come below the lines that the user reads. */
+const mostUnseen = 300;
+const mostMentions = 100;
+
+/** What happens in the room beside its chat; the views that show it listen. */
+export type LiveRoomUiEvent =
+  /** The host shows a plan or a pack. */
+  | { kind: "showGoods"; type: number; id: number; goods: Record<string, unknown> }
+  /** Somebody has given gifts, come in, or bought something. */
+  | { kind: "showGift" | "enterMsg" | "order"; message: RoomMessage }
+  /** This user was mentioned. */
+  | { kind: "atUser"; message: RoomMessage };
+
+const { normal, focus, enter, buy, atUser, gift, luckyBag, pushPlan, pushPack } = SeverChatMessageType;
+const { notice, waiting, customeTitle, customEnter } = SeverChatMessageType;
+
+const lineTypes: number[] = [
+  normal,
+  focus,
+  buy,
+  atUser,
+  gift,
+  luckyBag,
+  notice,
+  waiting,
+  customeTitle,
+  customEnter,
+];
+
+/** Only these are told apart by their ids; that of a gift names the gift, and the app's own lines have none. */
+const numberOf = ({ id, type }: RoomMessage) => (type === gift || type === luckyBag ? 0 : Math.max(id, 0));
+
+/** The chat of a live room, and the messages that are more than a line of it. */
+export class LiveRoomMessageStore extends Controller {
+  /** The lines, the newest last. */
+  readonly lines: LoadedConversation<RoomMessage>;
+  /** What was said to this user, the newest last. */
+  mentions: readonly RoomMessage[] = [];
+  readonly events = new Emitter<LiveRoomUiEvent>();
+
+  private waitingLines: RoomMessage[] = [];
+  private gathering: Disposable | null = null;
+  private newestSeen: RoomMessage | undefined;
+
+  /** `join` gives the newest messages, the newest last. */
+  constructor(join: () => Promise<ApiResponse<RoomMessage[]>>, isNews: (line: RoomMessage) => boolean) {
+    super();
+    this.lines = this.own(
+      new LoadedConversation(
+        async () => this.withoutKnown(await join()),
+        () => this.notify(),
+        {
+          idOf: numberOf,
+          pageSize: Number.POSITIVE_INFINITY, // there is nothing to have before what comes at first
+          isNews,
+        },
+      ),
+    );
+  }
+
+  /** Takes what the server says, or what the app adds by itself. */
+  add(message: RoomMessage): void {
+    const { type, id, localShow } = message;
+    if (type === pushPlan || type === pushPack) {
+      const goods = { defaultPrice: 2, ...tryDecodeJsonMap(message.message) };
+      this.events.emit({ kind: "showGoods", type, id, goods });
+    }
+    if (type === enter) this.events.emit({ kind: "enterMsg", message });
+    if (type === gift) this.events.emit({ kind: "showGift", message });
+    if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
+    if (!lineTypes.includes(type)) return;
+    this.waitingLines.push(message);
+    this.gathering ??= this.after(gatheredMs, () => this.showWaiting());
+  }
+
+  setMentions(mentions: readonly RoomMessage[]): void {
+    this.mentions = mentions;
+    this.notify();
+  }
+
+  addMention(message: RoomMessage): void {
+    this.mentions = [...this.mentions, message].slice(-mostMentions);
+    this.notify();
+    this.events.emit({ kind: "atUser", message });
+  }
+
+  /** Takes a line back. */
+  removeById(id: number): void {
+    const isOther = (line: RoomMessage) => numberOf(line) !== id;
+    this.waitingLines = this.waitingLines.filter(isOther);
+    this.mentions = this.mentions.filter(isOther);
+    this.lines.change((rows) => rows.filter(isOther));
+  }
+
+  /** Lines without a number of their own can't be told apart: those before the newest known line have been shown. */
+  private withoutKnown(reply: ApiResponse<RoomMessage[]>): ApiResponse<RoomMessage[]> {
+    const { rows } = this.lines;
+    if (!reply.success || rows.length === 0) return reply;
+    const known = new Set(rows.map(numberOf));
+    const newest = reply.data.findLastIndex((line) => numberOf(line) > 0 && known.has(numberOf(line)));
+    const isNew = (line: RoomMessage, index: number) =>
+      numberOf(line) > 0 || (index > newest && !rows.some((row) => isSameRecord(row, line)));
+    return { ...reply, data: reply.data.filter(isNew) };
+  }
+
+  private showWaiting(): void {
+    this.gathering = null;
+    const { lines } = this;
+    if (lines.unseen === 0) this.newestSeen = lines.rows.at(-1);
+    lines.add(...this.waitingLines.splice(0));
+    if (lines.rows.length > mostLines) lines.change((rows) => this.trimmed(rows));
+  }
+
+  /** Takes nothing away from a user who reads older lines. */
+  private trimmed(rows: readonly RoomMessage[]): readonly RoomMessage[] {
+    if (this.lines.unseen === 0) return rows.slice(-mostLines);
+    const seen = this.newestSeen ? rows.lastIndexOf(this.newestSeen) + 1 : 0;
+    return [...rows.slice(0, seen), ...rows.slice(seen).slice(-mostUnseen)];
+  }
+}

@@ -1,0 +1,54 @@
+/** What a live room is for the one who is in it. */
+export type RoomPhase =
+  /** The server has yet to say whether this user may watch. */
+  | "entering"
+  /** It is announced. */
+  | "waiting"
+  | "watching"
+  /** Free, until the time is up. */
+  | "trial"
+  /** On air, but not for this user. */
+  | "wall"
+  /** The host has stopped, maybe for a moment only: the stream is still there. */
+  | "ending"
+  | "ended"
+  /** The user was thrown out. */
+  | "left";
+
+export type RoomEvent =
+  /** The server has described the room. */
+  | { kind: "described"; status: number; watch: number }
+  | { kind: "started" | "stopped" | "stayedStopped" | "trialEnded" | "paid" | "blocked" };
+
+/** The status of a room during the broadcast: 0 before it, more after it. */
+export const onAir = 1;
+
+/** What the server says about who may watch. */
+const watchCodes: Record<number, RoomPhase> = { 1: "watching", 2: "trial" };
+
+type Move = RoomPhase | ((event: RoomEvent) => RoomPhase);
+
+const asDescribed: Move = (event) => {
+  if (event.kind !== "described") return "entering";
+  if (event.status !== onAir) return event.status < onAir ? "waiting" : "ended";
+  return watchCodes[event.watch] ?? "wall";
+};
+
+const inside = { described: asDescribed, stopped: "ended", blocked: "left" } as const;
+
+/** What each event does in each phase; without an entry, nothing. */
+const moves: Record<RoomPhase, Partial<Record<RoomEvent["kind"], Move>>> = {
+  entering: inside,
+  waiting: { ...inside, started: "entering", paid: "entering" },
+  watching: { ...inside, stopped: "ending" },
+  trial: { ...inside, stopped: "ending", trialEnded: "wall", paid: "entering" },
+  wall: { ...inside, started: "entering", paid: "entering" },
+  ending: { started: "entering", stayedStopped: "ended", blocked: "left" },
+  ended: { ...inside, started: "entering" },
+  left: {},
+};
+
+export function phaseAfter(phase: RoomPhase, event: RoomEvent): RoomPhase {
+  const move = moves[phase][event.kind];
+  return typeof move === "function" ? move(event) : (move ?? phase);
+}

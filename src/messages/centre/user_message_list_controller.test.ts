@@ -1,0 +1,37 @@
+import { expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
+import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { UserMessageListController } from "./user_message_list_controller.ts";
+
+test("what was read stays read, whatever a reload brings, and what came since stays unread", async () => {
+  vi.useFakeTimers();
+  startWithEmptyPages();
+  const { answer } = slowBackend();
+  const controller = openController(new UserMessageListController(1));
+  const unread = (id: number) => ({ id, read: 0, type1: 1, type2: 101 });
+  await answer("list", [unread(3), unread(2), { id: 1 }]);
+  const shown = () => controller.messages.rows.map(({ id, read }) => [id, read]);
+  expect(shown()).toEqual([
+    [3, 0],
+    [2, 0],
+    [1, 1],
+  ]);
+
+  const reloading = controller.messages.reload();
+  controller.openMessage(controller.messages.rows[1]!);
+  const clearing = controller.markAllRead();
+  AppRouter.stack.pop("confirm");
+  await answer("read", true);
+  await answer("read", true);
+  await clearing;
+  await answer("list", [unread(4), unread(3), unread(2), { id: 1 }]);
+  await reloading;
+  expect(shown()).toEqual([
+    [4, 0],
+    [3, 1],
+    [2, 1],
+    [1, 1],
+  ]);
+});

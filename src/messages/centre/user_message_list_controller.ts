@@ -1,0 +1,48 @@
+import { Controller } from "../../kit/controller.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
+import { askToMarkRead } from "./ask_to_mark_read.ts";
+import { openUserMessage } from "./open_user_message.ts";
+import { isUnread, UserMessageApi, type UserMessageModel } from "./user_messages.ts";
+
+/** The messages of one category, the newest first. */
+export class UserMessageListController extends Controller {
+  readonly messages = this.own(
+    new LoadedPages<UserMessageModel>(
+      (_, before) => UserMessageApi.fetchPage(before.at(-1)?.id ?? 0, this.type1),
+      () => this.notify(),
+      { rowKey: ({ id }) => id },
+    ),
+  );
+  private readonly clearing = this.single();
+
+  constructor(private readonly type1: number) {
+    super();
+  }
+
+  override onInit(): void {
+    void this.messages.load();
+  }
+
+  openMessage(message: UserMessageModel): void {
+    if (isUnread(message)) {
+      this.showRead(({ id }) => id === message.id);
+      void UserMessageApi.markRead(message.id);
+    }
+    void openUserMessage(message);
+  }
+
+  async markAllRead(): Promise<void> {
+    const newest = this.messages.rows[0]?.id ?? 0;
+    if (!this.messages.rows.some(isUnread)) return showToastMessage("暂无未读消息");
+    if (!(await askToMarkRead())) return;
+    const reply = await this.clearing.run(() => UserMessageApi.markAllRead(this.type1));
+    if (reply?.success) this.showRead(({ id }) => id <= newest);
+  }
+
+  private showRead(isMeant: (message: UserMessageModel) => boolean): void {
+    this.messages.change((rows) =>
+      rows.map((message) => (isMeant(message) && isUnread(message) ? { ...message, read: 1 } : message)),
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import { useController } from "../../kit/use_controller.tsx";
+import { BarAction } from "../../ui/bars/bar_action.tsx";
+import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { UserMessageListController } from "./user_message_list_controller.ts";
+import { UserMessageRow } from "./user_message_row.tsx";
+import { categoryOf } from "./user_messages.ts";
+
+/** What the app has told the user: system notices, or news of what was subscribed. */
+export function UserMessageListPage({ type }: { type: number }) {
+  const controller = useController(UserMessageListController, () => new UserMessageListController(type));
+  return (
+    <PlainPage
+      title={categoryOf(type).title}
+      scrolls={false}
+      actions={
+        <BarAction label="全部标为已读" onTap={() => controller.markAllRead()}>
+          <AppImage src="assets/images/chat/chat_eraser.png" width={24} />
+        </BarAction>
+      }
+    >
+      <LoadedPagesView of={controller.messages} emptyText="暂无消息">
+        {(message) => <UserMessageRow message={message} onTap={() => controller.openMessage(message)} />}
+      </LoadedPagesView>
+    </PlainPage>
+  );
+}

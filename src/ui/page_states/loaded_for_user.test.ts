@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
+import { LoadedForUser, LoadedPagesForUser } from "./loaded_for_user.ts";
+
+type Fetch = () => Promise<ApiResponse<string[]>>;
+
+const rows = (text: string) => ApiResponse.of([text]);
+
+function makeThing(fetch: Fetch) {
+  const loaded = new LoadedForUser(fetch, () => {});
+  return { loaded, shown: () => loaded.data?.[0] };
+}
+
+function makeList(fetch: Fetch) {
+  const loaded = new LoadedPagesForUser(fetch, () => {}, { rowKey: (row) => row });
+  return { loaded, shown: () => loaded.rows[0] };
+}
+
+test.each([makeThing, makeList])(
+  "it goes with its user, and comes with the next and the network: %o",
+  async (make) => {
+    const answers: ((reply: ApiResponse<string[]>) => void)[] = [];
+    const { loaded, shown } = make(() => new Promise((resolve) => answers.push(resolve)));
+    const answer = async (reply: ApiResponse<string[]>) => {
+      answers.pop()!(reply);
+      await new Promise((resolve) => setTimeout(resolve));
+    };
+    enterAs("7");
+    expect(answers.length).toBe(0); // nobody has asked
+
+    void loaded.load();
+    await answer(rows("7"));
+    void loaded.load();
+    enterAs("8");
+    expect([shown(), answers.length]).toEqual([undefined, 2]);
+    await answer(rows("8"));
+    await answer(rows("7"));
+    expect(shown()).toBe("8");
+
+    Connectivity.changes.emit(true);
+    expect(answers.length).toBe(0);
+    void loaded.load();
+    await answer(ApiResponse.failed(-1, ""));
+    Connectivity.changes.emit(true);
+    await answer(rows("9"));
+    expect(shown()).toBe("9");
+
+    loaded.dispose();
+    enterAs("10");
+    expect(answers.length).toBe(0);
+  },
+);
