@@ -26,6 +26,7 @@ import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { pushSettings } from "./features/push_settings.ts";
+import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
@@ -64,6 +65,7 @@ const features = [
   planEndpoints,
   planSales,
   pushSettings,
+  roomHosting,
   searchEndpoints,
   serviceChatEndpoints,
   streamEndpoints,

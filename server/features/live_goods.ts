@@ -18,7 +18,7 @@ export function liveGoodsEndpoints(backend: Backend): void {
 }
 
 /** By their labels; without a label when there is nothing under it. */
-function goodsOf(expert: Expert | undefined, reader: Reader) {
+export function goodsOf(expert: Expert | undefined, reader: Reader) {
   if (!expert) return {};
   const now = reader.world.now();
   const plans = reader.world.plans

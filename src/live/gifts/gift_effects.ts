@@ -3,8 +3,10 @@ import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { playSound } from "../../platform/sounds.ts";
 import { AppAliPlayerController } from "../player/live_player_controller.ts";
+import type { LivePageController } from "../room/live_page_controller.ts";
 import { joinLine } from "../waiting_line.ts";
 import { type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
+import { listenForGifts } from "./gift_messages.ts";
 import type { LiveGiftMessage, LiveGiftModel } from "./gift_models.ts";
 
 const pauseMs = 300;
@@ -15,6 +17,8 @@ const pictureMs = 2_500;
 const patienceMs = 1_000;
 
 export interface GiftEffect {
+  /** Tells it from others of the same gift. */
+  number: number;
   gift: LiveGiftModel;
   animation: GiftAnimation | null;
 }
@@ -24,14 +28,34 @@ export class GiftEffects extends Controller {
   current: GiftEffect | null = null;
   private waiting: LiveGiftMessage[] = [];
   private isBusy = false;
+  private isSeen = false;
+  private count = 0;
   private end: Disposable | undefined;
   private sound: Disposable | undefined;
+
+  constructor(private readonly live: LivePageController) {
+    super();
+  }
+
+  override onInit(): void {
+    this.own(listenForGifts(this.live, (message) => this.add(message)));
+  }
 
   override onClose(): void {
     this.sound?.dispose();
   }
 
-  add(message: LiveGiftMessage): void {
+  /** What is given while the user looks at something else isn't shown later. */
+  setSeen(isSeen: boolean): void {
+    this.isSeen = isSeen;
+    if (isSeen) return;
+    this.waiting = [];
+    this.sound?.dispose();
+    if (this.current) this.finish(this.current);
+  }
+
+  private add(message: LiveGiftMessage): void {
+    if (!this.isSeen) return;
     this.waiting = joinLine(this.waiting, message, { most: mostWaiting, stays: ({ isOwn }) => isOwn });
     if (!this.isBusy) void this.showNext();
   }
@@ -52,7 +76,7 @@ export class GiftEffects extends Controller {
     const { gift } = next;
     const animation = await readGiftAnimation(gift);
     if (this.isClosed) return;
-    const effect = { gift, animation };
+    const effect = { number: ++this.count, gift, animation };
     this.current = effect;
     this.notify();
     void this.playSoundOf(effect);
