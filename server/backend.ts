@@ -1,3 +1,4 @@
+import { type Content, Refusal, type Reply } from "./answers.ts";
 import { Sockets } from "./protocol/sockets.ts";
 import { liveInTimeZone } from "./protocol/time_zone.ts";
 import { RoomChats } from "./room_chats.ts";
@@ -15,34 +16,6 @@ export interface Caller {
 /** Answers a call. What it returns becomes the data of a successful reply. */
 // biome-ignore lint/suspicious/noExplicitAny: a call's data is whatever the app sent
 export type Endpoint = (data: any, caller: Caller) => unknown;
-
-/** Thrown by an endpoint to refuse a call: the reply gets this code, and the user sees the tip. */
-export class Refusal extends Error {
-  constructor(
-    readonly code: number,
-    readonly tip: string,
-  ) {
-    super(tip);
-  }
-}
-
-/** What the app reads of every reply: code, message, tip and data. */
-export interface Reply {
-  c: number;
-  m: string;
-  t: string;
-  d: unknown;
-}
-
-/** What a browser gets at an address: a picture, a page, a video. It may ask for a part of it. */
-export interface Content {
-  /** 200 when nothing is said. */
-  status?: number;
-  type: string;
-  body: string | Buffer;
-}
-
-export const drawing = (svg: string): Content => ({ type: "image/svg+xml", body: svg });
 
 /** An entry of a configuration list. What a member means depends on the list. */
 export interface ConfigEntry {
@@ -145,8 +118,9 @@ export class Backend {
     for (const app of this.appsOf(caller)) app.roomId = String(roomId);
   }
 
-  leaveRoom(caller: Caller): void {
-    for (const app of this.appsOf(caller)) app.roomId = undefined;
+  /** Who is in another room already stays there. */
+  leaveRoom(caller: Caller, roomId: number | string): void {
+    for (const app of this.appsOf(caller)) if (app.roomId === String(roomId)) app.roomId = undefined;
   }
 
   /** Does something later by itself, unless the demo is reset before. */

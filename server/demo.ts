@@ -25,6 +25,7 @@ import { newsEndpoints } from "./features/news.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
 import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
@@ -64,6 +65,7 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushNotifications,
   pushSettings,
   roomHosting,
   searchEndpoints,

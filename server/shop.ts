@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "./backend.ts";
+import { Refusal } from "./answers.ts";
+import type { Backend } from "./backend.ts";
 import { book, bookPoints, booksOf, type Coupon, diamondsOf, type Order, type Seller } from "./books.ts";
 import type { User } from "./users.ts";
 

@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { diamondsOf } from "../books.ts";
 import { isVip } from "../library.ts";
 import type { User } from "../users.ts";

@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
-import { type Backend, drawing, Refusal } from "../backend.ts";
+import { drawing, Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 
 const letters = "ACDEFHJKLMNPRTUVWXY3479";
 

@@ -36,6 +36,7 @@ export function configEndpoints(backend: Backend) {
   // Taken note of, in a real backend.
   backend.on("/resource/promote/activate", () => null);
   backend.on("/stat/app-base/eventTrack", () => null);
+  backend.on("/stat/app-base/behaviorAdd", () => null);
 }
 
 /** The demo backend's own address, as this app reaches it. */

@@ -1,4 +1,5 @@
-import { type Backend, type Caller, drawing } from "../backend.ts";
+import { drawing } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { pageOf } from "../paging.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";

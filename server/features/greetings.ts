@@ -1,4 +1,5 @@
-import { type Backend, type ConfigEntry, drawing } from "../backend.ts";
+import { drawing } from "../answers.ts";
+import type { Backend, ConfigEntry } from "../backend.ts";
 import { timeText } from "../world/days.ts";
 
 const json = JSON.stringify;

@@ -1,4 +1,5 @@
-import { type Backend, type Caller, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { groupFrame } from "../frames.ts";
 import { type User, userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";

@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { basketballLeagues, footballLeagues, isBig, type League } from "../world/leagues.ts";
 import type { Course } from "../world/match.ts";

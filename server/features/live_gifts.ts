@@ -1,4 +1,5 @@
-import { type Backend, type Content, drawing, Refusal } from "../backend.ts";
+import { type Content, drawing, Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { diamondsOf } from "../books.ts";
 import { RoomMessageType } from "../room_chats.ts";
 import { buy } from "../shop.ts";

@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import type { User } from "../users.ts";
 import { CodePurpose, type SmsCodes } from "./sms_codes.ts";
 import { phoneIdOf, type VendorCodes } from "./vendor_codes.ts";

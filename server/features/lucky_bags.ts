@@ -1,5 +1,6 @@
 import { addDays } from "date-fns";
-import { type Backend, type Caller, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { giveCoupon } from "../books.ts";
 import { libraryOf } from "../library.ts";
 import { RoomMessageType } from "../room_chats.ts";

@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { basketballDetail, basketballHead } from "../world/basketball_details.ts";
 import { basketballInjuries, keyPlayers, playerLines } from "../world/basketball_players.ts";
 import type { Calendar } from "../world/calendar.ts";

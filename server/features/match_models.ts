@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { isVip } from "../library.ts";
 import { operator } from "../shop.ts";
 import { type User, userPart } from "../users.ts";

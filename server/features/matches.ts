@@ -1,5 +1,6 @@
 import { isValid, parseISO } from "date-fns";
-import { type Backend, type Caller, drawing, Refusal } from "../backend.ts";
+import { drawing, Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
 import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
@@ -97,7 +98,7 @@ function listEndpoints<C extends Course>(
   list("matchIng", () => current().filter(isInPlay));
   list("matchCustom", (id) => {
     const names = id.split(",");
-    return current().filter(({ league }) => names.includes(league.name));
+    return current().filter(({ league }) => names.includes(league.name) || names.includes(String(league.id)));
   });
   list("matchSchedule", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) !== "over"));
   list("matchResult", (date) => calendar.on(dayNamed(date)).filter((match) => phase(match) === "over"));

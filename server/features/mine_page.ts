@@ -1,4 +1,5 @@
-import { type Backend, drawing } from "../backend.ts";
+import { drawing } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 
 const json = JSON.stringify;
 const icon = (name: string) => `assets/images/mine/mine_menu_${name}.png`;

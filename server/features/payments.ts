@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { book, booksOf, diamondsOf } from "../books.ts";
 import { buy, buyWithPoints, discountOn, findOffer, type SaleKind, saleKinds } from "../shop.ts";
 import type { User } from "../users.ts";

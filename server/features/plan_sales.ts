@@ -1,5 +1,6 @@
 import { addDays } from "date-fns";
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { giveCoupon, type Seller } from "../books.ts";
 import {
   dailyVipUnlocks,
@@ -90,4 +91,8 @@ export function planSales(backend: Backend): void {
   });
 }
 
-export const sellerOf = (expert: Expert): Seller => ({ id: expert.id, name: expert.name, logo: portraitOf(expert) });
+export const sellerOf = (expert: Expert): Seller => ({
+  id: expert.id,
+  name: expert.name,
+  logo: portraitOf(expert),
+});

@@ -1,4 +1,5 @@
-import { type Backend, type Caller, drawing, Refusal } from "../backend.ts";
+import { drawing, Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { type PageQuery, pageOf } from "../paging.ts";
 import { experts, findExpert } from "../world/experts.ts";
 import { findPack, packsOf } from "../world/packs.ts";

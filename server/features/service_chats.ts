@@ -1,4 +1,5 @@
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { chatFrame } from "../frames.ts";
 import { type User, userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";

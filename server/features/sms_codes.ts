@@ -1,5 +1,5 @@
 import { randomInt } from "node:crypto";
-import { Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
 
 const lifetime = 5 * 60_000;
 

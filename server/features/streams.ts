@@ -1,4 +1,5 @@
-import { type Backend, drawing } from "../backend.ts";
+import { drawing } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 
 export function streamEndpoints(backend: Backend): void {
   const { streams } = backend;

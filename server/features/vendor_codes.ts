@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
-import { type Caller, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Caller } from "../backend.ts";
 import type { WeChatAccount } from "../users.ts";
 
 /**

@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
-import type { Backend, Content } from "../backend.ts";
+import type { Content } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { recordings } from "../world/publications.ts";
 
 /** Recorded clips (H.264, AAC) of half a minute; the time in the picture tells where one is. */

@@ -1,4 +1,5 @@
-import { type Backend, type Caller, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { booksOf, type Coupon, type Entry, type Order } from "../books.ts";
 import { type PageQuery, pageOf } from "../paging.ts";
 import { planItem } from "../past.ts";

@@ -2,7 +2,8 @@ import { randomUUID } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { addDays } from "date-fns";
-import { type Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import type { Backend } from "../backend.ts";
 import { operator } from "../shop.ts";
 
 const files = {

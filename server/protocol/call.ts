@@ -1,6 +1,6 @@
 import type { IncomingMessage } from "node:http";
 import { buffer } from "node:stream/consumers";
-import type { Content } from "../backend.ts";
+import type { Content } from "../answers.ts";
 import type { PayloadCipher } from "./payload_cipher.ts";
 
 const gateway = "/h5/pao/inter";

@@ -4,7 +4,8 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
-import { Backend, Refusal } from "../backend.ts";
+import { Refusal } from "../answers.ts";
+import { Backend } from "../backend.ts";
 import { DemoServer } from "./demo_server.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 
@@ -178,7 +179,7 @@ test("a live room's audience are the phones that have entered it and not left", 
   const caller = { userId: null, headers: { uuid: "viewer" } };
   backend.enterRoom(caller, 7);
   backend.push({ roomId: 7 }, { type: 2, data: "welcome" });
-  backend.leaveRoom(caller);
+  backend.leaveRoom(caller, 7);
   backend.push({ roomId: 7 }, { type: 2, data: "after leaving" });
   backend.push("everyone", { type: 7 });
   await vi.waitFor(() => expect(viewer.frames).toEqual([{ type: 2, data: "welcome" }, { type: 7 }]));

@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
-import type { Content } from "../backend.ts";
+import type { Content } from "../answers.ts";
 import { remember } from "../world/remember.ts";
 
 const segmentMs = 2_000;

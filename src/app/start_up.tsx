@@ -72,13 +72,13 @@ async function registerServices(): Promise<void> {
   const config = Container.find(AppConfigStore);
   const user = Container.find(UserService);
   const rules = Container.find(ShowRuleService);
-  config.loadOthers = async () => {
+  config.loadOthers.fill(async () => {
     await Promise.all([
       rules.refresh(),
       config.loadRechargeNoticeRules(),
       config.shareDomains.refresh("", true),
     ]);
-  };
+  });
   await attempt("session", () => user.restoreLogin());
   await attempt("show rules", () => rules.restore());
   Container.find(DeveloperModeService);

@@ -1,3 +1,4 @@
+import { Emitter } from "../kit/emitter.ts";
 import { handIn } from "../kit/hand_in.ts";
 
 /** What the live player, the background sound and the live room do when the app goes and comes. */
@@ -21,3 +22,6 @@ export const livePlayback = handIn("the live playback", (): LivePlayback | null 
 export function stopAllLivePlayback(): void {
   if (livePlayback.isFilled()) livePlayback()?.stopAll();
 }
+
+/** Makes every recorded video wait, for whoever asks the user something over it. */
+export const videoPause = new Emitter();

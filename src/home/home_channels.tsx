@@ -3,6 +3,7 @@ import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { looseInt } from "../core/json/loose_values.ts";
 import { PageEmptyView } from "../ui/page_states/state_views.tsx";
 import type { Channel, ChannelKinds } from "./channels/channel.ts";
+import { HomeFeedChannelView } from "./front/home_feed_channel_view.tsx";
 
 export interface HomeChannelTab extends Channel {
   /** The section of the news that a feed shows. */
@@ -20,7 +21,7 @@ export const liveChannel: HomeChannelTab = {
 /** What can stand under the main tab 首页. */
 export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
   homepage_live: { render: () => <PageEmptyView text="该功能即将上线" />, popUpName: "直播" },
-  homepage_news: { render: () => <PageEmptyView text="该功能即将上线" /> },
+  homepage_news: { render: (channel) => <HomeFeedChannelView channel={channel} /> },
 };
 
 /** Null when the entry is no channel, or one that this app doesn't know. */

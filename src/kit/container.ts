@@ -18,7 +18,7 @@ class DependencyContainer {
     this.instances.set(type, tagged);
     const former = tagged.get(tag);
     tagged.set(tag, instance);
-    if (former !== instance && former instanceof Controller) former.close();
+    if (former !== instance && former instanceof Controller) former.dispose();
     if (instance instanceof Controller) this.open(type, instance, tag);
     return instance;
   }
@@ -41,7 +41,7 @@ class DependencyContainer {
   delete(type: Type<unknown>, tag?: string): void {
     const instance = this.findOrNull(type, tag);
     this.instances.get(type)?.delete(tag);
-    if (instance instanceof Controller) instance.close();
+    if (instance instanceof Controller) instance.dispose();
   }
 
   /** Empties the container, for tests. */
@@ -58,7 +58,7 @@ class DependencyContainer {
   /** One that could not start isn't kept: whoever asks again gets the error, or a new one. */
   private open(type: Type<unknown>, controller: Controller, tag?: string): void {
     try {
-      controller.open();
+      controller.init();
     } catch (error) {
       this.delete(type, tag);
       throw error;

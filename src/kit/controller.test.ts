@@ -26,7 +26,7 @@ test("what a controller started ends with it", async () => {
   await vi.advanceTimersByTimeAsync(2_000);
   news.emit("goal");
   const loading = controller.load(Promise.resolve("reply"));
-  controller.close();
+  controller.dispose();
   await loading;
   news.emit("lost");
   await vi.advanceTimersByTimeAsync(5_000);

@@ -8,7 +8,7 @@ import { Latest, Single } from "./tasks.ts";
  * `onClose` when nobody holds it any more. Timers, listeners and loads that it starts through the methods below
  * end with it. A controller whose views redraw apart names their ids: `extends Controller<"head" | "list">`.
  */
-export abstract class Controller<ViewId extends string = string> {
+export abstract class Controller<ViewId extends string = string> implements Disposable {
   private readonly owned = new DisposableStore();
   private readonly views = new Map<string, Set<() => void>>();
   private readonly versions = new Map<string, number>();
@@ -53,7 +53,7 @@ export abstract class Controller<ViewId extends string = string> {
   }
 
   /** Starts the controller. Called by whoever created it, once. */
-  open(): this {
+  init(): this {
     if (this.stage !== "new") return this;
     this.stage = "initialising";
     try {
@@ -71,7 +71,8 @@ export abstract class Controller<ViewId extends string = string> {
     this.onReady();
   }
 
-  close(): void {
+  /** Closes the controller. */
+  dispose(): void {
     if (this.isClosed) return;
     this.stage = "closed";
     try {

@@ -38,3 +38,32 @@ export class DisposableStore implements Disposable {
     }
   }
 }
+
+/** Has room for one thing, which ends when another takes its place. */
+export class MutableDisposable<T extends Disposable = Disposable> implements Disposable {
+  private held: T | undefined;
+  private disposed = false;
+
+  get value(): T | undefined {
+    return this.held;
+  }
+
+  /** What comes after the end is ended at once. */
+  hold(item: T): T {
+    this.clear();
+    if (this.disposed) item.dispose();
+    else this.held = item;
+    return item;
+  }
+
+  clear(): void {
+    const { held } = this;
+    this.held = undefined;
+    held?.dispose();
+  }
+
+  dispose(): void {
+    this.disposed = true;
+    this.clear();
+  }
+}

@@ -76,7 +76,7 @@ class Registry {
     this.entries.splice(index, 1);
     if (Container.findOrNull(entry.type, entry.tag) === entry.controller)
       Container.delete(entry.type, entry.tag);
-    else entry.controller.close();
+    else entry.controller.dispose();
   }
 }
 

@@ -1,7 +1,7 @@
 import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { EnvConfig } from "../core/environment/env_config.ts";
 import { tryDecodeJsonMap } from "../core/json/json_text.ts";
-import { openMyFocus } from "../pages/account_pages.ts";
+import { openMyFollows } from "../pages/account_pages.ts";
 import { openAccountDetail, openMyOrders, openPointsOrders } from "../pages/wallet_pages.ts";
 import type { MenuAction } from "./open_menu_action.ts";
 
@@ -41,7 +41,7 @@ export const defaultGridRows: readonly MineMenuRow[] = [
   row("hongzuandingdan", "我的订单", openMyOrders.path, { type: "hzdd" }),
   row("zhanghuomingxi", "账户明细", openAccountDetail.path, { type: "zhmx" }),
   row("huanledoudingdan", "紫钻订单", openPointsOrders.path, { type: "hlddd" }),
-  row("guanzhu", "我的关注", openMyFocus.path, { type: "gz" }),
+  row("guanzhu", "我的关注", openMyFollows.path, { type: "gz" }),
 ];
 
 export const defaultListRows = (): MineMenuRow[] => [

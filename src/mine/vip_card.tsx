@@ -2,7 +2,7 @@ import { useUserService } from "../account/user_service.ts";
 import { Session } from "../core/session.ts";
 import { openVipCentre } from "../pages/vip_pages.ts";
 import { formatDateWithToday } from "../ui/format/date_text.ts";
-import { isPastDateTime } from "../ui/format/date_time.ts";
+import { isPast } from "../ui/format/date_time.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { assetBackground } from "../ui/images/asset_background.ts";
 import styles from "./vip_card.module.css";
@@ -10,7 +10,7 @@ import styles from "./vip_card.module.css";
 /** The way to the membership, or until when the user has one. */
 export function VipCard() {
   const { loggedIn, user } = useUserService();
-  const hasExpired = isPastDateTime(user?.vipEndTime);
+  const hasExpired = isPast(user?.vipEndTime);
   const isMember = !hasExpired && user?.vip === true;
   return (
     <button

@@ -25,6 +25,26 @@ export const fetchShortVideos = (page: number) =>
     showToast: false,
   });
 
+/** The next articles and videos of a class: those with smaller ids than all before. */
+export const fetchNewsOfClass = (classId: number, before: readonly NewsItemModel[], pageSize: number) =>
+  AppNetwork.post("/info/app-do/listByClass", {
+    model: listOf(NewsItemModel),
+    data: {
+      classId,
+      preMinId: before.length > 0 ? Math.min(...before.map(({ id }) => id)) : null,
+      pageSize,
+    },
+    showToast: false,
+  });
+
+/** What else may interest whoever watches this video. */
+export const fetchRelatedNews = (id: number, classId: number) =>
+  AppNetwork.post("/info/app-do/recommendList", {
+    model: listOf(NewsItemModel),
+    data: { id, classId },
+    encrypted: false,
+  });
+
 interface Publications {
   expertId: string;
   userId?: string;

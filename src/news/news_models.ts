@@ -12,7 +12,7 @@ import {
 /** An article or a video. */
 export const NewsItemModel = record({
   id: int,
-  /** 3 for a video, anything else for an article. */
+  /** 3 for a video; see `isArticle`. */
   type: int,
   classId: int,
   title: text,
@@ -24,6 +24,9 @@ export const NewsItemModel = record({
   video: text,
   publicerName: orMember("publisherName", text),
   publicTime: orMember("publishTime", text),
+  /** Of an article, in HTML. */
+  content: text,
+  disclaimer: text,
   /** Of the publisher. */
   logo: text,
   /** How often it was read; some lists write the unit behind it. */
@@ -39,6 +42,9 @@ export const NewsItemModel = record({
   expertShopCnt: anyAsInt,
 });
 export type NewsItemModel = Infer<typeof NewsItemModel>;
+
+/** The backend has two kinds of them, which read alike; of other kinds this app knows nothing. */
+export const isArticle = ({ type }: NewsItemModel): boolean => type === 1 || type === 2;
 
 export const coverOf = ({ imgs }: NewsItemModel): string => imgs.split(",")[0]!.trim();
 

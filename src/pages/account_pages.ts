@@ -12,7 +12,7 @@ export const openPhoneBinding = pageOpener<{ userId?: string }, boolean>(
 );
 
 /** Both answer true when the user has followed or left something. */
-export const openMyFocus = pageOpener<void, boolean>("/my/focus");
+export const openMyFollows = pageOpener<void, boolean>("/my/focus");
 export const openTeamPicker = pageOpener<void, boolean>("/my/focus/teamList");
 
 export const openSettings = pageOpener<void>("/my/setting");

@@ -1,5 +1,6 @@
-import { parseIntOrZero } from "../core/json/schema.ts";
+import { isJsonMap, parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+import type { BuyParams } from "./plan_pages.ts";
 
 export interface ServiceChatArguments {
   serviceId: number;
@@ -9,6 +10,10 @@ export interface ServiceChatArguments {
   /** Where the user came from, such as "expertPlan", and the id of what he was looking at. */
   from?: string;
   sourceData?: string;
+  /** The member of the staff who gave the user a code. */
+  kefuId?: number;
+  /** What the sale of something from this conversation counts for. */
+  tj?: BuyParams;
 }
 
 /** A conversation with a customer service, such as that of an expert. */
@@ -16,10 +21,12 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
   "/messageCenter/detail",
   (jump) => ({
     serviceId: parseIntOrZero(jump.serviceId),
-    serviceName: idText(jump.serviceName),
+    serviceName: idText(jump.serviceName ?? jump.pageTitle),
     serviceLogo: idText(jump.serviceLogo),
     from: idText(jump.from),
     sourceData: idText(jump.sourceData),
+    kefuId: parseIntOrZero(jump.kefuId),
+    tj: isJsonMap(jump.tj) ? jump.tj : {},
   }),
 );
 

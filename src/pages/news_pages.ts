@@ -24,6 +24,8 @@ export interface ShortVideosArguments {
   userId?: string;
   /** The records of a list: with them the feed stands before it has loaded anything. */
   videos?: unknown;
+  /** No others follow them. */
+  isSingle?: boolean;
 }
 
 /** Short videos, one below the other. */
@@ -32,4 +34,5 @@ export const openShortVideos = pageOpener<ShortVideosArguments>("/shortVideo/lis
   expertId: idText(jump.expertId),
   userId: idText(jump.userId),
   videos: jump.videos,
+  isSingle: jump.isSingle === true,
 }));

@@ -124,7 +124,7 @@ async function pay(seed: number, users: UserService) {
       [],
       (result) => {
         end ||= result;
-        queueMicrotask(() => sheet.close());
+        queueMicrotask(() => sheet.dispose());
       },
     ),
   );

@@ -1,4 +1,4 @@
 import { ShowRuleKey, useShowRule } from "../core/config/show_rules.ts";
 
 /** Stands behind amounts of diamonds, when the backend wants it to. */
-export const useDiamondUnit = (): string => (useShowRule(ShowRuleKey.rule12) ? "钻" : "");
+export const useDiamondUnit = (): string => (useShowRule(ShowRuleKey.diamondUnit) ? "钻" : "");

@@ -195,7 +195,7 @@ test.each<[string, SocketFrame, string[]]>([
   const { int, record } = await import("../core/json/schema.ts");
   const Message = record({ id: int });
   const seen: string[] = [];
-  AppSocketClient.uploadLogs = (_command, { socketRequestId }) => seen.push(`upload ${socketRequestId}`);
+  AppSocketClient.uploadLogs.fill((_command, { socketRequestId }) => seen.push(`upload ${socketRequestId}`));
   AppSocketClient.on(SocketEventType.chatMessage, Message, ({ id }) => seen.push(`chat ${id}`));
   AppSocketClient.on(SocketEventType.liveMessage, Message, ({ id }, tag) =>
     seen.push(`live ${id} of ${tag}`),

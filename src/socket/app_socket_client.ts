@@ -6,6 +6,7 @@ import { DeviceIdentityStore } from "../core/net/device_identity.ts";
 import { Session } from "../core/session.ts";
 import type { Disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
+import { handIn } from "../kit/hand_in.ts";
 import { Latest } from "../kit/tasks.ts";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
@@ -41,8 +42,11 @@ interface Arrival {
  */
 class SocketClient {
   state: SocketConnectionState = SocketConnectionState.disconnected;
-  /** Handed in at start: uploads the logs when the server asks for them. */
-  uploadLogs: (command: SocketFrame, trackMeta: ReturnType<typeof passiveTriggerMeta>) => void = () => {};
+  /** Uploads the logs when the server asks for them. */
+  readonly uploadLogs = handIn(
+    "the upload of logs",
+    (_command: SocketFrame, _trackMeta: ReturnType<typeof passiveTriggerMeta>): unknown => undefined,
+  );
 
   private readonly arrivals = new Emitter<Arrival>();
   private readonly attempts = new Latest();

@@ -7,6 +7,13 @@ export function isLandscapeOrientation(): boolean {
   return frame !== null && frame.clientWidth > frame.clientHeight;
 }
 
+/** The whole screen, lying on its side. To be called soon after a tap. */
+export async function enterLandscapeFullScreen(): Promise<void> {
+  if (isLandscapeOrientation()) return;
+  await setSystemUiMode("immersiveSticky"); // the screen turns only for what fills it
+  await setScreenOrientations("landscape");
+}
+
 /** Upright again, after what filled the screen on its side. */
 export async function restorePortraitMode(): Promise<void> {
   if (!isLandscapeOrientation()) return;

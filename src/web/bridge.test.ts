@@ -134,7 +134,7 @@ test("what pages ask for and hear", async () => {
   const before = PageTrailService.entries.length;
   say({ type: 16, soruceId: "7", sourceName: "活动" });
   expect(PageTrailService.entries.slice(before)).toMatchObject([{ ipc: "7", name: "活动" }]);
-  page.close();
+  page.dispose();
   expect(PageTrailService.entries).toHaveLength(before);
 });
 

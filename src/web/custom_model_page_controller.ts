@@ -1,7 +1,7 @@
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { PageType } from "../core/navigation/page_type.ts";
-import type { Disposable } from "../kit/disposable.ts";
+import { MutableDisposable } from "../kit/disposable.ts";
 import type { StackRoute } from "../kit/page_stack.ts";
 import type { WebPageArguments } from "../pages/web_pages.ts";
 import { openPayScheme } from "../pay/pay_channels.ts";
@@ -26,7 +26,7 @@ export class CustomModelPageController extends WebPayController {
   isUncertain = false;
 
   private pageReady = false;
-  private readyTimer: Disposable | undefined;
+  private readonly readyTimer = this.own(new MutableDisposable());
   private sourceId = "";
   private sourceName = "";
 
@@ -86,7 +86,7 @@ export class CustomModelPageController extends WebPayController {
   }
 
   setReady(): void {
-    this.readyTimer?.dispose();
+    this.readyTimer.clear();
     this.pageReady = true;
     this.notify();
   }
@@ -117,9 +117,9 @@ export class CustomModelPageController extends WebPayController {
   private setLoadState(state: LoadingState): void {
     this.loadState = state;
     if (state === LoadingState.loading) this.pageReady = false;
-    this.readyTimer?.dispose();
+    this.readyTimer.clear();
     if (state === LoadingState.success && !this.pageReady)
-      this.readyTimer = this.after(drawingMs, () => this.setReady());
+      this.readyTimer.hold(this.after(drawingMs, () => this.setReady()));
     this.notify();
   }
 

@@ -1,34 +1,34 @@
 import { listOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
-import { FocusExpertPage, FocusLeagueTeamsModel, FocusTeamModel } from "./focus_models.ts";
+import { FollowExpertPage, FollowLeagueModel, FollowTeamModel } from "./follow_models.ts";
 
 /** How the backend names a follow of experts. */
 const expertType = 2;
 
-export const addExpertFocus = (idList: readonly string[], { encrypted = true } = {}) =>
+export const addExpertFollows = (idList: readonly string[], { encrypted = true } = {}) =>
   AppNetwork.post("/user/app-user-focus/add", { data: { idList, type: expertType }, encrypted });
 
-export const removeExpertFocus = (expertId: string) =>
+export const removeExpertFollow = (expertId: string) =>
   AppNetwork.post("/user/app-user-focus/unbind", { data: { expertId } });
 
-export const updateTeamFocus = (teamId: string, follows: boolean) =>
+export const updateTeamFollow = (teamId: string, follows: boolean) =>
   AppNetwork.post("/user/usr-team-focus-do/teamFocusUpdate", {
     data: { addOrDel: follows ? 1 : 2, list: [Number(teamId)], userId: Session.userId, sportsId: 1 },
   });
 
 export const expertPageSize = 20;
 
-export const fetchMyFocusExperts = (page: number) =>
+export const fetchMyFollowedExperts = (page: number) =>
   AppNetwork.post("/plan/app-expert-do/my", {
-    model: FocusExpertPage,
+    model: FollowExpertPage,
     data: { data: { userId: Session.userId }, page, pageSize: expertPageSize },
     encrypted: false,
   });
 
-export const fetchMyFocusTeams = () =>
+export const fetchMyFollowedTeams = () =>
   AppNetwork.post("/user/usr-team-focus-do/myTeamFocusList", {
-    model: listOf(FocusTeamModel),
+    model: listOf(FollowTeamModel),
     data: { id: 1 },
     encrypted: false,
   });
@@ -36,7 +36,7 @@ export const fetchMyFocusTeams = () =>
 /** All teams that can be followed. */
 export const fetchTeamsForSelect = () =>
   AppNetwork.post("/data/app-do/teamForSelect", {
-    model: listOf(FocusLeagueTeamsModel),
+    model: listOf(FollowLeagueModel),
     data: {},
     encrypted: false,
   });

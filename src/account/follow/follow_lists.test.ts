@@ -7,7 +7,7 @@ import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import "./expert_subscription.ts"; // loads on demand
 import { ExpertFollows, followExperts, TeamFollows } from "./follows.ts";
-import { MyFocusExpertController, MyFocusTeamController } from "./my_focus_controller.ts";
+import { MyFollowedExpertsController, MyFollowedTeamsController } from "./my_follows_controller.ts";
 import { TeamPickerController } from "./team_picker_controller.ts";
 
 const quickMs = 100;
@@ -81,7 +81,7 @@ const endpoints: Record<string, (data: never) => unknown> = {
 const settle = () => vi.advanceTimersByTimeAsync(slowMs);
 
 test("all followed experts come, though the backend's pages move up when some are left", async () => {
-  const list = openController(new MyFocusExpertController()).experts;
+  const list = openController(new MyFollowedExpertsController()).experts;
   await settle();
   expect(list.rows).toHaveLength(20);
   for (const id of ["e1", "e2"]) {
@@ -108,7 +108,7 @@ test("all followed experts come, though the backend's pages move up when some ar
 
 test("a failure is no empty list, and keeps what is shown", async () => {
   isDown = true;
-  const list = openController(new MyFocusExpertController()).experts;
+  const list = openController(new MyFollowedExpertsController()).experts;
   await settle();
   expect(list.state).toBe("failure");
   isDown = false;
@@ -126,7 +126,7 @@ test("a failure is no empty list, and keeps what is shown", async () => {
 });
 
 test("each user sees his own, and a stranger nothing", async () => {
-  const list = openController(new MyFocusExpertController()).experts;
+  const list = openController(new MyFollowedExpertsController()).experts;
   await settle();
   await Session.forgetUser();
   Session.changes.emit();
@@ -146,7 +146,7 @@ test("each user sees his own, and a stranger nothing", async () => {
 });
 
 test("a team followed in the picker is followed everywhere", async () => {
-  const list = openController(new MyFocusTeamController());
+  const list = openController(new MyFollowedTeamsController());
   await settle();
   const picker = openController(new TeamPickerController());
   await settle();

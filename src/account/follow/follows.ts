@@ -4,7 +4,7 @@ import { Session } from "../../core/session.ts";
 import { type UserMarks, useMark } from "../../core/user_marks.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { addExpertFocus, removeExpertFocus, updateTeamFocus } from "./follow_api.ts";
+import { addExpertFollows, removeExpertFollow, updateTeamFollow } from "./follow_api.ts";
 import { followedExperts, followedTeams } from "./follow_marks.ts";
 
 export interface FollowChange {
@@ -61,13 +61,13 @@ export class Follows {
   }
 }
 
-export const TeamFollows = new Follows(followedTeams, updateTeamFocus, "球队信息异常");
+export const TeamFollows = new Follows(followedTeams, updateTeamFollow, "球队信息异常");
 
 export const ExpertFollows = new Follows(
   followedExperts,
   async (id, follows) => {
-    if (!follows) return removeExpertFocus(id);
-    const reply = await addExpertFocus([id]);
+    if (!follows) return removeExpertFollow(id);
+    const reply = await addExpertFollows([id]);
     // The lists of matches come with this file, and hardly ever need the question.
     if (reply.success) void import("./expert_subscription.ts").then((file) => file.offerExpertSubscription());
     return reply;
@@ -77,7 +77,7 @@ export const ExpertFollows = new Follows(
 
 /** Follows a selection that the app has proposed, without any question. */
 export async function followExperts(ids: readonly string[]): Promise<boolean> {
-  const reply = await addExpertFocus(ids, { encrypted: false });
+  const reply = await addExpertFollows(ids, { encrypted: false });
   if (reply.success) ExpertFollows.tell(ids, true);
   else showFailure(reply);
   return reply.success;

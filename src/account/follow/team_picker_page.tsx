@@ -7,8 +7,8 @@ import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import type { FocusLeagueTeamsModel } from "./focus_models.ts";
-import { FocusRow } from "./focus_row.tsx";
+import type { FollowLeagueModel } from "./follow_models.ts";
+import { FollowRow } from "./follow_row.tsx";
 import { TeamPickerController } from "./team_picker_controller.ts";
 import styles from "./team_picker_page.module.css";
 import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
@@ -27,7 +27,7 @@ export function TeamPickerPage() {
               {leagues.map(({ leagueId, teamList }) => (
                 <ScrollArea key={leagueId}>
                   {teamList.map((team) => (
-                    <FocusRow key={team.id} item={team} kind="team" />
+                    <FollowRow key={team.id} item={team} kind="team" />
                   ))}
                 </ScrollArea>
               ))}
@@ -41,7 +41,7 @@ export function TeamPickerPage() {
 
 interface LeagueTabsProps {
   tabs: TabController;
-  leagues: readonly FocusLeagueTeamsModel[];
+  leagues: readonly FollowLeagueModel[];
 }
 
 function LeagueTabs({ tabs, leagues }: LeagueTabsProps) {

@@ -24,6 +24,7 @@ function DeveloperTools() {
         onChanged={(isOn) => floatButton.setOn(isOn)}
       />
       <SettingsRow title="日志查看器" onTap={() => AppRouter.push("/test/log_viewer")} />
+      <SettingsRow title="消息聚合" onTap={() => AppRouter.push("/test/message_aggregation")} />
       <SettingsRow title="刷新用户信息" value={users.user?.name} onTap={() => users.loadUserInfo()} />
     </SettingsCard>
   );

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -42,7 +42,7 @@ export function GuidePage({ pages }: { pages: readonly string[] }) {
             立即体验
           </button>
         ) : (
-          <TagStrip count={pages.length} index={index} style={dots} duration={300} />
+          <PageDots count={pages.length} index={index} style={dots} duration={300} />
         )}
       </div>
     </div>

@@ -1,5 +1,5 @@
 import { bytesToBase64 } from "../../core/crypto/base64.ts";
-import { fetchPicture } from "../../core/image_cache/image_cache.ts";
+import { downloadPicture } from "../../core/image_cache/image_cache.ts";
 import { Files } from "../../platform/files.ts";
 
 type Kind = "adverts" | "guides";
@@ -25,7 +25,7 @@ export const LaunchImages = {
     for (const { name } of await Files.list(`cache/launch/${kind}`))
       if (!wanted.has(name)) await Files.remove(`cache/launch/${kind}/${name}`);
     for (const address of addresses) {
-      const picture = (await LaunchImages.find(kind, address)) ? null : await fetchPicture(address);
+      const picture = (await LaunchImages.find(kind, address)) ? null : await downloadPicture(address);
       if (picture) await Files.write(pathOf(kind, address), await dataUrlOf(picture));
     }
   },

@@ -5,7 +5,7 @@ import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
-import { dialogConfigOf, mayShowFocusSheet } from "../../core/pop_ups/focus_history.ts";
+import { dialogConfigOf, mayShowFollowSheet } from "../../core/pop_ups/follow_history.ts";
 import { Container } from "../../kit/container.ts";
 import { UpdateManager } from "../../update/update_manager.ts";
 
@@ -64,7 +64,11 @@ export function orderedPopUps(): PopUp[] {
       priority: numberOf(update.weight),
       duration: parseIntOrZero(update.duration),
     });
-  if (isOrdered(focus) && Container.find(ShowRuleService).flag(ShowRuleKey.rule1) && mayShowFocusSheet())
+  if (
+    isOrdered(focus) &&
+    Container.find(ShowRuleService).flag(ShowRuleKey.expertRecords) &&
+    mayShowFollowSheet()
+  )
     others.push({ ...plain, id: "focus", kind: "focus", page: "足球", priority: numberOf(focus.weight) });
   if (isOrdered(vip) && config.isVipConfigOn && vipEntry && endsSoon(vipEntry))
     others.push({

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -58,7 +58,7 @@ function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: 
           ))}
         </TabPages>
       </div>
-      {items.length > 1 && <TagStrip count={items.length} index={currentPage} />}
+      {items.length > 1 && <PageDots count={items.length} index={currentPage} />}
       {option && (
         <button type="button" className={styles.option} aria-pressed={snooze !== null} onClick={tick}>
           <AppImage

@@ -1,6 +1,6 @@
 import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { recordFocusSheetClosed } from "../../core/pop_ups/focus_history.ts";
+import { recordFollowSheetClosed } from "../../core/pop_ups/follow_history.ts";
 import { showHomeExpertAlert } from "../../expert/suggested/home_expert_alert.tsx";
 import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
 import { Container } from "../../kit/container.ts";
@@ -25,7 +25,7 @@ const notShown: PopUpResult = { isShown: false, snooze: null, jump: "" };
 export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const first = group[0]!;
   if (first.kind === "update") return showUpdate();
-  if (first.kind === "focus") return showFocusSheet(first);
+  if (first.kind === "focus") return showFollowSheet(first);
   if (first.kind === "vip" && first.image === "") return showEndOfMembership(first);
 
   const images = group.filter(({ image }) => image !== "");
@@ -57,10 +57,10 @@ async function showUpdate(): Promise<PopUpResult> {
 }
 
 /** Proposes experts to follow. It keeps its own history, with the interval that the user chose. */
-async function showFocusSheet(popUp: PopUp): Promise<PopUpResult> {
+async function showFollowSheet(popUp: PopUp): Promise<PopUpResult> {
   const { data: experts } = await fetchSuggestedExperts();
   if (!experts?.length || !AppRouter.isMainPageFree) return notShown;
-  await recordFocusSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));
+  await recordFollowSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));
   return notShown;
 }
 

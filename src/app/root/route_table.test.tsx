@@ -11,7 +11,7 @@ const tabs = [...mainTabs, centreTab("", "", "")];
 const src = join(import.meta.dirname, "../..");
 
 /** Where code names a page: in a call of the router or of `pageOpener`, and in a list of links. */
-const naming = /(?:\b(?:AppRouter\.\w+|navigateToRoute|pageOpener(?:<[^(]*>)?)\(|\bpath: )([^;,]*)/g;
+const naming = /(?:\b(?:AppRouter\.\w+|pageOpener(?:<[^(]*>)?)\(|\bpath: )([^;,]*)/g;
 
 test("every page that the code opens stands in the route table", () => {
   const files = readdirSync(src, { recursive: true, encoding: "utf8" }).filter((path) =>

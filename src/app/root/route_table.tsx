@@ -4,7 +4,7 @@ import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
   openLogin,
-  openMyFocus,
+  openMyFollows,
   openPhoneBinding,
   openProfile,
   openSettings,
@@ -75,7 +75,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPhoneBinding,
     ),
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
-    "/test/message_aggregation": page(soon),
+    "/test/message_aggregation": page(() =>
+      import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
+    ),
     "/test/log_viewer": page(() =>
       import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
     ),
@@ -118,7 +120,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
           import("../../messages/centre/user_message_list_page.tsx").then((file) => file.UserMessageListPage),
         openUserMessages,
       ),
-      [openServiceChat.path]: page(soon, openServiceChat),
+      [openServiceChat.path]: page(
+        () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
+        openServiceChat,
+      ),
       [openGroupChat.path]: page(soon, openGroupChat),
 
       // The account
@@ -147,8 +152,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       [openMyCoupons.path]: page(() =>
         import("../../mine/my_coupons/coupons_page.tsx").then((file) => file.CouponsPage),
       ),
-      [openMyFocus.path]: page(() =>
-        import("../../account/follow/focus_page.tsx").then((file) => file.FocusPage),
+      [openMyFollows.path]: page(() =>
+        import("../../account/follow/my_follows_page.tsx").then((file) => file.MyFollowsPage),
       ),
       [openTeamPicker.path]: page(() =>
         import("../../account/follow/team_picker_page.tsx").then((file) => file.TeamPickerPage),
@@ -201,7 +206,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       openPack,
     ),
     [openPackPurchase.path]: page(
-      () => import("../../expert/packs/package_buy_page.tsx").then((file) => file.PackageBuyPage),
+      () => import("../../expert/packs/pack_purchase_page.tsx").then((file) => file.PackPurchasePage),
       openPackPurchase,
     ),
     [openExpertRanking.path]: page(
@@ -239,9 +244,20 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Search, news and short videos
     [openSearch.path]: page(searchPage),
     "/home/search": page(searchPage),
-    [openArticle.path]: page(soon, openArticle),
-    [openNewsVideo.path]: page(soon, openNewsVideo),
-    "/shortVideo": page(soon, { read: () => ({ isList: false }) }),
-    [openShortVideos.path]: page(soon, openShortVideos),
+    [openArticle.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.ArticlePage),
+      openArticle,
+    ),
+    [openNewsVideo.path]: page(
+      () => import("../../news/news_detail_page.tsx").then((file) => file.NewsVideoPage),
+      openNewsVideo,
+    ),
+    "/shortVideo": page(() =>
+      import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoPage),
+    ),
+    [openShortVideos.path]: page(
+      () => import("../../short_video/short_video_tab_page.tsx").then((file) => file.ShortVideoListPage),
+      openShortVideos,
+    ),
   }),
 ]);

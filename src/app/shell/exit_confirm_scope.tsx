@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from "react";
-import { stopAllLivePlayback } from "../../core/live_playback.ts";
+import { stopAllLivePlayback, videoPause } from "../../core/live_playback.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useBackGuard } from "../../kit/use_back_guard.ts";
 import { BackButton } from "../../platform/back_button.ts";
@@ -13,6 +13,7 @@ export function ExitConfirmScope({ children }: { children: ReactNode }) {
   const [isAsking, setAsking] = useState(false);
   useBackGuard(() => {
     if (!route.isFirst) return true;
+    videoPause.emit();
     setAsking(true);
     return false;
   });

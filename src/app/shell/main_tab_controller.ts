@@ -5,7 +5,7 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
 import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
@@ -21,7 +21,7 @@ const precacheDelayMs = 2_000;
 
 /** The path of the tab that the server wants the app to open with. */
 export function chosenStartTab(): unknown {
-  return tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.rule0))?.mainTag;
+  return tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.openingTab))?.mainTag;
 }
 
 export class MainTabController extends Controller {
@@ -35,7 +35,7 @@ export class MainTabController extends Controller {
 
   private isChosen = false;
   private lastTap = { path: "", count: 0 };
-  private forgetting: Disposable | undefined;
+  private readonly forgetting = this.own(new MutableDisposable());
 
   constructor(isDiscoverOn: boolean) {
     super();
@@ -93,10 +93,10 @@ export class MainTabController extends Controller {
     this.selectTabByPath(path);
     if (path !== this.lastTap.path) {
       this.lastTap = { path, count: 0 };
-      this.forgetting?.dispose();
-      this.forgetting = this.after(repeatedTapMs, () => {
+      const forget = () => {
         this.lastTap = { path: "", count: 0 };
-      });
+      };
+      this.forgetting.hold(this.after(repeatedTapMs, forget));
     }
     if (++this.lastTap.count === 2) MainTabEvents.tappedTwice.emit(path);
   }

@@ -42,7 +42,7 @@ test("the last known configuration serves until the server's comes, and survives
 });
 
 test("show rules last from start to start and through a failed request", async () => {
-  const { rule3, rule5 } = ShowRuleKey;
+  const { planCounts, homeSubTabs } = ShowRuleKey;
   const onRules = (service: ShowRuleService) =>
     Object.values(ShowRuleKey)
       .filter((rule) => service.flag(rule))
@@ -58,8 +58,8 @@ test("show rules last from start to start and through a failed request", async (
   });
   await first.refresh();
   expect(onRules(first)).toEqual([
-    [rule3, "方案"],
-    [rule5, ""],
+    [planCounts, "方案"],
+    [homeSubTabs, ""],
   ]);
 
   serve();
@@ -68,9 +68,9 @@ test("show rules last from start to start and through a failed request", async (
   await second.refresh();
   expect(onRules(second)).toEqual(onRules(first));
 
-  await second.change(rule3, { isOn: false });
-  await second.change(rule5, { content: "{}" });
+  await second.change(planCounts, { isOn: false });
+  await second.change(homeSubTabs, { content: "{}" });
   const third = openController(new ShowRuleService());
   third.restore();
-  expect([onRules(third), third.contentOf(rule3)]).toEqual([[[rule5, "{}"]], "方案"]);
+  expect([onRules(third), third.contentOf(planCounts)]).toEqual([[[homeSubTabs, "{}"]], "方案"]);
 });

@@ -1,3 +1,4 @@
+import { handIn } from "../../kit/hand_in.ts";
 import { Service } from "../../kit/service.ts";
 import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
@@ -25,7 +26,7 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   oddsCompanyId?: number;
 
   /** What else the server delivers at start; it comes with every load of the entries. */
-  loadOthers: () => Promise<void> = async () => {};
+  readonly loadOthers = handIn("what else the server delivers at start", async () => {});
 
   private readonly loads = this.latest();
 

@@ -20,13 +20,17 @@ export type ResourceConfigItem = Infer<typeof ResourceConfigItem>;
 export const ResourceConfigItems = listOf(ResourceConfigItem);
 
 export const ResourceApi = {
-  /** The entries of a list; null when the request failed. */
-  async fetchList(id: string, info?: unknown): Promise<ResourceConfigItem[] | null> {
-    const reply = await AppNetwork.post("/resource/app-do/list", {
+  /** The entries of a list, … */
+  requestList: (id: string, info?: unknown) =>
+    AppNetwork.post("/resource/app-do/list", {
       model: ResourceConfigItems,
       data: info === undefined ? { id } : { id, info },
       showToast: false,
-    });
-    return reply.success ? (reply.data ?? []) : null;
+    }),
+
+  /** … and null when the request failed. */
+  async fetchList(id: string, info?: unknown): Promise<ResourceConfigItem[] | null> {
+    const reply = await ResourceApi.requestList(id, info);
+    return reply.success ? reply.data : null;
   },
 };

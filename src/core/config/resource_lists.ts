@@ -1,3 +1,4 @@
+import type { ApiResponse } from "../net/api_response.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
 
@@ -7,9 +8,9 @@ const keyOf = (id: string) => `resource_list_${id}`;
 export const lastResourceList = (id: string): ResourceConfigItem[] | null =>
   StorageService.readModel(keyOf(id), ResourceConfigItems);
 
-/** Asks for the list, and keeps it for the next time. Null when the request failed. */
-export async function fetchResourceList(id: string): Promise<ResourceConfigItem[] | null> {
-  const items = await ResourceApi.fetchList(id);
-  if (items) void StorageService.writeJson(keyOf(id), ResourceConfigItems.toJson(items));
-  return items;
+/** Asks for the list, and keeps it for the next time. */
+export async function fetchResourceList(id: string): Promise<ApiResponse<ResourceConfigItem[]>> {
+  const reply = await ResourceApi.requestList(id);
+  if (reply.success) void StorageService.writeJson(keyOf(id), ResourceConfigItems.toJson(reply.data));
+  return reply;
 }

@@ -6,18 +6,18 @@ import { ResourceApi } from "./resource_api.ts";
 
 /** Switches of the server, each with an optional text, that decide what cards, pay sheets and pop-ups show. */
 export const ShowRuleKey = {
-  rule0: 0,
-  rule1: 1,
-  rule2: 2,
-  rule3: 3,
-  rule4: 4,
-  rule5: 5,
-  rule6: 6,
-  rule7: 7,
-  rule8: 8,
-  rule9: 9,
-  rule11: 11,
-  rule12: 12,
+  openingTab: 0,
+  expertRecords: 1,
+  planPicks: 2,
+  planCounts: 3,
+  rankings: 4,
+  homeSubTabs: 5,
+  threeMatchPlans: 6,
+  expertLeagues: 7,
+  unused: 8,
+  boughtPlanPicks: 9,
+  homeChannel: 11,
+  diamondUnit: 12,
 } as const;
 export type ShowRuleKey = (typeof ShowRuleKey)[keyof typeof ShowRuleKey];
 

@@ -5,7 +5,7 @@ import { Files } from "../../platform/files.ts";
 import { ImageCache } from "./image_cache.ts";
 
 const pictures = new Map<string, BodyInit>();
-const fetchPicture = vi.fn(async (address: string) => {
+const downloadPicture = vi.fn(async (address: string) => {
   const picture = pictures.get(address);
   if (!picture) throw new TypeError("Failed to fetch");
   return new Response(picture);
@@ -18,7 +18,7 @@ beforeEach(() => {
   vi.spyOn(Database, "run").mockImplementation(async (sql, bind) =>
     database.exec(sql, { bind, rowMode: "object", returnValue: "resultRows" }),
   );
-  vi.stubGlobal("fetch", fetchPicture.mockClear());
+  vi.stubGlobal("fetch", downloadPicture.mockClear());
   vi.useFakeTimers({ now: 0, toFake: ["Date"] });
   pictures.clear();
 });
@@ -31,7 +31,7 @@ test("a picture is fetched once, for callers at the same time and later ones", a
   expect(second).toBe(first);
   expect(await textOf(await cache.fileOf("/a"))).toBe("a");
   expect(await textOf(await new ImageCache("fetched_once").fileOf("/a"))).toBe("a"); // after a restart
-  expect(fetchPicture).toHaveBeenCalledTimes(1);
+  expect(downloadPicture).toHaveBeenCalledTimes(1);
 });
 
 test("a stale picture is fetched again, and shown while that fails", async () => {

@@ -43,7 +43,7 @@ export class ImageCache {
 
   private async load(address: string) {
     const kept = await this.files.find(address).catch(logFailure);
-    const fetched = kept?.isFresh ? null : await fetchPicture(address, this.refused);
+    const fetched = kept?.isFresh ? null : await downloadPicture(address, this.refused);
     if (!fetched) return kept?.picture ?? null;
     this.hide(address);
     await this.keep(address, fetched).catch(logFailure); // a full phone still shows it
@@ -73,7 +73,7 @@ export class ImageCache {
 }
 
 /** Null when there is no network, or something else than a picture at the address. */
-export async function fetchPicture(address: string, refused = noPictures): Promise<Blob | null> {
+export async function downloadPicture(address: string, refused = noPictures): Promise<Blob | null> {
   try {
     const response = await fetch(address, { cache: "no-cache", signal: AbortSignal.timeout(fetchTimeout) });
     const picture = await response.blob();

@@ -3,14 +3,6 @@ import { Toasts } from "../../kit/toast.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { Session } from "../session.ts";
 import { AppRouter } from "./app_router.ts";
-import {
-  navigateToRoute,
-  popPages,
-  popRoutesUntil,
-  popRoutesUntilMain,
-  replaceWithLiveRoom,
-  routeArguments,
-} from "./navigation_helpers.ts";
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
@@ -170,7 +162,7 @@ test("a page for members waits for the login and goes with the logout, from wher
   Session.token = "";
   Session.askForLogin.fill(async () => false);
   await AppRouter.replace("/my/order");
-  await navigateToRoute("/my/order");
+  await AppRouter.open("/my/order");
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "tip"]);
 });
 
@@ -275,13 +267,13 @@ test("the history is what is open, whatever was closed or replaced", () => {
   expect([observer.modalRecentlyPopped, observer.bottomSheetShown]).toEqual([true, false]);
   expect(observer.lastModalPoppedAt).toBeInstanceOf(Date);
 
-  popPages(0);
+  stack.pop();
   expect([observer.lastPoppedRouteName, observer.lastModalPoppedAt]).toEqual(["/expert/detail", null]);
-  replaceWithLiveRoom({ liveId: 5 });
+  AppRouter.replace("/expertLive/expertLivePage", { liveId: 5 });
   expect(observer.routeHistory).toEqual(["/main", "/match/filter", "/my/vip", "/expertLive/expertLivePage"]);
-  popRoutesUntil(({ name }) => name === "/match/filter");
+  stack.popUntil(({ name }) => name === "/match/filter");
   expect(AppRouter.isRouteInHistory("/my/vip")).toBe(false);
-  popRoutesUntil(popRoutesUntilMain);
+  stack.popUntil(({ isFirst }) => isFirst);
   expect(observer.routeHistory).toEqual(["/main"]);
 });
 
@@ -299,13 +291,4 @@ test("back on the first page the trail begins with its tab", () => {
   AppRouter.push("/match/filter");
   AppRouter.stack.pop();
   expect(PageTrailService.entries).toEqual([]);
-});
-
-test("navigateToRoute opens the current page again only when told to", () => {
-  navigateToRoute("/match/filter", { day: 1 });
-  navigateToRoute("/match/filter", { day: 2 });
-  expect(routeArguments()).toEqual({ day: 1 });
-  navigateToRoute("/match/filter", { day: 3 }, { preventDuplicates: false });
-  expect(routeArguments()).toEqual({ day: 3 });
-  expect(AppRouter.observer.routeHistory).toHaveLength(3);
 });

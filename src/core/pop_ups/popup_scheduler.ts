@@ -1,5 +1,6 @@
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { handIn } from "../../kit/hand_in.ts";
 
 /** What every floor knows of the pop-ups that the editors order. Their queue loads when the first are asked for. */
 class Scheduler {
@@ -7,13 +8,15 @@ class Scheduler {
   isShowing = false;
   /** Told the name of a page when its pop-ups are due: its feeds may have something to propose as well. */
   readonly due = new Emitter<string>();
-  /**
-   * Shows the pop-ups of a page such as "首页", one after the other; with a priority, only those of this group. Handed in
-   * when the app has been launched: until then there are none.
-   */
-  showForPage: (page: string, basePriority?: number) => Promise<void> = async () => {};
+  /** Their queue, which opens when the app has been launched. */
+  readonly queue = handIn("the queue of pop-ups", async (_page: string, _basePriority?: number) => {});
 
   private blocks = 0;
+
+  /** Shows the pop-ups of a page such as "首页", one after the other; with a priority, only those of this group. */
+  async showForPage(page: string, basePriority?: number): Promise<void> {
+    if (this.queue.isFilled()) await this.queue(page, basePriority);
+  }
 
   /** Whoever else wants to ask the user something unasked waits meanwhile. */
   get isBusy(): boolean {

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Container } from "../../kit/container.ts";
 import { ExpertIssueModel } from "../plans/models/issue_models.ts";
-import { ExpertPageItem } from "./issue_card.tsx";
+import { IssueCard } from "./issue_card.tsx";
 
 beforeEach(() => {
   Container.put(AppConfigStore, new AppConfigStore());
@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 
 const show = (json: object) => {
-  const { container } = render(<ExpertPageItem issue={ExpertIssueModel.fromJson(json)} onTap={() => {}} />);
+  const { container } = render(<IssueCard issue={ExpertIssueModel.fromJson(json)} onTap={() => {}} />);
   const hasStamp = container.querySelector("img[src*='jihuadan']") !== null;
   return `${container.textContent}${hasStamp ? " +stamp" : ""}`;
 };

@@ -4,7 +4,7 @@ import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
-import { isPastDateTime } from "../../ui/format/date_time.ts";
+import { isPast } from "../../ui/format/date_time.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
@@ -18,10 +18,10 @@ interface IssueProps {
 
 const firstMatchOf = ({ list }: ExpertIssueModel): PlanMatchModel | undefined => list[0]?.matchBries[0];
 
-const hasStarted = (issue: ExpertIssueModel): boolean => isPastDateTime(firstMatchOf(issue)?.matchTime);
+const hasStarted = (issue: ExpertIssueModel): boolean => isPast(firstMatchOf(issue)?.matchTime);
 
 /** An issue of a plan sheet, with the first of its matches. */
-export function ExpertPageItem({ issue, onTap }: IssueProps & { onTap: () => void }) {
+export function IssueCard({ issue, onTap }: IssueProps & { onTap: () => void }) {
   const isOnOffer = issue.canBuy && !issue.purchased && !hasStarted(issue);
   const match = firstMatchOf(issue);
   return (
@@ -95,7 +95,7 @@ function TeamsLine({ match }: { match: PlanMatchModel | undefined }) {
   const home = <Team name={match?.homeName} logo={match?.homeLogo} />;
   const guest = <Team name={match?.guestName} logo={match?.guestLogo} />;
   const isBasketball = match?.sportsId === MatchSportsType.basketball;
-  const score = match && isPastDateTime(match.matchTime) ? scoreOf(match) : null;
+  const score = match && isPast(match.matchTime) ? scoreOf(match) : null;
   return (
     <span className={styles.teams}>
       {isBasketball ? guest : home}

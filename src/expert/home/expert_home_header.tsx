@@ -20,8 +20,8 @@ interface ExpertHomeHeaderProps {
 
 /** Who the expert is. */
 export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
-  const showsTags = useShowRule(ShowRuleKey.rule1);
-  const showsLeagues = useShowRule(ShowRuleKey.rule7);
+  const showsTags = useShowRule(ShowRuleKey.expertRecords);
+  const showsLeagues = useShowRule(ShowRuleKey.expertLeagues);
   const { tagList, leagueTop, introduction, packList } = profile;
   return (
     <div className={styles.head}>

@@ -9,8 +9,8 @@ import styles from "./good_league_pages.module.css";
 import {
   type ExpertInBrief,
   ExpertLeagueRankRow,
-  ExpertPageView,
   type LeagueOfExpert,
+  LeagueRecordRow,
 } from "./league_record_views.tsx";
 
 /** All leagues that an expert knows well. */
@@ -22,7 +22,7 @@ export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
         {(leagues) => (
           <div className={styles.leagues}>
             {leagues.map((league) => (
-              <ExpertPageView
+              <LeagueRecordRow
                 key={league.leagueId}
                 league={league}
                 onTap={() => openLeaguePlans({ ...expert, ...league })}

@@ -24,7 +24,7 @@ interface ExpertPageViewProps {
 }
 
 /** How an expert did in a league. */
-export const ExpertPageView = ({ league, onTap }: ExpertPageViewProps) => (
+export const LeagueRecordRow = ({ league, onTap }: ExpertPageViewProps) => (
   <button type="button" className={styles.card} onClick={onTap}>
     <span className={styles.league}>
       <LeagueLogoImage src={league.leagueLogo} diameter={36} />

@@ -6,7 +6,7 @@ import {
 } from "../../account/follow/appointments.ts";
 import { useBusy } from "../../kit/use_busy.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { formatDateTodayTomorrow } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -34,7 +34,7 @@ export function LiveNoticeCards({ rooms, onOpen }: LiveNoticeCardsProps) {
       </TabPages>
       {rooms.length > 1 && (
         <div className={styles.dots}>
-          <TagStrip count={rooms.length} index={index} style={dots} duration={200} />
+          <PageDots count={rooms.length} index={index} style={dots} duration={200} />
         </div>
       )}
     </section>

@@ -3,13 +3,14 @@ import { Session } from "../../core/session.ts";
 import { fetchPublishedNews, NewsKind } from "../../news/news_api.ts";
 import { NewsListRow } from "../../news/news_list_row.tsx";
 import type { NewsItemModel } from "../../news/news_models.ts";
-import { openArticle, openNewsVideo, openShortVideos } from "../../pages/news_pages.ts";
+import { openNewsPage } from "../../news/open_news_item.ts";
+import { openShortVideos } from "../../pages/news_pages.ts";
 import { openPack, openPackPurchase } from "../../pages/plan_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
-import { ExpertPageItem } from "../cards/issue_card.tsx";
+import { IssueCard } from "../cards/issue_card.tsx";
 import { coverRatio, ExpertHomeItem } from "../cards/video_item.tsx";
-import { ExpertHomeListTab } from "../plans/cards/pack_card.tsx";
+import { PackCard } from "../plans/cards/pack_card.tsx";
 import type { ExpertIssueModel } from "../plans/models/issue_models.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { CardList } from "./card_list.tsx";
@@ -41,7 +42,7 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
   };
   return (
     <CardList of={issues} emptyText="暂无计划单">
-      {(issue) => <ExpertPageItem issue={issue} onTap={() => open(issue)} />}
+      {(issue) => <IssueCard issue={issue} onTap={() => open(issue)} />}
     </CardList>
   );
 }
@@ -61,7 +62,7 @@ export function ExpertPackTabPage({ home }: TabProps) {
   return (
     <CardList of={packs} emptyText="暂无包月">
       {(pack) => (
-        <ExpertHomeListTab
+        <PackCard
           pack={pack}
           onTap={() => openWith(openPack, pack)}
           onSubscribe={() => openWith(openPackPurchase, pack)}
@@ -82,11 +83,9 @@ function usePublications(home: ExpertHomeController, tab: ExpertHomeTab, type: N
 
 export function ExpertArticlesTabView({ home }: TabProps) {
   const articles = usePublications(home, ExpertHomeTab.articles, NewsKind.article);
-  const open = (item: NewsItemModel) =>
-    item.type === NewsKind.video ? openNewsVideo(item) : openArticle(item);
   return (
     <CardList of={articles}>
-      {(article) => <NewsListRow item={article} onTap={() => open(article)} />}
+      {(article) => <NewsListRow item={article} onTap={() => openNewsPage(article)} />}
     </CardList>
   );
 }

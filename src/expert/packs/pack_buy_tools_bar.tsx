@@ -5,14 +5,14 @@ import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import styles from "./pack_buy_tools_bar.module.css";
+import { buyWithDiamonds, buyWithPoints } from "./pack_purchase.tsx";
+import type { PackPurchaseController } from "./pack_purchase_controller.ts";
 import { costOf, hasUpdates, type PackTerm } from "./pack_terms.ts";
-import type { PackageBuyController } from "./package_buy_controller.ts";
-import { buyWithDiamonds, buyWithPoints } from "./package_purchase.tsx";
 
 interface PackBuyToolsBarProps {
   pack: ExpertPackModel;
   term: PackTerm;
-  controller: PackageBuyController;
+  controller: PackPurchaseController;
 }
 
 /** What the chosen duration costs, and the ways to pay it. */

@@ -4,8 +4,8 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { assetBackground } from "../../ui/images/asset_background.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import styles from "./pack_equity_view.module.css";
+import type { PackPurchaseController } from "./pack_purchase_controller.ts";
 import { costOf, giftsFor, hasUpdates, type PackTerm, packTerms } from "./pack_terms.ts";
-import type { PackageBuyController } from "./package_buy_controller.ts";
 
 const benefits = [
   { image: "jingxuan", title: "精选比赛", text: "热门比赛优质分析" },
@@ -15,7 +15,7 @@ const benefits = [
 
 interface PackEquityViewProps {
   pack: ExpertPackModel;
-  controller: PackageBuyController;
+  controller: PackPurchaseController;
 }
 
 /** What one gets, and for how long. */

@@ -1,7 +1,7 @@
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { isPastDateTime } from "../../ui/format/date_time.ts";
+import { isPast } from "../../ui/format/date_time.ts";
 import type { ExpertPackModel } from "./models/pack_models.ts";
 import type { ExpertPlanModel } from "./models/plan_models.ts";
 
@@ -50,7 +50,7 @@ class BoughtContentStore {
     const opensIt = (pack: ExpertPackModel) =>
       pack.expertId === expertId &&
       (sportsOfPack[pack.type ?? 0] ?? []).includes(sportsId) &&
-      !isPastDateTime(pack.endTime);
+      !isPast(pack.endTime);
     return this.plans.has(planId) || [...this.packs.values()].some(opensIt);
   }
 
@@ -60,7 +60,7 @@ class BoughtContentStore {
     const ends = [...(Number(buy) === 0 ? [] : [endTime]), ...(bought === undefined ? [] : [bought])];
     return (
       ends
-        .filter((end) => !isPastDateTime(end))
+        .filter((end) => !isPast(end))
         .sort()
         .at(-1) ?? null
     );

@@ -4,8 +4,8 @@ import type { ExpertPlanModel } from "./models/plan_models.ts";
 
 /** Whether the matches and picks of a plan may be shown. */
 export function useAllowsPlanBadge({ buy }: ExpertPlanModel): boolean {
-  const isAllowed = useShowRule(ShowRuleKey.rule2);
-  const isAllowedForBuyers = useShowRule(ShowRuleKey.rule9);
+  const isAllowed = useShowRule(ShowRuleKey.planPicks);
+  const isAllowedForBuyers = useShowRule(ShowRuleKey.boughtPlanPicks);
   return isAllowed || (isAllowedForBuyers && buy === true);
 }
 

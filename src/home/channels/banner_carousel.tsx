@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
-import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import styles from "./banner_carousel.module.css";
@@ -47,7 +47,7 @@ export function BannerCarousel({ banners, aspect, radius, onTap }: BannerCarouse
       </Carousel>
       {length > 1 && (
         <div className={styles.dots}>
-          <TagStrip count={length} index={index} style={dots} duration={300} />
+          <PageDots count={length} index={index} style={dots} duration={300} />
         </div>
       )}
     </div>

@@ -76,12 +76,12 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   }
 
   private async load(): Promise<void> {
-    const items = await this.loads.run(() => fetchResourceList(this.listId));
-    if (items) {
+    const reply = await this.loads.run(() => fetchResourceList(this.listId));
+    if (reply?.success) {
       this.hasLoaded = true;
-      this.show(items);
+      this.show(reply.data);
       this.wantedRid = "";
-    } else if (items === null && !this.tabs) this.show([]);
+    } else if (reply && !this.tabs) this.show([]);
   }
 
   /** A list that has changed leaves the user in the channel that he is in. */

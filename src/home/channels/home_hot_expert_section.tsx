@@ -41,7 +41,7 @@ function HotExperts({
   channels,
   experts,
 }: HomeHotExpertSectionProps & { tabs: TabController }) {
-  const hasRanking = useShowRule(ShowRuleKey.rule4);
+  const hasRanking = useShowRule(ShowRuleKey.rankings);
   useEmitter(tabs.changes, () => tabs.index);
   const open = ({ expertId }: HotExpertModel) => {
     void openExpert({ expertId, sportsId });

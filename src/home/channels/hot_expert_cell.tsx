@@ -12,7 +12,7 @@ interface HotExpertCellProps {
 
 /** An expert in one cell of a grid; a ring that breathes tells who is live. */
 export function HotExpertCell({ expert, onTap }: HotExpertCellProps) {
-  const showsTag = useShowRule(ShowRuleKey.rule1);
+  const showsTag = useShowRule(ShowRuleKey.expertRecords);
   const live = expert?.live ?? 0;
   return (
     <button type="button" className={styles.cell} disabled={!expert} onClick={() => onTap(expert!)}>

@@ -1,6 +1,6 @@
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
@@ -25,7 +25,7 @@ export class SearchController extends Controller {
 
   private searched = "";
   private isComposing = false;
-  private pause: Disposable | undefined;
+  private readonly pause = this.own(new MutableDisposable());
   private readonly binds = this.single();
 
   override onInit(): void {
@@ -42,7 +42,7 @@ export class SearchController extends Controller {
   /** An input method has begun to make characters of what is typed, or has ended. */
   setComposing(isComposing: boolean): void {
     this.isComposing = isComposing;
-    if (isComposing) this.pause?.dispose();
+    if (isComposing) this.pause.clear();
     else this.takeKeyword();
     this.notify();
   }
@@ -64,12 +64,11 @@ export class SearchController extends Controller {
 
   private takeKeyword(): void {
     this.keyword = this.text;
-    this.pause?.dispose();
-    this.pause = this.after(patienceMs, () => this.search());
+    this.pause.hold(this.after(patienceMs, () => this.search()));
   }
 
   private search(): void {
-    this.pause?.dispose();
+    this.pause.clear();
     console.debug(`搜索: ${this.keyword}`);
     const isNew = this.keyword !== this.searched;
     this.searched = this.keyword;

@@ -18,7 +18,7 @@ interface ExpertSearchRowProps extends SearchRowProps {
 
 export function ExpertSearchRow({ item, keyword, onOpen }: ExpertSearchRowProps) {
   const { name, logo, live, tagList, focus } = item;
-  const showsTags = useShowRule(ShowRuleKey.rule1) && tagList.length > 0;
+  const showsTags = useShowRule(ShowRuleKey.expertRecords) && tagList.length > 0;
   return (
     <div className={styles.row}>
       <button type="button" className={styles.who} onClick={onOpen}>

@@ -18,14 +18,14 @@ const opened: { controller: Controller; services: number; before: ReturnType<typ
 export function openController<T extends Controller>(controller: T, type?: Type<T>, tag?: string): T {
   opened.push({ controller, services: Container.made.length, before: running() });
   if (type) Container.put(type, controller, tag);
-  else controller.open();
+  else controller.init();
   controller.ready();
   return controller;
 }
 
 export function closeOpenedControllers(): void {
   for (const { controller, services, before } of opened.splice(0).reverse()) {
-    controller.close();
+    controller.dispose();
     Container.closeMadeSince(services);
     expect(running(), `${controller.constructor.name} left something behind`).toEqual(before);
   }

@@ -1,7 +1,7 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { liveTip } from "../live_tips.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
@@ -23,7 +23,7 @@ export class ToolBarTip extends Controller {
   /** Given by the tool bar. */
   readonly buttons = new Map<TippedButton, HTMLElement>();
   readonly texts = { service: liveTip("kefu_tip", "联系客服"), cart: liveTip("cart_tip", "查看购物车") };
-  private hiding: Disposable | undefined;
+  private readonly hiding = this.own(new MutableDisposable());
 
   constructor(private readonly live: LivePageController) {
     super();
@@ -34,7 +34,7 @@ export class ToolBarTip extends Controller {
   }
 
   readonly hide = (): void => {
-    this.hiding?.dispose();
+    this.hiding.clear();
     if (this.shown) this.set(null);
   };
 
@@ -44,8 +44,7 @@ export class ToolBarTip extends Controller {
     if (!button || !this.buttons.get(button)?.isConnected || !isLiveRoomPath(AppRouter.stack.top?.name ?? ""))
       return;
     if (message !== "") this.texts[button] = message;
-    this.hiding?.dispose();
-    this.hiding = this.after(shownMs, this.hide);
+    this.hiding.hold(this.after(shownMs, this.hide));
     this.set(button);
   }
 

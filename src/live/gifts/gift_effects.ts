@@ -1,8 +1,8 @@
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { playSound } from "../../platform/sounds.ts";
-import { AppAliPlayerController } from "../player/live_player_controller.ts";
+import { LivePlayerController } from "../player/live_player_controller.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { joinLine } from "../waiting_line.ts";
 import { type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
@@ -30,8 +30,8 @@ export class GiftEffects extends Controller {
   private isBusy = false;
   private isSeen = false;
   private count = 0;
-  private end: Disposable | undefined;
-  private sound: Disposable | undefined;
+  private readonly end = this.own(new MutableDisposable());
+  private readonly sound = this.own(new MutableDisposable());
 
   constructor(private readonly live: LivePageController) {
     super();
@@ -41,16 +41,12 @@ export class GiftEffects extends Controller {
     this.own(listenForGifts(this.live, (message) => this.add(message)));
   }
 
-  override onClose(): void {
-    this.sound?.dispose();
-  }
-
   /** What is given while the user looks at something else isn't shown later. */
   setSeen(isSeen: boolean): void {
     this.isSeen = isSeen;
     if (isSeen) return;
     this.waiting = [];
-    this.sound?.dispose();
+    this.sound.clear();
     if (this.current) this.finish(this.current);
   }
 
@@ -63,7 +59,7 @@ export class GiftEffects extends Controller {
   /** Whoever shows an effect says when it is over. */
   finish(effect: GiftEffect): void {
     if (effect !== this.current) return;
-    this.end?.dispose();
+    this.end.clear();
     this.current = null;
     this.notify();
     this.after(pauseMs, () => this.showNext());
@@ -75,24 +71,23 @@ export class GiftEffects extends Controller {
     if (!next) return;
     const { gift } = next;
     const animation = await readGiftAnimation(gift);
-    if (this.isClosed) return;
+    if (!this.isSeen) this.isBusy = false;
+    if (this.isClosed || !this.isSeen) return;
     const effect = { number: ++this.count, gift, animation };
     this.current = effect;
     this.notify();
     void this.playSoundOf(effect);
     const durationMs = animation ? animation.durationMs + patienceMs : pictureMs;
-    this.end = this.after(durationMs, () => this.finish(effect));
+    this.end.hold(this.after(durationMs, () => this.finish(effect)));
   }
 
   /** Who has silenced the room hears no gifts either. */
   private async playSoundOf(effect: GiftEffect): Promise<void> {
     const file = await readGiftSound(effect.gift);
-    if (!file || effect !== this.current || Container.find(AppAliPlayerController).stream.player.isMuted)
+    if (!file || effect !== this.current || Container.find(LivePlayerController).stream.player.isMuted)
       return;
     try {
-      const sound = await playSound(file);
-      if (this.isClosed) sound.dispose();
-      else this.sound = sound;
+      this.sound.hold(await playSound(file));
     } catch {
       // The gift is seen all the same.
     }

@@ -84,7 +84,7 @@ interface CardProps {
 }
 
 function Card({ seller, tag, title, titleLines = 2, price, unit, children }: CardProps) {
-  const showsTags = useShowRule(ShowRuleKey.rule1);
+  const showsTags = useShowRule(ShowRuleKey.expertRecords);
   const [record] = seller.tagList;
   return (
     <>

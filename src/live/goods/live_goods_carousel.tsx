@@ -2,7 +2,7 @@ import { openPackByType } from "../../expert/packs/open_pack.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { openPlan } from "../../pages/plan_pages.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
-import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
@@ -35,7 +35,7 @@ export function LiveGoodsCarousel({ live }: { live: LivePageController }) {
         ))}
       </Carousel>
       <div className={styles.dots}>
-        <TagStrip count={cards.length} index={index} style={dots} />
+        <PageDots count={cards.length} index={index} style={dots} />
       </div>
       <button
         type="button"

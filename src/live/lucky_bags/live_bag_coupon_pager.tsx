@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { TagStrip } from "../../ui/controls/page_dots.tsx";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { assetBackground } from "../../ui/images/asset_background.ts";
 import { couponUnit, type LiveBagCouponModel } from "./bag_models.ts";
 import styles from "./live_bag_coupon_pager.module.css";
@@ -22,7 +22,7 @@ export function LiveBagCouponPager({ coupons }: { coupons: readonly LiveBagCoupo
           <CouponPage key={coupon.id} coupon={coupon} />
         ))}
       </div>
-      {hasSeveral && <TagStrip count={coupons.length} index={index} style={dots} />}
+      {hasSeveral && <PageDots count={coupons.length} index={index} style={dots} />}
     </div>
   );
 }

@@ -5,7 +5,7 @@ import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts"
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { sendChatMessage } from "../chat/chat_sending.ts";
@@ -35,7 +35,7 @@ export class LuckyBag extends Controller {
   readonly actions = this.single();
 
   private readonly loads = this.latest();
-  private nextLoad: Disposable | undefined;
+  private readonly nextLoad = this.own(new MutableDisposable());
   private bagId = 0;
   private toldOf = 0;
   private knownInfo: ChatInfoModel | undefined;
@@ -131,7 +131,7 @@ export class LuckyBag extends Controller {
   private take(bag: ChatBagModel, isDraw: boolean): void {
     this.bag = bag;
     this.drawnAt = Date.now() + bag.prizeSecond * 1000;
-    this.nextLoad?.dispose();
+    this.nextLoad.clear();
     if (bag.status === BagStatus.open) this.loadIn(Math.max(bag.prizeSecond, 1) * 1000 + drawMs);
     if (bag.status === BagStatus.drawn && prizeKindOf(bag) !== "coupon" && bag.finishSecond > 0)
       this.loadIn(bag.finishSecond * 1000 + finishMs);
@@ -140,8 +140,7 @@ export class LuckyBag extends Controller {
   }
 
   private loadIn(ms: number): void {
-    this.nextLoad?.dispose();
-    this.nextLoad = this.after(ms, () => this.load(this.bagId, { isDraw: true }));
+    this.nextLoad.hold(this.after(ms, () => this.load(this.bagId, { isDraw: true })));
   }
 }
 

@@ -10,7 +10,7 @@ import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import { openLiveRoom } from "./open_live_room.ts";
 import { isLoadingPicture } from "./player_state.ts";
 import { roomStateOf } from "./room_state_box.tsx";
@@ -28,7 +28,9 @@ const sizes: FloatingWindowSize[] = ["normal", "small", "normal", "large"];
 
 const firstPlace = { isLeft: false, bottom: 300 };
 /** Out of the way of what a dialog or the login asks. */
-const aside = { top: "calc(var(--safe_top) + 4px)", bottom: "auto" };
+const aside = { "--bottom": "100cqh" };
+/** The window stops at the edge. */
+const farRight = 10_000;
 /** A finger that taps trembles. */
 const tremblePoints = 4;
 
@@ -38,11 +40,14 @@ export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
 /** The stream of a live room, above the pages of the app. */
 function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const { room, owner } = useView(manager);
-  const { stream } = Container.find(AppAliPlayerController);
+  const { stream } = Container.find(LivePlayerController);
   const { state, isPaused } = useView(stream);
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
-  const { place, drag } = useDraggedWindow(() => setControls(!hasControls));
+  const { place, drag } = useDraggedWindow(() => {
+    room?.logAction("点击小窗播放器区域切换控制层");
+    setControls(!hasControls);
+  });
   const isAboveQuestion = useEmitter(AppRouter.stack.changes, () => {
     const { top } = AppRouter.stack;
     return top?.kind === "dialog" || top?.name === openLogin.path;
@@ -50,13 +55,16 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   if (!room) return null;
   const trouble = roomStateOf(room, state);
   const shape = room.isLandscape ? "landscape" : "portrait";
-  const width = `${shares[shape][sizes[step % sizes.length]!] * 100}%`;
-  const style: CSSProperties & Record<"--width", string> = {
-    "--width": width,
-    ...place,
-    ...(isAboveQuestion && aside),
+  const share = shares[shape][sizes[step % sizes.length]!];
+  const style = { "--share": share, ...place, ...(isAboveQuestion && aside) } as CSSProperties;
+  const openRoom = () => {
+    room.logAction("点击小窗全屏按钮");
+    void openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
   };
-  const openRoom = () => openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
+  const close = () => {
+    room.logAction("点击小窗关闭按钮");
+    manager.send("windowClosed");
+  };
   return (
     <section
       aria-label="直播小窗"
@@ -72,7 +80,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
       </span>
       {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
       <div className={styles.controls} data-shown={hasControls}>
-        <button type="button" aria-label="关闭小窗" onClick={() => manager.send("windowClosed")}>
+        <button type="button" aria-label="关闭小窗" onClick={close}>
           <AppImage src="assets/images/common/close_white.png" width={20} />
         </button>
         <button type="button" aria-label="回到直播间" onClick={openRoom}>
@@ -105,11 +113,7 @@ function useDraggedWindow(onTap: () => void) {
     const { x, y, left, bottom } = start.current;
     if (!window.hasPointerCapture(pointerId)) return;
     if (!dragged && Math.hypot(clientX - x, clientY - y) < tremblePoints) return;
-    const room = window.parentElement!;
-    setDragged({
-      left: within(left + clientX - x, room.clientWidth - window.offsetWidth),
-      bottom: within(bottom - clientY + y, room.clientHeight - window.offsetHeight),
-    });
+    setDragged({ left: left + clientX - x, bottom: bottom - clientY + y });
   };
   const drop = ({ currentTarget: window, pointerId, type }: PointerEvent<HTMLElement>) => {
     if (!window.hasPointerCapture(pointerId)) return;
@@ -118,11 +122,13 @@ function useDraggedWindow(onTap: () => void) {
     settle({ isLeft: middle < window.parentElement!.clientWidth / 2, bottom: dragged.bottom });
     setDragged(null);
   };
-  const settled = { left: isLeft ? 0 : "calc(100% - var(--width))", bottom };
+  const place = dragged ?? { left: isLeft ? 0 : farRight, bottom };
   return {
-    place: dragged ? { ...dragged, transition: "none" } : settled,
+    place: {
+      "--left": `${place.left}px`,
+      "--bottom": `${place.bottom}px`,
+      transition: dragged ? "none" : undefined,
+    },
     drag: { onPointerDown: take, onPointerMove: move, onPointerUp: drop, onPointerCancel: drop },
   };
 }
-
-const within = (value: number, most: number) => Math.min(Math.max(value, 0), most);

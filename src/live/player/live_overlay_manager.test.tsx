@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Session } from "../../core/session.ts";
@@ -12,7 +13,7 @@ import { LiveRoomDetailModel } from "../room/live_room_api.ts";
 import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
 import { LiveAudioService } from "./live_audio_service.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 
 const { stack } = AppRouter;
 const open = (name: string) => stack.push({ name, kind: "page", render: () => null });
@@ -41,7 +42,7 @@ function enterRoom() {
     sounds.push(sound);
     return sound;
   };
-  openController(new AppAliPlayerController(video), AppAliPlayerController);
+  openController(new LivePlayerController(video), LivePlayerController);
   openController(new LiveAudioService(makeSound), LiveAudioService);
   const manager = openController(new LiveOverlayManager());
   const page = open(liveRoomPath);
@@ -52,7 +53,7 @@ function enterRoom() {
   return { manager, room, page, opening, video, sounds, now };
 }
 
-test("the stream goes to the window without a break, back to its page, and ends at a match", () => {
+test("the stream goes to the window without a break, back to its page, and ends where another sound begins", () => {
   const { page, video, now } = enterRoom();
   expect(now()).toEqual(["page", 1]);
   open("/expert/detail");
@@ -65,6 +66,8 @@ test("the stream goes to the window without a break, back to its page, and ends 
   expect(now()).toEqual(["page", 1]);
   stack.pop();
   open("/competition/competitiondetail");
+  expect(now()).toEqual(["floatingWindow", 1]);
+  stopAllLivePlayback();
   expect(now()).toEqual(["nobody", 0]);
   stack.pop();
   expect(now()).toEqual(["page", 1]);

@@ -2,7 +2,7 @@ import { type LivePlayback, livePlayback } from "../../core/live_playback.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
@@ -10,7 +10,7 @@ import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { showFloatingWindow } from "./in_app_floating_window.tsx";
 import { LiveAudioService } from "./live_audio_service.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import { promptOverlayPermission } from "./overlay_permission_prompt.ts";
 import { eventOfPage } from "./overlay_route_policy.ts";
 import { AppLivePlayerState, isLoadingPicture } from "./player_state.ts";
@@ -27,13 +27,13 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   room: LiveRoom | null = null;
   pausedForDisabledBackgroundAudio = false;
 
-  private readonly player = Container.find(AppAliPlayerController);
+  private readonly player = Container.find(LivePlayerController);
   private readonly audio = Container.find(LiveAudioService);
   /** The room whose page is open, on top or below others. */
   private pageRoom: LiveRoom | null = null;
-  private roomChanges: Disposable | undefined;
-  private window: Disposable | undefined;
-  private leaving: Disposable | undefined;
+  private readonly roomChanges = this.own(new MutableDisposable());
+  private readonly window = this.own(new MutableDisposable());
+  private readonly leaving = this.own(new MutableDisposable());
 
   override onInit(): void {
     this.own(AppRouter.stack.changes.on(() => this.followPages()));
@@ -42,8 +42,6 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   }
 
   override onClose(): void {
-    this.roomChanges?.dispose();
-    this.window?.dispose();
     this.audio.stop();
     this.player.stop();
   }
@@ -88,15 +86,16 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   }
 
   async onEnterBackground(): Promise<void> {
-    this.leaving = this.after(windowOpeningMs, () => {
+    const leave = () => {
       this.send("appLeft");
       const { place, home } = this.owner;
       this.pausedForDisabledBackgroundAudio = place === "nobody" && home !== "nobody";
-    });
+    };
+    this.leaving.hold(this.after(windowOpeningMs, leave));
   }
 
   async onEnterForeground(): Promise<void> {
-    this.leaving?.dispose();
+    this.leaving.clear();
     this.pausedForDisabledBackgroundAudio = false;
     this.send("appSeen");
     this.followPages(); // a notice may have opened another one meanwhile
@@ -120,13 +119,12 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     if (room === this.room) return;
     this.room?.setWatched("window", false);
     this.room = room;
-    this.roomChanges?.dispose();
-    this.roomChanges = disposable(room.subscribe("", () => this.followPhase(room)));
+    this.roomChanges.hold(disposable(room.subscribe("", () => this.followPhase(room))));
   }
 
   private followPhase({ phase }: LiveRoom): void {
     if (phase === "left") this.send("roomClosed");
-    else if (phase === "ended") this.send("roomEnded");
+    else if (phase === "ended" || phase === "wall") this.send("roomEnded");
     else this.follow();
   }
 
@@ -151,9 +149,8 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     MediaControls.offerSystemWindow(mayLeave ? () => player.stream.player.openSystemWindow() : null);
 
     const isFloating = home === "floatingWindow";
-    if (isFloating) this.window ??= this.openWindow(room);
-    else this.window?.dispose();
-    if (!isFloating) this.window = undefined;
+    if (!isFloating) this.window.clear();
+    else if (!this.window.value) this.window.hold(this.openWindow(room));
     room.setWatched("window", isFloating || place === "systemWindow");
     this.nameRoom();
     this.notify();

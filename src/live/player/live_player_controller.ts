@@ -4,7 +4,7 @@ import type { LiveRoom } from "../room/live_room.ts";
 import { RecoveringStream } from "./recovering_stream.ts";
 
 /** The one player of live rooms. Where its picture is shown is for `LiveOverlayManager` to say. */
-export class AppAliPlayerController extends Service {
+export class LivePlayerController extends Service {
   readonly stream: RecoveringStream;
   private room: LiveRoom | null = null;
 
@@ -18,11 +18,7 @@ export class AppAliPlayerController extends Service {
   }
 
   override onInit(): void {
-    this.stream.open();
-  }
-
-  override onClose(): void {
-    this.stream.close();
+    this.own(this.stream.init());
   }
 
   /** A stream of this room that plays already goes on; one that was paused stays so until the room is opened anew. */

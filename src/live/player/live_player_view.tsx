@@ -1,5 +1,6 @@
 import type { MouseEvent } from "react";
 import { Container } from "../../kit/container.ts";
+import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
@@ -8,7 +9,7 @@ import { NetworkUnstableTip } from "../room/network_unstable_tip.tsx";
 import { useRoomScreen } from "../room/room_screen.ts";
 import { useCloseRoom } from "../room/use_close_room.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
-import { AppAliPlayerController } from "./live_player_controller.ts";
+import { LivePlayerController } from "./live_player_controller.ts";
 import styles from "./live_player_view.module.css";
 import { isLoadingPicture } from "./player_state.ts";
 import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
@@ -30,17 +31,27 @@ interface LivePlayerViewProps {
 /** The stream on the page of its room, where it takes the room that it gets. */
 export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
   const { owner } = useView(Container.find(LiveOverlayManager));
-  const { stream } = Container.find(AppAliPlayerController);
+  const { stream } = Container.find(LivePlayerController);
   const { player, state, isPaused, showsNetworkTip } = useView(stream);
   const { isLying, areControlsShown } = useRoomScreen();
   const trouble = roomStateOf(room, state);
   const mayFill = room.isLandscape;
   const isFilled = mayFill && isLying;
+  const route = useRoute();
   const closeRoom = useCloseRoom();
+  const logged = (action: string, act: () => void) => () => {
+    room.logAction(action);
+    act();
+  };
+  const goBack = () => route.mayLeave() && route.close();
+  const tap = (event: MouseEvent) => {
+    if (!(event.target as Element).closest("button")) room.logAction("点击播放器区域(Widget层)");
+    onTap(event);
+  };
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time
     // biome-ignore lint/a11y/noStaticElementInteractions: as above
-    <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={onTap}>
+    <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={tap}>
       {owner.home === "page" && <VideoPlace player={player} />}
       {trouble && <RoomStateBox {...trouble} />}
       {!trouble && isLoadingPicture(state) && (
@@ -51,19 +62,26 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
       {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
       <div className={styles.controls} data-shown={areControlsShown}>
         {isFilled && (
-          <div className={styles.row}>
-            <BackArrowButton />
+          <div className={`${styles.row} ${styles.top}`}>
+            <BackArrowButton onTap={logged("点击播放器返回按钮(顶部左侧)", goBack)} />
             <StreamIconButton
               label="关闭直播间"
               icon="assets/images/live/live_room_off.png"
-              onTap={closeRoom}
+              onTap={logged("点击直播间关闭按钮(顶部右侧)", closeRoom)}
             />
           </div>
         )}
         {!trouble && mayFill && !isLying && (
           <div className={`${styles.row} ${styles.bottom}`}>
-            <StreamMuteButton player={player} />
-            <StreamIconButton label="全屏" icon="assets/images/live/live_fullscreen.png" onTap={onTurn} />
+            <StreamMuteButton
+              player={player}
+              onMuted={(isMuted) => room.logAction("点击静音切换按钮", { isMuted })}
+            />
+            <StreamIconButton
+              label="全屏"
+              icon="assets/images/live/live_fullscreen.png"
+              onTap={logged("点击全屏切换按钮", onTurn)}
+            />
           </div>
         )}
       </div>

@@ -1,7 +1,6 @@
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
-import { replaceWithLiveRoom } from "../../core/navigation/navigation_helpers.ts";
 import { idText } from "../../core/navigation/page_opener.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -19,9 +18,11 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     if (liveId < 1 && expertId === "") return false;
     AppRouter.prepare(liveRoomPath);
     prepareStreams();
+    const isStillHere = AppRouter.markPlace();
     const { data: room, success } = await showLoadingWhile(
       LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
     );
+    if (!isStillHere()) return false;
     if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
     if (!room || room.status > onAir) return false;
     showRoom(room, args);
@@ -39,5 +40,5 @@ function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): voi
     return;
   }
   stack.popUntil((route) => route === open);
-  if ((open.arguments as typeof args).liveId !== room.liveId) void replaceWithLiveRoom(args);
+  if ((open.arguments as typeof args).liveId !== room.liveId) void AppRouter.replace(liveRoomPath, args);
 }

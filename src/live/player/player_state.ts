@@ -11,7 +11,7 @@ export const AppLivePlayerState = {
   /** It is over, or several tries haven't brought it back. */
   leave: "leave",
   /** There is no stream, or it has been paused. */
-  unkonwn: "unkonwn",
+  unknown: "unknown",
 } as const;
 export type AppLivePlayerState = (typeof AppLivePlayerState)[keyof typeof AppLivePlayerState];
 

@@ -27,7 +27,7 @@ function play(options: ConstructorParameters<typeof RecoveringStream>[0] = {}) {
 }
 
 it("tries three times for a first picture, then every five seconds at an address it has asked for", async () => {
-  const { player, stream } = play({ askForAddress: async () => "b" });
+  const { player, stream } = play({ askForAddress: vi.fn(async () => "b").mockResolvedValueOnce("a") });
   player.answer = "failed";
   player.events.emit("failed");
   await pass(2.9);
@@ -44,6 +44,18 @@ it("tries three times for a first picture, then every five seconds at an address
   ]);
   player.events.emit("playing");
   expect(stream.state).toBe("playing");
+});
+
+it("goes at once where a stream has moved to", async () => {
+  const { player } = play({ askForAddress: async () => "b" });
+  player.events.emit("failed");
+  await pass(0.1);
+  player.events.emit("playing");
+  await pass(20);
+  expect(player.opened).toEqual([
+    [0, "a"],
+    [0, "b"],
+  ]);
 });
 
 it("keeps the picture during a quick retry, says when that doesn't help, and gives up with a word", async () => {
@@ -117,7 +129,7 @@ it("stays paused when the headphones are pulled out, until the user starts it", 
   setNetwork(true);
   player.events.emit("failed"); // what it had left has become too old
   await pass(60);
-  expect([stream.isPaused, stream.state, player.opened.length]).toEqual([true, "unkonwn", 1]);
+  expect([stream.isPaused, stream.state, player.opened.length]).toEqual([true, "unknown", 1]);
   stream.start("a");
   player.events.emit("playing");
   expect([stream.isPaused, stream.state, player.opened.length]).toEqual([false, "playing", 2]);
@@ -135,5 +147,5 @@ it("ends with the stream, and nothing that was under way opens it again", async 
   stream.stop();
   answer("b");
   await pass(60);
-  expect([stream.state, player.opened.length]).toEqual(["unkonwn", 1]);
+  expect([stream.state, player.opened.length]).toEqual(["unknown", 1]);
 });

@@ -1,6 +1,6 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { type StreamEvent, type StreamPicture, StreamPlayer } from "../../platform/stream_player.ts";
 import { keepScreenOn } from "../../platform/wake_lock.ts";
@@ -36,9 +36,9 @@ export class RecoveringStream extends Controller {
   /** Whether the user is told that the network is bad. */
   showsNetworkTip = false;
 
-  private screen: Disposable | null = null;
+  private readonly screen = this.own(new MutableDisposable());
   private address = "";
-  private progress: AppLivePlayerState = AppLivePlayerState.unkonwn;
+  private progress: AppLivePlayerState = AppLivePlayerState.unknown;
   private isRunning = false;
   private recovery: Recovery = noRecovery;
   private isTipDismissed = false;
@@ -55,10 +55,6 @@ export class RecoveringStream extends Controller {
     this.own(this.player.volume.on(() => this.notify()));
     this.own(Connectivity.changes.on((isOnline) => this.onNetwork(isOnline)));
     this.subscribe("", () => this.followScreen());
-  }
-
-  override onClose(): void {
-    this.screen?.dispose();
   }
 
   get isOpen(): boolean {
@@ -98,7 +94,7 @@ export class RecoveringStream extends Controller {
     this.isRunning = false;
     this.hasRenderedVideo = false;
     this.startOver();
-    this.progress = AppLivePlayerState.unkonwn;
+    this.progress = AppLivePlayerState.unknown;
     this.notify();
   }
 
@@ -142,7 +138,7 @@ export class RecoveringStream extends Controller {
     this.isRunning = false;
     this.isPaused = true;
     this.startOver();
-    this.enter(AppLivePlayerState.unkonwn);
+    this.enter(AppLivePlayerState.unknown);
   }
 
   private onWaiting(): void {
@@ -165,6 +161,15 @@ export class RecoveringStream extends Controller {
       this.schedule("held", heldMs, () => this.enter(AppLivePlayerState.loading));
     this.enter(step.state ?? this.progress);
     this.schedule("failure", step.waitMs, () => this.retry(step.asksForAddress));
+    if (step.stage === "firstScreen" && step.tries === 1) void this.moveOn();
+  }
+
+  /** A stream that doesn't begin may have moved: what there is at another address needn't wait. */
+  private async moveOn(): Promise<void> {
+    const address = await this.retries.run(async () => this.options.askForAddress?.());
+    if (!address || address === this.address || this.options.mayPlay?.() === false) return;
+    this.address = address;
+    this.connect();
   }
 
   private async retry(asksForAddress: boolean): Promise<void> {
@@ -194,9 +199,8 @@ export class RecoveringStream extends Controller {
   /** It stays lit as long as there is something to see, or soon will be. */
   private followScreen(): void {
     const isWatched = this.state === AppLivePlayerState.playing || this.state === AppLivePlayerState.loading;
-    if (isWatched) this.screen ??= keepScreenOn();
-    else this.screen?.dispose();
-    if (!isWatched) this.screen = null;
+    if (!isWatched) this.screen.clear();
+    else if (!this.screen.value) this.screen.hold(keepScreenOn());
   }
 
   private startOver(): void {

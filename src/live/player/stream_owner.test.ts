@@ -23,11 +23,6 @@ test.each<[string, StreamOwnerEvent[], string]>([
     ["roomShown", "roomLeft", "windowClosed", "appSeen"],
     "page floatingWindow nobody nobody",
   ],
-  [
-    "ends at a match",
-    ["roomShown", "roomLeft", "matchShown", "appSeen"],
-    "page floatingWindow nobody nobody",
-  ],
   ["is heard in the background", ["roomShown", "appLeft", "appSeen"], "page background page"],
   [
     "waits in the small window while the app is away",
@@ -60,12 +55,8 @@ test("a stream that may not go on elsewhere is silent there, and comes back to i
 
 test("pages say what becomes of the stream below them", () => {
   expect(
-    [
-      "/expertLive/expertLivePage",
-      "/competition/competitiondetail",
-      "/competition/basketballDetail",
-      "/login/code",
-      "/expert/detail",
-    ].map(eventOfPage),
-  ).toEqual(["roomShown", "matchShown", "matchShown", null, "roomLeft"]);
+    ["/expertLive/expertLivePage", "/competition/competitiondetail", "/login/code", "/expert/detail"].map(
+      eventOfPage,
+    ),
+  ).toEqual(["roomShown", "roomLeft", null, "roomLeft"]);
 });

@@ -21,13 +21,11 @@ export type StreamOwnerEvent =
   | "roomShown"
   /** The room's page has closed, or another page covers it. */
   | "roomLeft"
-  /** Matches have a video of their own. */
-  | "matchShown"
   | "windowClosed"
   | "systemWindowOpened"
   | "appLeft"
   | "appSeen"
-  /** The room is over. */
+  /** There is nothing more to see in it, for this user at least. */
   | "roomEnded"
   /** The user has left it for good, or was thrown out. */
   | "roomClosed";
@@ -63,17 +61,14 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
     roomLeft: nobody,
     windowClosed: nobody,
     appSeen: goHome,
-    matchShown: nobody,
   },
   page: {
     roomLeft: floatOrEnd,
-    matchShown: nobody,
     systemWindowOpened: goOutside,
     appLeft: soundOrWait,
   },
   floatingWindow: {
     roomShown: onPage,
-    matchShown: nobody,
     windowClosed: nobody,
     systemWindowOpened: goOutside,
     // Only a room that is open is heard in the background.
@@ -82,7 +77,6 @@ const moves: Record<StreamPlace, Partial<Record<StreamOwnerEvent, Move>>> = {
   systemWindow: {
     roomShown: onPage,
     roomLeft: floatLater,
-    matchShown: nobody,
     windowClosed: goSilent,
     appSeen: goHome,
     roomEnded: nobody,

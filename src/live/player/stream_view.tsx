@@ -55,12 +55,19 @@ export const StreamIconButton = ({ label, icon, size = 24, onTap }: StreamIconBu
   </button>
 );
 
-export const StreamMuteButton = ({ player }: { player: StreamPicture }) => (
+interface StreamMuteButtonProps {
+  player: StreamPicture;
+  /** Told what the user has chosen. */
+  onMuted: (isMuted: boolean) => void;
+}
+
+export const StreamMuteButton = ({ player, onMuted }: StreamMuteButtonProps) => (
   <StreamIconButton
     label={player.isMuted ? "打开声音" : "静音"}
     icon={player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"}
     onTap={() => {
       player.isMuted = !player.isMuted;
+      onMuted(player.isMuted);
     }}
   />
 );

@@ -1,3 +1,5 @@
+import { AppLogger } from "../../core/log/app_logger.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
@@ -117,6 +119,13 @@ export class LiveRoom extends Controller {
     this.awaited = "access";
     this.happen({ kind: "paid" });
     this.askAnew();
+  }
+
+  /** What the user does with the room and its stream, for whoever reads the log. */
+  logAction(action: string, data: Record<string, unknown> = {}): void {
+    const { roomId, phase } = this;
+    const { expertId } = this.detail;
+    AppLogger.info("LiveAction", action, { roomId, expertId, route: AppRouter.currentRoute, phase, ...data });
   }
 
   /** Throws the user out. */

@@ -5,7 +5,7 @@ import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { MatchHeadModel } from "../../live/room/match_head.ts";
 import type { MatchArguments } from "../../pages/match_pages.ts";
-import { MatchFocusService } from "../list/match_focus_service.ts";
+import { MatchFollowService } from "../list/match_follow_service.ts";
 import { MatchSummaryModel } from "../list/match_models.ts";
 import { MatchDetailController } from "./match_detail_controller.ts";
 
@@ -14,7 +14,7 @@ let { calls, answer } = slowBackend();
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   ({ calls, answer } = slowBackend());
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.put(MatchFollowService, new MatchFollowService());
 });
 
 const open = (values: Partial<MatchArguments> = {}) =>

@@ -4,7 +4,7 @@ import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
@@ -14,7 +14,7 @@ import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import { MatchFocusService } from "../list/match_focus_service.ts";
+import { MatchFollowService } from "../list/match_follow_service.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
 import { fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
@@ -48,7 +48,7 @@ export class MatchDetailController extends Controller<
 
   /** The tabs have yet to follow the head. */
   private needsTabs = true;
-  private countdown: Disposable | undefined;
+  private readonly countdown = this.own(new MutableDisposable());
   private readonly headLoads = this.latest();
   private readonly videoLoads = this.latest();
   private readonly roomLoads = this.latest();
@@ -88,7 +88,7 @@ export class MatchDetailController extends Controller<
   /** A refresh leaves the tabs as they are. */
   async load({ refreshOnly = false } = {}): Promise<void> {
     if (!refreshOnly) this.needsTabs = true;
-    void Container.find(MatchFocusService).loadFocusedIds(this.sport);
+    void Container.find(MatchFollowService).loadFollowedIds(this.sport);
     void this.loadVideos();
     void this.loadRooms();
     const isAwaited = this.loadState === LoadingState.loading;
@@ -106,7 +106,7 @@ export class MatchDetailController extends Controller<
     void this.load();
   }
 
-  private async loadVideos(): Promise<void> {
+  async loadVideos(): Promise<void> {
     const reply = await this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
     if (reply?.success) this.videoSources = reply.data;
   }
@@ -184,16 +184,16 @@ export class MatchDetailController extends Controller<
   /** Ticks every second, as long as there is something to count down. */
   private followCountdown(): void {
     const isRunning = this.countdownText !== countdownOver;
-    if (isRunning === (this.countdown !== undefined)) return;
+    if (isRunning === (this.countdown.value !== undefined)) return;
     if (isRunning) {
-      this.countdown = this.every(1000, () => {
+      const tick = () => {
         this.notify("match_countdown");
         this.followCountdown();
-      });
+      };
+      this.countdown.hold(this.every(1000, tick));
       return;
     }
-    this.countdown?.dispose();
-    this.countdown = undefined;
+    this.countdown.clear();
     this.countdownEnds.emit();
     void this.load(); // a match that has begun may have other tabs
   }

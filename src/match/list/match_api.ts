@@ -41,14 +41,14 @@ export const fetchMatchLeagues = (sport: MatchSportsType) =>
 const MatchIds = record({ list: listOf(int) });
 
 /** The ids of the matches that the user follows. */
-export const fetchFocusedMatchIds = (type: MatchSportsType, userId: string) =>
+export const fetchFollowedMatchIds = (type: MatchSportsType, userId: string) =>
   AppNetwork.post("/user/usr-do/matchFocusList", {
     model: MatchIds,
     data: { userId, type },
     encrypted: false,
   });
 
-export const updateMatchFocus = (type: MatchSportsType, id: number, follows: boolean, userId: string) =>
+export const updateMatchFollow = (type: MatchSportsType, id: number, follows: boolean, userId: string) =>
   AppNetwork.post("/user/usr-do/matchFocusUpdate", {
     data: { addOrDel: follows ? 1 : 2, list: [id], type, userId },
     showToast: false,

@@ -11,7 +11,7 @@ import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { MatchSport } from "./match_sports.ts";
 import { fetchChannels } from "./matches_ahead.ts";
-import { showTeamFocusTip } from "./team_focus_tip.ts";
+import { showTeamFollowTip } from "./team_follow_tip.ts";
 
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_000;
@@ -59,7 +59,7 @@ export class MatchChannelController extends Controller {
   onTabChanged(index: number): void {
     const key = this.channels[index]!.title;
     Analytics.trackEvent("match_tab_click", `{channel:${this.sport.title} index: ${index}, key: ${key}}`);
-    if (index === 0 && this.sport.id === MatchSportsType.football) void showTeamFocusTip();
+    if (index === 0 && this.sport.id === MatchSportsType.football) void showTeamFollowTip();
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */

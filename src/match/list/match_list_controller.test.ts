@@ -9,7 +9,7 @@ import { Toasts } from "../../kit/toast.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import { channelsWith } from "./match_channels.ts";
-import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchFollowService } from "./match_follow_service.ts";
 import { MatchListController } from "./match_list_controller.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import { MatchSummaryModel } from "./match_models.ts";
@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   vi.spyOn(Toasts, "show").mockImplementation(() => {});
   ({ calls, answer } = slowBackend());
-  Container.find(MatchFocusService);
+  Container.find(MatchFollowService);
   openController(new MatchMainController(), MatchMainController);
 });
 

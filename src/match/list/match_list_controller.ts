@@ -13,7 +13,7 @@ import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_contro
 import { filterMatches } from "./filter/filter_modes.ts";
 import type { MatchDayItem } from "./match_channels.ts";
 import { groupByDay, type MatchDateGroup } from "./match_date_groups.ts";
-import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchFollowService } from "./match_follow_service.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
@@ -76,7 +76,7 @@ export class MatchListController extends Controller {
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
     this.own(registerBackgroundReconnect(() => this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
-      this.own(Container.find(MatchFocusService).saved.on(() => this.load()));
+      this.own(Container.find(MatchFollowService).saved.on(() => this.load()));
       this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
@@ -138,7 +138,7 @@ export class MatchListController extends Controller {
   private async refresh(): Promise<void> {
     Container.find(MatchMainController).showSportTabs(true);
     await Promise.all([
-      Container.find(MatchFocusService).loadFocusedIds(this.subChannel.sport.id),
+      Container.find(MatchFollowService).loadFollowedIds(this.subChannel.sport.id),
       this.load(),
     ]);
     this.needsScrollToUnfinished = "glide";

@@ -2,7 +2,7 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
-import { MatchFocusService } from "./match_focus_service.ts";
+import { MatchFollowService } from "./match_follow_service.ts";
 import type { MatchListController } from "./match_list_controller.ts";
 import { matchSports } from "./match_sports.ts";
 
@@ -18,7 +18,7 @@ export class MatchMainController extends Controller<"match_main" | "match_tab"> 
   list: MatchListController | null = null;
 
   override onInit(): void {
-    Container.find(MatchFocusService); // so that the stars come with the lists
+    Container.find(MatchFollowService); // so that the stars come with the lists
     this.own(MainTabEvents.selected.on((path) => path === matchTab && this.showSportTabs(true)));
   }
 

@@ -1,6 +1,6 @@
 import { PictureEditor } from "../../platform/picture_editor.ts";
 import { assetUrl } from "../../ui/images/asset_url.ts";
-import { fetchPicture } from "../../ui/images/save_image.ts";
+import { fetchShownPicture } from "../../ui/images/save_image.ts";
 
 /** The most that WeChat takes, in bytes. */
 const limit = 32_768;
@@ -9,7 +9,7 @@ const limit = 32_768;
 export async function loadShareThumbnail(address = ""): Promise<Blob | undefined> {
   if (address.startsWith("http")) {
     try {
-      return await shrinkShareThumbnail(await fetchPicture(address));
+      return await shrinkShareThumbnail(await fetchShownPicture(address));
     } catch (error) {
       console.debug("The picture to share can't be read", error);
     }
@@ -28,7 +28,7 @@ export async function shrinkShareThumbnail(picture: Blob): Promise<Blob> {
 }
 
 const loadLogo = async () =>
-  PictureEditor.edit(await fetchPicture(assetUrl("assets/images/common/logo_small.png")), {
+  PictureEditor.edit(await fetchShownPicture(assetUrl("assets/images/common/logo_small.png")), {
     type: "image/jpeg",
     quality: 96,
     maxWidth: 200,

@@ -1,5 +1,5 @@
 import { UserService } from "../../account/user_service.ts";
-import { popRoutesUntil } from "../../core/navigation/navigation_helpers.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
@@ -25,5 +25,5 @@ export const deleteAccount = () =>
     if (!success) return;
     showToastMessage("注销成功");
     await Container.find(UserService).logout();
-    popRoutesUntil(({ isFirst }) => isFirst);
+    AppRouter.stack.popUntil(({ isFirst }) => isFirst);
   });

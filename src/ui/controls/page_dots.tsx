@@ -1,6 +1,6 @@
 import styles from "./page_dots.module.css";
 
-export interface TagStripStyle {
+export interface PageDotsStyle {
   /** Height of all dots, width of those that aren't active. */
   size: number;
   activeWidth: number;
@@ -10,7 +10,7 @@ export interface TagStripStyle {
   spacing: number;
 }
 
-const carouselDots: TagStripStyle = {
+const carouselDots: PageDotsStyle = {
   size: 6,
   activeWidth: 16,
   colour: "#ffffff",
@@ -18,17 +18,17 @@ const carouselDots: TagStripStyle = {
   spacing: 2,
 };
 
-interface TagStripProps {
+interface PageDotsProps {
   count: number;
   /** The page on the screen. */
   index: number;
-  style?: TagStripStyle;
+  style?: PageDotsStyle;
   /** Of the change to another dot, in milliseconds. */
   duration?: number;
 }
 
 /** The dots under a carousel: one for each page, the one on the screen longer than the others. */
-export function TagStrip({ count, index, style = carouselDots, duration = 0 }: TagStripProps) {
+export function PageDots({ count, index, style = carouselDots, duration = 0 }: PageDotsProps) {
   const active = Math.min(index, count - 1);
   return (
     <div className={styles.dots} style={{ height: style.size }} aria-hidden="true">

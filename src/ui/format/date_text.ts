@@ -2,6 +2,23 @@ import { isThisYear, isToday, isTomorrow, isValid, lightFormat } from "date-fns"
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { countdownUntil } from "./date_time.ts";
 
+/*
+ * How the dates of the backend are written, such as that of a match at half past seven on the first of May:
+ *
+ *                              today         tomorrow      another day       unreadable
+ *   formatDateWithToday        05-01 19:30 in whatever pattern               ""
+ *     with { today: true }     今天 19:30     05-02 19:30   05-01 19:30       ""
+ *   formatMatchTimeLabel       今天 19:30     05-02 19:30   05-01 19:30       the text itself
+ *   formatDayLabel             今天19:30      明天19:30      05月01日19:30      ""
+ *   formatDateTodayTomorrow    今天 19:30     明天 19:30     05月01日 19:30     ""
+ *   formatDateLabel            05/01, or in another pattern                  --
+ *   formatHourMinute           19:30                                         --:--
+ *   formatRelativeTime         3小时前, for what lies behind us               the text itself
+ *   formatCountdownUntil       5:3:9后        30:0:0后…     2天后              00:00:00后
+ *
+ * `DateTextFormatter` writes a `Date`.
+ */
+
 type DateText = string | null | undefined;
 
 const weekdays = ["周日", "周一", "周二", "周三", "周四", "周五", "周六"];

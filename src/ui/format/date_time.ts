@@ -8,13 +8,13 @@ function tryParseMoment(text: string | null | undefined): Date | null {
 const wholeSeconds = (date: Date): number => Math.floor(date.getTime() / 1000);
 
 /** Whether the second of `text` has gone by. An unreadable text says no. */
-export function isPastDateTime(text: string | null | undefined): boolean {
+export function isPast(text: string | null | undefined): boolean {
   const moment = tryParseMoment(text);
   return moment !== null && wholeSeconds(moment) < wholeSeconds(new Date());
 }
 
 /** Whether `text` lies before now. An unreadable text says yes. */
-export function isDateTimePast(text: string | null | undefined): boolean {
+export function isPastOrUnreadable(text: string | null | undefined): boolean {
   const moment = tryParseMoment(text);
   return moment === null || moment.getTime() < Date.now();
 }

@@ -11,7 +11,7 @@ import {
   formatMatchTimeLabel,
   formatRelativeTime,
 } from "./date_text.ts";
-import { countdownUntil, isDateTimePast, isPastDateTime } from "./date_time.ts";
+import { countdownUntil, isPast, isPastOrUnreadable } from "./date_time.ts";
 
 const at = (now: string) => vi.setSystemTime(tryParseDateTime(now)!);
 
@@ -101,6 +101,6 @@ test.each([
 test("an unreadable time has passed for the one question and not for the other", () => {
   vi.advanceTimersByTime(500);
   const times = ["2025-12-31 23:29:59", "2025-12-31 23:30:00", "2025-12-31 23:31:00", "2026-02-01", ""];
-  expect(times.map(isPastDateTime)).toEqual([true, false, false, false, false]);
-  expect(times.map(isDateTimePast)).toEqual([true, true, false, true, true]);
+  expect(times.map(isPast)).toEqual([true, false, false, false, false]);
+  expect(times.map(isPastOrUnreadable)).toEqual([true, true, false, true, true]);
 });

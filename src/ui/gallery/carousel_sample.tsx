@@ -2,7 +2,7 @@ import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { Carousel } from "../controls/carousel.tsx";
-import { TagStrip } from "../controls/page_dots.tsx";
+import { PageDots } from "../controls/page_dots.tsx";
 import { TabController } from "../tabs/tab_controller.ts";
 import styles from "./carousel_sample.module.css";
 
@@ -26,7 +26,7 @@ export function BannersSample({ count }: { count: number }) {
         ))}
       </Carousel>
       <div className={styles.dots}>
-        <TagStrip count={count} index={index} duration={200} />
+        <PageDots count={count} index={index} duration={200} />
       </div>
     </div>
   );

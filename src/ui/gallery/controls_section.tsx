@@ -4,7 +4,7 @@ import { AgreementRow } from "../controls/agreement_row.tsx";
 import { AutoScrollStrip } from "../controls/auto_scroll_strip.tsx";
 import { ScrollingTickerText } from "../controls/marquee_text.tsx";
 import { OutlinedButton } from "../controls/outlined_button.tsx";
-import { TagStrip } from "../controls/page_dots.tsx";
+import { PageDots } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { Spinner } from "../controls/spinner.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
@@ -79,9 +79,9 @@ export function ControlsSection() {
         <BannersSample count={1} />
         <NoticesSample />
       </Sample>
-      <Sample name="TagStrip" height={64}>
+      <Sample name="PageDots" height={64}>
         <div style={{ display: "grid", flex: 1, placeContent: "center", background: "#56607a" }}>
-          <TagStrip count={5} index={1} duration={200} />
+          <PageDots count={5} index={1} duration={200} />
         </div>
       </Sample>
     </>

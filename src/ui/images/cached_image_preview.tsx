@@ -5,7 +5,7 @@ import { showAppDialog } from "../overlay/app_overlays.tsx";
 import { assetUrl } from "./asset_url.ts";
 import styles from "./image_preview.module.css";
 import { PreviewedPicture } from "./previewed_picture.tsx";
-import { addWatermarkToImage, fetchPicture, saveImageBytesToGallery } from "./save_image.ts";
+import { addWatermarkToImage, fetchShownPicture, saveImageBytesToGallery } from "./save_image.ts";
 
 interface CachedImagePreviewProps {
   address: string;
@@ -61,7 +61,7 @@ function usePrepared(address: string, given: Blob | undefined) {
     let isGone = false;
     const prepare = async () => {
       try {
-        const picture = given ?? (await addWatermarkToImage(await fetchPicture(address)));
+        const picture = given ?? (await addWatermarkToImage(await fetchShownPicture(address)));
         if (isGone) return;
         url = URL.createObjectURL(picture);
         setPrepared({ picture, url });

@@ -7,7 +7,7 @@ import { showLoadingOverlay } from "../overlay/loading_overlay.tsx";
 /** Downloads a picture, writes over it whose it is, and keeps it on the phone. True when it is there. */
 export async function saveImageUrlToGallery(address: string): Promise<boolean> {
   const loading = showLoadingOverlay({ status: "下载中..." });
-  const picture = await fetchPicture(address)
+  const picture = await fetchShownPicture(address)
     .then(addWatermarkToImage)
     .catch(() => null);
   loading.dispose();
@@ -29,7 +29,7 @@ export async function saveImageBytesToGallery(picture: Blob): Promise<boolean> {
 export async function fetchAndSavePreviewImage(address: string): Promise<void> {
   const loading = showLoadingOverlay();
   try {
-    await Photos.save(await fetchPicture(address));
+    await Photos.save(await fetchShownPicture(address));
     showToastMessage("图片保存成功");
   } catch (error) {
     console.log(`保存图片失败: ${error}`);
@@ -52,7 +52,7 @@ export async function addWatermarkToImage(picture: Blob): Promise<Blob> {
 }
 
 /** Takes what the browser has already. Fails where another host keeps its pictures from apps. */
-export async function fetchPicture(address: string): Promise<Blob> {
+export async function fetchShownPicture(address: string): Promise<Blob> {
   const response = await fetch(address, { cache: "force-cache" }).catch(() =>
     fetch(address, { cache: "reload" }),
   );

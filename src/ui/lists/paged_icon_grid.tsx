@@ -1,6 +1,6 @@
 import { type CSSProperties, useMemo } from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { TagStrip } from "../controls/page_dots.tsx";
+import { PageDots } from "../controls/page_dots.tsx";
 import { TabController } from "../tabs/tab_controller.ts";
 import { TabPages } from "../tabs/tab_pages.tsx";
 import styles from "./icon_menu.module.css";
@@ -87,7 +87,7 @@ export function PagedIconGrid<T extends IconMenuItem>({
       </div>
       {hasDots && (
         <div className={styles.dots}>
-          <TagStrip
+          <PageDots
             count={pageCount}
             index={page}
             duration={300}

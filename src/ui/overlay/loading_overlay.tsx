@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Spinner } from "../controls/spinner.tsx";
 import { showFloating } from "./floating_layer.tsx";
 import styles from "./notice_box.module.css";
@@ -12,14 +12,13 @@ export interface LoadingOverlayOptions {
   mask?: string;
 }
 
-let shown: Disposable | undefined;
+const shown = new MutableDisposable();
 
 /**
  * Shows that something is under way, over everything; without a `mask` the page below stays usable. Only one is ever
  * visible.
  */
 export function showLoadingOverlay({ status, indicator, mask }: LoadingOverlayOptions = {}): Disposable {
-  dismissLoadingOverlay();
   const box = (
     <div className={`${styles.box} ${styles.centre}`} role="status">
       {indicator ?? <Spinner size={32} thickness={3} />}
@@ -31,14 +30,10 @@ export function showLoadingOverlay({ status, indicator, mask }: LoadingOverlayOp
       {box}
     </div>
   );
-  shown = showFloating(layer || box);
-  return shown;
+  return shown.hold(showFloating(layer || box));
 }
 
-export function dismissLoadingOverlay(): void {
-  shown?.dispose();
-  shown = undefined;
-}
+export const dismissLoadingOverlay = (): void => shown.clear();
 
 const momentMs = 300;
 

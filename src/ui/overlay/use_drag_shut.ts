@@ -7,9 +7,20 @@ const closingShare = 0.3;
 /** … or moves down faster than this, in points for each millisecond. */
 const closingSpeed = 0.5;
 
+const closeByBack = () => AppRouter.stack.back();
+
 /** Lets a finger drag `panel` down; let go far or fast enough, it closes like with the back button. */
-export function useDragShut(panel: RefObject<HTMLElement | null>): void {
+export const useDragShut = (panel: RefObject<HTMLElement | null>): void =>
+  useDragAway(panel, "down", closeByBack);
+
+/** Lets a finger drag `panel` out of the way. `onAway` has to stay the same. */
+export function useDragAway(
+  panel: RefObject<HTMLElement | null>,
+  direction: "down" | "up",
+  onAway: () => void,
+): void {
   useEffect(() => {
+    const sign = direction === "down" ? 1 : -1;
     const sheet = panel.current!;
     const listening = new AbortController();
     const { signal } = listening;
@@ -25,35 +36,35 @@ export function useDragShut(panel: RefObject<HTMLElement | null>): void {
     const move = (event: TouchEvent) => {
       const touch = event.touches[0];
       if (!touch || !start || state === "left_alone") return;
-      const down = touch.clientY - start.clientY;
+      const distance = sign * (touch.clientY - start.clientY);
       if (state === "waiting") {
-        const isPullDown = down > Math.abs(touch.clientX - start.clientX);
-        state = isPullDown && !hasOtherUseFor(start.target, sheet) ? "dragging" : "left_alone";
+        const isMeant = distance > Math.abs(touch.clientX - start.clientX);
+        state = isMeant && !hasOtherUseFor(start.target, sheet) ? "dragging" : "left_alone";
         if (state === "left_alone") return;
       }
       event.preventDefault();
       last = {
         y: touch.clientY,
         time: event.timeStamp,
-        speed: (touch.clientY - last.y) / Math.max(1, event.timeStamp - last.time),
+        speed: (sign * (touch.clientY - last.y)) / Math.max(1, event.timeStamp - last.time),
       };
       sheet.toggleAttribute("data-dragged", true);
-      sheet.style.translate = `0 ${Math.max(0, down)}px`;
+      sheet.style.translate = `0 ${sign * Math.max(0, distance)}px`;
     };
     const end = () => {
       if (state !== "dragging") return;
       state = "waiting";
-      const share = (last.y - start!.clientY) / sheet.offsetHeight;
+      const share = (sign * (last.y - start!.clientY)) / sheet.offsetHeight;
       sheet.toggleAttribute("data-dragged", false);
       sheet.style.translate = ""; // moves on from here, to its place or out of sight
-      if (share > closingShare || last.speed > closingSpeed) AppRouter.stack.back();
+      if (share > closingShare || last.speed > closingSpeed) onAway();
     };
     sheet.addEventListener("touchstart", begin, { signal, passive: true });
     sheet.addEventListener("touchmove", move, { signal, passive: false });
     sheet.addEventListener("touchend", end, { signal });
     sheet.addEventListener("touchcancel", end, { signal });
     return () => listening.abort();
-  }, [panel]);
+  }, [panel, direction, onAway]);
 }
 
 /** A list that can still scroll up needs the pull itself, and so does one that keeps its scrolling to itself. */

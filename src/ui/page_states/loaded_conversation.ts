@@ -35,6 +35,8 @@ export class LoadedConversation<T extends object> implements Disposable {
   readonly growsUpward = true;
   state = LoadingState.loading;
   rows: Rows<T> = [];
+  /** False while the newest load has failed: something may have come that is missing here. */
+  isCurrent = false;
   /** How many rows have come below those that the user reads. */
   unseen = 0;
   readonly refresher = new PullRefreshController({
@@ -46,6 +48,7 @@ export class LoadedConversation<T extends object> implements Disposable {
   private lastSeen = 0;
   private readonly loads = new Latest();
   private readonly olderLoads = new Latest();
+  private loadingOlder: Promise<void> | null = null;
   /** For each load on its way, what was changed since it began: its reply may be older. */
   private readonly lateChanges = new Set<Change<T>[]>();
   private readonly localKeys = new WeakMap<T, string>();
@@ -71,6 +74,7 @@ export class LoadedConversation<T extends object> implements Disposable {
     const newestKnown = this.newestId;
     const page = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
     if (page === undefined) return;
+    this.isCurrent = page !== null;
     if (page) this.showNewest(page, newestKnown);
     if (this.rows.length === 0) this.state = page ? LoadingState.empty : LoadingState.failure;
     this.onChange();
@@ -78,7 +82,7 @@ export class LoadedConversation<T extends object> implements Disposable {
 
   /** Forgets what is shown and loads as if for the first time. */
   startOver(): void {
-    this.olderLoads.cancel();
+    this.forgetOlderLoad();
     this.refresher.setFooter("idle");
     this.isNewestSeen = true;
     this.show([]);
@@ -121,7 +125,16 @@ export class LoadedConversation<T extends object> implements Disposable {
     return this.rows.reduce((newest, row) => Math.max(newest, this.rules.idOf(row)), 0);
   }
 
-  private async loadOlder(): Promise<void> {
+  /** Loads the page before the oldest row; who asks meanwhile gets the same. */
+  loadOlder(): Promise<void> {
+    const loading = this.loadingOlder ?? this.fetchOlder();
+    this.loadingOlder = loading;
+    return loading.finally(() => {
+      if (this.loadingOlder === loading) this.loadingOlder = null;
+    });
+  }
+
+  private async fetchOlder(): Promise<void> {
     const page = await this.run(this.olderLoads, () => this.fetchPage(this.oldestOf(this.rows)));
     if (page === undefined) return;
     this.refresher.setFooter(!page ? "failed" : page.hasOlder ? "idle" : "noMore");
@@ -156,6 +169,11 @@ export class LoadedConversation<T extends object> implements Disposable {
     return page;
   }
 
+  private forgetOlderLoad(): void {
+    this.olderLoads.cancel();
+    this.loadingOlder = null;
+  }
+
   private leavesGap({ rows, hasOlder }: Page<T>, known: number): boolean {
     const oldest = this.oldestOf(rows);
     return known > 0 && hasOlder && oldest !== undefined && this.rules.idOf(oldest) > known;
@@ -163,7 +181,7 @@ export class LoadedConversation<T extends object> implements Disposable {
 
   private showNewest(page: Page<T>, known: number): void {
     const startsAnew = this.leavesGap(page, known);
-    if (startsAnew) this.olderLoads.cancel();
+    if (startsAnew) this.forgetOlderLoad();
     if (startsAnew || !page.hasOlder) this.refresher.setFooter(page.hasOlder ? "idle" : "noMore");
     // What was known before a gap comes again when the user scrolls back to it.
     const joined = startsAnew ? this.rows.filter((row) => this.rules.idOf(row) > known) : this.rows;

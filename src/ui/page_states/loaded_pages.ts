@@ -17,6 +17,8 @@ export interface PageRules<T> {
   pageSize?: number;
   /** A pull also loads what stands above the rows. */
   onPull?: () => unknown;
+  /** How many rows one sees of these, when several fold into one: the next page has to bring another. */
+  countShown?: (rows: readonly T[]) => number;
 }
 
 interface Pages<T> {
@@ -53,6 +55,7 @@ export class LoadedPages<T> implements Disposable {
 
   private readonly pageSize: number;
   private readonly onPull: PageRules<T>["onPull"];
+  private readonly countShown: (rows: readonly T[]) => number;
   private pages: Pages<T> = none;
   private loading: Promise<void> | null = null;
   /** What was changed since the newest load began: it continues the rows as they were, and its reply may be older. */
@@ -62,11 +65,12 @@ export class LoadedPages<T> implements Disposable {
   constructor(
     private readonly fetch: FetchPage<T>,
     private readonly onChange: () => void,
-    { rowKey, pageSize = 1, onPull }: PageRules<T>,
+    { rowKey, pageSize = 1, onPull, countShown = ({ length }) => length }: PageRules<T>,
   ) {
     this.rowKey = rowKey;
     this.pageSize = pageSize;
     this.onPull = onPull;
+    this.countShown = countShown;
   }
 
   get rows(): readonly T[] {
@@ -80,7 +84,7 @@ export class LoadedPages<T> implements Disposable {
 
   /** Loads as many rows as are shown, so that the user's place is kept. */
   reload(): Promise<void> {
-    return this.loadFromStart(this.rows.length);
+    return this.loadFromStart(this.countShown(this.rows));
   }
 
   /** Forgets what is shown and loads as if for the first time. */
@@ -135,7 +139,7 @@ export class LoadedPages<T> implements Disposable {
     while (this.loading) await this.loading; // it replaces the rows that the next page continues
     if (!this.pages.hasMore) return;
     this.refresher.setFooter("loading");
-    await this.loadUntil(this.rows.length + 1, this.pages);
+    await this.loadUntil(this.countShown(this.rows) + 1, this.pages);
   }
 
   private async loadUntil(size: number, from: Pages<T>): Promise<void> {
@@ -156,7 +160,7 @@ export class LoadedPages<T> implements Disposable {
       const { success, data } = await this.fetch(pages.read + 1, pages.rows);
       if (!success) return null;
       pages = this.withPage(pages, data ?? []);
-    } while (pages.hasMore && pages.rows.length < size && isNewest());
+    } while (pages.hasMore && this.countShown(pages.rows) < size && isNewest());
     return pages;
   }
 

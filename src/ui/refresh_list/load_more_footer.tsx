@@ -8,6 +8,7 @@ interface LoadMoreFooterProps {
   refresher: PullRefreshController;
   /** What a tap does while nothing is loading. */
   moreText?: string;
+  /** Empty for a list that just ends. */
   noMoreText?: string;
 }
 
@@ -23,6 +24,7 @@ export function LoadMoreFooter({
   const end = useRef<HTMLDivElement>(null);
   useLoadWhenNear(end, refresher, state === "idle");
   const loadMore = () => refresher.loadMore();
+  if (state === "noMore" && noMoreText === "") return null;
   return (
     <div ref={end} className={styles.footer}>
       {state === "loading" && (

@@ -26,7 +26,7 @@ export const UpwardList = ({ scroll, refresher, onNewestSeen, children }: Upward
     <ScrollArea controller={scroll} className={styles.upward}>
       <div>
         {refresher?.loadsMore && (
-          <LoadMoreFooter refresher={refresher} moreText="查看更早的消息" noMoreText="没有更早的消息了" />
+          <LoadMoreFooter refresher={refresher} moreText="下拉查看更多消息" noMoreText="" />
         )}
         {children}
         {onNewestSeen && <LowerEnd onSeen={onNewestSeen} />}

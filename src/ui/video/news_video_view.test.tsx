@@ -30,7 +30,7 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   become(video, { duration: 90, currentTime: 12.7, paused: false }, "play");
   expect(stopAll).toHaveBeenCalledOnce();
   const slider = screen.getByRole<HTMLInputElement>("slider");
-  expect([slider.value, slider.max]).toEqual(["12", "90"]);
+  expect([slider.value, slider.max]).toEqual(["12.7", "90"]);
   fireEvent.change(slider, { target: { value: "60" } });
   expect(video.currentTime).toBe(60);
 

@@ -6,6 +6,8 @@ import { AppImage } from "../images/app_image.tsx";
 import { useFullScreen } from "../use_full_screen.ts";
 import { useSeen } from "../use_seen.ts";
 import styles from "./news_video_view.module.css";
+import { PlayButton } from "./play_button.tsx";
+import { ShortVideoSeekBar } from "./short_video_seek_bar.tsx";
 import { VideoPlace } from "./video_place.tsx";
 import { VideoPlayer } from "./video_player.ts";
 
@@ -25,8 +27,9 @@ interface NewsVideoViewProps {
 /** The video of a news item, as wide as the page. It plays by itself, as long as it is seen. */
 export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) {
   const player = useController(VideoPlayer, () => new VideoPlayer(address, cover), { tag: useId() });
-  const { state, isUpright, position, buffered, duration } = player;
-  const { isFull, turn } = useFullScreen({ isUpright: isUpright === true });
+  const { state, ratio, position, buffered, duration } = player;
+  const isUpright = ratio !== null && ratio < 1;
+  const { isFull, turn } = useFullScreen({ isUpright });
   const { areShown, onTap } = useFadingControls(controlsMs);
   const drag = useSeekingDrag(player);
   const room = useRef<HTMLDivElement>(null);
@@ -38,7 +41,7 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   });
   useEffect(() => onPlayer?.(player), [player, onPlayer]);
   return (
-    <div ref={room} className={styles.room} data-full={isFull} data-tall={isUpright === true}>
+    <div ref={room} className={styles.room} data-full={isFull} data-tall={isUpright}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
       <div className={styles.picture} onClick={onTap} {...drag}>
@@ -53,22 +56,10 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
             <BackArrowButton onTap={isFull ? turn : undefined} />
           </div>
           <div className={styles.bottom}>
-            <button
-              type="button"
-              aria-label={labels[state]}
-              className={styles.icon}
-              onClick={() => player.toggle()}
-            >
-              <AppImage src={icons[state]} width={24} />
-            </button>
-            <input
-              type="range"
-              aria-label="播放进度"
-              className={styles.slider}
-              style={{ backgroundSize: `${duration > 0 ? (buffered / duration) * 100 : 0}% 100%` }}
-              max={duration}
-              value={position}
-              onChange={({ target }) => player.seek(Number(target.value))}
+            <PlayButton state={state} onTap={() => player.toggle()} />
+            <ShortVideoSeekBar
+              {...{ position, buffered, duration }}
+              onSeek={(seconds) => player.seek(seconds)}
             />
             <button
               type="button"
@@ -85,14 +76,6 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   );
 }
 
-const labels = { playing: "暂停", paused: "播放", ended: "重播", failed: "重试" };
-const icons = {
-  playing: "assets/images/common/video_pause.png",
-  paused: "assets/images/common/video_play.png",
-  ended: "assets/images/common/video_replay.png",
-  failed: "assets/images/common/video_replay.png",
-};
-
 /** A finger that moves sideways over the picture moves the video with it. */
 function useSeekingDrag(player: VideoPlayer) {
   const last = useRef<number | null>(null);
@@ -104,7 +87,7 @@ function useSeekingDrag(player: VideoPlayer) {
       if (last.current === null) return;
       const moved = (clientX - last.current) / currentTarget.clientWidth;
       last.current = clientX;
-      player.seek(player.element.currentTime + moved * dragSeconds);
+      player.seek(player.position + moved * dragSeconds);
     },
     onPointerUp: () => {
       last.current = null;

@@ -1,4 +1,4 @@
-import { stopAllLivePlayback } from "../../core/live_playback.ts";
+import { stopAllLivePlayback, videoPause } from "../../core/live_playback.ts";
 import { Controller } from "../../kit/controller.ts";
 
 export type VideoState = "paused" | "playing" | "ended" | "failed";
@@ -7,21 +7,26 @@ const changes = [
   "play",
   "playing",
   "waiting",
+  "canplay",
   "pause",
   "ended",
   "error",
-  "timeupdate",
-  "progress",
-  "seeking",
-  "seeked",
   "loadeddata",
+  "emptied",
   "durationchange",
   "resize",
 ];
+/** Several times a second while it plays. */
+const steps = ["timeupdate", "progress", "seeking", "seeked"];
 
-/** A video with an end, shown wherever `element` is put. What is live is a `RecoveringStream` instead. */
-export class VideoPlayer extends Controller {
+/**
+ * A video with an end, shown wherever `element` is put. It asks for nothing before it is to play. What is live is a
+ * `RecoveringStream` instead. Views with the id "state" aren't redrawn for each step of its progress.
+ */
+export class VideoPlayer extends Controller<"state" | "progress"> {
   readonly element = document.createElement("video");
+  /** It has a picture of its own to show. */
+  hasPicture = false;
 
   constructor(
     private readonly address: string,
@@ -34,17 +39,20 @@ export class VideoPlayer extends Controller {
   override onInit(): void {
     const { element } = this;
     element.playsInline = true;
-    element.preload = "auto";
+    element.preload = "none";
     if (this.cover !== "") element.poster = this.cover;
     element.src = this.address;
-    for (const change of changes) element.addEventListener(change, this.follow);
+    for (const name of changes) element.addEventListener(name, this.onChange);
+    for (const name of steps) element.addEventListener(name, this.onStep);
+    this.own(videoPause.on(() => this.pause()));
   }
 
   override onClose(): void {
     const { element } = this;
-    for (const change of changes) element.removeEventListener(change, this.follow);
+    for (const name of changes) element.removeEventListener(name, this.onChange);
+    for (const name of steps) element.removeEventListener(name, this.onStep);
     element.pause();
-    element.removeAttribute("src"); // a browser has few decoders, and gives this one back only so
+    element.removeAttribute("src"); // a browser has few decoders, and gets this one back only so
     element.load();
     element.remove();
   }
@@ -62,30 +70,26 @@ export class VideoPlayer extends Controller {
     return this.state === "playing" && readyState < HAVE_FUTURE_DATA;
   }
 
-  /** It has a picture of its own to show. */
-  get hasPicture(): boolean {
-    return this.element.readyState >= this.element.HAVE_CURRENT_DATA;
-  }
-
-  /** Null as long as nobody knows. */
-  get isUpright(): boolean | null {
+  /** Width by height; null as long as nobody knows. */
+  get ratio(): number | null {
     const { videoWidth, videoHeight } = this.element;
-    return videoWidth > 0 ? videoHeight > videoWidth : null;
+    return videoHeight > 0 ? videoWidth / videoHeight : null;
   }
 
-  /** In whole seconds, like `buffered` and `duration`. */
+  /** In seconds, like `buffered` and `duration`. */
   get position(): number {
-    return Math.floor(this.element.currentTime);
+    return this.element.currentTime;
   }
 
   get buffered(): number {
     const { buffered } = this.element;
-    return buffered.length > 0 ? Math.floor(buffered.end(buffered.length - 1)) : 0;
+    return buffered.length > 0 ? buffered.end(buffered.length - 1) : 0;
   }
 
+  /** 0 as long as nobody knows. */
   get duration(): number {
     const { duration } = this.element;
-    return Number.isFinite(duration) ? Math.floor(duration) : 0;
+    return Number.isFinite(duration) ? duration : 0;
   }
 
   /** Begins anew after the end, and tries again after a failure, from where it was. */
@@ -109,18 +113,25 @@ export class VideoPlayer extends Controller {
   }
 
   seek(seconds: number): void {
-    this.element.currentTime = Math.min(Math.max(seconds, 0), this.element.duration || 0);
+    this.element.currentTime = Math.min(Math.max(seconds, 0), this.duration);
   }
 
-  /** Shows it there and nowhere else. Only a move may not pause it. */
+  setSpeed(speed: number): void {
+    this.element.playbackRate = speed;
+  }
+
   showIn(place: HTMLElement): void {
     const { state } = this;
     place.append(this.element);
-    if (state === "playing") this.play();
+    if (state === "playing") this.play(); // a move may have paused it
   }
 
-  private readonly follow = ({ type }: Event) => {
+  private readonly onChange = ({ type }: Event) => {
     if (type === "play") stopAllLivePlayback(); // one sound at a time
+    if (type === "loadeddata") this.hasPicture = true;
+    if (type === "emptied") this.hasPicture = false;
     this.notify();
   };
+
+  private readonly onStep = () => this.notify("progress");
 }

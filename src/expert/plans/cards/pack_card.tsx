@@ -12,7 +12,7 @@ interface PackCardProps {
 }
 
 /** A pack on the page of its expert. */
-export function ExpertHomeListTab({ pack, onTap, onSubscribe }: PackCardProps) {
+export function PackCard({ pack, onTap, onSubscribe }: PackCardProps) {
   const timeLeft = useRenewalOffer(pack);
   const end = usePackEnd(pack);
   return (

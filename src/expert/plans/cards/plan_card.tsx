@@ -96,3 +96,7 @@ async function openPlanCard(
 /** How analytics name a plan. */
 export const planLabel = ({ planId, expertId }: ExpertPlanModel) =>
   `{方案id: ${planId}, 专家id: ${expertId}}`;
+
+/** For the feeds of the home page, and for the latest free plans. */
+export const trackHomePlanTap = (plan: ExpertPlanModel): void =>
+  Analytics.trackEvent("home_plan_tap", planLabel(plan));

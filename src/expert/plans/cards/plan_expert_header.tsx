@@ -17,7 +17,7 @@ interface PlanExpertHeaderProps {
 
 /** Who wrote a plan, and how well that expert has done. */
 export function PlanExpertHeader({ plan, statKind, tags }: PlanExpertHeaderProps) {
-  const showsRecord = useShowRule(ShowRuleKey.rule1);
+  const showsRecord = useShowRule(ShowRuleKey.expertRecords);
   const { expertWinRatio, expertWinRatioN, expertBackRatio, expertBackRatioN } = plan;
   return (
     <div className={styles.header}>
@@ -51,7 +51,7 @@ interface PlanSheetExpertHeaderProps {
 
 /** The same for a plan of three matches. */
 export function PlanSheetExpertHeader({ expert }: PlanSheetExpertHeaderProps) {
-  const showsRecord = useShowRule(ShowRuleKey.rule1);
+  const showsRecord = useShowRule(ShowRuleKey.expertRecords);
   return (
     <div className={`${styles.header} ${styles.sheet}`}>
       <ExpertAvatarImage src={expert.expertLogo} diameter={34} />

@@ -6,7 +6,7 @@ import { RenewalOffer, useRenewalOffer } from "../renewal_offer.tsx";
 import styles from "./pack_rebuy_offer.module.css";
 
 /** The expert's pack on the page of a plan, with the offer to buy it again above it. */
-export function PlanDetailSectionB({ pack, onTap }: { pack: ExpertPackModel; onTap: () => void }) {
+export function PackRebuyOffer({ pack, onTap }: { pack: ExpertPackModel; onTap: () => void }) {
   const timeLeft = useRenewalOffer(pack);
   const end = usePackEnd(pack);
   return (

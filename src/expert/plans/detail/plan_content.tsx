@@ -6,7 +6,7 @@ import { TextDivider } from "../text_divider.tsx";
 import styles from "./plan_content.module.css";
 
 /** What the expert says to everybody. */
-export const PlanDetailPartD = ({ plan }: { plan: ExpertPlanModel }) => (
+export const PlanAdvert = ({ plan }: { plan: ExpertPlanModel }) => (
   <div className={styles.text}>
     <HtmlContentView html={plan.advert} className={styles.free} />
     {!plan.buy && <TextDivider text="以下文字为解锁内容" />}

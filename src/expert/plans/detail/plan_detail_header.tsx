@@ -45,7 +45,7 @@ export function PlanDetailHeader({ plan, controller }: PlanDetailHeaderProps) {
 }
 
 function Author({ plan: { expertName, tagList, secondTag } }: { plan: ExpertPlanModel }) {
-  const showsRecord = useShowRule(ShowRuleKey.rule1);
+  const showsRecord = useShowRule(ShowRuleKey.expertRecords);
   return (
     <span className={styles.about}>
       <span className={styles.name_row}>

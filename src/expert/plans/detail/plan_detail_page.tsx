@@ -15,9 +15,9 @@ import { FloatingLiveBadge } from "../floating_live_badge.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { useResourceNote } from "../resource_note.ts";
 import { PlanDetailSection } from "./locked_plan_countdown.tsx";
-import { PlanDetailSectionB } from "./pack_rebuy_offer.tsx";
+import { PackRebuyOffer } from "./pack_rebuy_offer.tsx";
 import { offerPackOnLeave } from "./pack_upsell.tsx";
-import { hasContent, PlanContentSection, PlanDetailPartD } from "./plan_content.tsx";
+import { hasContent, PlanAdvert, PlanContentSection } from "./plan_content.tsx";
 import { type PlanArguments, PlanDetailController } from "./plan_detail_controller.ts";
 import { PlanDetailHeader } from "./plan_detail_header.tsx";
 import styles from "./plan_detail_page.module.css";
@@ -109,11 +109,11 @@ function PlanSections({ plan, controller }: { plan: ExpertPlanModel; controller:
     <>
       <PageBannerSlot page={MarketingPositionTag.plan} target={plan.expertId} className={styles.banner} />
       <PlanDetailHeader plan={plan} controller={controller} />
-      {pack && <PlanDetailSectionB pack={pack} onTap={() => controller.openPackPay(pack.id)} />}
+      {pack && <PackRebuyOffer pack={pack} onTap={() => controller.openPackPay(pack.id)} />}
       {plan.planTitle2 !== "" && <p className={styles.subtitle}>{plan.planTitle2}</p>}
       <PlanOptionsView plan={plan} />
       <section className={styles.texts}>
-        {plan.advert !== "" && <PlanDetailPartD plan={plan} />}
+        {plan.advert !== "" && <PlanAdvert plan={plan} />}
         {hasContent(plan) && <PlanContentSection plan={plan} />}
         {plan.buy === false && (
           <PlanDetailSection

@@ -1,6 +1,6 @@
 import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { Container } from "../../../kit/container.ts";
-import { isDateTimePast } from "../../../ui/format/date_time.ts";
+import { isPastOrUnreadable } from "../../../ui/format/date_time.ts";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity } from "../plan_activity.ts";
@@ -32,7 +32,7 @@ export function packOfferOf({
 }
 
 export const isVipActive = ({ vip, vipEndTime }: ExpertPlanModel): boolean =>
-  vip && !isDateTimePast(vipEndTime);
+  vip && !isPastOrUnreadable(vipEndTime);
 
 export const isVipExpired = ({ vipEndTime }: ExpertPlanModel): boolean =>
-  vipEndTime !== "" && isDateTimePast(vipEndTime);
+  vipEndTime !== "" && isPastOrUnreadable(vipEndTime);

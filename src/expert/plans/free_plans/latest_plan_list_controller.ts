@@ -1,18 +1,16 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { LoadedPagesForUser } from "../../../ui/page_states/loaded_for_user.ts";
-import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchHotPlans } from "../plan_api.ts";
+import { PlanFeed } from "../plan_feed.ts";
 
 const freePlans = 5;
 
 export class LatestPlanListController extends Controller {
   readonly plans = this.own(
-    new LoadedPagesForUser<ExpertPlanModel>(
+    new PlanFeed(
       (page) => fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, page),
       () => this.notify(),
-      { rowKey: ({ planId }) => planId },
     ),
   );
 

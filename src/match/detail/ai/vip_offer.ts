@@ -1,5 +1,5 @@
 import { type AiModuleModel, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
-import { isPastDateTime } from "../../../ui/format/date_time.ts";
+import { isPast } from "../../../ui/format/date_time.ts";
 
 /** Leads to where one becomes a VIP, or uses one of the day's free unlocks. */
 export type VipAction = "centre" | "unlock";
@@ -14,7 +14,7 @@ const unlimited = 999;
 
 /** What a membership brings the user for this match. */
 export function vipOfferOf({ vip, vipEndTime, vipCntTotal, vipCntUsed, view }: AiModuleModel): VipOffer {
-  if (isPastDateTime(vipEndTime))
+  if (isPast(vipEndTime))
     return { message: "尊贵的用户 您的VIP会员已到期", button: { text: "立即续费", action: "centre" } };
   if (!vip) return { message: "开通VIP会员 免费看", button: { text: "立即开通", action: "centre" } };
 

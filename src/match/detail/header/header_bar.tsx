@@ -3,7 +3,7 @@ import { useView } from "../../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { BarAction } from "../../../ui/bars/bar_action.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { toggleFocus, useMatchFocus } from "../../list/match_focus_service.ts";
+import { toggleMatchFollow, useFollowsMatch } from "../../list/match_follow_service.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts } from "../match_facts.ts";
 import styles from "./header_bar.module.css";
@@ -31,11 +31,11 @@ function MatchTitle({ match, facts }: MatchHeaderBarProps) {
 }
 
 function FollowStar({ sport, id }: { sport: MatchSportsType; id: number }) {
-  const isFocused = useMatchFocus(sport, id);
+  const isFollowed = useFollowsMatch(sport, id);
   return (
-    <BarAction label="关注" isOn={isFocused} onTap={() => id !== 0 && toggleFocus(sport, id)}>
+    <BarAction label="关注" isOn={isFollowed} onTap={() => id !== 0 && toggleMatchFollow(sport, id)}>
       <AppImage
-        src={`assets/images/match/common/match_focus_${isFocused ? "selected_" : ""}white.png`}
+        src={`assets/images/match/common/match_focus_${isFollowed ? "selected_" : ""}white.png`}
         width={24}
       />
     </BarAction>

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
-import { MatchFocusService } from "../../list/match_focus_service.ts";
+import { MatchFollowService } from "../../list/match_follow_service.ts";
 import { FootballEventModel } from "../live/football_live_models.ts";
 import { MatchDetailController } from "../match_detail_controller.ts";
 import { FootballLineupController } from "./football_lineup_controller.ts";
@@ -70,7 +70,7 @@ test("what a player did: the first card, the first goal, and his first change", 
 
 test("the previous line-up stands in until this match's is out, without this match's events", async () => {
   vi.useFakeTimers();
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.put(MatchFollowService, new MatchFollowService());
   const { answer } = slowBackend();
   const match = openController(new MatchDetailController({ id: 5, sportsId: 1 }));
   const tab = openController(new FootballLineupController(match));

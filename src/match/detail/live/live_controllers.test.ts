@@ -3,7 +3,7 @@ import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { MatchHeadModel } from "../../../live/room/match_head.ts";
-import { MatchFocusService } from "../../list/match_focus_service.ts";
+import { MatchFollowService } from "../../list/match_follow_service.ts";
 import { MatchDetailController } from "../match_detail_controller.ts";
 import { BasketballLiveController } from "./basketball_live_controller.ts";
 import { FootballLiveController } from "./football_live_controller.ts";
@@ -13,7 +13,7 @@ let { calls, answer } = slowBackend();
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
   ({ calls, answer } = slowBackend());
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.put(MatchFollowService, new MatchFollowService());
 });
 
 const asked = () => calls.splice(0).map(({ path }) => path.split("/").at(-1));
@@ -25,7 +25,7 @@ test("events load when the match begins, and again every 30 seconds while they a
     MatchHeadModel.fromJson({ baseInfo: { status: 1, matchTime: "2026-03-07 12:00:10" } }),
   );
   calls.splice(0);
-  const live = new FootballLiveController(match).open();
+  const live = new FootballLiveController(match).init();
   expect(asked()).toEqual(["technic"]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(asked()).toEqual(expect.arrayContaining(["technic", "event"]));
@@ -39,7 +39,7 @@ test("events load when the match begins, and again every 30 seconds while they a
   live.current.setSeen(false);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(asked()).toEqual([]);
-  live.close();
+  live.dispose();
 });
 
 test("who reads the newest period goes on with the match; another one stays, as long as there is one", async () => {

@@ -9,7 +9,7 @@ import { MatchAiPlanSection } from "./plan_distribution_section.tsx";
 
 /** The two cards above the plans for a football match, side by side. */
 export function MatchExpertRankTabView({ section }: { section: MatchExpertRankTabController }) {
-  const isRankingOn = useShowRule(ShowRuleKey.rule4);
+  const isRankingOn = useShowRule(ShowRuleKey.rankings);
   const { experts, ai } = section;
   const showsRanking = isRankingOn && experts.length > 0;
   if (!showsRanking && !ai.planModule) return null;

@@ -18,7 +18,7 @@ interface MatchAiPlanSectionProps {
 /** Leads to how the experts lean: who may see it, and how many have written or read. */
 export function MatchAiPlanSection({ module, ai, isCompact }: MatchAiPlanSectionProps) {
   const { view, sales, expertLogoList, userLogoList } = module;
-  const isRankingOn = useShowRule(ShowRuleKey.rule4);
+  const isRankingOn = useShowRule(ShowRuleKey.rankings);
   const isOpen = hasPlayStats(view);
   const logos = (isOpen ? expertLogoList : userLogoList).slice(0, 5);
   return (

@@ -3,13 +3,13 @@ import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
-import { MatchFocusService } from "../../list/match_focus_service.ts";
+import { MatchFollowService } from "../../list/match_follow_service.ts";
 import { MatchDetailController } from "../match_detail_controller.ts";
 import { BasketballStatisticsController } from "./basketball_statistics_controller.ts";
 
 beforeEach(() => {
   vi.useFakeTimers();
-  Container.put(MatchFocusService, new MatchFocusService());
+  Container.put(MatchFollowService, new MatchFollowService());
 });
 
 test("each card has an answer of its own; only without any the tab fails", async () => {

@@ -50,6 +50,7 @@ export function MatchLiveVideoView({ match }: { match: MatchDetailController }) 
             player={player}
             isFull={isFull}
             onBack={isFull ? turn : () => match.closePlayer()}
+            onMuted={(isMuted) => video.log("mute toggled", { isMuted })}
             onPickSource={pickSource}
             onTurn={turn}
           />
@@ -77,11 +78,12 @@ interface ControlsProps {
   player: StreamPicture;
   isFull: boolean;
   onBack: () => void;
+  onMuted: (isMuted: boolean) => void;
   onPickSource: () => void;
   onTurn: () => void;
 }
 
-function MatchLiveVideoControls({ player, isFull, onBack, onPickSource, onTurn }: ControlsProps) {
+function MatchLiveVideoControls({ player, isFull, onBack, onMuted, onPickSource, onTurn }: ControlsProps) {
   const share = () => ShareSheet.show({}, { shareKey: "ctjco" });
   return (
     <div className={styles.controls} data-full={isFull}>
@@ -105,7 +107,7 @@ function MatchLiveVideoControls({ player, isFull, onBack, onPickSource, onTurn }
         />
       </div>
       <div className={styles.row}>
-        <StreamMuteButton player={player} />
+        <StreamMuteButton player={player} onMuted={onMuted} />
         <span className={styles.gap} />
         <StreamIconButton
           label={isFull ? "退出全屏" : "全屏"}

@@ -1,8 +1,11 @@
+import { stopAllLivePlayback } from "../../../core/live_playback.ts";
+import { AppLogger } from "../../../core/log/app_logger.ts";
 import { Controller } from "../../../kit/controller.ts";
+import { disposable } from "../../../kit/disposable.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { AppLivePlayerState } from "../../../live/player/player_state.ts";
 import { RecoveringStream } from "../../../live/player/recovering_stream.ts";
-import { fetchMatchVideos, type MatchLiveRoomModel } from "../match_detail_api.ts";
+import type { MatchLiveRoomModel } from "../match_detail_api.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { pickLiveSource } from "./live_source_picker.tsx";
 
@@ -11,6 +14,9 @@ export type VideoCover = "connecting" | "offline" | "failed" | "ended";
 /** The video in the head of a match. It has a player of its own, which ends with it. */
 export class MatchLiveVideoController extends Controller {
   selectedSource: MatchLiveRoomModel | null;
+  /** Among the sources, of which some have no name. */
+  private place = 0;
+  private lastState: AppLivePlayerState = AppLivePlayerState.unknown;
   readonly stream = new RecoveringStream({ askForAddress: () => this.askForAddress() });
 
   constructor(private readonly match: MatchDetailController) {
@@ -19,13 +25,15 @@ export class MatchLiveVideoController extends Controller {
   }
 
   override onInit(): void {
-    this.stream.open();
+    this.own(this.stream.init());
+    this.log("initState", { videoCount: this.match.videoSources.length });
+    this.own(disposable(this.stream.subscribe("", () => this.followState())));
     if (this.selectedSource?.url) this.play();
     else showToastMessage("数据源异常");
   }
 
   override onClose(): void {
-    this.stream.close();
+    this.log("dispose");
   }
 
   /** What is said over the picture; null while it plays or is paused. */
@@ -58,17 +66,45 @@ export class MatchLiveVideoController extends Controller {
     const source = await pickLiveSource(picker, isFull);
     if (!source || this.isClosed) return;
     if (source.url === "") return showToastMessage("数据源异常");
-    this.selectedSource = source;
+    this.select(source);
     this.play();
   }
 
   play(): void {
+    stopAllLivePlayback(); // a live room may have gone on in the small window until now
     this.stream.start(this.selectedSource?.url ?? "");
   }
 
-  /** Sources move from time to time; their names stay. */
+  /** What the user does with the video and what becomes of it, for whoever reads the log. */
+  log(event: string, data: Record<string, unknown> = {}): void {
+    const { stream, selectedSource } = this;
+    AppLogger.debug("MatchLivingVideo", event, {
+      state: stream.state,
+      selectedUrlEmpty: !selectedSource?.url,
+      ...data,
+    });
+  }
+
+  /** Sources move from time to time: the user, too, then chooses among the new ones. */
   private async askForAddress(): Promise<string | null> {
-    const reply = await fetchMatchVideos(this.match.sport, this.match.matchId);
-    return reply.data?.find(({ name }) => name === this.selectedSource?.name)?.url ?? null;
+    await this.match.loadVideos();
+    const { selectedSource: old, place } = this;
+    const { videoSources: sources } = this.match;
+    const name = old?.name ?? "";
+    const source =
+      sources[place]?.name === name ? sources[place] : sources.find((other) => other.name === name);
+    if (source) this.select(source);
+    return source?.url ?? null;
+  }
+
+  private followState(): void {
+    const { state } = this.stream;
+    if (state !== this.lastState) this.log("playState changed");
+    this.lastState = state;
+  }
+
+  private select(source: MatchLiveRoomModel): void {
+    this.selectedSource = source;
+    this.place = this.match.videoSources.indexOf(source);
   }
 }

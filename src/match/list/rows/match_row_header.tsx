@@ -45,7 +45,7 @@ export function MatchRowHeader({
 }
 
 function PlanCount({ children }: { children: ReactNode }) {
-  return useShowRule(ShowRuleKey.rule3) && <span className={styles.plans}>{children}</span>;
+  return useShowRule(ShowRuleKey.planCounts) && <span className={styles.plans}>{children}</span>;
 }
 
 /** None for a text that is no colour: white, which it stands for elsewhere, can't be read on a card. */

@@ -6,7 +6,7 @@ import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { StorageService } from "../../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { Container } from "../../../kit/container.ts";
-import { MatchFocusService } from "../match_focus_service.ts";
+import { MatchFollowService } from "../match_follow_service.ts";
 import {
   BasketballListScoreModel,
   BasketballMatchSummaryModel,
@@ -19,7 +19,7 @@ import { FootballMatchRow } from "./football_match_row.tsx";
 beforeEach(() => {
   Container.put(ShowRuleService, new ShowRuleService());
   Container.put(AppConfigStore, new AppConfigStore());
-  Container.find(MatchFocusService);
+  Container.find(MatchFollowService);
 });
 
 const football = (values: Partial<MatchSummaryModel>) =>
@@ -138,7 +138,7 @@ test("odds show before the match while they are switched on", () => {
 
 test("a tap opens the match once, the star and the events leave the list open", () => {
   startWithEmptyPages();
-  const toggle = vi.spyOn(Container.find(MatchFocusService), "toggleFocus").mockResolvedValue();
+  const toggle = vi.spyOn(Container.find(MatchFollowService), "toggleMatchFollow").mockResolvedValue();
   const event = (name: string) => MatchMajorEventModel.create({ isHome: 1, kind: 1, time: "12", name });
   drawFootball({ status: "4", show: "67", majorEventList: ["甲", "乙", "丙"].map(event) });
 

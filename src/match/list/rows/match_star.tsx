@@ -1,6 +1,6 @@
 import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { toggleFocus, useMatchFocus } from "../match_focus_service.ts";
+import { toggleMatchFollow, useFollowsMatch } from "../match_follow_service.ts";
 import styles from "./match_card.module.css";
 
 interface MatchStarProps {
@@ -10,17 +10,17 @@ interface MatchStarProps {
 
 /** Follows the match, or ends that. */
 export function MatchStar({ sport, matchId }: MatchStarProps) {
-  const isFocused = useMatchFocus(sport, matchId);
+  const isFollowed = useFollowsMatch(sport, matchId);
   return (
     <button
       type="button"
       className={styles.star}
       aria-label="关注"
-      aria-pressed={isFocused}
-      onClick={() => matchId !== 0 && toggleFocus(sport, matchId)}
+      aria-pressed={isFollowed}
+      onClick={() => matchId !== 0 && toggleMatchFollow(sport, matchId)}
     >
       <AppImage
-        src={`assets/images/match/common/match_focus_${isFocused ? "selected" : "normal"}.png`}
+        src={`assets/images/match/common/match_focus_${isFollowed ? "selected" : "normal"}.png`}
         width={20}
       />
     </button>

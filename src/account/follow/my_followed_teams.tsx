@@ -1,0 +1,34 @@
+import { useController } from "../../kit/use_controller.tsx";
+import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
+import { FollowRow } from "./follow_row.tsx";
+import { MyFollowedTeamsController } from "./my_follows_controller.ts";
+import styles from "./my_follows_page.module.css";
+
+export function MyFollowedTeams() {
+  const controller = useController(MyFollowedTeamsController, () => new MyFollowedTeamsController());
+  const pickTeams = () => controller.openTeamPicker();
+  return (
+    <LoadedView
+      of={controller.teams}
+      emptyView={
+        <PageEmptyView text="暂无关注球队">
+          <button type="button" className={styles.pick} onClick={pickTeams}>
+            关注更多球队
+          </button>
+        </PageEmptyView>
+      }
+    >
+      {(teams) => (
+        <div className={styles.list}>
+          {teams.map((team) => (
+            <FollowRow key={team.id} item={team} kind="team" />
+          ))}
+          <button type="button" className={styles.more} onClick={pickTeams}>
+            关注更多球队
+          </button>
+        </div>
+      )}
+    </LoadedView>
+  );
+}

@@ -1,0 +1,48 @@
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { openTeamPicker } from "../../pages/account_pages.ts";
+import { LoadedForUser, LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { expertPageSize, fetchMyFollowedExperts, fetchMyFollowedTeams } from "./follow_api.ts";
+import type { FollowItem } from "./follow_models.ts";
+import { ExpertFollows } from "./follows.ts";
+
+/** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
+export class MyFollowedExpertsController extends Controller {
+  readonly experts = this.own(
+    new LoadedPagesForUser(
+      (_page, before: readonly FollowItem[]) => this.fetchAfter(before),
+      () => this.notify(),
+      { rowKey: ({ id }) => id, pageSize: expertPageSize },
+    ),
+  );
+
+  override onInit(): void {
+    void this.experts.load();
+  }
+
+  /** The backend's pages move up when experts are left, so those that are still followed tell which one comes next. */
+  private async fetchAfter(before: readonly FollowItem[]): Promise<ApiResponse<{ rows: FollowItem[] }>> {
+    if (!Session.isSignedIn) return ApiResponse.of({ rows: [] });
+    const followed = before.filter(({ id, focus }) => ExpertFollows.has(id, focus)).length;
+    return fetchMyFollowedExperts(Math.floor(followed / expertPageSize) + 1);
+  }
+}
+
+/** The teams that the user follows, which stay in the list like the experts. */
+export class MyFollowedTeamsController extends Controller {
+  readonly teams = this.own(
+    new LoadedForUser<FollowItem[]>(
+      async () => (Session.isSignedIn ? fetchMyFollowedTeams() : ApiResponse.of([])),
+      () => this.notify(),
+    ),
+  );
+
+  override onInit(): void {
+    void this.teams.load();
+  }
+
+  async openTeamPicker(): Promise<void> {
+    if (await openTeamPicker()) await this.teams.load();
+  }
+}

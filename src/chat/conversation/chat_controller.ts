@@ -1,0 +1,194 @@
+import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import type { PickedImage } from "../../media/photo_util.tsx";
+import { Connectivity } from "../../platform/connectivity.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { ScrollController } from "../../ui/lists/scroll_controller.ts";
+import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
+import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
+import { chatTipsConfig } from "../model/chat_tips.ts";
+import { ChatRequestSendType } from "../model/message_codes.ts";
+import { type ChatMessage, labelTimes } from "./chat_message.ts";
+import { ChatsInFront, type ConversationId } from "./chats_in_front.ts";
+import type { SentText } from "./draft.ts";
+import { type KeptChat, KeptChats } from "./kept_chats.ts";
+
+const pageSize = 200;
+/** Several messages that come at once are marked as read together. */
+const readMs = 1_000;
+const lostText = "发送失败，请检查网络后重试";
+
+/** What is sent as one message. */
+export interface Outgoing {
+  type: ChatRequestSendType;
+  content: string;
+  /** The members who are mentioned. */
+  mentions: readonly string[];
+}
+
+/** An open chat: what the one with the service and the one in a group have in common. */
+export abstract class ChatController extends Controller<"list" | "input" | "page"> {
+  readonly scroll = new ScrollController();
+  readonly kept: KeptChat;
+  readonly messages: LoadedConversation<ChatMessage>;
+  readonly isLabelled = new Map<number, boolean>();
+  isPanelOpen = false;
+  /** What the user writes in, while it is on the page. */
+  field: HTMLTextAreaElement | null = null;
+  /** The first load. */
+  protected opening = Promise.resolve();
+
+  private readonly current = this.own(new KeptCurrent(() => this.messages.load()));
+  private front: Disposable | undefined;
+  private reading: Disposable | undefined;
+  private readUpTo = 0;
+
+  protected constructor(public conversation: ConversationId) {
+    super();
+    this.kept = Container.find(KeptChats).of(conversation);
+    this.messages = this.own(
+      new LoadedConversation<ChatMessage>(
+        (before) => this.fetchBefore(before?.id ?? 0),
+        () => this.onMessages(),
+        { idOf: ({ id }) => id, pageSize, isNews: ({ isMine, isHidden }) => !isMine && !isHidden },
+      ),
+    );
+  }
+
+  protected abstract fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>>;
+  protected abstract send(message: Outgoing): Promise<ApiResponse<ChatMessage | null>>;
+  protected abstract callBack(id: number): Promise<ApiResponse<unknown>>;
+  protected abstract markRead(id: number): Promise<ApiResponse<unknown>>;
+
+  get draft() {
+    return this.kept.draft;
+  }
+
+  override onInit(): void {
+    this.messages.add(...this.kept.messages);
+    this.own(this.draft.changes.on(() => this.notify("input")));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.messages.load()));
+    this.opening = this.messages.load();
+  }
+
+  override onClose(): void {
+    this.setSeen(false);
+    this.kept.messages = this.messages.rows;
+    ChatsInFront.left.emit(this.conversation);
+  }
+
+  /** The user has come to the chat, or has left it for another page or app. */
+  setSeen(isSeen: boolean): void {
+    this.current.setSeen(isSeen);
+    if (!isSeen && this.reading) void this.readAll();
+    this.front?.dispose();
+    this.front = isSeen ? ChatsInFront.see(this.conversation) : undefined;
+    this.readSoon();
+  }
+
+  /** Somebody else looks after this conversation now. */
+  protected moveTo(id: number): void {
+    this.conversation = { ...this.conversation, id };
+    if (!this.front) return;
+    this.front.dispose();
+    this.front = ChatsInFront.see(this.conversation);
+  }
+
+  protected showRecalled(id: number): void {
+    this.messages.change((rows) => rows.map((row) => (row.id === id ? { ...row, isRecalled: true } : row)));
+  }
+
+  togglePanel(isOpen = !this.isPanelOpen): void {
+    if (isOpen === this.isPanelOpen) return;
+    this.isPanelOpen = isOpen;
+    this.notify("input");
+  }
+
+  /** Sends what the user has written. It stays in the field until it has arrived. */
+  async sendText(): Promise<void> {
+    const { draft, messages } = this;
+    if (draft.isBlank) return;
+    await this.kept.sending.run(async () => {
+      if (draft.sent) {
+        await messages.load(); // finds the text when only the answer was lost
+        if (draft.isBlank) return;
+        if (!messages.isCurrent) return showToastMessage(lostText);
+      }
+      const sent: SentText = { text: draft.text.trim(), after: messages.rows.at(-1)?.id ?? 0 };
+      draft.setSent(sent);
+      const reply = await this.send(this.outgoingText(sent.text));
+      if (isOutcomeOpen(reply)) await messages.load();
+      if (draft.sent !== sent) return this.showSent(reply.data); // it has come from the server already
+      if (reply.success) {
+        draft.accept(sent);
+        this.showSent(reply.data);
+      } else if (isOutcomeOpen(reply)) showToastMessage(lostText);
+      else draft.setSent(null);
+    });
+  }
+
+  protected outgoingText(text: string): Outgoing {
+    return { type: ChatRequestSendType.message, content: text, mentions: [] };
+  }
+
+  /** Belongs to this chat, wherever the user is when the picture has been uploaded. */
+  async sendImage({ url, width, height }: PickedImage): Promise<void> {
+    if (url === "") return showToastMessage("获取图片失败");
+    const content = JSON.stringify({ src: url, width, height });
+    const reply = await this.send({ type: ChatRequestSendType.image, content, mentions: [] });
+    if (!reply.success) return showToastMessage(reply.tip || lostText);
+    this.togglePanel(false);
+    this.showSent(reply.data);
+  }
+
+  canRecall({ id, isMine, time }: ChatMessage): boolean {
+    const { revokeTimeLimitSeconds } = chatTipsConfig();
+    return isMine && id > 0 && time !== null && Date.now() - time < (revokeTimeLimitSeconds + 1) * 1_000;
+  }
+
+  async recall({ id }: ChatMessage): Promise<void> {
+    const loading = showLoadingOverlay({ status: "撤回中..." });
+    const { success, tip } = await this.callBack(id);
+    loading.dispose();
+    if (success) this.showRecalled(id);
+    if (success || tip === "") showToastMessage(success ? "消息已撤回" : "撤回失败");
+  }
+
+  private showSent(message: ChatMessage | null): void {
+    if (message) this.messages.add(message);
+    this.scroll.toNewest();
+  }
+
+  private onMessages(): void {
+    const { rows } = this.messages;
+    labelTimes(rows, this.isLabelled);
+    const { sent } = this.draft;
+    const isSent = ({ id, isMine, content }: ChatMessage) =>
+      isMine && id > sent!.after && content === sent!.text;
+    if (sent && rows.some(isSent)) this.draft.accept(sent);
+    this.readSoon();
+    this.notify("list");
+  }
+
+  private readSoon(): void {
+    if (this.reading || !this.front || this.newestOfOthers <= this.readUpTo) return;
+    this.reading = this.after(readMs, () => this.readAll());
+  }
+
+  private async readAll(): Promise<void> {
+    this.reading?.dispose();
+    this.reading = undefined;
+    const newest = this.newestOfOthers;
+    this.readUpTo = newest;
+    ChatsInFront.read.emit(this.conversation);
+    const { success } = await this.markRead(newest);
+    if (!success) this.readUpTo = 0; // is said again with the next message
+  }
+
+  private get newestOfOthers(): number {
+    return this.messages.rows.findLast(({ isMine, isNotice }) => !isMine && !isNotice)?.id ?? 0;
+  }
+}

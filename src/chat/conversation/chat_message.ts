@@ -1,0 +1,48 @@
+import type { ChatMessageContentType } from "../model/message_codes.ts";
+
+/** A message as both kinds of chats show it. */
+export interface ChatMessage {
+  id: number;
+  type: ChatMessageContentType;
+  content: string;
+  /** In milliseconds. */
+  time: number | null;
+  isMine: boolean;
+  /** Who wrote it, when it wasn't the user. */
+  writer: Writer;
+  isRecalled: boolean;
+  /** Not written by anybody: `content` stands in the middle. */
+  isNotice: boolean;
+  /** This version of the app has nothing to show for it. */
+  isHidden: boolean;
+  mentionsMe: boolean;
+}
+
+export interface Writer {
+  /** The user's id, or that of the member of the staff. */
+  id: string;
+  name: string;
+  avatar: string;
+  /** In a group: see `ChatGroupSendRoleType`. */
+  role: number | null;
+}
+
+export const unknownContentText = "[未知消息类型,请升级客户端后查看]";
+
+export const recallNotice = ({ isMine, writer }: Pick<ChatMessage, "isMine" | "writer">): string =>
+  isMine ? "你撤回了一条消息" : `"${writer.name.trim() || "有用户"}"撤回了一条消息`;
+
+const labelledAfterMs = 300_000;
+
+/**
+ * Decides which messages stand below their time: those that came more than five minutes after the last such one. What
+ * has been decided stays, or rows would jump when older ones come.
+ */
+export function labelTimes(messages: readonly ChatMessage[], isLabelled: Map<number, boolean>): void {
+  let last: number | null = null;
+  for (const { id, time } of messages) {
+    if (!isLabelled.has(id))
+      isLabelled.set(id, time !== null && (last === null || time - last > labelledAfterMs));
+    if (isLabelled.get(id)) last = time;
+  }
+}

@@ -1,0 +1,52 @@
+import { Emitter } from "../../kit/emitter.ts";
+import { followChange, type SelectedMention } from "./mention_ranges.ts";
+
+/** A text that is on its way to the backend, or of which nobody knows whether it has arrived. */
+export interface SentText {
+  text: string;
+  /** The newest message at that time. */
+  after: number;
+}
+
+/** What a draft holds when the app ends. */
+export interface StoredDraft {
+  text: string;
+  sent: SentText | null;
+}
+
+/** What the user is writing in a conversation. */
+export class Draft {
+  readonly changes = new Emitter();
+  text = "";
+  mentions: readonly SelectedMention[] = [];
+  sent: SentText | null = null;
+
+  constructor(stored?: StoredDraft) {
+    Object.assign(this, stored);
+  }
+
+  get isBlank(): boolean {
+    return this.text.trim() === "";
+  }
+
+  write(text: string, mentions: readonly SelectedMention[] = []): void {
+    this.text = text;
+    this.mentions = mentions;
+    this.changes.emit();
+  }
+
+  setSent(sent: SentText | null): void {
+    this.sent = sent;
+    this.changes.emit();
+  }
+
+  /** The text that was sent has arrived. What was typed since stays. */
+  accept({ text }: SentText): void {
+    this.sent = null;
+    const end = this.text.length - this.text.trimStart().length + text.length;
+    const rest = this.text.slice(end).trim() === "" ? "" : this.text.slice(end);
+    if (this.text.trimStart().startsWith(text))
+      this.write(rest, followChange(this.mentions, { start: 0, end, text: "" }, rest));
+    else this.changes.emit();
+  }
+}

@@ -1,0 +1,61 @@
+import { Session } from "../../core/session.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { Service } from "../../kit/service.ts";
+import { Single } from "../../kit/tasks.ts";
+import type { ChatMessage } from "./chat_message.ts";
+import type { ConversationId } from "./chats_in_front.ts";
+import { Draft, type StoredDraft } from "./draft.ts";
+
+/** What stays of a conversation when its chat is closed. */
+export interface KeptChat {
+  messages: readonly ChatMessage[];
+  readonly draft: Draft;
+  /** One text at a time, also when the chat was left and opened again meanwhile. */
+  readonly sending: Single;
+  /** What the cards have loaded and unfolded, by message. */
+  readonly cards: Map<number, unknown>;
+  /** Of pictures that came without their size. */
+  readonly seenSizes: Map<number, { width: number; height: number }>;
+}
+
+const draftsKey = "chat_drafts";
+
+/** The conversations of the user, until he signs out. What he was writing also outlives the app. */
+export class KeptChats extends Service {
+  private chats = new Map<string, KeptChat>();
+
+  override onInit(): void {
+    this.own(
+      Session.whenUserLeaves(() => {
+        this.chats = new Map();
+        return StorageService.remove(draftsKey);
+      }),
+    );
+  }
+
+  of({ kind, id }: ConversationId): KeptChat {
+    const { chats } = this;
+    const key = `${kind} ${id}`;
+    const known = chats.get(key);
+    if (known) return known;
+    const stored = StorageService.readJsonMap(draftsKey)?.[key] as StoredDraft | undefined;
+    const chat = {
+      messages: [],
+      draft: new Draft(stored),
+      sending: new Single(),
+      cards: new Map(),
+      seenSizes: new Map(),
+    };
+    this.own(chat.draft.changes.on(() => chats === this.chats && store(key, chat.draft)));
+    chats.set(key, chat);
+    return chat;
+  }
+}
+
+function store(key: string, { text, sent }: Draft): Promise<boolean> {
+  const { [key]: _, ...others } = StorageService.readJsonMap(draftsKey) ?? {};
+  return StorageService.writeJson(
+    draftsKey,
+    text === "" && !sent ? others : { ...others, [key]: { text, sent } },
+  );
+}

@@ -1,0 +1,170 @@
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import type { GroupChatArguments } from "../../pages/chat_pages.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
+import type { ChatMessage } from "../conversation/chat_message.ts";
+import { chatTipsConfig } from "../model/chat_tips.ts";
+import { ChatGroupMessageModel, type GroupMemberModel } from "../model/group_message.ts";
+import { MentionType, mentionContentText } from "../model/mentions.ts";
+import { ChatGroupSendRoleType, ChatMessageSystemType, ChatRequestSendType } from "../model/message_codes.ts";
+import {
+  fetchGroupHistory,
+  fetchGroupInfo,
+  readGroup,
+  revokeGroupMessage,
+  sendGroupMessage,
+} from "./group_chat_api.ts";
+import { readGroupMessage } from "./read_group_message.ts";
+
+/** Notices after which the group isn't what it was. */
+const changesOfGroup: readonly number[] = [
+  ChatMessageSystemType.groupCreate,
+  ChatMessageSystemType.inviteUser,
+  ChatMessageSystemType.deleteMember,
+  ChatMessageSystemType.quitGroup,
+  ChatMessageSystemType.groupDisable,
+  ChatMessageSystemType.groupUpdate,
+  ChatMessageSystemType.groupMuteMember,
+  ChatMessageSystemType.groupShut,
+];
+
+/** So many pages back a mention is looked for. */
+const mostPages = 6;
+
+export class GroupChatController extends ChatController {
+  readonly info = this.own(
+    new Loaded(
+      () => fetchGroupInfo(this.conversation.id),
+      () => this.notify(),
+    ),
+  );
+  /** The message that mentions the user, while he is offered to go there. */
+  mention: number | null = null;
+  private closedNotice = "";
+
+  constructor(private readonly opened: Required<GroupChatArguments>) {
+    super({ kind: "group", id: opened.groupId });
+  }
+
+  override onInit(): void {
+    super.onInit();
+    void this.info.load();
+    this.own(
+      AppSocketClient.on(SocketEventType.groupMessage, ChatGroupMessageModel, (message, groupId) => {
+        if ((message.groupDialogId || Number(groupId)) === this.conversation.id) this.take(message);
+      }),
+    );
+    if (this.opened.scrollToAtMessageOnEntry || this.opened.showAtBannerOnEntry) void this.goToMention();
+  }
+
+  get name(): string {
+    return this.info.data?.groupDialogDto.name ?? "";
+  }
+  get members(): readonly GroupMemberModel[] {
+    return this.info.data?.memberList ?? [];
+  }
+  get notice(): string {
+    return (this.info.data?.groupDialogDto.notice || this.info.data?.notice || "").trim();
+  }
+  get isNoticeShown(): boolean {
+    return this.notice !== "" && this.notice !== this.closedNotice;
+  }
+
+  closeNotice(): void {
+    this.closedNotice = this.notice;
+    this.notify("list");
+  }
+
+  /** The group, or the user's place in it, has ended. */
+  get isOver(): boolean {
+    const { status = null, memberStatus = null } = this.info.data?.groupDialogDto ?? {};
+    return status === 0 || memberStatus === 0;
+  }
+
+  /** Why the user may not write; empty when he may. */
+  get muteText(): string {
+    const { isEveryGroupMuted, mutedText, personMutedText } = chatTipsConfig();
+    const everybodyText = mutedText || "当前所有群成员全员禁言";
+    if (isEveryGroupMuted) return everybodyText;
+    if (this.members.find(({ memberId }) => memberId === Session.userId)?.mute === 1)
+      return personMutedText || "您已被禁言";
+    return this.info.data?.groupDialogDto.mute === 1 ? everybodyText : "";
+  }
+
+  /** Those whom the user can mention. */
+  get others(): readonly GroupMemberModel[] {
+    return this.members.filter(({ memberId }) => memberId !== "" && memberId !== Session.userId);
+  }
+
+  override async sendText(): Promise<void> {
+    if (this.kept.sending.isRunning) showToastMessage("发送过于频繁，请稍后");
+    else await super.sendText();
+  }
+
+  protected override outgoingText(text: string): Outgoing {
+    const ids = [...new Set(this.draft.mentions.map(({ memberId }) => memberId.trim()))];
+    if (ids.length === 0) return super.outgoingText(text);
+    return { type: ChatRequestSendType.mention, content: mentionContentText(text), mentions: ids };
+  }
+
+  protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
+    const reply = await fetchGroupHistory(this.conversation.id, id);
+    return reply.success ? { ...reply, data: reply.data.map(readGroupMessage) } : { ...reply, data: null };
+  }
+
+  protected override async send(message: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
+    const { type, content, mentions } = message;
+    const reply = await sendGroupMessage({
+      dialogId: this.conversation.id,
+      content,
+      type,
+      ...(mentions.length > 0 && { mentionType: MentionType.members, mentions: mentions.join(",") }),
+    });
+    return reply.success
+      ? { ...reply, data: reply.data && readGroupMessage(reply.data) }
+      : { ...reply, data: null };
+  }
+
+  protected override callBack = revokeGroupMessage;
+  protected override markRead = (id: number) => readGroup(this.conversation.id, id);
+
+  private take(message: ChatGroupMessageModel): void {
+    if (message.tag === ChatMessageSystemType.recall) this.showRecalled(message.id);
+    else this.messages.add(readGroupMessage(message));
+    if (message.senderRole === ChatGroupSendRoleType.system && changesOfGroup.includes(message.tag))
+      void this.info.load();
+  }
+
+  showMention(id: number): void {
+    this.mention = null;
+    this.scroll.toRow(id, 200);
+    this.notify("list");
+  }
+
+  private async goToMention(): Promise<void> {
+    const id = await this.findMention();
+    if (id === null || this.isClosed) return;
+    if (this.opened.scrollToAtMessageOnEntry) return this.showMention(id);
+    this.mention = id;
+    this.notify("list");
+  }
+
+  /** The message that the chat was opened for, else the newest that mentions the user. */
+  private async findMention(): Promise<number | null> {
+    const { messages, opened } = this;
+    await this.opening;
+    for (let page = 0; page < mostPages && !this.isClosed; page++) {
+      const meant =
+        messages.rows.find(({ id }) => id === opened.focusAtMessageId) ??
+        messages.rows.findLast(({ isMine, mentionsMe }) => !isMine && mentionsMe);
+      if (meant) return meant.id;
+      if (["noMore", "failed"].includes(messages.refresher.footer)) return null;
+      await messages.loadOlder();
+    }
+    return null;
+  }
+}

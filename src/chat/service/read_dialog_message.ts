@@ -1,0 +1,31 @@
+import { type ChatMessage, unknownContentText } from "../conversation/chat_message.ts";
+import { chatTimeOf } from "../model/chat_time.ts";
+import type { ChatDialogMessage } from "../model/dialog_message.ts";
+import { parseMentionContent } from "../model/mentions.ts";
+import { ChatMessageContentType, ChatMessageSendType, chatContentTypeOf } from "../model/message_codes.ts";
+
+const { userToKf, kfToUser, notice, systemToUser } = ChatMessageSendType;
+const knownSenders: readonly number[] = Object.values(ChatMessageSendType);
+
+export function readDialogMessage(message: ChatDialogMessage): ChatMessage {
+  const { id, send, kefuId, kefuName, kefuLogo, isRevoke } = message;
+  const type = chatContentTypeOf(message.type);
+  const isUnknown = type === ChatMessageContentType.unknown && !isRevoke;
+  const isNotice = send === notice || send === systemToUser;
+  return {
+    id,
+    ...(isUnknown && !isNotice
+      ? { type: ChatMessageContentType.text, content: unknownContentText }
+      : { type, content: contentOf(message) }),
+    time: chatTimeOf(message.createTime)?.getTime() ?? null,
+    isMine: send === userToKf,
+    writer: { id: String(kefuId), name: kefuName, avatar: kefuLogo, role: null },
+    isRecalled: isRevoke,
+    isNotice,
+    isHidden: !knownSenders.includes(send) || (isUnknown && send !== kfToUser && !isNotice),
+    mentionsMe: false,
+  };
+}
+
+const contentOf = ({ type, content }: ChatDialogMessage): string =>
+  chatContentTypeOf(type) === ChatMessageContentType.text ? parseMentionContent(content).text : content;

@@ -1,0 +1,82 @@
+import { ApiResponse } from "../../core/net/api_response.ts";
+import type { ServiceChatArguments } from "../../pages/chat_pages.ts";
+import type { BuyParams } from "../../pages/plan_pages.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
+import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
+import type { ChatMessage } from "../conversation/chat_message.ts";
+import { ChatDialogMessage } from "../model/dialog_message.ts";
+import { ChatMessageSendType, ChatMessageSystemType, ChatRequestSendType } from "../model/message_codes.ts";
+import { fetchDialogPage, readDialog, revokeMessage, sendDialogMessage } from "./chat_api.ts";
+import { chatSourceOf } from "./chat_source.ts";
+import { readDialogMessage } from "./read_dialog_message.ts";
+
+const platformService = 1;
+
+/** A conversation with a customer service. */
+export class ServiceChatController extends ChatController {
+  /** 0 until the history has come: what is sent names it. */
+  private dialogId = 0;
+
+  constructor(private readonly opened: Required<ServiceChatArguments>) {
+    super({ kind: "service", id: opened.serviceId });
+  }
+
+  override onInit(): void {
+    super.onInit();
+    this.own(
+      AppSocketClient.on(SocketEventType.chatMessage, ChatDialogMessage, (message, dialogId) => {
+        if (this.isOfThis(message, dialogId)) this.take(message);
+      }),
+    );
+  }
+
+  /** With what is bought from a card of this member of the staff. */
+  buyParamsFor(kefuId: number): BuyParams {
+    return { ...this.opened.tj, ...(kefuId > 0 && { kefuId }) };
+  }
+
+  /** Tells the service that the user has taken its coupon. */
+  async sendCoupon(couponId: number): Promise<void> {
+    await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
+  }
+
+  protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
+    const reply = await fetchDialogPage(this.conversation.id, id);
+    if (!reply.success) return { ...reply, data: null };
+    this.dialogId = reply.data.dialogId;
+    return { ...reply, data: reply.data.list.map(readDialogMessage) };
+  }
+
+  protected override async send({ type, content }: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
+    if (this.dialogId === 0) await this.messages.load();
+    if (this.dialogId === 0) return ApiResponse.failed(-1, "there is no dialog yet");
+    const { kefuId, from, sourceData } = this.opened;
+    const reply = await sendDialogMessage({
+      content,
+      dialogId: this.dialogId,
+      type,
+      source: chatSourceOf(from),
+      ...(kefuId > 0 && { kefuId }),
+      sourceData,
+    });
+    return reply.success
+      ? { ...reply, data: reply.data && readDialogMessage(reply.data) }
+      : { ...reply, data: null };
+  }
+
+  protected override callBack = revokeMessage;
+  protected override markRead = readDialog;
+
+  private isOfThis({ serviceId }: ChatDialogMessage, dialogId: string): boolean {
+    return this.dialogId === 0 ? serviceId === this.conversation.id : dialogId === String(this.dialogId);
+  }
+
+  private take(message: ChatDialogMessage): void {
+    if (message.tag === ChatMessageSystemType.recall) this.showRecalled(message.id);
+    else this.messages.add(readDialogMessage(message));
+    const isTransfer =
+      message.send === ChatMessageSendType.systemToUser && message.tag === ChatMessageSystemType.transfer;
+    if (isTransfer) this.moveTo(message.serviceId || platformService);
+  }
+}

@@ -1,0 +1,42 @@
+import { useEffect, useRef } from "react";
+import { useView } from "../../kit/use_controller.tsx";
+import type { ChatController } from "../conversation/chat_controller.ts";
+import { changeBetween, followChange } from "../conversation/mention_ranges.ts";
+import styles from "./chat_input_bar.module.css";
+
+/** Where the user writes. */
+export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place: number) => void }) {
+  const { draft } = useView(chat, "input");
+  const field = useRef<HTMLTextAreaElement>(null);
+  /** Where the selection begins before the field changes. */
+  const caret = useRef(0);
+  useEffect(() => {
+    const element = field.current!;
+    const remember = () => {
+      caret.current = element.selectionStart;
+    };
+    element.addEventListener("beforeinput", remember); // React's own event is another
+    chat.field = element;
+    return () => {
+      element.removeEventListener("beforeinput", remember);
+      if (chat.field === element) chat.field = null;
+    };
+  }, [chat]);
+
+  const follow = ({ value: text, selectionEnd }: HTMLTextAreaElement) => {
+    const change = changeBetween({ text: draft.text, caret: caret.current }, { text, caret: selectionEnd });
+    draft.write(text, followChange(draft.mentions, change, text));
+    if (change.text === "@") onAt?.(change.start);
+  };
+  return (
+    <textarea
+      ref={field}
+      rows={1}
+      className={styles.field}
+      placeholder="请输入消息~"
+      aria-label="消息"
+      value={draft.text}
+      onChange={(event) => follow(event.currentTarget)}
+    />
+  );
+}

@@ -1,0 +1,9 @@
+import { useLongPress } from "../../ui/controls/use_long_press.ts";
+import styles from "./bubbles.module.css";
+
+/** What somebody has written. */
+export const ChatMessageItem = ({ text, onLongPress }: { text: string; onLongPress?: () => void }) => (
+  <p className={`${styles.bubble} ${styles.text}`} {...useLongPress(onLongPress)}>
+    {text}
+  </p>
+);

@@ -1,0 +1,46 @@
+import type { ReactNode } from "react";
+import { useView } from "../../kit/use_controller.tsx";
+import { hideKeyboard } from "../../platform/keyboard.ts";
+import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import type { ChatController } from "../conversation/chat_controller.ts";
+import type { Writer } from "../conversation/chat_message.ts";
+import styles from "./chat_message_list.module.css";
+import { ChatMessageRow } from "./chat_message_row.tsx";
+
+interface ChatMessageListProps {
+  chat: ChatController;
+  /** In place of messages when there are none. */
+  emptyView?: ReactNode;
+  onMention?: (writer: Writer) => void;
+  /** Lies over the messages. */
+  children?: ReactNode;
+}
+
+export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMessageListProps) {
+  const { messages, scroll, isLabelled } = useView(chat, "list");
+  const leaveInput = () => {
+    hideKeyboard();
+    chat.togglePanel(false);
+  };
+  return (
+    // biome-ignore lint/a11y: a keyboard leaves the field by itself
+    <div className={styles.list} onClick={leaveInput}>
+      <LoadedPagesView of={messages} scroll={scroll} className={styles.rows} emptyView={emptyView}>
+        {(message) => (
+          <ChatMessageRow
+            chat={chat}
+            message={message}
+            isLabelled={isLabelled.get(message.id) ?? false}
+            onMention={onMention}
+          />
+        )}
+      </LoadedPagesView>
+      {children}
+      {messages.unseen > 0 && (
+        <button type="button" className={styles.unseen} onClick={() => scroll.toNewest()}>
+          {messages.unseen}条新消息
+        </button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,39 @@
+import { memo } from "react";
+import type { ChatController } from "../conversation/chat_controller.ts";
+import { type ChatMessage, recallNotice, type Writer } from "../conversation/chat_message.ts";
+import { ChatMessageContentType } from "../model/message_codes.ts";
+import { askToRecall } from "./ask_to_recall.ts";
+import { ChatImageItem } from "./chat_image_item.tsx";
+import { ChatItemBase, ChatRevokedNotice } from "./chat_item_base.tsx";
+import { ChatMessageItem } from "./chat_message_item.tsx";
+
+interface ChatMessageRowProps {
+  chat: ChatController;
+  message: ChatMessage;
+  isLabelled: boolean;
+  onMention?: (writer: Writer) => void;
+}
+
+export const ChatMessageRow = memo(({ chat, message, ...frame }: ChatMessageRowProps) => {
+  const { type, content, isMine, isHidden, isNotice, isRecalled } = message;
+  if (isHidden) return null;
+  if (isNotice) return <ChatRevokedNotice text={content} />;
+  if (isRecalled) return <ChatRevokedNotice text={recallNotice(message)} />;
+  const onLongPress = isMine ? () => askToRecall(chat, message) : undefined;
+  switch (type) {
+    case ChatMessageContentType.text:
+      return (
+        <ChatItemBase message={message} {...frame}>
+          <ChatMessageItem text={content} onLongPress={onLongPress} />
+        </ChatItemBase>
+      );
+    case ChatMessageContentType.image:
+      return (
+        <ChatItemBase message={message} {...frame}>
+          <ChatImageItem chat={chat} message={message} onLongPress={onLongPress} />
+        </ChatItemBase>
+      );
+    default:
+      return null;
+  }
+});

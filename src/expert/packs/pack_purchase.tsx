@@ -1,0 +1,68 @@
+import { differenceInSeconds } from "date-fns";
+import { loadMyCoupons } from "../../account/coupons/coupons_api.ts";
+import { tryParseDateTime } from "../../core/date_time.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import type { BuyParams } from "../../pages/plan_pages.ts";
+import type { SaleEnd } from "../../pay/for_sale.ts";
+import { type PayOrderRequest, PayOrderType } from "../../pay/pay_types.ts";
+import { showPointsSheet } from "../../pay/points_sheet.tsx";
+import { saleContext } from "../../pay/sale_terms.ts";
+import { showAppBottomSheet } from "../../ui/overlay/app_overlays.tsx";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+import { BoughtContent } from "../plans/bought_content.ts";
+import type { ExpertPackModel } from "../plans/models/pack_models.ts";
+import type { PackPurchaseController } from "./pack_purchase_controller.ts";
+import { PackPurchaseSuccessSheet } from "./pack_purchase_success_sheet.tsx";
+import { giftsFor, type PackTerm } from "./pack_terms.ts";
+
+type Page = PackPurchaseController;
+
+export const buyWithDiamonds = (page: Page) => buy(page, (pack) => page.sale.pay(pack));
+
+const packGoods = 2;
+
+export const buyWithPoints = (page: Page) =>
+  buy(page, async (pack, { number, points }) => {
+    const goods = { goodId: pack.id, points, type: packGoods, goodType: number };
+    return (await showPointsSheet(goods)) === "success" ? "paid" : null;
+  });
+
+export function orderOf(
+  { id }: ExpertPackModel,
+  { number, price, oldPrice }: PackTerm,
+  buyParams: BuyParams,
+): PayOrderRequest {
+  const { params, kefuId } = saleContext(buyParams);
+  return {
+    type: PayOrderType.pack,
+    price,
+    oldPrice,
+    params: { id: `${id}-${number}`, packId: id, price, type: number, ...params },
+    kefuId,
+  };
+}
+
+const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise<SaleEnd>) =>
+  page.sale.purchases.run(async () => {
+    const pack = await page.sale.prepare();
+    const { term } = page;
+    const end = pack && term && (await pay(pack, term));
+    if (!end) return;
+    if (end === "paid") {
+      const isCurrent = await showLoadingWhile(page.sale.checkIsBought(pack));
+      BoughtContent.addPack(isCurrent && page.pack ? page.pack : { ...pack, endTime: "" });
+      if (pack.type === 1 && giftsFor(pack, term.price).length > 0 && (await hasRecentNewCoupon()))
+        await showAppBottomSheet(<PackPurchaseSuccessSheet />);
+      else showToastMessage("支付成功");
+    }
+    page.finish();
+  });
+
+/** Whether a coupon has come with what was just bought. */
+async function hasRecentNewCoupon(): Promise<boolean> {
+  const { data } = await loadMyCoupons();
+  return (data ?? []).some(({ createTime }) => {
+    const created = tryParseDateTime(createTime);
+    return created !== null && differenceInSeconds(new Date(), created) <= 120;
+  });
+}

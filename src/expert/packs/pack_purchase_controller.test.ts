@@ -1,0 +1,69 @@
+import { expect, test, vi } from "vitest";
+import { Session } from "../../core/session.ts";
+import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { showPaySheet } from "../../pay/show_pay_sheet.tsx";
+import { BoughtContent } from "../plans/bought_content.ts";
+import { ExpertPackModel } from "../plans/models/pack_models.ts";
+import { buyWithDiamonds } from "./pack_purchase.tsx";
+import { PackPurchaseController } from "./pack_purchase_controller.ts";
+
+vi.mock("../../pay/show_pay_sheet.tsx", () => ({ showPaySheet: vi.fn() }));
+
+const pack = (json: object = {}) =>
+  ExpertPackModel.fromJson({ id: 3, day2: 30, price2: 88, day3: 90, price3: 220, ...json });
+
+test("the user's choice outlives a reload, and coupons for another duration are void", async () => {
+  vi.useFakeTimers();
+  vi.spyOn(Session, "isSignedIn", "get").mockReturnValue(true);
+  const { calls, answer } = slowBackend();
+  const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
+  await answer("packDetail", pack());
+  page.selectTerm(3);
+  expect(calls.map(({ data }) => data)).toMatchObject([{ gold: 88 }, { gold: 220 }]);
+  await answer("canUseCouponList", [{ id: 1, canUse: 1, gold: 50 }]);
+  expect(page.sale.coupons.selected).toBeNull();
+  await answer("canUseCouponList", [{ id: 2, canUse: 1, gold: 20 }]);
+  expect(page.sale.coupons.selected?.id).toBe(2);
+
+  const reload = page.loaded.load();
+  await answer("packDetail", pack({ payAgainTime: "" }));
+  await reload;
+  expect(page.term?.number).toBe(3);
+});
+
+test("after a payment of which nobody has told how it ended, the pack is sold again only once that is known", async () => {
+  vi.useFakeTimers();
+  Session.token = "t";
+  let stored = accept(pack());
+  fakeBackend({
+    "/plan/app-pack/packDetail": () => stored,
+    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
+  });
+  const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
+  const tapBuy = async () => {
+    const buying = buyWithDiamonds(page);
+    await vi.runAllTimersAsync();
+    await buying;
+  };
+  await vi.advanceTimersByTimeAsync(0);
+  vi.mocked(showPaySheet).mockImplementation(async () => {
+    stored = unreachable;
+    return "cancel";
+  });
+  await tapBuy();
+  await tapBuy();
+  expect(showPaySheet).toHaveBeenCalledTimes(1);
+
+  stored = accept(pack({ buy: 1, endTime: "2030-01-08 12:00:00" }));
+  await tapBuy();
+  expect(showPaySheet).toHaveBeenCalledTimes(1);
+  await tapBuy(); // the user has been told, and wants another week
+  expect(showPaySheet).toHaveBeenCalledTimes(2);
+
+  // Another page of the same pack, above this one, has sold it.
+  stored = accept(pack({ buy: 1, endTime: "2030-01-15 12:00:00" }));
+  BoughtContent.addPack(page.pack!);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.pack?.endTime).toBe("2030-01-15 12:00:00");
+});

@@ -1,0 +1,78 @@
+import { CouponScene } from "../../account/coupons/coupons_api.ts";
+import { tryParseDateTime } from "../../core/date_time.ts";
+import { Controller } from "../../kit/controller.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { ForSale } from "../../pay/for_sale.ts";
+import { BoughtContent } from "../plans/bought_content.ts";
+import type { ExpertPackModel } from "../plans/models/pack_models.ts";
+import { packDetail } from "../plans/plan_api.ts";
+import type { PackArguments } from "./pack_detail_controller.ts";
+import { orderOf } from "./pack_purchase.tsx";
+import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
+
+/** Sells one pack. How it is paid stands in `package_purchase.tsx`. */
+export class PackPurchaseController extends Controller {
+  readonly sale = this.own(
+    new ForSale<ExpertPackModel>(
+      {
+        fetch: () => packDetail(this.args.packId),
+        // Who holds it may buy it again: a later end tells that he has.
+        isBought: (pack, before) =>
+          before !== null && pack.endTime > before.endTime && BoughtContent.holdsPack(pack),
+        tellHeHasIt: (pack) => {
+          BoughtContent.addPack(pack);
+          showToastMessage("该套餐已开通，再次购买可延长有效期");
+        },
+        order: (pack) => orderOf(pack, this.term!, this.args.buyParams),
+        coupons: ({ id, expertId }) =>
+          this.term && this.term.price > 0
+            ? { scene: CouponScene.pack, otherId: expertId, shopId: String(id), gold: this.term.price }
+            : null,
+        showsUnusableCoupons: true,
+      },
+      () => this.notify(),
+    ),
+  );
+
+  private chosenNumber: number | null = null;
+
+  constructor(
+    readonly args: PackArguments,
+    /** Closes the page, which answers that the pack was bought. */
+    readonly finish: () => void,
+  ) {
+    super();
+  }
+
+  get loaded() {
+    return this.sale.loaded;
+  }
+
+  get pack(): ExpertPackModel | null {
+    return this.sale.item;
+  }
+
+  /** What the user has chosen stays, also when the pack is loaded again. */
+  get term(): PackTerm | undefined {
+    const { pack } = this;
+    if (!pack) return undefined;
+    return packTerms(pack).find(({ number }) => number === this.chosenNumber) ?? defaultTerm(pack);
+  }
+
+  /** When the gifts for buying again are over, in epoch milliseconds. */
+  get renewalEnd(): number {
+    return tryParseDateTime(this.pack?.payAgainTime)?.getTime() ?? 0;
+  }
+
+  override onInit(): void {
+    // The same pack may be open twice, one page above the other.
+    this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    void this.loaded.load();
+  }
+
+  selectTerm(number: number): void {
+    this.chosenNumber = number;
+    void this.sale.loadCoupons();
+    this.notify();
+  }
+}

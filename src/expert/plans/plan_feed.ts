@@ -1,0 +1,25 @@
+import { LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
+import type { FetchPage, PageRules } from "../../ui/page_states/loaded_pages.ts";
+import { mergePlansByKey } from "./merge_plans.ts";
+import type { ExpertPlanModel } from "./models/plan_models.ts";
+
+type FeedRules = Pick<PageRules<ExpertPlanModel>, "pageSize" | "onPull">;
+
+/** Plans of many experts, page by page. */
+export class PlanFeed extends LoadedPagesForUser<ExpertPlanModel> {
+  private merged: { of: readonly ExpertPlanModel[]; cards: readonly ExpertPlanModel[] } = {
+    of: [],
+    cards: [],
+  };
+
+  constructor(fetch: FetchPage<ExpertPlanModel>, onChange: () => void, rules: FeedRules = {}) {
+    const countShown = (plans: readonly ExpertPlanModel[]) => mergePlansByKey(plans).length;
+    super(fetch, onChange, { ...rules, rowKey: ({ planId }) => planId, countShown });
+  }
+
+  /** One for each expert, with that expert's further plans folded into it. */
+  get cards(): readonly ExpertPlanModel[] {
+    if (this.merged.of !== this.rows) this.merged = { of: this.rows, cards: mergePlansByKey(this.rows) };
+    return this.merged.cards;
+  }
+}

@@ -1,0 +1,84 @@
+import { beforeEach, expect, test } from "vitest";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
+
+const channel = { id: "news", rid: "homepage_news", title: "资讯", icon: "", classId: 7 };
+const entry = (button: string, content: object) => ({ button, content: JSON.stringify(content) });
+const feed = entry("feed", { tabs: [{ type: "news" }, { type: "plan", leagueId: 9 }], pageSize: 2 });
+const matches = entry("match", { leagueIds: [12, 7], show_status: [1, 3], limit: 2 });
+
+const news = (...ids: number[]) => accept(ids.map((id) => ({ id })));
+const plan = (planId: number, expertId: string) => ({ planId, expertId });
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+let replies: Record<string, (data: never) => unknown>;
+let calls: ReturnType<typeof fakeBackend>;
+const open = async (items: object[]) => {
+  replies["/resource/app-do/list"] = () => accept(items);
+  const page = openController(new HomeFeedChannelController(channel));
+  await settle();
+  return page;
+};
+const asked = (path: string) => calls.filter(([called]) => called.endsWith(path)).map(([, data]) => data);
+
+beforeEach(async () => {
+  await StorageService.remove("resource_list_news");
+  replies = {
+    "/match/app-fb-do/matchCustom": () =>
+      accept(["1", "2", "x", "3", "1"].map((status, index) => ({ id: index + 1, status }))),
+    "/info/app-do/listByClass": () => news(105, 103, 104),
+    "/plan/app-plan-do/lastPlanHot": () => accept([plan(1, "a")]),
+  };
+  const paths = ["/resource/app-do/list", ...Object.keys(replies)];
+  calls = fakeBackend(
+    Object.fromEntries(paths.map((path) => [path, (data) => replies[path]!(data as never) as never])),
+  );
+});
+
+test("the page shows the matches that the editors want, and news that go on where they ended", async () => {
+  const page = await open([matches, feed]);
+  expect(asked("matchCustom")).toEqual([{ id: "12,7" }]);
+  expect(page.matches.data?.map(({ id }) => id)).toEqual([1, 4]);
+  replies["/info/app-do/listByClass"] = () => news();
+  await page.refresher.loadMore();
+  expect(asked("listByClass")).toEqual([
+    { classId: 7, preMinId: null, pageSize: 2 },
+    { classId: 7, preMinId: 103, pageSize: 2 },
+  ]);
+  expect(page.refresher.footer).toBe("noMore");
+  page.selectFeedTab("plan");
+  expect(page.refresher.footer).toBe("idle");
+});
+
+test("a pull without network keeps everything", async () => {
+  const page = await open([matches, feed]);
+  for (const path of Object.keys(replies)) replies[path] = () => unreachable;
+  await page.refresher.refresh();
+  expect([page.matches.data?.length, page.news.rows.length, page.feedTabs]).toEqual([2, 3, ["news", "plan"]]);
+});
+
+test("a list without anything in it has no tab; when none has come, the page says so", async () => {
+  replies["/info/app-do/listByClass"] = () => news();
+  const page = await open([feed]);
+  expect([page.feedTabs, page.feedTab]).toEqual([["plan"], "plan"]);
+
+  replies["/info/app-do/listByClass"] = () => unreachable;
+  replies["/plan/app-plan-do/lastPlanHot"] = () => unreachable;
+  const lost = await open([feed]);
+  expect([lost.feedTab, lost.news.state]).toEqual(["news", "failure"]);
+  expect((await open([matches])).feedTab).toBeUndefined();
+});
+
+test("plans are loaded on until there is another card", async () => {
+  const pages = [[plan(1, "a")], [plan(2, "a")], [plan(3, "a"), plan(4, "b")]];
+  replies["/plan/app-plan-do/lastPlanHot"] = ({ page }: { page: number }) => accept(pages[page - 1] ?? []);
+  const page = await open([entry("feed", { tabs: [{ type: "plan", searchType: 3 }], defaultTab: "plan" })]);
+  await page.refresher.loadMore();
+  expect(page.plans.cards.map(({ expertId, morePlan }) => [expertId, morePlan.length])).toEqual([
+    ["a", 2],
+    ["b", 0],
+  ]);
+  expect(asked("lastPlanHot")[0]).toEqual({ data: { searchType: 3, sportsId: 1 }, page: 1, pageSize: 20 });
+});

@@ -1,0 +1,161 @@
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
+import { registerBackgroundReconnect } from "../../core/event_bus.ts";
+import { isSameRecord } from "../../core/json/json_text.ts";
+import { looseInt } from "../../core/json/loose_values.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
+import { PlanFeed } from "../../expert/plans/plan_feed.ts";
+import { Controller } from "../../kit/controller.ts";
+import { FootballMatches } from "../../match/list/match_api.ts";
+import type { MatchSummaryModel } from "../../match/list/match_models.ts";
+import { fetchNewsOfClass } from "../../news/news_api.ts";
+import type { NewsItemModel } from "../../news/news_models.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import type { HomeChannelTab } from "../home_channels.tsx";
+import { type HomeLayoutConfig, readHomeLayout } from "./home_layout_config.ts";
+import { planQuery, type SearchFeedRequest } from "./section_sources.ts";
+
+export type FeedTab = SearchFeedRequest["type"];
+
+/** A front page: the editors' list says what stands on it, and each part loads by itself. */
+export class HomeFeedChannelController extends Controller {
+  readonly items = this.own(
+    new Loaded<readonly ResourceConfigItem[]>(
+      () => fetchResourceList(this.channel.id),
+      () => this.onItems(),
+    ),
+  );
+  layout: HomeLayoutConfig | null = null;
+
+  readonly matches = this.own(
+    new Loaded<readonly MatchSummaryModel[]>(
+      () => this.fetchMatches(),
+      () => this.notify(),
+    ),
+  );
+  /** Scores go on by themselves while they are seen. */
+  readonly currentMatches = this.own(new KeptCurrent(() => this.matches.load()));
+
+  readonly news = this.own(
+    new LoadedPages<NewsItemModel>(
+      (_, before) => fetchNewsOfClass(this.channel.classId!, before, this.pageSize),
+      () => this.notify(),
+      { rowKey: ({ id }) => id },
+    ),
+  );
+  readonly plans = this.own(
+    new PlanFeed(
+      (page) => fetchHotPlans(planQuery(this.planRequest!), page, this.pageSize),
+      () => this.notify(),
+    ),
+  );
+
+  /** Of the whole page: its end is that of the list which is shown. */
+  readonly refresher = new PullRefreshController({
+    onRefresh: async () => {
+      await Promise.all([this.items.load(), this.loadParts((part) => part.load())]);
+      this.followFooter();
+    },
+    onLoadMore: () => this.shownList?.refresher.loadMore(),
+  });
+
+  private chosenTab: FeedTab = "news";
+  private shownItems: readonly ResourceConfigItem[] | null = null;
+
+  constructor(private readonly channel: HomeChannelTab) {
+    super();
+  }
+
+  /** The lists of the feed that have something to show, or may have. */
+  get feedTabs(): readonly FeedTab[] {
+    const tabs = [...new Set(this.layout?.feed?.tabs.map(({ type }) => type))];
+    const inState = (...states: LoadingState[]) =>
+      tabs.filter((tab) => states.includes(this.listOf(tab).state));
+    const open = inState(LoadingState.success, LoadingState.loading);
+    return open.length > 0 ? open : inState(LoadingState.failure);
+  }
+
+  get feedTab(): FeedTab | undefined {
+    const tabs = this.feedTabs;
+    return tabs.includes(this.chosenTab) ? this.chosenTab : tabs[0];
+  }
+
+  /** What the plans of the feed are, for the backend. */
+  get planRequest(): (SearchFeedRequest & { type: "plan" }) | undefined {
+    return this.layout?.feed?.tabs.find((tab) => tab.type === "plan");
+  }
+
+  override onInit(): void {
+    for (const list of [this.news, this.plans])
+      this.own(list.refresher.changes.on(() => this.followFooter()));
+    this.own(registerBackgroundReconnect(() => this.loadParts((part) => part.reload())));
+    const last = lastResourceList(this.channel.id);
+    if (last) this.items.setData(last);
+    void this.items.load();
+  }
+
+  selectFeedTab(tab: FeedTab): void {
+    this.chosenTab = tab;
+    this.followFooter();
+    this.notify();
+  }
+
+  /** After none of the lists has come. */
+  reloadFeed(): void {
+    for (const tab of this.feedTabs) this.listOf(tab).startOver();
+  }
+
+  private get pageSize(): number {
+    return this.layout!.feed!.pageSize;
+  }
+
+  private get shownList(): LoadedPages<NewsItemModel> | PlanFeed | undefined {
+    return this.feedTab && this.listOf(this.feedTab);
+  }
+
+  private listOf(tab: FeedTab): LoadedPages<NewsItemModel> | PlanFeed {
+    return tab === "news" ? this.news : this.plans;
+  }
+
+  private followFooter(): void {
+    this.refresher.setFooter(this.shownList?.refresher.footer ?? "idle");
+  }
+
+  private onItems(): void {
+    const items = this.items.data;
+    if (items && !isSameRecord(items, this.shownItems)) {
+      const isFirst = this.layout === null;
+      this.shownItems = items;
+      this.layout = readHomeLayout(items);
+      const { tabs, defaultTab } = this.layout.feed ?? { tabs: [], defaultTab: "news" };
+      if (isFirst || !tabs.some(({ type }) => type === this.chosenTab)) this.chosenTab = defaultTab;
+      void this.loadParts((part) => part.load());
+    }
+    this.notify();
+  }
+
+  private loadParts(load: (part: HomeFeedChannelController["matches" | "news" | "plans"]) => Promise<void>) {
+    const { matchSource = null, feed = null } = this.layout ?? {};
+    const parts = [
+      matchSource && this.matches,
+      feed?.tabs.some(({ type }) => type === "news") && this.news,
+      this.planRequest && this.plans,
+    ];
+    return Promise.all(parts.map((part) => part && load(part)));
+  }
+
+  private async fetchMatches(): Promise<ApiResponse<readonly MatchSummaryModel[]>> {
+    const { sportsId, leagueIds, showStatus, limit } = this.layout!.matchSource!;
+    if (sportsId !== MatchSportsType.football) return ApiResponse.of([]);
+    const reply = await FootballMatches.custom(leagueIds.join());
+    if (!reply.success) return reply;
+    const isWanted = ({ status }: MatchSummaryModel) => showStatus.includes(looseInt.fromJson(status) ?? -1);
+    return { ...reply, data: reply.data.filter(isWanted).slice(0, limit) };
+  }
+}

@@ -1,0 +1,82 @@
+import { FootballStatus, hasBegun } from "../../core/match_status.ts";
+import type { MatchSummaryModel } from "../../match/list/match_models.ts";
+import { openFootballMatch } from "../../pages/match_pages.ts";
+import { formatDayLabel } from "../../ui/format/date_text.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
+import type { HomeMatchLayout } from "./home_layout_config.ts";
+import styles from "./home_match_section.module.css";
+
+interface HomeMatchSectionViewProps {
+  /** None while they are on their way. */
+  matches: readonly MatchSummaryModel[] | null;
+  /** How many there can be: they have their room from the start. */
+  limit: number;
+  layout: HomeMatchLayout;
+  /** Without it there is nothing more to see. */
+  onMore?: () => void;
+}
+
+/** The page of a match opens with its data. */
+const dataTab = 104;
+
+/** A few matches that the editors put forward. */
+export function HomeMatchSectionView({ matches, limit, layout, onMore }: HomeMatchSectionViewProps) {
+  const { marginHorizontal, marginTop, rowHeight, moreText } = layout;
+  if (matches?.length === 0) return null;
+  return (
+    <section className={styles.card} style={{ margin: `${marginTop}px ${marginHorizontal}px 0` }}>
+      {matches === null && <div style={{ height: limit * rowHeight + limit - 1 }} />}
+      {matches?.map((match) => (
+        <HomeMatchCard key={match.id} match={match} height={rowHeight} />
+      ))}
+      {onMore && (
+        <button type="button" className={styles.more} onClick={onMore}>
+          <AppImage src="assets/images/home/home_live_hot.png" width={16} />
+          {moreText}
+          <AppImage src="assets/images/common/arrow/data_arrow_right.png" width={10} />
+        </button>
+      )}
+    </section>
+  );
+}
+
+function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: number }) {
+  const { id, leagueName, homeName, homeLogo, guestName, guestLogo } = match;
+  const state = stateOf(match);
+  return (
+    <button
+      type="button"
+      className={styles.match}
+      style={{ height }}
+      onClick={() => id !== 0 && openFootballMatch({ id, sportsId: 1, channelId: dataTab, row: match })}
+    >
+      <span className={styles.league}>{leagueName.trim()}</span>
+      <span className={styles.teams}>
+        <span className={styles.team}>
+          <span>{homeName}</span>
+          <TeamLogoImage src={homeLogo} width={28} />
+        </span>
+        <span className={styles.centre}>
+          <b>{state.main}</b>
+          {state.note !== "" && <span>{state.note}</span>}
+        </span>
+        <span className={styles.team}>
+          <TeamLogoImage src={guestLogo} width={28} />
+          <span>{guestName}</span>
+        </span>
+      </span>
+    </button>
+  );
+}
+
+/** The score once there is one, else when it begins; and how far the match is. */
+export function stateOf({ status, show, matchTime, homeScore90, guestScore90 }: MatchSummaryModel) {
+  const code = Number(status);
+  const isOver = code === FootballStatus.finished || show === "完";
+  const isInPlay = hasBegun(FootballStatus, code);
+  return {
+    main: isInPlay ? `${homeScore90 ?? 0} - ${guestScore90 ?? 0}` : formatDayLabel(matchTime),
+    note: isOver ? "已结束" : isInPlay ? show : "",
+  };
+}

@@ -1,0 +1,89 @@
+import { videoPause } from "../core/live_playback.ts";
+import { Session } from "../core/session.ts";
+import { Controller } from "../kit/controller.ts";
+import { showToastMessage } from "../kit/toast.ts";
+import { fetchNewsInfo, shortVideoClass } from "../news/news_api.ts";
+import type { ShortVideosArguments } from "../pages/news_pages.ts";
+import { Connectivity } from "../platform/connectivity.ts";
+import { LoadedPages } from "../ui/page_states/loaded_pages.ts";
+import { PullRefreshController } from "../ui/refresh_list/pull_refresh_controller.ts";
+import { TabController } from "../ui/tabs/tab_controller.ts";
+import { type FeedEntry, ShortVideoFeed } from "./short_video_feed.ts";
+import { ShortVideoModel } from "./short_video_model.ts";
+
+/** The next videos are asked for when no more than these follow. */
+const leastAhead = 2;
+
+/** Which short videos there are, and which of them is on the screen. They play by themselves. */
+export class ShortVideoListController extends Controller {
+  /** The videos stand one below the other. */
+  readonly tabs: TabController;
+  readonly videos: LoadedPages<FeedEntry>;
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
+  private readonly feed: ShortVideoFeed;
+  private shownKey: number | undefined;
+
+  constructor(wish?: ShortVideosArguments) {
+    super();
+    this.feed = new ShortVideoFeed(wish);
+    this.tabs = new TabController(0, this.feed.startIndex);
+    this.videos = this.own(
+      new LoadedPages(
+        (_, before) => this.feed.fetchAfter(before),
+        () => this.followFeed(),
+        {
+          rowKey: ({ key }) => key,
+        },
+      ),
+    );
+  }
+
+  override onInit(): void {
+    this.own(this.tabs.changes.on(() => this.followFeed({ isSwipe: true })));
+    this.own(Session.changes.on(() => this.refreshCurrentItem()));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadVideos()));
+    void this.videos.load();
+  }
+
+  /** Those that follow, unless enough are there; the first ones as long as there are none. */
+  async loadVideos({ showEndToast = false } = {}): Promise<void> {
+    const ahead = this.videos.rows.length - 1 - this.tabs.index;
+    if (this.videos.rows.length === 0) this.videos.startOver();
+    else if (ahead <= leastAhead) await this.videos.refresher.loadMore();
+    if (showEndToast && ahead === 0 && this.feed.hasBegunAgain) showToastMessage("没有更多数据了");
+  }
+
+  /** The feed from its start, with what is new. */
+  async refresh(): Promise<void> {
+    videoPause.emit();
+    const { rows } = this.videos;
+    await this.videos.load();
+    if (this.videos.rows !== rows) this.tabs.select(0);
+  }
+
+  private followFeed({ isSwipe = false } = {}): void {
+    const { rows } = this.videos;
+    this.tabs.length = rows.length;
+    const key = rows[this.tabs.index]?.key;
+    if (key !== undefined && key !== this.shownKey) {
+      this.shownKey = key;
+      void this.refreshCurrentItem();
+      void this.loadVideos({ showEndToast: isSwipe });
+    }
+    this.notify();
+  }
+
+  /** Lists don't say everything, and what they say of the publisher may have changed. */
+  private async refreshCurrentItem(): Promise<void> {
+    const shown = this.videos.rows[this.tabs.index];
+    if (!shown) return;
+    const { id } = shown.video;
+    const { success, data } = await fetchNewsInfo(id, shortVideoClass);
+    if (!success || !data) return;
+    const fresh = ShortVideoModel.fromNews(data);
+    const update = (video: ShortVideoModel) => ({ ...fresh, url: fresh.url || video.url });
+    this.videos.change((rows) =>
+      rows.map((entry) => (entry.video.id === id ? { ...entry, video: update(entry.video) } : entry)),
+    );
+  }
+}

@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { useRoute } from "../kit/page_stack_view.tsx";
+import { pause } from "../kit/pause.ts";
+import { useBackGuard } from "../kit/use_back_guard.ts";
+import { fullScreenEnds } from "../platform/full_screen.ts";
+import { enterLandscapeFullScreen, restorePortraitMode } from "../ui/screen.ts";
+import { useSeen } from "../ui/use_seen.ts";
+import { VideoPlace } from "../ui/video/video_place.tsx";
+import type { VideoPlayer } from "../ui/video/video_player.ts";
+import { ShortVideoLandscapeControls } from "./short_video_landscape_controls.tsx";
+import styles from "./short_video_preview_page.module.css";
+
+/** The screen needs this long to turn. */
+const turningMs = 200;
+
+interface ShortVideoPreviewPageProps {
+  player: VideoPlayer;
+  title: string;
+}
+
+/** Fills the screen with what `player` plays, lying on its side, until the user has come back from there. */
+export const showShortVideoPreview = (preview: ShortVideoPreviewPageProps): Promise<unknown> =>
+  AppRouter.stack.push({
+    name: "/shortVideo/preview",
+    kind: "page",
+    transitionMs: 100,
+    render: () => <ShortVideoPreviewPage {...preview} />,
+  }).result;
+
+function ShortVideoPreviewPage({ player, title }: ShortVideoPreviewPageProps) {
+  const route = useRoute();
+  const page = useRef<HTMLDivElement>(null);
+  const [isReady, setReady] = useState(false);
+  const leave = useEffectEvent(async () => {
+    await restorePortraitMode();
+    await pause(turningMs);
+    route.close();
+  });
+  useBackGuard(() => false); // the screen has to be turned first
+  useEffect(() => {
+    void enterLandscapeFullScreen()
+      .then(() => pause(turningMs))
+      .then(() => setReady(true));
+    const ending = fullScreenEnds.on(() => void leave());
+    return () => {
+      ending.dispose();
+      void restorePortraitMode();
+    };
+  }, []);
+  useSeen(page, (isSeen) => !isSeen && route.isOpen && player.pause());
+  return (
+    <div ref={page} className={styles.page}>
+      <div className={styles.picture} data-ready={isReady}>
+        <VideoPlace player={player} />
+      </div>
+      {isReady && <ShortVideoLandscapeControls player={player} title={title} onBack={() => void leave()} />}
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { type PointerEvent, type SyntheticEvent, useRef } from "react";
+
+const longPressMs = 500;
+/** A finger that rests still moves a little. */
+const mostMoved = 10;
+
+interface Press {
+  x: number;
+  y: number;
+  timer: ReturnType<typeof setTimeout>;
+}
+
+/** Gives what a view needs to hear of long presses. What a tap would do isn't done after one. */
+export function useLongPress(onLongPress: (() => void) | undefined) {
+  const press = useRef<Press | null>(null);
+  const wasLong = useRef(false);
+  if (!onLongPress) return {};
+
+  const end = () => {
+    clearTimeout(press.current?.timer);
+    press.current = null;
+  };
+  const finish = () => {
+    if (!press.current) return;
+    end();
+    wasLong.current = true;
+    onLongPress();
+  };
+  return {
+    onPointerDown: ({ clientX: x, clientY: y }: PointerEvent) => {
+      end();
+      wasLong.current = false;
+      press.current = { x, y, timer: setTimeout(finish, longPressMs) };
+    },
+    onPointerMove: ({ clientX, clientY }: PointerEvent) => {
+      const { x = clientX, y = clientY } = press.current ?? {};
+      if (Math.hypot(clientX - x, clientY - y) > mostMoved) end();
+    },
+    onPointerUp: end,
+    onPointerCancel: end,
+    onContextMenu: (event: SyntheticEvent) => {
+      event.preventDefault();
+      finish(); // where the browser is faster
+    },
+    onClickCapture: (event: SyntheticEvent) => {
+      if (wasLong.current) event.stopPropagation();
+      wasLong.current = false;
+    },
+  };
+}
