@@ -11,6 +11,7 @@ import { footballDataEndpoints } from "./features/football_data.ts";
 import { greetingEndpoints } from "./features/greetings.ts";
 import { groupChatEndpoints } from "./features/group_chats.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { homeModelEndpoints } from "./features/home_models.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
@@ -51,6 +52,7 @@ const features = [
   greetingEndpoints,
   groupChatEndpoints,
   homeEndpoints,
+  homeModelEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
   liveGiftEndpoints,
