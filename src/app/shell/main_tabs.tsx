@@ -64,7 +64,9 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/message",
     title: "消息",
-    page: soon,
+    page: page(() =>
+      import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
+    ),
     ...icons("message"),
     linkName: "/messageCenter",
     pageType: PageType.message,
