@@ -14,6 +14,7 @@ import {
   system,
 } from "./chat_groups.ts";
 import { historyPageSize, idAfter, isOld, type Line, LineType, recallTag, text } from "./chat_lines.ts";
+import { groupJoining } from "./group_joining.ts";
 
 /** Of each group the last message that the user has read. */
 const readOf = userPart("group_reads", () => ({ upTo: new Map<number, number>() }));
@@ -125,6 +126,8 @@ export function groupChatEndpoints(backend: Backend): void {
     message.isRecalled = true;
     push(group, message, recallTag);
   });
+
+  groupJoining(backend, findGroup);
 
   backend.control(
     "POST /demo/group_message",

@@ -53,3 +53,24 @@ export const openGroupChat = pageOpener<GroupChatArguments, void, Required<Group
     showAtBannerOnEntry: jump.showAtBannerOnEntry === true,
   }),
 );
+
+const readGroup = ({ groupId }: Record<string, unknown>) => ({ groupId: parseIntOrZero(groupId) });
+
+export const openGroupMembers = pageOpener("/messageCenter/group/members", readGroup);
+export const openGroupNotice = pageOpener("/messageCenter/group/notice", ({ notice }) => ({
+  notice: idText(notice),
+}));
+/** The code with which others join. */
+export const openGroupQrCode = pageOpener(
+  "/messageCenter/group/code",
+  ({ groupId, groupName, groupLogo }) => ({
+    groupId: parseIntOrZero(groupId),
+    groupName: idText(groupName),
+    groupLogo: idText(groupLogo),
+  }),
+);
+/** Asks for admission to a group. Answers its id once the user belongs to it. */
+export const openGroupApply = pageOpener<{ groupId: number }, number>(
+  "/messageCenter/group/apply",
+  readGroup,
+);
