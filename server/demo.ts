@@ -11,6 +11,7 @@ import { footballDataEndpoints } from "./features/football_data.ts";
 import { greetingEndpoints } from "./features/greetings.ts";
 import { groupChatEndpoints } from "./features/group_chats.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { homeModelEndpoints } from "./features/home_models.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
@@ -27,6 +28,7 @@ import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
+import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
@@ -50,6 +52,7 @@ const features = [
   greetingEndpoints,
   groupChatEndpoints,
   homeEndpoints,
+  homeModelEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
   liveGiftEndpoints,
@@ -66,6 +69,7 @@ const features = [
   planSales,
   pushNotifications,
   pushSettings,
+  roomHosting,
   searchEndpoints,
   serviceChatEndpoints,
   streamEndpoints,

@@ -57,7 +57,7 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/discover",
     title: "发现",
-    page: soon,
+    page: page(() => import("../../home/discover/discover_page.tsx").then((file) => file.DiscoverPage)),
     ...icons("discover"),
     hasPopUps: true,
   },
