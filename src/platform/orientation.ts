@@ -24,6 +24,14 @@ function turnApp(): void {
   document.documentElement.toggleAttribute("data-turned", isTurned);
 }
 
+/** Where an element stands on the page, as `getBoundingClientRect` tells it of an app that doesn't lie on its side. */
+export function boxOf(element: Element): Pick<DOMRect, "top" | "bottom" | "left" | "width" | "height"> {
+  const box = element.getBoundingClientRect();
+  if (!document.documentElement.hasAttribute("data-turned")) return box;
+  const { left, right, top, width, height } = box;
+  return { top: innerWidth - right, bottom: innerWidth - left, left: top, width: height, height: width };
+}
+
 const widthOf = { portrait: 375, landscape: 814 };
 
 /** Keeps a point as large as it was when the phone is laid on its side. */

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, useState } from "react";
+import { boxOf } from "../../platform/orientation.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { useToolBarTip } from "./tool_bar_tip.ts";
 import styles from "./tool_bar_tips.module.css";
@@ -18,8 +19,8 @@ export function LiveToolBarTipLayer({ live }: { live: LivePageController }) {
     const bubble = layer.current?.firstElementChild;
     const button = shown && buttons.get(shown);
     if (!(bubble instanceof HTMLElement) || !button) return;
-    const { left: start, width: room } = layer.current!.getBoundingClientRect();
-    const { left, width } = button.getBoundingClientRect();
+    const { left: start, width: room } = boxOf(layer.current!);
+    const { left, width } = boxOf(button);
     const centre = left + width / 2 - start;
     const { offsetWidth, offsetHeight } = bubble;
     const from = Math.max(edge, Math.min(centre - offsetWidth / 2, room - offsetWidth - edge));
