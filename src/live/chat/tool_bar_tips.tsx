@@ -1,5 +1,4 @@
 import { useLayoutEffect, useRef, useState } from "react";
-import { boxOf } from "../../platform/orientation.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { useToolBarTip } from "./tool_bar_tip.ts";
 import styles from "./tool_bar_tips.module.css";
@@ -19,9 +18,8 @@ export function LiveToolBarTipLayer({ live }: { live: LivePageController }) {
     const bubble = layer.current?.firstElementChild;
     const button = shown && buttons.get(shown);
     if (!(bubble instanceof HTMLElement) || !button) return;
-    const { left: start, width: room } = boxOf(layer.current!);
-    const { left, width } = boxOf(button);
-    const centre = left + width / 2 - start;
+    const { offsetLeft: start, offsetWidth: room } = layer.current!;
+    const centre = button.offsetLeft + button.offsetWidth / 2 - start; // both stand in the same box
     const { offsetWidth, offsetHeight } = bubble;
     const from = Math.max(edge, Math.min(centre - offsetWidth / 2, room - offsetWidth - edge));
     const arrow = Math.max(corner, Math.min(centre - from, offsetWidth - corner));

@@ -53,8 +53,7 @@ export class LuckyBag extends Controller {
   }
 
   get followsHost(): boolean {
-    const { detail, expert } = this.live;
-    return ExpertFollows.has(detail.expertId, expert.data?.isFocus ?? 0);
+    return this.live.isFollowed;
   }
 
   /** What the user has to do next to take part. */
@@ -89,7 +88,7 @@ export class LuckyBag extends Controller {
   }
 
   followHost(): Promise<unknown> {
-    return ExpertFollows.set(this.live.detail.expertId, true);
+    return this.live.toggleFollowExpert(true);
   }
 
   /** Takes what the user has won. `open` is called a little later. */

@@ -1,7 +1,7 @@
 import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { boxOf } from "../../platform/orientation.ts";
+import { edgesOf } from "../../platform/orientation.ts";
 import type { ScrollDriver } from "./scroll_driver.ts";
 import { growsUpward } from "./scroll_room.ts";
 
@@ -75,9 +75,9 @@ export class ScrollController {
   hold(rows: Element[]): void {
     this.heldTop = this.element?.scrollTop ?? 0;
     if (!this.element || this.heldTop === 0) return; // at the top one wants to see what is new
-    const screen = boxOf(this.element);
+    const screen = edgesOf(this.element);
     for (const row of rows) {
-      const { top, bottom } = boxOf(row);
+      const { top, bottom } = edgesOf(row);
       if (bottom > screen.top && top < screen.bottom) this.held.push({ row, top });
     }
   }
@@ -87,7 +87,7 @@ export class ScrollController {
     const first = this.held.find(({ row }) => row.isConnected);
     this.held = [];
     if (!this.element || !first) return;
-    const moved = boxOf(first.row).top - first.top;
+    const moved = edgesOf(first.row).top - first.top;
     if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
     const { scrollTop } = this.element;
     if (scrollTop === this.heldTop) return;
@@ -181,7 +181,7 @@ export class ScrollController {
   private distanceTo(key: Key, gap: number): number {
     for (const rows of this.rows) {
       const top = rows.placeOf(key);
-      if (top !== undefined) return top - boxOf(this.element!).top - gap;
+      if (top !== undefined) return top - edgesOf(this.element!).top - gap;
     }
     return 0;
   }
