@@ -1,4 +1,3 @@
-import { ExpertFollows } from "../../account/follow/follows.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
@@ -47,8 +46,12 @@ export class LuckyBag extends Controller {
   override onInit(): void {
     this.own(this.live.room.heard.on((message) => this.hear(message)));
     this.own({ dispose: this.live.subscribe("", () => this.followRoom()) });
-    this.own(Session.changes.on(() => this.load()));
-    this.own(ExpertFollows.changes.on(() => this.notify()));
+    this.own(
+      Session.changes.on(() => {
+        this.toldOf = 0;
+        void this.load();
+      }),
+    );
     this.followRoom();
   }
 
