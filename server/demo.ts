@@ -30,6 +30,7 @@ import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
+import { sportChannelEndpoints } from "./features/sport_channels.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -70,6 +71,7 @@ const features = [
   pushSettings,
   searchEndpoints,
   serviceChatEndpoints,
+  sportChannelEndpoints,
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,
