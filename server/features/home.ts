@@ -26,6 +26,13 @@ export function homeEndpoints(backend: Backend) {
         title: "资讯",
         content: json({ channelId: "news", rid: "homepage_news", classId: 1 }),
       },
+      {
+        button: "float_button",
+        title: "看看专家榜",
+        imgUrl: pictureOf("榜", "menu", 352),
+        href: json({ path: "/expert/expertrank" }),
+        content: json({ show_type: 2, w: 52, h: 52 }),
+      },
     ],
     news: frontPage(),
     discoverPageConfig: [
