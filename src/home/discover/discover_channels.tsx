@@ -1,8 +1,8 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand } from "../../kit/on_demand.tsx";
-import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import type { Channel, ChannelKinds } from "../channels/channel.ts";
 
 export interface DiscoverChannel extends Channel {
@@ -33,11 +33,11 @@ const SportChannelView = onDemand(() =>
 );
 const football = { rid: "homepage_foot", title: "足球", sportsId: MatchSportsType.football };
 const basketball = { rid: "homepage_bas", title: "篮球", sportsId: MatchSportsType.basketball };
-const soon = () => <PageEmptyView text="该功能即将上线" />;
+const VideoChannel = onDemand(() => import("./video_channel.tsx").then((file) => file.VideoChannel));
 
 /** What can stand under the main tab 发现. */
 export const discoverChannelKinds: ChannelKinds<DiscoverChannel> = {
-  homepage_video: { render: soon },
+  homepage_video: { render: () => <VideoChannel />, isBehindBar: true, onChosen: stopAllLivePlayback },
   homepage_foot: { render: () => <SportChannelView channel={football} />, popUpName: "足球" },
   homepage_bas: { render: () => <SportChannelView channel={basketball} />, popUpName: "篮球" },
   homepage_model: { render: () => <ModelTab /> },

@@ -7,7 +7,7 @@ import { Session } from "../../core/session.ts";
 import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import { disposable } from "../../kit/disposable.ts";
+import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -48,6 +48,7 @@ export class HomeSportController extends Controller {
 
   planTabs: readonly PlanTab[] = [];
   planTabBar: TabController | null = null;
+  private readonly choices = this.own(new MutableDisposable());
   private readonly feeds = new Map<number, HomePlanFeedController>();
 
   /** One pull renews everything that the user has seen. */
@@ -147,7 +148,7 @@ export class HomeSportController extends Controller {
     }
     this.planTabs = tabs;
     this.planTabBar = new TabController(tabs.length, Math.max(place, 0));
-    this.planTabBar.changes.on((index) => this.trackPlanTab(index));
+    this.choices.hold(this.planTabBar.changes.on((index) => this.trackPlanTab(index)));
   }
 
   private firstPlanTab(tabs: readonly PlanTab[]): number {
