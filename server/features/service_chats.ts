@@ -15,6 +15,7 @@ import {
   recallTag,
   text,
 } from "./chat_lines.ts";
+import { chatOfferEndpoints } from "./chat_offers.ts";
 
 /** Who writes; codes of the protocol. */
 const Sender = { user: 1, staff: 2, system: 32 } as const;
@@ -136,6 +137,8 @@ export function serviceChatEndpoints(backend: Backend): void {
       card ? cards[card]!() : text(asks("谢谢") ? "不客气，祝您看球愉快！" : "收到，马上为您处理。"),
     );
   };
+
+  chatOfferEndpoints(backend);
 
   backend.on("/cs/app-dialog/serviceList", (_, caller) => {
     const user = backend.member(caller);

@@ -20,11 +20,21 @@ export async function setScreenOrientations(allowed: HeldOrientation): Promise<v
 const heldNow = (): HeldOrientation =>
   (turnable ? turnable.type.startsWith("landscape") : lying.matches) ? "landscape" : "portrait";
 
+/** A wider screen shows the app in a frame that can be turned by itself. */
+const isPhone = () => innerWidth < 600;
+
 /** Where the screen stays upright, the app lies on its side instead. */
 function turnApp(): void {
   const { dataset } = document.documentElement;
-  const isTurned = dataset.orientation === "landscape" && heldNow() === "portrait";
+  const isTurned = dataset.orientation === "landscape" && heldNow() === "portrait" && isPhone();
   document.documentElement.toggleAttribute("data-turned", isTurned);
+}
+
+/** Where an element begins and ends from top to bottom of the app, which may lie on its side. */
+export function edgesOf(element: Element): { top: number; bottom: number; height: number } {
+  const box = element.getBoundingClientRect();
+  const isTurned = document.documentElement.hasAttribute("data-turned");
+  return isTurned ? { top: -box.right, bottom: -box.left, height: box.width } : box;
 }
 
 const widthOf = { portrait: 375, landscape: 814 };
