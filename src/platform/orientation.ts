@@ -2,15 +2,15 @@ export type HeldOrientation = "portrait" | "landscape";
 
 /** Not every browser can turn the screen, or tells how it is held, and TypeScript's types leave it out. */
 type TurnableScreen = ScreenOrientation & { lock?: (orientation: HeldOrientation) => Promise<void> };
-const turnable = screen.orientation as TurnableScreen | undefined;
+const turnable = () => screen.orientation as TurnableScreen | undefined;
 /** For the others. A keyboard that covers half of the page can deceive it. */
-const lying = matchMedia("(orientation: landscape)");
+const lying = () => matchMedia("(orientation: landscape)");
 
 /** Says which way the app is shown. A phone's browser turns only what fills the screen: call `setSystemUiMode` before. */
 export async function setScreenOrientations(allowed: HeldOrientation): Promise<void> {
   document.documentElement.dataset.orientation = allowed; // turns the frame that the app has on a desktop
   try {
-    await turnable?.lock?.(allowed);
+    await turnable()?.lock?.(allowed);
   } catch {
     // It stays as the user holds it.
   }
@@ -18,7 +18,7 @@ export async function setScreenOrientations(allowed: HeldOrientation): Promise<v
 }
 
 const heldNow = (): HeldOrientation =>
-  (turnable ? turnable.type.startsWith("landscape") : lying.matches) ? "landscape" : "portrait";
+  (turnable()?.type.startsWith("landscape") ?? lying().matches) ? "landscape" : "portrait";
 
 /** A wider screen shows the app in a frame that can be turned by itself. */
 const isPhone = () => innerWidth < 600;
@@ -46,6 +46,6 @@ export function followScreenOrientation(): void {
     viewport.content = viewport.content.replace(/width=\d+/, `width=${widthOf[heldNow()]}`);
     turnApp();
   };
-  (turnable ?? lying).addEventListener("change", adapt);
+  (turnable() ?? lying()).addEventListener("change", adapt);
   adapt();
 }
