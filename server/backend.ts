@@ -118,8 +118,9 @@ export class Backend {
     for (const app of this.appsOf(caller)) app.roomId = String(roomId);
   }
 
-  leaveRoom(caller: Caller): void {
-    for (const app of this.appsOf(caller)) app.roomId = undefined;
+  /** Who is in another room already stays there. */
+  leaveRoom(caller: Caller, roomId: number | string): void {
+    for (const app of this.appsOf(caller)) if (app.roomId === String(roomId)) app.roomId = undefined;
   }
 
   /** Does something later by itself, unless the demo is reset before. */

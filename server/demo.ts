@@ -11,6 +11,7 @@ import { footballDataEndpoints } from "./features/football_data.ts";
 import { greetingEndpoints } from "./features/greetings.ts";
 import { groupChatEndpoints } from "./features/group_chats.ts";
 import { homeEndpoints } from "./features/home.ts";
+import { homeModelEndpoints } from "./features/home_models.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
@@ -25,9 +26,12 @@ import { newsEndpoints } from "./features/news.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
+import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
+import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
+import { sportChannelEndpoints } from "./features/sport_channels.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -49,6 +53,7 @@ const features = [
   greetingEndpoints,
   groupChatEndpoints,
   homeEndpoints,
+  homeModelEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
   liveGiftEndpoints,
@@ -63,9 +68,12 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  pushNotifications,
   pushSettings,
+  roomHosting,
   searchEndpoints,
   serviceChatEndpoints,
+  sportChannelEndpoints,
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,

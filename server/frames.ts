@@ -19,3 +19,5 @@ export const chatFrame = (dialogId: number, message: object): Frame => frame(3, 
 export const groupFrame = (groupId: number | string, message: object): Frame => frame(4, message, groupId);
 /** Something that the app tells a user, such as that a plan has been published. */
 export const userMessageFrame = (message: object): Frame => frame(7, message);
+/** A push, which a vendor would bring to the phone by a way of his own. */
+export const pushFrame = (push: object): Frame => frame(5000, push);

@@ -14,6 +14,7 @@ import {
   system,
 } from "./chat_groups.ts";
 import { historyPageSize, idAfter, isOld, type Line, LineType, recallTag, text } from "./chat_lines.ts";
+import { groupJoining } from "./group_joining.ts";
 
 /** Of each group the last message that the user has read. */
 const readOf = userPart("group_reads", () => ({ upTo: new Map<number, number>() }));
@@ -126,6 +127,8 @@ export function groupChatEndpoints(backend: Backend): void {
     push(group, message, recallTag);
   });
 
+  groupJoining(backend, findGroup);
+
   backend.control(
     "POST /demo/group_message",
     '{"groupId": 501, "text": "开球了", "mentions": ["1000001"], "times": 1, "everyMs": 0}: somebody writes in a group; ' +
@@ -176,7 +179,9 @@ function messageRow(group: Group, message: GroupMessage, readerId: string) {
 }
 
 function groupRow(group: Group, user: User) {
-  const read = readOf(user).upTo.get(group.id) ?? group.messages.at(-4)?.id ?? 0;
+  const { upTo } = readOf(user);
+  const read = upTo.get(group.id) ?? group.messages.at(-4)?.id ?? 0;
+  upTo.set(group.id, read);
   const unread = group.messages.filter(({ id, sender }) => id > read && sender.id !== user.id);
   const mention = unread.findLast((message) => mentionsIn(message, user.id) > 0);
   const last = group.messages.at(-1);

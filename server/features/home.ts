@@ -7,7 +7,7 @@ const json = JSON.stringify;
 const leagueNamed = (name: string) => footballLeagues.find((league) => league.name === name)!.id;
 
 /** The pictures of the front page: a few words on a colour. */
-const pictureOf = (text: string, shape: "banner" | "menu", hue: number) =>
+export const pictureOf = (text: string, shape: "banner" | "menu", hue: number) =>
   `/demo/front.svg?${new URLSearchParams({ text, shape, hue: String(hue) })}`;
 
 export function homeEndpoints(backend: Backend) {
@@ -25,6 +25,13 @@ export function homeEndpoints(backend: Backend) {
         button: "channel",
         title: "资讯",
         content: json({ channelId: "news", rid: "homepage_news", classId: 1 }),
+      },
+      {
+        button: "float_button",
+        title: "看看专家榜",
+        imgUrl: pictureOf("榜", "menu", 352),
+        href: json({ path: "/expert/expertrank" }),
+        content: json({ show_type: 2, w: 52, h: 52 }),
       },
     ],
     news: frontPage(),

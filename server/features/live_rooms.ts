@@ -7,7 +7,7 @@ import { RoomAccess } from "./room_access.ts";
 import { roomChatEndpoints } from "./room_chats.ts";
 
 /** The rooms of which a user wants to know when they open. */
-const appointmentsOf = userPart("appointments", () => ({ rooms: new Set<number>() }));
+export const appointmentsOf = userPart("appointments", () => ({ rooms: new Set<number>() }));
 
 const upright = 2;
 const mostViewersShown = 4;
@@ -53,6 +53,8 @@ export function liveRoomEndpoints(backend: Backend): void {
         .join(),
       giftShow: 1,
       giftRankShow: 1,
+      tipShow: 1,
+      csServiceId: Number(room.expertId),
       nextRoomId: rooms.after(room),
       roomLivingList: rooms
         .all()

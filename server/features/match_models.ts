@@ -11,14 +11,18 @@ import { portraitOf } from "../world/pictures.ts";
 import type { Pick, Plan } from "../world/plans.ts";
 
 /** What is sold about a match besides its plans; codes of the protocol. */
-const distribution = { type: 9, name: "专家方案分布", price: 6 };
-const advantage = { type: 11, name: "优势模型", price: 12 };
+export const distribution = { type: 9, name: "专家方案分布", price: 6 };
+export const advantage = { type: 11, name: "优势模型", price: 12 };
 
 /** The id under which something about a match is sold. */
 const idOf = (match: Match, { type }: typeof distribution): number => match.id * 100 + type;
 
 /** Modules that the user has bought or opened, and when a free unlock was used. */
 const modelsOf = userPart("models", () => ({ open: new Set<number>(), vipUnlocks: [] as number[] }));
+
+/** After the match everybody may read them. */
+export const isOpenTo = (user: User | null, match: Match, { type }: { type: number }, now: number): boolean =>
+  phaseOf(match, now) === "over" || (user !== null && modelsOf(user).open.has(match.id * 100 + type));
 
 const dailyUnlocks = 3;
 
@@ -41,9 +45,6 @@ export function matchModelEndpoints(backend: Backend): void {
       }
     );
   };
-  /** After the match everybody may read them. */
-  const isOpenTo = (user: User | null, match: Match, id: number) =>
-    phaseOf(match, world.now()) === "over" || (user !== null && modelsOf(user).open.has(id));
 
   backend.on("/ai/app/matchAi", ({ matchId }, caller) => {
     const found = find(Number(matchId));
@@ -64,7 +65,7 @@ export function matchModelEndpoints(backend: Backend): void {
       ...buyersOf(match, kind.type),
     });
     const plans = world.plans.about(match.id, sport);
-    const isOpen = (kind: typeof distribution) => isOpenTo(user, match, idOf(match, kind));
+    const isOpen = (kind: typeof distribution) => isOpenTo(user, match, kind, now);
     const query = (kind: typeof distribution) => `?id=${idOf(match, kind)}`;
     const model = {
       ...moduleOf(advantage),
@@ -95,7 +96,7 @@ export function matchModelEndpoints(backend: Backend): void {
     const now = world.now();
     const match = find(Math.floor(aiId / 100))?.match;
     if (!match || aiId !== idOf(match, distribution)) throw new Refusal(404, "该内容不支持VIP解锁");
-    if (isOpenTo(user, match, aiId)) return true;
+    if (isOpenTo(user, match, distribution, now)) return true;
     if (!isVip(user, now)) throw new Refusal(403, "您还不是VIP会员");
     if (unlocksUsed(user, now) >= dailyUnlocks) throw new Refusal(400, "今日解锁次数已用完");
     modelsOf(user).open.add(aiId);
@@ -112,7 +113,7 @@ export function matchModelEndpoints(backend: Backend): void {
       price,
       seller: operator,
       item: { id, name, matchName: `${match.home.name} vs ${match.away.name}` },
-      isBought: isOpenTo(user, match, Number(id)),
+      isBought: isOpenTo(user, match, kind, world.now()),
       deliver: () => modelsOf(user).open.add(Number(id)),
     };
   });
@@ -137,7 +138,7 @@ const playTypes: Record<string, number> = {
 const counterOf: Record<string, string> = { s: "s", p: "p", f: "f", d: "s", x: "f" };
 
 /** How the plans spread, by the way to play and its line. */
-function statisticsOf(plans: Plan[]) {
+export function statisticsOf(plans: Plan[]) {
   const first = plans.map(({ picks }) => picks[0]!).filter(({ bet }) => playTypes[bet.play]);
   const kindOf = ({ bet }: Pick) => `${bet.play} ${bet.line ?? ""}`;
   const playBeans = [...new Set(first.map(kindOf))].map((kind) => {

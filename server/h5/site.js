@@ -126,6 +126,28 @@ const pages = {
     html: `<div class="card"><h1>模型详情</h1><p>百分比为模型算出的概率，箭头为赛前的变化。</p></div>`,
   },
 
+  // All that the models have found, and more about one match.
+  "/model/pv/list": {
+    title: "优势SP",
+    html: `<div class="card"><h1>优势SP</h1><p>赔率高于模型概率的选项，每天中午更新。</p></div>`,
+  },
+  "/model/pv/detail": {
+    title: "优势SP",
+    html: `<div class="card"><h1>优势SP</h1><p>本场比赛的赔率与模型概率对照。</p></div>`,
+  },
+  "/model/cool/list": {
+    title: "搏冷精选",
+    html: `<div class="card"><h1>搏冷精选</h1><p>系数越高，热门球队输球的可能越大。</p></div>`,
+  },
+  "/model/expertPlan/list": {
+    title: "方案分布",
+    html: `<div class="card"><h1>方案分布</h1><p>今天每场比赛的专家方案分布。</p></div>`,
+  },
+  "/cycle/list": {
+    title: "三场计划",
+    html: `<div class="card"><h1>三场计划</h1><p>每期三场，前一场不中再看下一场。</p></div>`,
+  },
+
   // Where the order of a model leads.
   "/h5/vzModel/index.html": {
     title: "我的模型",

@@ -179,7 +179,7 @@ test("a live room's audience are the phones that have entered it and not left", 
   const caller = { userId: null, headers: { uuid: "viewer" } };
   backend.enterRoom(caller, 7);
   backend.push({ roomId: 7 }, { type: 2, data: "welcome" });
-  backend.leaveRoom(caller);
+  backend.leaveRoom(caller, 7);
   backend.push({ roomId: 7 }, { type: 2, data: "after leaving" });
   backend.push("everyone", { type: 7 });
   await vi.waitFor(() => expect(viewer.frames).toEqual([{ type: 2, data: "welcome" }, { type: 7 }]));

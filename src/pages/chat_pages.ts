@@ -53,3 +53,30 @@ export const openGroupChat = pageOpener<GroupChatArguments, void, Required<Group
     showAtBannerOnEntry: jump.showAtBannerOnEntry === true,
   }),
 );
+
+/** The conversation that a link names, of a service or of a group. */
+export const openChat = (jump: Record<string, unknown>): Promise<void> => {
+  const group = openGroupChat.read(jump);
+  return group.groupId > 0 ? openGroupChat(group) : openServiceChat(openServiceChat.read(jump));
+};
+
+const readGroup = ({ groupId }: Record<string, unknown>) => ({ groupId: parseIntOrZero(groupId) });
+
+export const openGroupMembers = pageOpener("/messageCenter/group/members", readGroup);
+export const openGroupNotice = pageOpener("/messageCenter/group/notice", ({ notice }) => ({
+  notice: idText(notice),
+}));
+/** The code with which others join. */
+export const openGroupQrCode = pageOpener(
+  "/messageCenter/group/code",
+  ({ groupId, groupName, groupLogo }) => ({
+    groupId: parseIntOrZero(groupId),
+    groupName: idText(groupName),
+    groupLogo: idText(groupLogo),
+  }),
+);
+/** Asks for admission to a group. Answers its id once the user belongs to it. */
+export const openGroupApply = pageOpener<{ groupId: number }, number>(
+  "/messageCenter/group/apply",
+  readGroup,
+);

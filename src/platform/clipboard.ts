@@ -17,6 +17,16 @@ export async function readClipboardText(): Promise<string> {
   }
 }
 
+/** The same for a moment at which nobody has asked for it: empty unless the user has allowed it before. */
+export async function readClipboardIfAllowed(): Promise<string> {
+  try {
+    const { state } = await navigator.permissions.query({ name: "clipboard-read" as PermissionName });
+    return state === "granted" ? await readClipboardText() : "";
+  } catch {
+    return "";
+  }
+}
+
 /** A browser keeps its clipboard from pages that come over plain HTTP, as from a computer to a phone beside it. */
 function copyThroughSelection(text: string): boolean {
   const focused = document.activeElement;

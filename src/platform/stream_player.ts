@@ -74,7 +74,8 @@ export class StreamPlayer implements StreamPicture {
     const { video, still } = this;
     this.element.style.cssText = "position: relative; width: 100%; height: 100%; overflow: hidden";
     for (const layer of [still, video])
-      layer.style.cssText = "position: absolute; inset: 0; width: 100%; height: 100%; object-fit: contain";
+      layer.style.cssText =
+        "position: absolute; inset: 0; width: 100%; height: 100%; object-fit: var(--picture_fit, contain)";
     this.element.append(still, video);
     video.playsInline = true;
     video.disableRemotePlayback = true;

@@ -11,6 +11,8 @@ export const SocketEventType = {
   groupMessage: 4,
   userCenterMessage: 7,
   userLogNotify: 10,
+  /** In place of a vendor's push, from the demo backend. */
+  push: 5000,
   unknown: -1,
 } as const;
 export type SocketEventType = (typeof SocketEventType)[keyof typeof SocketEventType];

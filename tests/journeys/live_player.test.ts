@@ -77,7 +77,7 @@ test("a match's video plays in its head, from another source, on the whole scree
   await expect.poll(() => page.locator("video").count()).toBe(0);
 });
 
-test("a live room goes on in the small window and comes back; a match ends it", async () => {
+test("a live room goes on in the small window and comes back; a video of a match ends it", async () => {
   const room = await findFreeRoom();
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
@@ -107,7 +107,8 @@ test("a live room goes on in the small window and comes back; a match ends it", 
   await tap(page, "返回");
   await expect.poll(() => playing(page)).toBe("window");
   await follow(page, `/competition/competitiondetail?id=${room.matchId}`);
-  await expect.poll(() => page.locator("video").count()).toBe(0);
+  await expect.poll(() => playing(page)).toBe("window");
+  await tap(page, "视频直播");
   await expect.poll(() => small.count()).toBe(0);
 });
 

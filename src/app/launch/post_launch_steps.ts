@@ -3,7 +3,10 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
+import { MessageCenterController } from "../../messages/centre/message_center_controller.ts";
+import { startReminding } from "../../messages/notices/message_reminder.ts";
 import { NotificationPermissionPrompter } from "../../messages/push/notification_prompter.ts";
+import { followCopiedShareCode } from "../../messages/push/share_code.ts";
 import { UpdateManager } from "../../update/update_manager.ts";
 import { followLogins } from "../pop_ups/home_pop_ups_after_login.ts";
 import { PopupQueue } from "../pop_ups/popup_queue.ts";
@@ -13,6 +16,8 @@ import { startConsentServices } from "./consent_services.ts";
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
   startConsentServices();
+  Container.find(MessageCenterController);
+  startReminding();
   await Container.find(UpdateManager).welcomeNewVersion();
   await PopupQueue.checkForUpdate();
   // A forced update lets nobody pass: other pop-ups wait for it, and it for whoever has opened another page already.
@@ -22,6 +27,7 @@ export async function runPostLaunchSteps(): Promise<void> {
   PopupScheduler.queue.fill((page, basePriority) => PopupQueue.showForPage(page, basePriority));
   MainTabEvents.selected.on(showForTab);
   followLogins();
+  await followCopiedShareCode();
   await NotificationPermissionPrompter.checkAndPrompt();
   await PopupScheduler.showForPage("首页");
 }

@@ -10,7 +10,15 @@ import {
   openSettings,
   openTeamPicker,
 } from "../../pages/account_pages.ts";
-import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
+import {
+  openGroupApply,
+  openGroupChat,
+  openGroupMembers,
+  openGroupNotice,
+  openGroupQrCode,
+  openServiceChat,
+  openUserMessages,
+} from "../../pages/chat_pages.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import {
   openExpert,
@@ -112,7 +120,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../update/version_history.tsx").then((file) => file.VersionDetailPage),
       openVersion,
     ),
-    "/my/contact": page(soon),
+    "/my/contact": page(() =>
+      import("../../chat/service/my_service_page.tsx").then((file) => file.MyServicePage),
+    ),
 
     ...forMembers({
       [openUserMessages.path]: page(
@@ -124,7 +134,26 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
         () => import("../../chat/service/service_chat_page.tsx").then((file) => file.ServiceChatPage),
         openServiceChat,
       ),
-      [openGroupChat.path]: page(soon, openGroupChat),
+      [openGroupChat.path]: page(
+        () => import("../../chat/group/group_chat_page.tsx").then((file) => file.GroupChatPage),
+        openGroupChat,
+      ),
+      [openGroupMembers.path]: page(
+        () => import("../../chat/group/group_info_pages.tsx").then((file) => file.GroupMemberListPage),
+        openGroupMembers,
+      ),
+      [openGroupNotice.path]: page(
+        () => import("../../chat/group/group_info_pages.tsx").then((file) => file.GroupNoticePage),
+        openGroupNotice,
+      ),
+      [openGroupQrCode.path]: page(
+        () => import("../../chat/group/group_qr_code_view.tsx").then((file) => file.GroupQrCodeView),
+        openGroupQrCode,
+      ),
+      [openGroupApply.path]: page(
+        () => import("../../chat/group/group_apply_page.tsx").then((file) => file.GroupApplyPage),
+        openGroupApply,
+      ),
 
       // The account
       "/my/setting/unregist": page(() =>
@@ -239,7 +268,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
     "/expertLive/subscribeLive": page(soon),
-    "/messageCenter": page(soon),
+    "/messageCenter": page(() =>
+      import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
+    ),
 
     // Search, news and short videos
     [openSearch.path]: page(searchPage),

@@ -45,6 +45,7 @@ export function startNavigation(): void {
       const { openLiveRoom } = await import("../../live/player/open_live_room.ts");
       await openLiveRoom(args);
     },
+    openChat: async (args) => (await import("../../pages/chat_pages.ts")).openChat(args),
     selectHomeSubTab: async (rid) => {
       const { HomePageController } = await import("../../home/home_page_controller.ts");
       Container.find(HomePageController).switchToTab(rid);
@@ -67,10 +68,8 @@ export function startNavigation(): void {
   });
   stack.changes.on(() => BackButton.sync());
 
-  if (Settings.isDemo) {
-    void openPageOfAddress(location.href, launched);
-    addEventListener("hashchange", ({ newURL }) => openPageOfAddress(newURL, launched));
-  }
+  void openPageOfAddress(location.href, launched);
+  addEventListener("hashchange", ({ newURL }) => openPageOfAddress(newURL, launched));
 }
 
 let answer: Promise<boolean> | undefined;
@@ -85,14 +84,25 @@ function askForLogin(): Promise<boolean> {
   return answer;
 }
 
-/** `/#/match/filter?day=1`, or `/#` and a jump record, opens a page over the main one as a link from outside would. */
+const outsideLink = /^(alert|link|push)\?/;
+
+/**
+ * `/#link?json=…` is a link into the app, or a notification that was tapped. With the demo backend `/#/match/filter?day=1`,
+ * or `/#` and a jump record, opens a page over the main one.
+ */
 async function openPageOfAddress(address: string, launched: Promise<void>): Promise<void> {
-  const jump = decodeURI(new URL(address).hash.slice(1));
-  if (jump === "") return;
+  const hash = new URL(address).hash.slice(1);
+  if (hash === "") return;
   history.replaceState(history.state, "", location.pathname + location.search);
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
-  const [path = "", query] = jump.split("?");
-  if (jump.startsWith("{")) void AppRouter.pushJson(jump);
-  else void AppRouter.push(path, Object.fromEntries(new URLSearchParams(query)));
+  if (outsideLink.test(hash)) {
+    const { openOutsideLink } = await import("../../messages/push/outside_links.ts");
+    await openOutsideLink(hash);
+  } else if (Settings.isDemo) {
+    const jump = decodeURI(hash);
+    const [path = "", query] = jump.split("?");
+    if (jump.startsWith("{")) void AppRouter.pushJson(jump);
+    else void AppRouter.push(path, Object.fromEntries(new URLSearchParams(query)));
+  }
 }

@@ -7,6 +7,7 @@ import { SocketEventType } from "../../socket/socket_types.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
+import { insertMention } from "../conversation/mention_ranges.ts";
 import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatGroupMessageModel, type GroupMemberModel } from "../model/group_message.ts";
 import { MentionType, mentionContentText } from "../model/mentions.ts";
@@ -43,7 +44,7 @@ export class GroupChatController extends ChatController {
     ),
   );
   /** The message that mentions the user, while he is offered to go there. */
-  mention: number | null = null;
+  offeredMention: number | null = null;
   private closedNotice = "";
 
   constructor(private readonly opened: Required<GroupChatArguments>) {
@@ -63,6 +64,16 @@ export class GroupChatController extends ChatController {
 
   get name(): string {
     return this.info.data?.groupDialogDto.name ?? "";
+  }
+  get logo(): string {
+    return this.info.data?.groupDialogDto.logo ?? "";
+  }
+  get groupId(): number {
+    return this.conversation.id;
+  }
+  /** How many members the group can have; 0 when nobody says. */
+  get most(): number {
+    return this.info.data?.groupDialogDto.maxNum || (this.info.data?.maxNum ?? 0);
   }
   get members(): readonly GroupMemberModel[] {
     return this.info.data?.memberList ?? [];
@@ -105,6 +116,24 @@ export class GroupChatController extends ChatController {
     else await super.sendText();
   }
 
+  /** Mentions a member where the user is writing, or in place of the "@" that he has typed. */
+  mention(
+    { memberId, memberName: name }: Pick<GroupMemberModel, "memberId" | "memberName">,
+    at?: number,
+  ): void {
+    if (memberId.trim() === "" || name.trim() === "") return;
+    const { draft, field } = this;
+    const { selectionStart = draft.text.length, selectionEnd = draft.text.length } = field ?? {};
+    const isTyped = at !== undefined && draft.text[at] === "@";
+    const place = isTyped ? { start: at, end: at + 1 } : { start: selectionStart, end: selectionEnd };
+    const { text, mentions, caret } = insertMention(draft, { memberId, name }, place);
+    draft.write(text, mentions);
+    if (!field) return;
+    field.value = text; // the caret has its place before React comes to it
+    field.focus();
+    field.setSelectionRange(caret, caret);
+  }
+
   protected override outgoingText(text: string): Outgoing {
     const ids = [...new Set(this.draft.mentions.map(({ memberId }) => memberId.trim()))];
     if (ids.length === 0) return super.outgoingText(text);
@@ -140,7 +169,7 @@ export class GroupChatController extends ChatController {
   }
 
   showMention(id: number): void {
-    this.mention = null;
+    this.offeredMention = null;
     this.scroll.toRow(id, 200);
     this.notify("list");
   }
@@ -149,7 +178,7 @@ export class GroupChatController extends ChatController {
     const id = await this.findMention();
     if (id === null || this.isClosed) return;
     if (this.opened.scrollToAtMessageOnEntry) return this.showMention(id);
-    this.mention = id;
+    this.offeredMention = id;
     this.notify("list");
   }
 

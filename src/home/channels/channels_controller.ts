@@ -9,6 +9,7 @@ import { openSearch } from "../../pages/expert_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { Channel, ChannelKinds } from "./channel.ts";
+import { type FloatButtonModel, findFloatButton } from "./float_button.ts";
 
 /** The channels under a main tab. They can be chosen before their page was ever opened. */
 export abstract class ChannelsController<C extends Channel> extends Service {
@@ -18,6 +19,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   channels: readonly C[] = [];
   /** None until the channels are known. */
   tabs: TabController | null = null;
+  floatButton: FloatButtonModel | null = null;
   /** Tells the id of the channel on the screen when the user taps the main tab twice: it goes back to its start. */
   readonly returns = new Emitter<string>();
 
@@ -88,6 +90,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   private show(items: readonly ResourceConfigItem[]): void {
     const read = items.flatMap((item) => this.readChannel(item) ?? []);
     const known = read.filter(({ id }, index) => index === read.findIndex((other) => other.id === id));
+    this.floatButton = findFloatButton(items);
     const channels = known.length > 0 ? known : this.builtInChannels;
     if (!isSameRecord(channels, this.channels)) {
       const { channel } = this;
@@ -106,8 +109,9 @@ export abstract class ChannelsController<C extends Channel> extends Service {
 
   private onChannelChosen(): void {
     this.wantedRid = ""; // the user has gone elsewhere meanwhile
-    const { popUpName } = this.kinds[this.channel!.rid]!;
+    const { popUpName, onChosen } = this.kinds[this.channel!.rid]!;
     if (popUpName) void PopupScheduler.showForPage(popUpName);
+    onChosen?.();
     this.onChannelShown();
     this.notify();
   }

@@ -10,6 +10,8 @@ import type { Channel } from "./channel.ts";
 import { ChannelContext } from "./channel_returns.ts";
 import type { ChannelsController } from "./channels_controller.ts";
 import styles from "./channels_page.module.css";
+import { composeItemKey } from "./float_button.ts";
+import { FloatButtonOverlay, FloatButtonView } from "./float_button_view.tsx";
 
 interface ChannelsPageProps<C extends Channel> {
   controller: ChannelsController<C>;
@@ -19,7 +21,7 @@ interface ChannelsPageProps<C extends Channel> {
 
 /** The channels under a main tab, side by side below a bar with their titles. Each stays as the user has left it. */
 export function ChannelsPage<C extends Channel>({ controller, renderMark }: ChannelsPageProps<C>) {
-  const { tabs, channels } = useView(controller);
+  const { tabs, channels, floatButton } = useView(controller);
   return (
     <div className={styles.page}>
       {tabs ? (
@@ -30,6 +32,9 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark }: Chan
             ))}
           </TabPages>
           <ChannelsBar controller={controller} renderMark={renderMark} />
+          {floatButton?.showType === 2 && (
+            <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
+          )}
         </>
       ) : (
         <div className={styles.channel}>
@@ -41,7 +46,7 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark }: Chan
 }
 
 function ChannelsBar<C extends Channel>({ controller, renderMark }: ChannelsPageProps<C>) {
-  const { tabs, channels, kinds, channel } = controller;
+  const { tabs, channels, kinds, channel, floatButton } = controller;
   const isOnDark = kinds[channel!.rid]!.isBehindBar ?? false;
   const label: CSSProperties = { color: isOnDark ? "#ffffff" : "var(--text)" };
   return (
@@ -59,6 +64,9 @@ function ChannelsBar<C extends Channel>({ controller, renderMark }: ChannelsPage
         selectedLabelStyle={{ ...label, fontWeight: 600 }}
         className={styles.tabs}
       />
+      {floatButton?.showType === 1 && (
+        <FloatButtonView key={composeItemKey(floatButton)} button={floatButton} />
+      )}
       <BarAction label="搜索" onTap={() => controller.openSearch()}>
         <AppImage src={`assets/images/common/home_search${isOnDark ? "_white" : ""}.png`} width={24} />
       </BarAction>

@@ -1,6 +1,6 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
-import { gapOr, intWithin, mapOf, sizeOr, trimmedText } from "./editor_values.ts";
+import { gapOr, intWithin, mapOf, sizeOr, trimmedText } from "../editor_values.ts";
 import {
   type HomeLiveSource,
   type HomeMatchSource,

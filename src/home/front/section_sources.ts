@@ -1,6 +1,6 @@
 import { looseInt } from "../../core/json/loose_values.ts";
 import { isJsonMap } from "../../core/json/schema.ts";
-import { intOr, intsOf, intWithin, mapOf, trimmedText } from "./editor_values.ts";
+import { intOr, intsOf, intWithin, mapOf, trimmedText } from "../editor_values.ts";
 
 type Settings = Record<string, unknown>;
 

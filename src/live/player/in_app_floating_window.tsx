@@ -1,10 +1,11 @@
-import { type CSSProperties, type PointerEvent, useRef, useState } from "react";
+import { type CSSProperties, useState } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { openLogin } from "../../pages/account_pages.ts";
+import { useDragToSide } from "../../ui/controls/use_drag_to_side.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
@@ -26,13 +27,9 @@ type FloatingWindowSize = keyof typeof shares.portrait;
 /** It shrinks and grows in turn. */
 const sizes: FloatingWindowSize[] = ["normal", "small", "normal", "large"];
 
-const firstPlace = { isLeft: false, bottom: 300 };
+const firstBottom = "300px";
 /** Out of the way of what a dialog or the login asks. */
 const aside = { "--bottom": "100cqh" };
-/** The window stops at the edge. */
-const farRight = 10_000;
-/** A finger that taps trembles. */
-const tremblePoints = 4;
 
 export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
   showFloating(<InAppFloatingWindow manager={manager} />);
@@ -44,9 +41,12 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const { state, isPaused } = useView(stream);
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
-  const { place, drag } = useDraggedWindow(() => {
-    room?.logAction("点击小窗播放器区域切换控制层");
-    setControls(!hasControls);
+  const { place, drag } = useDragToSide({
+    bottom: firstBottom,
+    onTap: () => {
+      room?.logAction("点击小窗播放器区域切换控制层");
+      setControls(!hasControls);
+    },
   });
   const isAboveQuestion = useEmitter(AppRouter.stack.changes, () => {
     const { top } = AppRouter.stack;
@@ -89,46 +89,4 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
       </div>
     </section>
   );
-}
-
-/** Follows a finger, and settles at the nearer side. */
-function useDraggedWindow(onTap: () => void) {
-  const [{ isLeft, bottom }, settle] = useState(firstPlace);
-  const [dragged, setDragged] = useState<{ left: number; bottom: number } | null>(null);
-  const start = useRef({ x: 0, y: 0, left: 0, bottom: 0 });
-
-  const take = (event: PointerEvent<HTMLElement>) => {
-    if ((event.target as Element).closest("button")) return;
-    const window = event.currentTarget;
-    const room = window.parentElement!;
-    window.setPointerCapture(event.pointerId);
-    start.current = {
-      x: event.clientX,
-      y: event.clientY,
-      left: window.offsetLeft,
-      bottom: room.clientHeight - window.offsetTop - window.offsetHeight,
-    };
-  };
-  const move = ({ currentTarget: window, pointerId, clientX, clientY }: PointerEvent<HTMLElement>) => {
-    const { x, y, left, bottom } = start.current;
-    if (!window.hasPointerCapture(pointerId)) return;
-    if (!dragged && Math.hypot(clientX - x, clientY - y) < tremblePoints) return;
-    setDragged({ left: left + clientX - x, bottom: bottom - clientY + y });
-  };
-  const drop = ({ currentTarget: window, pointerId, type }: PointerEvent<HTMLElement>) => {
-    if (!window.hasPointerCapture(pointerId)) return;
-    if (!dragged) return type === "pointerup" ? onTap() : undefined;
-    const middle = dragged.left + window.offsetWidth / 2;
-    settle({ isLeft: middle < window.parentElement!.clientWidth / 2, bottom: dragged.bottom });
-    setDragged(null);
-  };
-  const place = dragged ?? { left: isLeft ? 0 : farRight, bottom };
-  return {
-    place: {
-      "--left": `${place.left}px`,
-      "--bottom": `${place.bottom}px`,
-      transition: dragged ? "none" : undefined,
-    },
-    drag: { onPointerDown: take, onPointerMove: move, onPointerUp: drop, onPointerCancel: drop },
-  };
 }

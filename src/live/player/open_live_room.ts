@@ -18,9 +18,11 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     if (liveId < 1 && expertId === "") return false;
     AppRouter.prepare(liveRoomPath);
     prepareStreams();
+    const isStillHere = AppRouter.markPlace();
     const { data: room, success } = await showLoadingWhile(
       LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
     );
+    if (!isStillHere()) return false;
     if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
     if (!room || room.status > onAir) return false;
     showRoom(room, args);

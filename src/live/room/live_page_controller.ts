@@ -1,6 +1,8 @@
+import { fetchAppointmentRooms, type LiveAppointmentRoomModel } from "../../account/follow/appointments.ts";
+import { ExpertFollows } from "../../account/follow/follows.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api_response.ts";
@@ -12,12 +14,14 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LiveRoom } from "./live_room.ts";
 import { ChatInfoModel, LiveApi, type LiveInfoModel, type LiveRoomDetailModel } from "./live_room_api.ts";
 import { fetchMatchHead } from "./match_head.ts";
 import { isControl, isUser, type RoomMessage, SeverChatMessageType } from "./room_message.ts";
 import { LiveRoomMessageStore } from "./room_message_store.ts";
 import { noticesOf } from "./room_notices.ts";
+import { RoomPurchase } from "./room_purchase.ts";
 
 const thrownOut = 1;
 const mayOnlyRead = 2;
@@ -44,15 +48,25 @@ export class LivePageController extends Controller {
   );
   /** Null when there is no such expert. */
   readonly expert = this.own(
-    new Loaded(
+    new LoadedForUser(
       () => fetchExpertProfile(this.detail.expertId),
+      () => this.notify(),
+    ),
+  );
+  /** What the host has announced. */
+  readonly announced = this.own(
+    new LoadedForUser(
+      () => fetchAppointmentRooms(this.detail.expertId),
       () => this.notify(),
     ),
   );
   chatInfo = ChatInfoModel.create();
   /** The user may read the chat, and not write. */
   isMuted = false;
+  /** The user looks at the room's page. */
+  isSeen = false;
   readonly enteredAt = Date.now();
+  private readonly purchase: RoomPurchase;
   private hasNotices = false;
   private hasLeft = false;
 
@@ -66,6 +80,7 @@ export class LivePageController extends Controller {
     super();
     this.room = new LiveRoom(detail);
     this.room.keepAlive = () => ViewOwnedControllerRegistry.keep(this);
+    this.purchase = new RoomPurchase(this.room);
     this.messages = new LiveRoomMessageStore(
       () => this.joinChat(),
       ({ userId }) => userId !== Session.userId,
@@ -75,6 +90,7 @@ export class LivePageController extends Controller {
   override onInit(): void {
     this.own(this.room.init());
     this.own(this.messages.init());
+    this.own(this.purchase.init());
     this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
@@ -82,6 +98,7 @@ export class LivePageController extends Controller {
     void this.join();
     void this.match.load();
     void this.expert.load();
+    void this.announced.load();
   }
 
   override onClose(): void {
@@ -96,6 +113,20 @@ export class LivePageController extends Controller {
     return this.room.detail;
   }
 
+  get fansCnt(): number {
+    return this.room.fansCnt ?? this.expert.data?.fansCnt ?? 0;
+  }
+
+  get isFollowed(): boolean {
+    return ExpertFollows.has(this.detail.expertId, this.expert.data?.isFocus ?? 0);
+  }
+
+  /** The broadcasts of the host that can be booked; this one no longer once it has begun. */
+  get nextRooms(): readonly LiveAppointmentRoomModel[] {
+    const rooms = this.announced.data ?? [];
+    return this.room.hasBegun ? rooms.filter(({ roomId }) => roomId !== this.roomId) : rooms;
+  }
+
   /** Other rooms that are on air. */
   get relatedRooms(): readonly LiveInfoModel[] {
     return this.detail.roomLivingList.filter(({ liveId }) => liveId !== this.roomId);
@@ -108,8 +139,39 @@ export class LivePageController extends Controller {
   }
 
   setSeen(isSeen: boolean): void {
+    this.isSeen = isSeen;
     this.room.setWatched("page", isSeen);
     this.current.setSeen(isSeen);
+    this.notify();
+  }
+
+  /** Another room takes the place of this one. */
+  openNextRoom(): Promise<unknown> {
+    const { nextRoomId } = this.detail;
+    this.logAction("自动跳转下一直播间", { targetRoomId: nextRoomId });
+    return AppRouter.push(liveRoomPath, { liveId: nextRoomId });
+  }
+
+  /** The user picks another room. */
+  async openRelatedRoom({ liveId, expertId }: Pick<LiveInfoModel, "liveId" | "expertId">): Promise<void> {
+    if (liveId < 1 || liveId === this.roomId) return;
+    this.logAction("相关直播托管跳转", { targetRoomId: liveId, targetExpertId: expertId });
+    await AppRouter.push(liveRoomPath, { liveId, expertId });
+  }
+
+  async toggleFollowExpert(follows: boolean): Promise<void> {
+    this.logAction(follows ? "点击关注专家" : "点击取消关注专家");
+    const isDone = await ExpertFollows.set(this.detail.expertId, follows);
+    if (isDone === undefined) return;
+    const what = follows ? "关注" : "取消关注";
+    showToastMessage(isDone ? `${what}成功` : `${what}失败，请稍后再试`);
+    await this.expert.load();
+  }
+
+  /** Sells the access to a paid room. */
+  async confirmRoomPurchase(): Promise<void> {
+    this.logAction("点击购买直播间");
+    if (await this.purchase.unlock()) this.logAction("购买直播间支付成功");
   }
 
   /** What the user does here, for whoever reads the log. */

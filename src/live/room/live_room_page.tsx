@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef } from "react";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
 import { useController } from "../../kit/use_controller.tsx";
@@ -8,6 +8,7 @@ import { useLandscape } from "../../ui/use_landscape.ts";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { useSeen } from "../../ui/use_seen.ts";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
+import { LiveEndedPage } from "./live_ended_page.tsx";
 import { LivePageController, type RoomArguments } from "./live_page_controller.ts";
 import type { LiveRoomDetailModel } from "./live_room_api.ts";
 import { LiveRoomLayout } from "./live_room_layout.tsx";
@@ -41,6 +42,10 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
 
   const isLying = useLandscape();
   const { isFull, turn } = useFullScreen();
+  const standUp = useEffectEvent(() => isFull && turn());
+  useEffect(() => {
+    if (room.isOver) standUp();
+  }, [room.isOver]);
   // On the whole screen they stay until a tap sends them away, on the page a tap only brings them back.
   const { areControlsShown, onTap } = usePictureControls(isLying);
   const screen = useMemo<RoomScreen>(
@@ -58,7 +63,11 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
   return (
     <div ref={page} className={styles.page}>
       <RoomScreenContext value={screen}>
-        <LiveRoomLayout live={live} onTurn={turn} onPictureTap={onTap} />
+        {room.isOver ? (
+          <LiveEndedPage live={live} />
+        ) : (
+          <LiveRoomLayout live={live} onTurn={turn} onPictureTap={onTap} />
+        )}
       </RoomScreenContext>
     </div>
   );

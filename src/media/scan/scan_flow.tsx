@@ -3,9 +3,9 @@ import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { handIn } from "../../kit/hand_in.ts";
 import { onDemand } from "../../kit/on_demand.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
+import { openGroupApply, openGroupChat, openServiceChat } from "../../pages/chat_pages.ts";
 import { defaultScanError, parseScanResult, type ScanAction } from "./scan_parser.ts";
 
 /** The texts of the scan page. */
@@ -46,21 +46,15 @@ export async function openQrScan(): Promise<void> {
     await performScanAction(parseScanResult(text), tips.error);
 }
 
-/** The chats stand above this feature: theirs asks for admission to a group. True when it has led there. */
-export const openGroupApply = handIn("the way into a group", async (_groupDialogId: number) => {
-  showToastMessage("暂不支持加入群聊");
-  return false;
-});
-
 /** True when it led somewhere. */
 export async function performScanAction(action: ScanAction, errorText: string): Promise<boolean> {
   switch (action.type) {
     case "customer":
       if (!(await Session.ensureLoggedIn())) return false;
-      await AppRouter.push("/messageCenter", { serviceId: action.serviceId, kefuId: action.kefuId });
+      await openServiceChat({ serviceId: action.serviceId, kefuId: action.kefuId, from: "userCenter" });
       return true;
     case "groupApply":
-      return (await Session.ensureLoggedIn()) && openGroupApply(action.groupDialogId);
+      return (await Session.ensureLoggedIn()) && joinGroup(action.groupDialogId);
     case "web":
       await AppRouter.push(action.url, action.title ? { title: action.title } : {});
       return true;
@@ -71,4 +65,10 @@ export async function performScanAction(action: ScanAction, errorText: string): 
       showToastMessage(action.message === defaultScanError ? errorText : action.message);
       return false;
   }
+}
+
+async function joinGroup(id: number): Promise<true> {
+  const groupId = await openGroupApply({ groupId: id });
+  if (groupId) await openGroupChat({ groupId });
+  return true;
 }

@@ -66,18 +66,16 @@ test("a tap opens what the newest is about", async () => {
   expect([opened, shown()]).toEqual([["b"], ["none", 0]]);
 });
 
-test("what was read meanwhile isn't announced any more, and what came since is", async () => {
-  const { notify, shown } = openOverlay();
+test("what was read meanwhile isn't announced any more, and everything else is", async () => {
+  const { overlay, notify, shown } = openOverlay();
   Session.token = "t";
-  let count = 0;
-  const filling = UnreadMessages.refresh.fill(async () => {
-    notify(...(count === 0 ? ["late"] : []));
-    return count++;
-  });
-  notify("read elsewhere");
+  const filling = UnreadMessages.refresh.fill(async () => 0);
+  overlay.addMessage({ id: "chat", title: "", content: "", isUnread: true, onTap: () => {} });
   await seconds(3);
-  expect(shown()).toEqual(["pending", 1]);
-  await seconds(1);
+  expect(shown()).toEqual(["none", 0]);
+  overlay.addMessage({ id: "chat", title: "", content: "", isUnread: true, onTap: () => {} });
+  notify("push");
+  await seconds(3);
   expect(shown()).toEqual(["single", 1]);
   filling.dispose();
 });

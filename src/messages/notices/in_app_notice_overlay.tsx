@@ -8,7 +8,6 @@ import { NoticeCards } from "./notice_cards.tsx";
 import { type InAppNoticeEntry, type NoticeEvent, noNotices, noticesAfter } from "./notice_state.ts";
 
 export const pendingMs = 3_000;
-const laterBurstMs = 1_000;
 const displayMs = 6_000;
 const leavingMs = 250;
 
@@ -39,6 +38,12 @@ export class InAppNoticeOverlay extends Service {
 
   addMessage(notice: InAppNoticeEntry): void {
     if (!this.isSilenced) this.send({ kind: "arrived", notice });
+  }
+
+  /** The user has found these by himself. */
+  withdraw(isMeant: (notice: InAppNoticeEntry) => boolean): void {
+    const notices = this.state.queue.filter(isMeant);
+    if (notices.length > 0) this.send({ kind: "outdated", notices });
   }
 
   clear(): void {
@@ -94,16 +99,18 @@ export class InAppNoticeOverlay extends Service {
     this.waiting = this.after(ms, action);
   }
 
-  /** A user who has read everything meanwhile needs no notice. */
+  /** A user who has read everything meanwhile needs no notice of it. */
   private async showWhatIsUnread(): Promise<void> {
-    const { queue } = this.state;
-    const hasUnread = await this.checks.run(
-      async () => !Session.isSignedIn || UnreadMessages.count > 0 || (await UnreadMessages.refresh()) > 0,
+    const notices = this.state.queue.filter(({ isUnread }) => isUnread);
+    const isOutdated = await this.checks.run(
+      async () =>
+        notices.length > 0 &&
+        Session.isSignedIn &&
+        UnreadMessages.count === 0 &&
+        (await UnreadMessages.refresh()) === 0,
     );
-    if (hasUnread === undefined) return;
-    if (hasUnread) return this.send({ kind: "due" });
-    this.send({ kind: "outdated", notices: queue });
-    if (this.state.mode === "pending") this.wait(laterBurstMs, () => this.showWhatIsUnread());
+    if (isOutdated) this.send({ kind: "outdated", notices });
+    if (isOutdated !== undefined) this.send({ kind: "due" });
   }
 
   /** The card stays on the screen until it has slid away. */

@@ -13,6 +13,8 @@ export interface InAppNoticeEntry {
   mentionsMe?: boolean;
   /** What the card invites to, in place of "查看". */
   action?: string;
+  /** It tells of an unread message: once everything is read there is no need for it. */
+  isUnread?: boolean;
   /** Where it leads. */
   onTap: () => unknown;
 }

@@ -30,3 +30,16 @@ export const ExpertIssueModel = record({
   list: listOf(IssueStageModel),
 });
 export type ExpertIssueModel = Infer<typeof ExpertIssueModel>;
+
+/** An expert with the newest issues of the plan sheet. */
+export const ExpertIssueListModel = record({
+  expertId: text,
+  expertLogo: text,
+  expertName: text,
+  /** What came back of what was paid, over `profitN` issues. */
+  profit: text,
+  profitN: int,
+  tagList: listOf(text),
+  issueList: listOf(ExpertIssueModel),
+});
+export type ExpertIssueListModel = Infer<typeof ExpertIssueListModel>;

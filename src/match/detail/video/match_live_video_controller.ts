@@ -28,6 +28,9 @@ export class MatchLiveVideoController extends Controller {
     this.own(this.stream.init());
     this.log("initState", { videoCount: this.match.videoSources.length });
     this.own(disposable(this.stream.subscribe("", () => this.followState())));
+  }
+
+  override onReady(): void {
     if (this.selectedSource?.url) this.play();
     else showToastMessage("数据源异常");
   }

@@ -1,5 +1,5 @@
-import { looseInt } from "../../core/json/loose_values.ts";
-import { isJsonMap } from "../../core/json/schema.ts";
+import { looseInt } from "../core/json/loose_values.ts";
+import { isJsonMap } from "../core/json/schema.ts";
 
 // What editors write by hand: a number may come as a text, and what can't be read counts as missing.
 

@@ -1,0 +1,29 @@
+/*
+ * Takes what the server pushes: whoever sees the app is told there, everybody else by a notification, and a tap on that
+ * leads to what it is about.
+ */
+const windows = () => clients.matchAll({ type: "window", includeUncontrolled: true });
+
+async function take(push) {
+  const seen = (await windows()).find(({ visibilityState }) => visibilityState === "visible");
+  if (seen) return seen.postMessage({ kind: "push", push });
+  const { title, summary } = push;
+  await registration.showNotification(title || "赛澜汇", { body: summary, icon: "/icon_192.png", data: push });
+}
+
+/** The app reads the push from its address, also when the notification has to start it. */
+async function open(push) {
+  const link = `#push?payload=${encodeURIComponent(JSON.stringify(push))}`;
+  const [app] = await windows();
+  if (!app) return clients.openWindow(`/${link}`);
+  app.postMessage({ kind: "open", link });
+  await app.focus();
+}
+
+addEventListener("install", () => skipWaiting());
+addEventListener("push", (event) => event.waitUntil(take(event.data.json())));
+addEventListener("message", (event) => event.waitUntil(take(event.data)));
+addEventListener("notificationclick", (event) => {
+  event.notification.close();
+  event.waitUntil(open(event.notification.data));
+});

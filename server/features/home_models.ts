@@ -1,0 +1,104 @@
+import type { Backend } from "../backend.ts";
+import type { User } from "../users.ts";
+import { dayOf } from "../world/days.ts";
+import { Dice } from "../world/dice.ts";
+import { type Expert, experts } from "../world/experts.ts";
+import type { FootballCourse } from "../world/football.ts";
+import { type Match, phaseOf } from "../world/match.ts";
+import { portraitOf } from "../world/pictures.ts";
+import { pictureOf } from "./home.ts";
+import { advantage, distribution, isOpenTo, statisticsOf } from "./match_models.ts";
+import { matchMembers } from "./plan_rows.ts";
+import { planSheetsOf } from "./plan_sheets.ts";
+
+const json = JSON.stringify;
+
+/** What the models find about the matches of today, for the tab 模型. */
+export function homeModelEndpoints(backend: Backend): void {
+  const { world } = backend;
+
+  backend.on("/ai/app/moduleIndex", (_, caller) => {
+    const user = backend.userOf(caller);
+    const today = world.football.on(dayOf(world.now())).filter((match) => match.league.hot);
+    const ahead = today.filter((match) => phaseOf(match, world.now()) === "before");
+    const [first, second, third, fourth] = [...ahead, ...today.filter((match) => !ahead.includes(match))];
+    const rows = (matches: (Match<FootballCourse> | undefined)[]) =>
+      matches.flatMap((match) => (match ? [modelRow(match, user)] : []));
+    const logo = (text: string, hue: number) => pictureOf(text, "menu", hue);
+    return [
+      {
+        type: 11,
+        name: "优势SP",
+        logo: logo("优", 352),
+        msg1: "3场",
+        msg2: "5",
+        msg3: "5",
+        list: rows([first, second]),
+      },
+      {
+        type: 1,
+        name: "搏冷精选",
+        logo: logo("冷", 215),
+        msg1: "近7场",
+        msg2: "中4场",
+        list: rows([third, fourth]),
+      },
+      { type: 9, name: "方案分布", logo: logo("布", 150), list: rows([first]) },
+      { type: 101, name: "三场计划", logo: logo("三", 30), msg1: "三场不中", msg2: "返还实付钻" },
+    ];
+  });
+
+  const modelRow = (match: Match<FootballCourse>, user: User | null) => {
+    const now = world.now();
+    const dice = new Dice("model", match.id);
+    const isOver = phaseOf(match, now) === "over";
+    const isHit = isOver && dice.int(0, 2) > 0;
+    const plans = world.plans.about(match.id, 1);
+    const isOpen = isOpenTo(user, match, advantage, now);
+    return {
+      ...matchMembers(match, 1, now),
+      level: dice.int(1, 5),
+      aiIndex: `${dice.int(60, 98)}`,
+      isOpen: Number(isOpen),
+      hit: Number(isHit),
+      ...(isOver && { aiResult: isHit ? "命中赛果" : "未命中赛果" }),
+      planTotal: plans.length,
+      ...(isOpenTo(user, match, distribution, now) && { planCnt: statisticsOf(plans) }),
+    };
+  };
+
+  backend.on("/plan/app-plan-list/list", ({ page, pageSize }, caller) => {
+    const reader = { user: backend.userOf(caller), world };
+    const sheets = experts.flatMap((expert) => {
+      const issueList = planSheetsOf(expert, reader).slice(0, 2);
+      return issueList.length > 0 ? [{ ...recordOf(expert), issueList }] : [];
+    });
+    return sheets.slice((page - 1) * pageSize, page * pageSize);
+  });
+
+  const recordOf = (expert: Expert) => {
+    const { returns, count, streak } = world.plans.recordOf(expert);
+    return {
+      expertId: expert.id,
+      expertName: expert.name,
+      expertLogo: portraitOf(expert),
+      profit: returns.toFixed(1),
+      profitN: count,
+      tagList: streak > 1 ? [`${streak}期连红`] : [],
+    };
+  };
+
+  backend.configure((origin) => ({
+    app_home_ai_menu: [
+      { title: "优势SP", page: "/model/pv/list", hue: 352 },
+      { title: "搏冷精选", page: "/model/cool/list", hue: 215 },
+      { title: "方案分布", page: "/model/expertPlan/list", hue: 150 },
+      { title: "三场计划", page: "/cycle/list-zq", hue: 30 },
+    ].map(({ title, page, hue }) => ({
+      title,
+      imgUrl: pictureOf([...title][0]!, "menu", hue),
+      href: json({ path: "/customModel", arguments: { url: `${origin}/h5/#${page}?from=app` } }),
+      needLogin: 1,
+    })),
+  }));
+}

@@ -1,0 +1,52 @@
+import { configItemJsonMap } from "../../core/config/config_store.ts";
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { onDemand } from "../../kit/on_demand.tsx";
+import type { Channel, ChannelKinds } from "../channels/channel.ts";
+
+export interface DiscoverChannel extends Channel {
+  /** The page opens with it, unless a show rule names another one. */
+  isChosen: boolean;
+}
+
+const builtIn = (rid: string, title: string): DiscoverChannel => ({
+  id: rid,
+  rid,
+  title,
+  icon: "",
+  isChosen: false,
+});
+
+export const builtInChannels = [
+  builtIn("homepage_video", "视频"),
+  builtIn("homepage_foot", "足球"),
+  builtIn("homepage_bas", "篮球"),
+  builtIn("homepage_model", "模型"),
+];
+
+const ModelTab = onDemand(() =>
+  import("../model_tab/home_model_tab_view.tsx").then((file) => file.HomeModelTabView),
+);
+const SportChannelView = onDemand(() =>
+  import("../sport/home_sport_channel_view.tsx").then((file) => file.HomeSportChannelView),
+);
+const football = { rid: "homepage_foot", title: "足球", sportsId: MatchSportsType.football };
+const basketball = { rid: "homepage_bas", title: "篮球", sportsId: MatchSportsType.basketball };
+const VideoChannel = onDemand(() => import("./video_channel.tsx").then((file) => file.VideoChannel));
+
+/** What can stand under the main tab 发现. */
+export const discoverChannelKinds: ChannelKinds<DiscoverChannel> = {
+  homepage_video: { render: () => <VideoChannel />, isBehindBar: true, onChosen: stopAllLivePlayback },
+  homepage_foot: { render: () => <SportChannelView channel={football} />, popUpName: "足球" },
+  homepage_bas: { render: () => <SportChannelView channel={basketball} />, popUpName: "篮球" },
+  homepage_model: { render: () => <ModelTab /> },
+};
+
+/** Null when the entry is no channel, or one that this app doesn't know. */
+export function readDiscoverChannel(item: ResourceConfigItem): DiscoverChannel | null {
+  const { rid, select } = configItemJsonMap(item);
+  const known = builtInChannels.find((channel) => channel.rid === rid);
+  if (item.button !== "channel" || !known) return null;
+  return { ...known, title: item.title || known.title, icon: item.imgUrl, isChosen: select === 1 };
+}

@@ -1,0 +1,109 @@
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
+import { EnvConfig } from "../../core/environment/env_config.ts";
+import type { AddressName } from "../../core/environment/settings.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { Session } from "../../core/session.ts";
+import { Controller } from "../../kit/controller.ts";
+import { openMenuAction } from "../../mine/open_menu_action.ts";
+import { openMatch } from "../../pages/match_pages.ts";
+import { openWebPage, type WebPageArguments } from "../../pages/web_pages.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { AiModelMatchModel, fetchHomeModels, type HomeModels } from "./model_api.ts";
+
+const menuId = "app_home_ai_menu";
+/** What the models have found. They are sold on pages of the web: whoever comes back from one may see more. */
+export class HomeModelController extends Controller {
+  readonly menu = this.own(
+    new Loaded<readonly ResourceConfigItem[]>(
+      () => fetchResourceList(menuId),
+      () => this.notify(),
+    ),
+  );
+  readonly models: LoadedForUser<HomeModels> = this.own(
+    new LoadedForUser<HomeModels>(
+      () => fetchHomeModels(this.models.data),
+      () => this.notify(),
+    ),
+  );
+  readonly refresher = new PullRefreshController({
+    onRefresh: () => this.load(),
+  });
+
+  override onInit(): void {
+    const lastMenu = lastResourceList(menuId);
+    if (lastMenu) this.menu.setData(lastMenu);
+    void this.load();
+  }
+
+  async load(): Promise<void> {
+    await Promise.all([this.menu.load(), this.models.load()]);
+  }
+
+  async openMenuEntry({ title, href, needLogin }: ResourceConfigItem): Promise<void> {
+    if (href.trim() !== "")
+      await openMenuAction({ type: "", title, path: href.trim(), needLogin: needLogin === 1 });
+  }
+
+  openAdvantageSp(title = ""): Promise<void> {
+    const url = `${EnvConfig.newWebBase}/model/pv/list?hideNavi=1&stateStyle=1&from=app&appLogin=true`;
+    return this.openModelPage({ url, title: title || "优势SP" });
+  }
+
+  /** Who may not read it yet sees where to get it. */
+  async openMatchAdvantage(match: AiModelMatchModel, name: string): Promise<void> {
+    const { matchId, aiResult, isOpen } = match;
+    if (matchId === 0) return;
+    const title = name || "优势SP";
+    if (aiResult === "" && isOpen !== 1) return this.openAdvantageSp(title);
+    const query = `matchId=${matchId}&from=app&setTitle=${encodeURIComponent(title)}`;
+    await this.openModelPage({ url: `${EnvConfig.newWebBase}/model/pv/detail?${query}`, title });
+  }
+
+  openUpsetList(title: string): Promise<void> {
+    return this.openListOf("BAOLENG_URL", title || "搏冷精选");
+  }
+
+  async openUpsetMatch(match: AiModelMatchModel): Promise<void> {
+    if (match.matchId === 0) return;
+    const title = "详情";
+    const query = `from=app&hideNavi=1&setTitle=${encodeURIComponent(title)}`;
+    await this.openModelPage({
+      url: `${EnvConfig.newWebBase}/model/cool/${match.matchId}?${query}`,
+      title,
+      webParams: AiModelMatchModel.toJson(match) as Record<string, unknown>,
+    });
+  }
+
+  openPlanDistribution(title: string): Promise<void> {
+    return this.openListOf("FANGANFENBU_URL", title || "方案分布");
+  }
+
+  async openMatchDetail({ matchId, sportsId }: AiModelMatchModel): Promise<void> {
+    const isBasketball = sportsId === MatchSportsType.basketball;
+    const sport = isBasketball ? MatchSportsType.basketball : MatchSportsType.football;
+    if (matchId === 0) return;
+    await this.visit(() => openMatch({ id: matchId, sportsId: sport }));
+  }
+
+  openPlanSheetList(title = ""): Promise<void> {
+    return this.openListOf("JIHUADAN_URL", title || "三场计划");
+  }
+
+  /** Opens a page that may sell something of what is shown here. */
+  async visit(open: () => Promise<unknown>): Promise<void> {
+    await open();
+    await this.models.reload();
+  }
+
+  private openListOf(address: AddressName, title: string): Promise<void> {
+    return this.openModelPage({ url: EnvConfig.lookup(address), title });
+  }
+
+  private async openModelPage(page: WebPageArguments): Promise<void> {
+    if (!(await Session.ensureLoggedIn())) return;
+    await this.visit(() => openWebPage(page));
+  }
+}

@@ -1,0 +1,111 @@
+import {
+  anyAsText,
+  bool,
+  decimal,
+  type Infer,
+  int,
+  listOf,
+  optional,
+  orMember,
+  record,
+  text,
+} from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { PlanPlayStats } from "../../expert/plans/models/ai_models.ts";
+import type { ExpertIssueListModel } from "../../expert/plans/models/issue_models.ts";
+import { fetchIssueLists } from "../../expert/plans/plan_api.ts";
+
+/** What a model says about a match. */
+export const AiModelMatchModel = record({
+  aiIndex: text,
+  aiIndexName: text,
+  aiMatchId: int,
+  /** Only for those who may read it, and for everybody after the match. */
+  aiResult: text,
+  aiOption: listOf(record({ hit: bool, name: text, odds: text, option: text })),
+  content: text,
+  dcMatchNo: text,
+  jcMatchNo: text,
+  sfcMatchNo: text,
+  expertLogoList: listOf(anyAsText),
+  leagueId: int,
+  leagueName: text,
+  /** How much speaks for a surprise, from 1 to 5. */
+  level: optional(int),
+  matchId: int,
+  matchLevel: int,
+  matchNo: text,
+  matchTime: text,
+  status: int,
+  type: int,
+  planCnt: optional(PlanPlayStats),
+  planTotal: int,
+  planCntDisplay: orMember("planTotal", anyAsText),
+  price: text,
+  priceId: int,
+  sportsId: int,
+  homeId: int,
+  homeLogo: text,
+  homeName: text,
+  homeRanking: text,
+  homeScore90: optional(int),
+  homeScoreHalf: optional(int),
+  guestId: int,
+  guestLogo: text,
+  guestName: text,
+  guestRanking: text,
+  guestScore90: optional(int),
+  guestScoreHalf: optional(int),
+  /** 1 when the model was right. */
+  hit: int,
+  hitStat: listOf(record({ level: int, m: decimal, n: decimal })),
+  hitStatText: text,
+  isOpen: int,
+  vip: bool,
+  vipCntTotal: int,
+  vipCntUsed: int,
+  vipEndTime: text,
+  ysplSuggest: text,
+  ysplOptions: listOf(record({ isHit: int, isSuggest: int, name: text, percent: text, trend: int })),
+});
+export type AiModelMatchModel = Infer<typeof AiModelMatchModel>;
+
+/** One of the models, with the matches that it puts forward. What its texts tell depends on its type. */
+export const AiModelSectionModel = record({
+  type: int,
+  logo: text,
+  name: text,
+  msg1: text,
+  msg2: text,
+  msg3: text,
+  list: listOf(AiModelMatchModel),
+});
+export type AiModelSectionModel = Infer<typeof AiModelSectionModel>;
+
+export const ModelType = { upset: 1, planDistribution: 9, warning: 11, planSheet: 101 } as const;
+
+export interface HomeModels {
+  sections: AiModelSectionModel[];
+  /** For the section of the plan sheets; null when nobody has one, or it hasn't come. */
+  planSheet: ExpertIssueListModel | null;
+}
+
+/** The type of the plan sheets that stand among the models. */
+const sheetsOfThreeMatches = 4;
+
+/** A plan sheet that has got lost on the way stays as it was. */
+export async function fetchHomeModels(known: HomeModels | null): Promise<ApiResponse<HomeModels>> {
+  const reply = await AppNetwork.post("/ai/app/moduleIndex", {
+    model: listOf(AiModelSectionModel),
+    data: {},
+    encrypted: false,
+  });
+  if (!reply.success) return { ...reply, data: null };
+  const sections = reply.data;
+  if (!sections.some(({ type }) => type === ModelType.planSheet))
+    return ApiResponse.of({ sections, planSheet: null });
+  const sheets = await fetchIssueLists(sheetsOfThreeMatches);
+  const planSheet = sheets.success ? (sheets.data[0] ?? null) : (known?.planSheet ?? null);
+  return ApiResponse.of({ sections, planSheet });
+}

@@ -1,0 +1,56 @@
+import { useFollows } from "../../account/follow/follows.ts";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useBusy } from "../../kit/use_busy.ts";
+import { useView } from "../../kit/use_controller.tsx";
+import { openExpert } from "../../pages/expert_pages.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
+import { NextLivePreviewCard } from "../appointments/next_live_preview_card.tsx";
+import styles from "./live_ended_page.module.css";
+import type { LivePageController } from "./live_page_controller.ts";
+import { RoomBackdrop } from "./room_backdrop.tsx";
+import { useNextRoomCountdown } from "./use_next_room_countdown.ts";
+
+/** In place of a room whose host has stopped: who that was, and what comes next. */
+export function LiveEndedPage({ live }: { live: LivePageController }) {
+  const { detail } = useView(live);
+  const { close } = useRoute();
+  const secondsLeft = useNextRoomCountdown(live);
+  const { expertId, expertLogo, expertName, hot } = detail;
+  return (
+    <div className={styles.page}>
+      <RoomBackdrop live={live} />
+      <button type="button" aria-label="关闭" className={styles.close} onClick={() => close()}>
+        <AppImage src="assets/images/common/close_white.png" width={20} />
+      </button>
+      <h1 className={styles.title}>直播已结束</h1>
+      <p className={styles.hot}>热度{hot}</p>
+      <button type="button" aria-label={expertName} onClick={() => openExpert({ expertId })}>
+        <ExpertAvatarImage src={expertLogo} diameter={66} />
+      </button>
+      <p className={styles.name}>{expertName}</p>
+      <FollowButton live={live} />
+      <div className={styles.next}>
+        <NextLivePreviewCard live={live} />
+      </div>
+      {secondsLeft > 0 && <p className={styles.countdown}>{secondsLeft}秒后跳转至下一直播间</p>}
+    </div>
+  );
+}
+
+/** Keeps its place once the host is followed. */
+function FollowButton({ live }: { live: LivePageController }) {
+  const isFollowed = useFollows(live.detail.expertId, live.expert.data?.isFocus ?? 0);
+  const [isBusy, run] = useBusy();
+  if (isFollowed) return <div className={styles.followed} />;
+  return (
+    <button
+      type="button"
+      className={styles.follow}
+      disabled={isBusy}
+      onClick={() => run(() => live.toggleFollowExpert(true))}
+    >
+      <span aria-hidden="true">+</span>加关注
+    </button>
+  );
+}

@@ -1,0 +1,71 @@
+import { useDiamondUnit } from "../../pay/diamond_unit.ts";
+import { clockDigits } from "../../ui/format/clock_digits.ts";
+import { formatDecimal2 } from "../../ui/format/numbers.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../ui/images/living_icon.tsx";
+import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
+import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
+import type { LivePageController } from "./live_page_controller.ts";
+import styles from "./live_pay_wall.module.css";
+import { usePaidRoomLocked } from "./paid_access.ts";
+
+/** Covers what has to be paid for. During a free trial the picture stays clear. */
+export function LivePayWallView({ live }: { live: LivePageController }) {
+  const isLocked = usePaidRoomLocked(live);
+  const { phase, trialEnd } = live.room;
+  if (!isLocked) return null;
+  const isTrial = phase === "trial";
+  return (
+    <>
+      <div className={styles.wall} data-trial={isTrial}>
+        <PurchaseCard live={live} />
+      </div>
+      {isTrial && trialEnd > 0 && <FreeTime minutes={live.detail.freeMinute} end={trialEnd} />}
+      {!isTrial && <p className={styles.label}>支付后可观看本场直播</p>}
+    </>
+  );
+}
+
+function FreeTime({ minutes, end }: { minutes: number; end: number }) {
+  const seconds = useSecondsUntil(end, () => {});
+  const [hours, ...rest] = clockDigits(seconds);
+  if (seconds === 0) return null;
+  return (
+    <p className={styles.free_time}>
+      免费试看{minutes}分钟 {(hours === "00" ? rest : [hours, ...rest]).join(":")}
+    </p>
+  );
+}
+
+function PurchaseCard({ live }: { live: LivePageController }) {
+  const unit = useDiamondUnit();
+  const { title, expertName, expertLogo, price } = live.detail;
+  const isWaiting = live.room.phase === "waiting";
+  return (
+    <section className={styles.card} aria-label="付费直播间">
+      <div className={styles.room}>
+        <ExpertAvatarImage src={live.expert.data?.userLogo ?? expertLogo} diameter={88} />
+        <div className={styles.texts}>
+          <span className={styles.title}>{title}</span>
+          <span className={styles.state}>
+            <span className={styles.host}>@{expertName}</span>
+            <i className={styles.divider} />
+            {isWaiting ? (
+              <AppImage src="assets/images/live/live_play_small.png" width={12} />
+            ) : (
+              <LivingIcon src="assets/images/live/grey_live_gif.gif" width={8} />
+            )}
+            {isWaiting ? "待直播" : "直播中"}
+          </span>
+          <span className={styles.price}>
+            {formatDecimal2(price)}
+            <small>{unit}</small>
+          </span>
+        </div>
+      </div>
+      <button type="button" className={styles.buy} onClick={() => live.confirmRoomPurchase()}>
+        购买
+      </button>
+    </section>
+  );
+}

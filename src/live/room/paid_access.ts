@@ -1,0 +1,25 @@
+import { Session } from "../../core/session.ts";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import type { LivePageController } from "./live_page_controller.ts";
+import type { LiveRoom } from "./live_room.ts";
+
+const fullAccess = 1;
+const ofTrial = [2, 3];
+
+/** Whether the room has to be paid for. A free trial shows only its picture. */
+export function isPaidRoomLocked(
+  { phase, detail: { price, watch } }: Pick<LiveRoom, "phase" | "detail">,
+  isSignedIn: boolean,
+): boolean {
+  if (phase === "trial") return true;
+  // Somebody who is signed in and has no right to a trial is kept out for another reason than money.
+  if (phase === "wall") return ofTrial.includes(watch) || (price > 0 && !isSignedIn);
+  return phase === "waiting" && watch !== fullAccess && price > 0;
+}
+
+/** The same for a view that follows the room already. */
+export const usePaidRoomLocked = ({ room }: LivePageController): boolean =>
+  isPaidRoomLocked(
+    room,
+    useEmitter(Session.changes, () => Session.isSignedIn),
+  );

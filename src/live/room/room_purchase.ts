@@ -1,0 +1,69 @@
+import { differenceInMinutes } from "date-fns";
+import { CouponScene } from "../../account/coupons/coupons_api.ts";
+import { tryParseDateTime } from "../../core/date_time.ts";
+import { Controller } from "../../kit/controller.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { ForSale } from "../../pay/for_sale.ts";
+import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import type { LiveRoom } from "./live_room.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
+
+const fullAccess = 1;
+
+/** Sells the access to a live room. */
+export class RoomPurchase extends Controller {
+  private readonly sale = this.own(
+    new ForSale<LiveRoomDetailModel>(
+      {
+        fetch: () => LiveApi.fetchRoom(this.room.detail),
+        isBought: ({ watch }) => watch === fullAccess,
+        tellHeHasIt: (detail) => {
+          this.room.take(detail);
+          showToastMessage("您已解锁本场直播");
+        },
+        order: ({ liveId, price }) => ({
+          type: "liveRoom",
+          price,
+          params: { id: liveId, roomId: liveId, price },
+        }),
+        coupons: ({ liveId, price }) => ({
+          scene: CouponScene.liveRoom,
+          otherId: String(liveId),
+          gold: price,
+        }),
+      },
+      () => this.notify(),
+    ),
+  );
+
+  constructor(private readonly room: LiveRoom) {
+    super();
+  }
+
+  /** The whole way from the tap. Gives whether the user has paid. */
+  async unlock(): Promise<boolean> {
+    const end = await this.sale.purchases.run(async () => {
+      const room = await this.sale.prepare();
+      return room && (await confirmLateEntry(room)) ? this.sale.pay(room) : null;
+    });
+    if (end !== "paid") return false;
+    showToastMessage("支付成功");
+    this.room.openPaid();
+    return true;
+  }
+}
+
+/** Who comes late is told how much of it is left. */
+async function confirmLateEntry({ status, startTime, remainMinute }: LiveRoomDetailModel): Promise<boolean> {
+  const start = tryParseDateTime(startTime);
+  const minutes = status === onAir && start ? differenceInMinutes(Date.now(), start) : 0;
+  if (minutes < 1) return true;
+  const left = remainMinute > 0 ? `,\n预计剩余${remainMinute}分钟` : "";
+  const answer = await showAlertDialog({
+    title: "购买解锁",
+    content: `本场直播已开播${minutes}分钟${left}`,
+    confirmText: "解锁",
+    cancelText: "再想想",
+  });
+  return answer === "confirm";
+}

@@ -1,0 +1,79 @@
+import { type UIEvent, useRef } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Controller } from "../../kit/controller.ts";
+import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useController } from "../../kit/use_controller.tsx";
+import { openLiveRoom } from "../../live/player/open_live_room.ts";
+import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
+import { PageDots } from "../../ui/controls/page_dots.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
+import styles from "./live_appointment_alert.module.css";
+
+/** There while the alert is open, for the rooms that begin meanwhile. */
+export class LiveAppointmentAlertController extends Controller {
+  rooms: readonly LiveRoomDetailModel[];
+  index = 0;
+
+  constructor(first: LiveRoomDetailModel) {
+    super();
+    this.rooms = [first];
+  }
+
+  add(room: LiveRoomDetailModel): void {
+    if (this.rooms.some(({ liveId }) => liveId === room.liveId)) return;
+    this.rooms = [...this.rooms, room];
+    this.notify();
+  }
+
+  select(index: number): void {
+    if (index === this.index) return;
+    this.index = index;
+    this.notify();
+  }
+}
+
+export const showLiveAppointmentAlert = (room: LiveRoomDetailModel) =>
+  void showAppDialog(<LiveAppointmentDialog first={room} />, { label: "直播已开播" });
+
+const dots = { size: 6, activeWidth: 6, spacing: 3, colour: "#dddddd", activeColour: "var(--brand)" };
+
+/** The rooms that have begun, one page for each. */
+function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
+  const { close } = useRoute();
+  const make = () => new LiveAppointmentAlertController(first);
+  const controller = useController(LiveAppointmentAlertController, make, { isShared: true });
+  const { rooms, index } = controller;
+  const pages = useRef<HTMLDivElement>(null);
+  const follow = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLDivElement>) =>
+    controller.select(Math.round(scrollLeft / clientWidth));
+  const enter = async ({ liveId, expertId }: LiveRoomDetailModel) => {
+    close();
+    await AppRouter.push("/home", { rid: "homepage_live" }); // where the room's page then leads back to
+    await openLiveRoom({ liveId, expertId });
+  };
+  return (
+    <div className={styles.dialog}>
+      <div className={styles.card}>
+        <div ref={pages} className={styles.pages} onScroll={follow}>
+          {rooms.map((room) => (
+            <section key={room.liveId} className={styles.page}>
+              <AppImage src={room.image} width="100%" height={129} radius={8} />
+              <p className={styles.title}>{room.title}</p>
+              <p className={styles.text}>您预约的{room.expertName}直播已开播</p>
+              <button type="button" className={styles.enter} onClick={() => enter(room)}>
+                立即前往
+              </button>
+            </section>
+          ))}
+        </div>
+        <div className={styles.dots}>
+          {rooms.length > 1 && <PageDots count={rooms.length} index={index} style={dots} />}
+        </div>
+      </div>
+      <button type="button" aria-label="关闭" onClick={() => close()}>
+        <AppImage src="assets/images/common/close_white.png" width={24} />
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { untilPages } from "../../core/navigation/until_pages.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { Service } from "../../kit/service.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "../../live/room/live_room_api.ts";
+import { vibrateOnce } from "../../platform/vibration.ts";
+import { LiveAppointmentAlertController, showLiveAppointmentAlert } from "./live_appointment_alert.tsx";
+
+interface LiveStart {
+  expertId: string;
+  roomId: number;
+}
+
+const betweenRemindersMs = 300;
+
+/** Tells the user that a room has begun which he has booked. Several rooms share one alert. */
+export class LiveAppointmentReminder extends Service {
+  private checks: Promise<unknown> = Promise.resolve();
+
+  /** One after the other; true when the user was told. */
+  enqueue(start: LiveStart): Promise<boolean> {
+    const check = this.checks.then(() => this.remind(start));
+    this.checks = check.then(() => new Promise<void>((resolve) => this.after(betweenRemindersMs, resolve)));
+    return check;
+  }
+
+  private async remind({ expertId, roomId }: LiveStart): Promise<boolean> {
+    const { userId } = Session;
+    // Whoever pays or answers something isn't interrupted.
+    await untilPages(() => AppRouter.stack.top?.kind === "page" || openAlert() !== null);
+    if (isInRoom(roomId)) return false;
+    const { data: room } = await LiveApi.fetchRoom({ liveId: roomId, expertId });
+    if (room?.status !== onAir || room.userAppointment !== 1 || userId !== Session.userId) return false;
+    const alert = openAlert();
+    if (alert) alert.add(room);
+    else showLiveAppointmentAlert(room);
+    vibrateOnce();
+    return true;
+  }
+}
+
+const openAlert = () => Container.findOrNull(LiveAppointmentAlertController);
+
+const isInRoom = (roomId: number): boolean =>
+  AppRouter.stack.routes.some(
+    ({ name, arguments: args }) =>
+      isLiveRoomPath(name) && (args as { room?: LiveRoomDetailModel }).room?.liveId === roomId,
+  );
