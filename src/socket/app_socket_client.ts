@@ -48,7 +48,11 @@ class SocketClient {
     (_command: SocketFrame, _trackMeta: ReturnType<typeof passiveTriggerMeta>): unknown => undefined,
   );
 
+  /** There is a connection again: what the server said meanwhile was lost. */
+  readonly reconnected = new Emitter();
+
   private readonly arrivals = new Emitter<Arrival>();
+  private hasBeenConnected = false;
   private readonly attempts = new Latest();
   private socket: Socket | null = null;
   /** Under which the backend knows this connection. */
@@ -137,6 +141,8 @@ class SocketClient {
     this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
     for (const text of this.queue.splice(0)) this.sendOrQueue(text);
     log("WebSocket连接成功");
+    if (this.hasBeenConnected) this.reconnected.emit();
+    this.hasBeenConnected = true;
   }
 
   private send(text: string): void {

@@ -120,7 +120,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../update/version_history.tsx").then((file) => file.VersionDetailPage),
       openVersion,
     ),
-    "/my/contact": page(soon),
+    "/my/contact": page(() =>
+      import("../../chat/service/my_service_page.tsx").then((file) => file.MyServicePage),
+    ),
 
     ...forMembers({
       [openUserMessages.path]: page(
@@ -266,7 +268,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
     "/expertLive/subscribeLive": page(soon),
-    "/messageCenter": page(soon),
+    "/messageCenter": page(() =>
+      import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
+    ),
 
     // Search, news and short videos
     [openSearch.path]: page(searchPage),

@@ -4,6 +4,7 @@ import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
+import type { BuyParams } from "../../pages/plan_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
@@ -130,6 +131,11 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     });
   }
 
+  /** With what is bought from a card of this member of the staff. */
+  buyParamsFor(kefuId: number): BuyParams {
+    return kefuId > 0 ? { kefuId } : {};
+  }
+
   protected outgoingText(text: string): Outgoing {
     return { type: ChatRequestSendType.message, content: text, mentions: [] };
   }
@@ -142,6 +148,11 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     if (!reply.success) return showToastMessage(reply.tip || lostText);
     this.togglePanel(false);
     this.showSent(reply.data);
+  }
+
+  /** Tells the service that the user has taken its coupon; the message comes back by itself. */
+  async sendCoupon(couponId: number): Promise<void> {
+    await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
   canRecall({ id, isMine, time }: ChatMessage): boolean {

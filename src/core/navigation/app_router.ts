@@ -109,6 +109,11 @@ class Router {
     return () => this.stack.top === top && this.above.mainTabs()?.path === tab;
   }
 
+  /** Whether the user has this main tab before him, with no page above it. */
+  isTabShown(path: string): boolean {
+    return this.isCurrentPath(mainPath) && this.above.mainTabs()?.path === path;
+  }
+
   /** Nothing covers the main page, no dialog either. */
   get isMainPageFree(): boolean {
     return this.stack.top?.name === mainPath;

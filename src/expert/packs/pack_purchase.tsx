@@ -5,7 +5,6 @@ import { showToastMessage } from "../../kit/toast.ts";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import type { SaleEnd } from "../../pay/for_sale.ts";
 import { type PayOrderRequest, PayOrderType } from "../../pay/pay_types.ts";
-import { showPointsSheet } from "../../pay/points_sheet.tsx";
 import { saleContext } from "../../pay/sale_terms.ts";
 import { showAppBottomSheet } from "../../ui/overlay/app_overlays.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -22,10 +21,9 @@ export const buyWithDiamonds = (page: Page) => buy(page, (pack) => page.sale.pay
 const packGoods = 2;
 
 export const buyWithPoints = (page: Page) =>
-  buy(page, async (pack, { number, points }) => {
-    const goods = { goodId: pack.id, points, type: packGoods, goodType: number };
-    return (await showPointsSheet(goods)) === "success" ? "paid" : null;
-  });
+  buy(page, (pack, { number, points }) =>
+    page.sale.payWithPoints(pack, { goodId: pack.id, points, type: packGoods, goodType: number }),
+  );
 
 export function orderOf(
   { id }: ExpertPackModel,
