@@ -25,6 +25,7 @@ export function configEndpoints(backend: Backend) {
       // The app opens with the matches until the home page has content.
       { button: "show_rule_0", content: json({ mainTag: "/match" }) },
       ...showRules.map((rule) => ({ button: `show_rule_${rule}` })),
+      { button: "show_rule_5", content: json({ ids: [1, 2, 3, 4, 5] }) },
     ],
     app_tabbar_config: [
       { button: "tab", content: json({ iconh: 24, iconTopPadding: 0, iconBottomPadding: 0 }) },

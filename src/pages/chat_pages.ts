@@ -54,6 +54,12 @@ export const openGroupChat = pageOpener<GroupChatArguments, void, Required<Group
   }),
 );
 
+/** The conversation that a link names, of a service or of a group. */
+export const openChat = (jump: Record<string, unknown>): Promise<void> => {
+  const group = openGroupChat.read(jump);
+  return group.groupId > 0 ? openGroupChat(group) : openServiceChat(openServiceChat.read(jump));
+};
+
 const readGroup = ({ groupId }: Record<string, unknown>) => ({ groupId: parseIntOrZero(groupId) });
 
 export const openGroupMembers = pageOpener("/messageCenter/group/members", readGroup);

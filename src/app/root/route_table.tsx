@@ -127,7 +127,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../update/version_history.tsx").then((file) => file.VersionDetailPage),
       openVersion,
     ),
-    "/my/contact": page(soon),
+    "/my/contact": page(() =>
+      import("../../chat/service/my_service_page.tsx").then((file) => file.MyServicePage),
+    ),
 
     ...forMembers({
       [openUserMessages.path]: page(

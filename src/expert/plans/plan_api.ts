@@ -2,6 +2,7 @@ import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { type Infer, int, listOf, optional, record } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
 import { ExpertIssueListModel } from "./models/issue_models.ts";
 import { ExpertPackModel } from "./models/pack_models.ts";
 import { ExpertPlanModel } from "./models/plan_models.ts";
@@ -34,6 +35,14 @@ export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: num
   AppNetwork.post("/plan/app-plan-do/lastPlanHot", {
     model: listOf(ExpertPlanModel),
     data: { data, page, pageSize },
+    encrypted: false,
+  });
+
+/** The newest plans of the experts whom the user follows. */
+export const fetchFollowedPlans = (sportsId: number) =>
+  AppNetwork.post("/plan/app-plan-do/lastPlanFocus", {
+    model: PlanPage,
+    data: { sportsId, userId: Session.userId },
     encrypted: false,
   });
 
