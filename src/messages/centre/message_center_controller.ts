@@ -4,14 +4,15 @@ import { readGroup } from "../../chat/group/group_chat_api.ts";
 import type { ChatServiceModel } from "../../chat/model/dialog_message.ts";
 import { MentionType } from "../../chat/model/mentions.ts";
 import { readDialog } from "../../chat/service/chat_api.ts";
+import { AppLogger, type LogData } from "../../core/log/app_logger.ts";
 import { Session } from "../../core/session.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
 import { Container } from "../../kit/container.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { openUserMessages } from "../../pages/chat_pages.ts";
 import { setAppBadge } from "../../platform/app_badge.ts";
+import { AppState } from "../../platform/app_state.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import type { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
@@ -30,6 +31,10 @@ import { SocketFrames } from "./socket_frames.ts";
 import { UserMessageApi } from "./user_messages.ts";
 
 const reloadMs = 500;
+
+/** For those who have to find out later why a number was wrong. */
+const badgeTrace = (event: string, data: LogData) =>
+  AppLogger.debug("MessageCenter", `[MSG_BADGE_TRACE] ${event}`, data);
 
 /** Every conversation and every kind of notice of the user, with what is unread in them. */
 export class MessageCenterController extends Service {
@@ -89,6 +94,7 @@ export class MessageCenterController extends Service {
     this.own(ChatsInFront.left.on(() => this.loadSoon()));
     // What was said meanwhile has been missed.
     this.own(AppSocketClient.reconnected.on(() => this.load()));
+    this.own(AppState.changes.on((state) => state === "resumed" && this.load()));
     this.own(UnreadMessages.refresh.fill(() => this.refreshCount()));
     this.own(UnreadMessages.changes.on(() => setAppBadge(UnreadMessages.count)));
     this.own({ dispose: this.users.subscribe("", () => this.recount()) });
@@ -108,6 +114,7 @@ export class MessageCenterController extends Service {
 
   markConversationRead(conversation: ConversationId): void {
     const { kind, id } = conversation;
+    badgeTrace("mark_chat_read_local", { kind, id });
     withdrawAnnouncements(conversation);
     if (kind === "service") this.services.markRead(({ serviceId }) => serviceId === id);
     else this.groups.markRead((group) => group.id === id);
@@ -116,11 +123,6 @@ export class MessageCenterController extends Service {
   markCategoryRead(type1: number): void {
     this.categories.markRead((category) => category.type1 === type1);
     void this.users.loadUserInfo(); // the record counts them, too
-  }
-
-  async openCategory(type: number): Promise<void> {
-    await openUserMessages({ type });
-    await this.load();
   }
 
   /** Marks everything read, if the user means it. */
@@ -136,7 +138,9 @@ export class MessageCenterController extends Service {
       for (const [list] of readOnServer) list.markRead();
       await Promise.all(
         readOnServer.map(async ([list, read]) => {
-          if (!(await read()).success) list.takeBackMarks();
+          const { success } = await read();
+          if (!success) list.takeBackMarks();
+          badgeTrace("clear_all_unread_api_result", { success });
         }),
       );
       await Promise.all([this.load(), this.users.loadUserInfo()]);
@@ -152,7 +156,10 @@ export class MessageCenterController extends Service {
     this.conversations = conversationsOf(this.services.rows, this.groups.rows);
     const isKnown = this.lists.some(({ loaded }) => loaded.data !== null);
     const unread = isKnown ? this.unreadInChats + this.categories.unread : (this.users.user?.unReadMsg ?? 0);
-    UnreadMessages.count = Session.isSignedIn ? unread : 0;
+    const total = Session.isSignedIn ? unread : 0;
+    if (total !== UnreadMessages.count)
+      badgeTrace("unread_count_set", { old: UnreadMessages.count, new: total, isKnown });
+    UnreadMessages.count = total;
     this.notify();
   }
 }
