@@ -28,6 +28,7 @@ import { planSales } from "./features/plan_sales.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
+import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { streamEndpoints } from "./features/streams.ts";
@@ -68,6 +69,7 @@ const features = [
   planSales,
   pushNotifications,
   pushSettings,
+  roomHosting,
   searchEndpoints,
   serviceChatEndpoints,
   streamEndpoints,

@@ -1,7 +1,7 @@
 import { type Content, drawing, Refusal } from "../answers.ts";
 import type { Backend } from "../backend.ts";
 import { diamondsOf } from "../books.ts";
-import { liveFrame } from "../frames.ts";
+import { RoomMessageType } from "../room_chats.ts";
 import { buy } from "../shop.ts";
 import { type User, userPart } from "../users.ts";
 import { Dice } from "../world/dice.ts";
@@ -51,10 +51,12 @@ export function liveGiftEndpoints(backend: Backend): void {
       item: { name: gift.name, num: 1 },
       deliver: () => rooms.set(room.liveId, (rooms.get(room.liveId) ?? 0) + gift.price),
     });
-    backend.push(
-      { roomId: room.liveId },
-      liveFrame(room.liveId, { ...giver(user), type: 31, id: gift.id, message: "1" }),
-    );
+    backend.roomChats.say(room.liveId, {
+      ...giver(user),
+      type: RoomMessageType.gift,
+      id: gift.id,
+      message: "1",
+    });
   });
 
   backend.on("/user/app-gift/userRank", ({ sceneId }) => {

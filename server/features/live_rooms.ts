@@ -53,6 +53,8 @@ export function liveRoomEndpoints(backend: Backend): void {
         .join(),
       giftShow: 1,
       giftRankShow: 1,
+      tipShow: 1,
+      csServiceId: Number(room.expertId),
       nextRoomId: rooms.after(room),
       roomLivingList: rooms
         .all()

@@ -2,12 +2,14 @@ import { addDays } from "date-fns";
 import { Refusal } from "../answers.ts";
 import type { Backend, Caller } from "../backend.ts";
 import { giveCoupon } from "../books.ts";
-import { liveFrame } from "../frames.ts";
 import { libraryOf } from "../library.ts";
+import { RoomMessageType } from "../room_chats.ts";
+import { buy } from "../shop.ts";
 import type { User } from "../users.ts";
 import { findExpert } from "../world/experts.ts";
 import { isOnSale, type Plan } from "../world/plans.ts";
 import { planRow } from "./plan_rows.ts";
+import { sellerOf } from "./plan_sales.ts";
 
 interface Bag {
   id: number;
@@ -60,7 +62,8 @@ export function luckyBagEndpoints(backend: Backend): void {
   const tell = (bag: Bag) => {
     const { id, roomId, type } = bag;
     const message = JSON.stringify({ id, roomId, status: statusOf(bag), bagType: type });
-    backend.push({ roomId }, liveFrame(roomId, { type: 30, id: 0, message }));
+    const isKept = statusOf(bag) === 1;
+    backend.roomChats.say(roomId, { type: RoomMessageType.luckyBag, id: 0, message }, { isKept });
   };
   backend.control(
     "POST /demo/bag",
@@ -82,7 +85,7 @@ export function luckyBagEndpoints(backend: Backend): void {
         ...terms,
         drawnAt,
         finishedAt: drawnAt + finishMs,
-        plan: world.plans.by(expert).find((plan) => isOnSale(plan, world.now())),
+        plan: world.plans.by(expert).find((plan) => plan.price > 0 && isOnSale(plan, world.now())),
         joined: [],
         received: new Set(),
       };
@@ -148,7 +151,7 @@ export function luckyBagEndpoints(backend: Backend): void {
     if (!hasWon(bag, user) || statusOf(bag) === 1) throw new Refusal(400, "没有可领取的奖品");
     if (bag.received.has(user.id)) return;
     bag.received.add(user.id);
-    if (bag.prize === "plan" && bag.plan) libraryOf(user).plans.add(bag.plan.id);
+    if (bag.prize === "plan" && bag.plan) givePlan(user, bag.plan);
     if (bag.prize === "coupon") giveCoupon(user, { ...coupon, end: addDays(Date.now(), 7).getTime() });
   });
 }
@@ -156,6 +159,16 @@ export function luckyBagEndpoints(backend: Backend): void {
 /** The first ones win; in a luck bag that shows only at the draw. */
 const hasWon = (bag: Bag, { id }: User): boolean =>
   bag.joined.slice(0, bag.prizes).includes(id) && (bag.type === 2 || statusOf(bag) > 1);
+
+/** It stands among what the user has bought, for nothing. */
+function givePlan(user: User, { id, expert, sport }: Plan): void {
+  buy(user, "plan", {
+    price: 0,
+    seller: sellerOf(expert),
+    item: { planId: String(id), expertId: expert.id, planStatus: "0", sportsId: sport },
+    deliver: () => libraryOf(user).plans.add(id),
+  });
+}
 
 const couponMembers = {
   id: 1,

@@ -91,4 +91,8 @@ export function planSales(backend: Backend): void {
   });
 }
 
-const sellerOf = (expert: Expert): Seller => ({ id: expert.id, name: expert.name, logo: portraitOf(expert) });
+export const sellerOf = (expert: Expert): Seller => ({
+  id: expert.id,
+  name: expert.name,
+  logo: portraitOf(expert),
+});

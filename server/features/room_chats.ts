@@ -2,6 +2,7 @@ import { Refusal } from "../answers.ts";
 import type { Backend, Caller } from "../backend.ts";
 import { RoomMessageType } from "../room_chats.ts";
 import { onAir, type Room, type RoomOrder } from "../world/rooms.ts";
+import { bagIdIn } from "./lucky_bags.ts";
 import type { RoomAccess } from "./room_access.ts";
 
 /** What a host does by order. */
@@ -26,6 +27,7 @@ export function roomChatEndpoints(backend: Backend, access: RoomAccess): void {
 
   backend.on("/plan/app-live/chatInfo", ({ id }, caller) => ({
     userType: chats.standingOf(id, backend.userOf(caller)),
+    bagId: bagIdIn(backend, id),
     notice: "欢迎来到直播间！文明观赛，理性讨论，请勿发布联系方式。",
   }));
   backend.on("/plan/app-live/chatList", ({ id, chatId }, caller) => {

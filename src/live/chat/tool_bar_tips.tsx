@@ -1,6 +1,39 @@
+import { useLayoutEffect, useRef, useState } from "react";
 import type { LivePageController } from "../room/live_page_controller.ts";
+import { useToolBarTip } from "./tool_bar_tip.ts";
+import styles from "./tool_bar_tips.module.css";
 
-/** The bubbles above the tool bar. */
-export function LiveToolBarTipLayer(_: { live: LivePageController }) {
-  return null;
+/** Between the bubble and the edges of the screen, and between its arrow and its corners. */
+const edge = 8;
+const corner = 7;
+
+/** The bubble above the tool bar. While it shows, the chat above makes room for it. */
+export function LiveToolBarTipLayer({ live }: { live: LivePageController }) {
+  const { shown, texts, buttons } = useToolBarTip(live);
+  const layer = useRef<HTMLDivElement>(null);
+  const [place, setPlace] = useState({ left: 0, arrow: 0, height: 0 });
+  const text = shown && texts[shown];
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text is as wide as it is
+  useLayoutEffect(() => {
+    const bubble = layer.current?.firstElementChild;
+    const button = shown && buttons.get(shown);
+    if (!(bubble instanceof HTMLElement) || !button) return;
+    const { left: start, width: room } = layer.current!.getBoundingClientRect();
+    const { left, width } = button.getBoundingClientRect();
+    const centre = left + width / 2 - start;
+    const { offsetWidth, offsetHeight } = bubble;
+    const from = Math.max(edge, Math.min(centre - offsetWidth / 2, room - offsetWidth - edge));
+    const arrow = Math.max(corner, Math.min(centre - from, offsetWidth - corner));
+    setPlace({ left: from, arrow, height: offsetHeight + 9 });
+  }, [shown, text, buttons]);
+  return (
+    <div ref={layer} className={styles.layer} style={{ height: shown ? place.height : 0 }}>
+      {shown && (
+        <p key={shown} className={styles.bubble} style={{ left: place.left }} role="status">
+          {text}
+          <i className={styles.arrow} style={{ left: place.arrow }} />
+        </p>
+      )}
+    </div>
+  );
 }

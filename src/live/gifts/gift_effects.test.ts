@@ -1,35 +1,58 @@
 import { expect, test, vi } from "vitest";
+import { Session } from "../../core/session.ts";
+import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
-import { joinLine } from "../waiting_line.ts";
+import type { LivePageController } from "../room/live_page_controller.ts";
+import { RoomMessage } from "../room/room_message.ts";
+import type { LiveRoomUiEvent } from "../room/room_message_store.ts";
 import { GiftEffects } from "./gift_effects.ts";
-import { LiveGiftModel } from "./gift_models.ts";
+import { GiftNotices } from "./gift_notices.ts";
 
-const given = (name: string, isOwn = false) => ({
-  gift: LiveGiftModel.create({ name }),
-  userName: "",
-  userLogo: "",
-  count: 1,
-  isOwn,
-});
+/** A room in which somebody gives the gifts with these ids, all at once. Those above 100 are the user's. */
+async function give(makeView: (live: LivePageController) => GiftEffects | GiftNotices, ids: number[]) {
+  vi.useFakeTimers();
+  Object.assign(Session, { token: "t", userId: "7" });
+  const gifts = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 101].map((id) => ({ id, name: String(id) }));
+  fakeBackend({ "/user/app-gift/list": () => accept(gifts) });
+  const events = new Emitter<LiveRoomUiEvent>();
+  const view = openController(makeView({ messages: { events } } as unknown as LivePageController));
+  if (view instanceof GiftEffects) view.setSeen(true);
+  for (const id of ids)
+    events.emit({
+      kind: "showGift",
+      message: RoomMessage.create({ id, userId: id > 100 ? "7" : "8", message: "abc" }),
+    });
+  return view;
+}
 
 test("of many gifts at once one shows after the other: the newest, and one's own", async () => {
-  vi.useFakeTimers();
-  const effects = openController(new GiftEffects());
+  const effects = (await give((live) => new GiftEffects(live), [1, 101, 999, 2, 3, 4, 5])) as GiftEffects;
   const seen: string[] = [];
   effects.subscribe("", () => seen.push(effects.current?.gift.name ?? "-"));
-  for (const name of ["a", "own", "b", "c", "d", "e"]) effects.add(given(name, name === "own"));
   await vi.advanceTimersByTimeAsync(0);
   effects.finish(effects.current!); // its animation has ended
   await vi.advanceTimersByTimeAsync(299);
-  expect(seen).toEqual(["a", "-"]);
+  expect(seen).toEqual(["1", "-"]);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect(seen.filter((name) => name !== "-")).toEqual(["a", "own", "d", "e"]);
+  expect(seen.filter((name) => name !== "-")).toEqual(["1", "101", "4", "5"]);
 });
 
-test("a line of nothing but one's own lets the oldest go", () => {
-  const rules = { most: 2, stays: () => true };
-  expect(["a", "b", "c"].reduce<string[]>((line, entry) => joinLine(line, entry, rules), [])).toEqual([
-    "b",
-    "c",
-  ]);
+test("what is given while one looks at something else isn't shown later", async () => {
+  const effects = (await give((live) => new GiftEffects(live), [1, 2])) as GiftEffects;
+  await vi.advanceTimersByTimeAsync(0);
+  effects.setSeen(false);
+  await vi.advanceTimersByTimeAsync(10_000);
+  effects.setSeen(true);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(effects.current).toBeNull();
+});
+
+test("up to four notices show at once, and the others follow", async () => {
+  const notices = (await give((live) => new GiftNotices(live), [1, 2, 3, 4, 5])) as GiftNotices;
+  const names = () => notices.shown.map(({ gift, count }) => `${gift.name} x${count}`);
+  await vi.advanceTimersByTimeAsync(5_999);
+  expect(names()).toEqual(["1 x1", "2 x1", "3 x1", "4 x1"]);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(names()).toEqual(["5 x1"]);
 });

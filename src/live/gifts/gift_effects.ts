@@ -3,8 +3,10 @@ import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { playSound } from "../../platform/sounds.ts";
 import { LivePlayerController } from "../player/live_player_controller.ts";
+import type { LivePageController } from "../room/live_page_controller.ts";
 import { joinLine } from "../waiting_line.ts";
 import { type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
+import { listenForGifts } from "./gift_messages.ts";
 import type { LiveGiftMessage, LiveGiftModel } from "./gift_models.ts";
 
 const pauseMs = 300;
@@ -15,6 +17,8 @@ const pictureMs = 2_500;
 const patienceMs = 1_000;
 
 export interface GiftEffect {
+  /** Tells it from others of the same gift. */
+  number: number;
   gift: LiveGiftModel;
   animation: GiftAnimation | null;
 }
@@ -24,10 +28,30 @@ export class GiftEffects extends Controller {
   current: GiftEffect | null = null;
   private waiting: LiveGiftMessage[] = [];
   private isBusy = false;
+  private isSeen = false;
+  private count = 0;
   private readonly end = this.own(new MutableDisposable());
   private readonly sound = this.own(new MutableDisposable());
 
-  add(message: LiveGiftMessage): void {
+  constructor(private readonly live: LivePageController) {
+    super();
+  }
+
+  override onInit(): void {
+    this.own(listenForGifts(this.live, (message) => this.add(message)));
+  }
+
+  /** What is given while the user looks at something else isn't shown later. */
+  setSeen(isSeen: boolean): void {
+    this.isSeen = isSeen;
+    if (isSeen) return;
+    this.waiting = [];
+    this.sound.clear();
+    if (this.current) this.finish(this.current);
+  }
+
+  private add(message: LiveGiftMessage): void {
+    if (!this.isSeen) return;
     this.waiting = joinLine(this.waiting, message, { most: mostWaiting, stays: ({ isOwn }) => isOwn });
     if (!this.isBusy) void this.showNext();
   }
@@ -47,8 +71,9 @@ export class GiftEffects extends Controller {
     if (!next) return;
     const { gift } = next;
     const animation = await readGiftAnimation(gift);
-    if (this.isClosed) return;
-    const effect = { gift, animation };
+    if (!this.isSeen) this.isBusy = false;
+    if (this.isClosed || !this.isSeen) return;
+    const effect = { number: ++this.count, gift, animation };
     this.current = effect;
     this.notify();
     void this.playSoundOf(effect);

@@ -5,18 +5,14 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import type { GiftEffect } from "./gift_effects.ts";
 import styles from "./live_gift_effect.module.css";
 
-/** A gift as it is given, over the whole page. */
+/** A gift as it is given: its animation, or at least its picture. */
 export function LiveGiftEffectView({ effect, onEnd }: { effect: GiftEffect; onEnd: () => void }) {
   const [canPlay, setCanPlay] = useState(effect.animation !== null);
-  return (
-    <div className={styles.layer} aria-hidden="true">
-      {canPlay ? (
-        <Animation data={effect.animation!.data} onEnd={onEnd} onFailure={() => setCanPlay(false)} />
-      ) : (
-        <div className={styles.picture}>
-          <AppImage src={effect.gift.logo} width={160} fit="contain" />
-        </div>
-      )}
+  return canPlay ? (
+    <Animation data={effect.animation!.data} onEnd={onEnd} onFailure={() => setCanPlay(false)} />
+  ) : (
+    <div className={styles.picture}>
+      <AppImage src={effect.gift.logo} width={160} fit="contain" />
     </div>
   );
 }

@@ -1,6 +1,101 @@
+import { useEffect, useRef } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { useController } from "../../kit/use_controller.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
+import { useRoomScreen } from "../room/room_screen.ts";
+import { minutesAndSeconds } from "./bag_countdown_digits.tsx";
+import { BagStatus, BagType, type ChatBagModel, isPrizeWaiting, prizeKindOf } from "./bag_models.ts";
+import { openBagResult } from "./live_bag_result_dialog.tsx";
+import { bagSheetName, openBagSheet } from "./live_bag_sheet.tsx";
+import styles from "./live_lucky_bag_entry.module.css";
+import { LuckyBag } from "./lucky_bag.ts";
 
-/** The lucky bag that is being drawn. */
-export function LiveLuckyBagEntry(_: { live: LivePageController }) {
-  return null;
+/** The lucky bag of the room: how long until its draw, then how it went. */
+export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
+  const luckyBag = useController(LuckyBag, () => new LuckyBag(live), { tag: String(live.roomId) });
+  const { turnUpright } = useRoomScreen();
+  const icon = useRef<HTMLSpanElement>(null);
+  useEffect(() => {
+    const news = luckyBag.announcements.on(() => drawTheEye(icon.current));
+    const results = luckyBag.results.on(() => showResult(luckyBag));
+    return () => {
+      news.dispose();
+      results.dispose();
+    };
+  }, [luckyBag]);
+  const { bag, drawnAt } = luckyBag;
+  if (!bag || !isShown(bag)) return null;
+  return (
+    <button
+      type="button"
+      className={styles.entry}
+      aria-label="福袋"
+      onClick={() => openBagPanel(luckyBag, turnUpright)}
+    >
+      <span ref={icon} className={styles.icon} data-waiting={isPrizeWaiting(bag)}>
+        <AppImage
+          src={`assets/images/live/live_${bag.bagType === BagType.speed ? "speed" : "luck"}_bag.png`}
+          width={50}
+        />
+      </span>
+      <span className={styles.label}>
+        {bag.status === BagStatus.open ? (
+          <TimeLeft until={drawnAt} />
+        ) : bag.prized === 1 ? (
+          "中奖啦"
+        ) : (
+          "已开奖"
+        )}
+      </span>
+    </button>
+  );
+}
+
+/** A prize that nobody has taken yet keeps it there after the end. */
+const isShown = (bag: ChatBagModel): boolean =>
+  (bag.bagType === BagType.luck || bag.bagType === BagType.speed) &&
+  (bag.status === BagStatus.open || bag.status === BagStatus.drawn || isPrizeWaiting(bag));
+
+const TimeLeft = ({ until }: { until: number }) =>
+  minutesAndSeconds(useSecondsUntil(until, () => {})).join(":");
+
+/** Which of the two opens, the bag decides as it is now. */
+async function openBagPanel(luckyBag: LuckyBag, turnUpright: () => Promise<void>): Promise<void> {
+  const isStillHere = AppRouter.markPlace();
+  await showLoadingWhile(luckyBag.load());
+  const { bag } = luckyBag;
+  if (!bag || !isStillHere()) return;
+  const isWaiting = bag.bagType === BagType.speed && bag.join === 1;
+  if (bag.status >= BagStatus.drawn || isWaiting) {
+    luckyBag.noteTold();
+    void openBagResult(luckyBag);
+  } else if (prizeKindOf(bag) === "unknown") showToastMessage("暂不支持的福袋类型，请升级app版本后参与");
+  else {
+    await turnUpright();
+    void openBagSheet(luckyBag);
+  }
+}
+
+/** Only over the room itself, or in place of the bag's own sheet. */
+function showResult(luckyBag: LuckyBag): void {
+  const { stack } = AppRouter;
+  if (stack.top?.name === bagSheetName) stack.pop();
+  if (!isLiveRoomPath(stack.top?.name ?? "")) return;
+  luckyBag.noteTold();
+  void openBagResult(luckyBag);
+}
+
+/** It grows, swings twice and shrinks again. */
+function drawTheEye(icon: HTMLElement | null): void {
+  const swing = [0, -0.2, 0.25, -0.1, 0, 0, 0, 0].map((angle) => ({ rotate: `${angle}rad` }));
+  icon?.animate(
+    [{ scale: 1 }, { scale: 1.4, offset: 0.14 }, { scale: 1.4, offset: 0.77 }, { scale: 1 }],
+    2_200,
+  );
+  icon?.animate(swing, { delay: 300, duration: 700, iterations: 2 });
 }

@@ -41,6 +41,9 @@ const lineTypes: number[] = [
 /** Only these are told apart by their ids; that of a gift names the gift, and the app's own lines have none. */
 const numberOf = ({ id, type }: RoomMessage) => (type === gift || type === luckyBag ? 0 : Math.max(id, 0));
 
+/** The rest of what is told of a lucky bag isn't for the chat. */
+const isNewBag = ({ message }: RoomMessage): boolean => tryDecodeJsonMap(message)?.status === 1;
+
 /** The chat of a live room, and the messages that are more than a line of it. */
 export class LiveRoomMessageStore extends Controller {
   /** The lines, the newest last. */
@@ -69,6 +72,11 @@ export class LiveRoomMessageStore extends Controller {
     );
   }
 
+  /** Of the newest message that the server has numbered; 0 when there is none. */
+  get newestId(): number {
+    return this.lines.rows.reduce((newest, line) => Math.max(newest, numberOf(line)), 0);
+  }
+
   /** Takes what the server says, or what the app adds by itself. */
   add(message: RoomMessage): void {
     const { type, id, localShow } = message;
@@ -79,7 +87,7 @@ export class LiveRoomMessageStore extends Controller {
     if (type === enter) this.events.emit({ kind: "enterMsg", message });
     if (type === gift) this.events.emit({ kind: "showGift", message });
     if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
-    if (!lineTypes.includes(type)) return;
+    if (!lineTypes.includes(type) || (type === luckyBag && !isNewBag(message))) return;
     this.waitingLines.push(message);
     this.gathering ??= this.after(gatheredMs, () => this.showWaiting());
   }

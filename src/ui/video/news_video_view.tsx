@@ -1,7 +1,8 @@
-import { type PointerEvent, useEffect, useId, useRef } from "react";
+import { type PointerEvent, useEffect, useId, useRef, useState } from "react";
 import { useController } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../bars/back_arrow_button.tsx";
 import { useFadingControls } from "../controls/use_fading_controls.ts";
+import { playTime } from "../format/clock_digits.ts";
 import { AppImage } from "../images/app_image.tsx";
 import { useFullScreen } from "../use_full_screen.ts";
 import { useSeen } from "../use_seen.ts";
@@ -30,8 +31,15 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   const { state, ratio, position, buffered, duration } = player;
   const isUpright = ratio !== null && ratio < 1;
   const { isFull, turn } = useFullScreen({ isUpright });
-  const { areShown, onTap } = useFadingControls(controlsMs);
-  const drag = useSeekingDrag(player);
+  const [isSeeking, setSeeking] = useState(false);
+  const { areShown, onTap, show } = useFadingControls(isSeeking ? null : controlsMs);
+  const seek = (seconds: number) => {
+    player.seek(seconds);
+    setSeeking(true);
+    show();
+  };
+  const letGo = () => setSeeking(false);
+  const drag = useSeekingDrag(player, seek, letGo);
   const room = useRef<HTMLDivElement>(null);
   const hasBegun = useRef(false);
   useSeen(room, (isSeen) => {
@@ -51,16 +59,18 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
             视频加载失败
           </p>
         )}
+        {isSeeking && (
+          <output className={styles.place}>
+            {playTime(position)} / {playTime(duration)}
+          </output>
+        )}
         <div className={styles.controls} data-shown={areShown}>
           <div className={styles.top}>
             <BackArrowButton onTap={isFull ? turn : undefined} />
           </div>
           <div className={styles.bottom}>
             <PlayButton state={state} onTap={() => player.toggle()} />
-            <ShortVideoSeekBar
-              {...{ position, buffered, duration }}
-              onSeek={(seconds) => player.seek(seconds)}
-            />
+            <ShortVideoSeekBar {...{ position, buffered, duration }} onSeek={seek} onDragEnd={letGo} />
             <button
               type="button"
               aria-label={isFull ? "退出全屏" : "全屏"}
@@ -77,8 +87,12 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
 }
 
 /** A finger that moves sideways over the picture moves the video with it. */
-function useSeekingDrag(player: VideoPlayer) {
+function useSeekingDrag(player: VideoPlayer, seek: (seconds: number) => void, onEnd: () => void) {
   const last = useRef<number | null>(null);
+  const end = () => {
+    last.current = null;
+    onEnd();
+  };
   return {
     onPointerDown: ({ target, clientX }: PointerEvent) => {
       last.current = (target as Element).closest("button, input") ? null : clientX;
@@ -87,13 +101,9 @@ function useSeekingDrag(player: VideoPlayer) {
       if (last.current === null) return;
       const moved = (clientX - last.current) / currentTarget.clientWidth;
       last.current = clientX;
-      player.seek(player.position + moved * dragSeconds);
+      if (moved !== 0) seek(player.position + moved * dragSeconds);
     },
-    onPointerUp: () => {
-      last.current = null;
-    },
-    onPointerCancel: () => {
-      last.current = null;
-    },
+    onPointerUp: end,
+    onPointerCancel: end,
   };
 }

@@ -28,7 +28,7 @@ export function PlanBlock({ plan: given, expertPageMode, hasLine }: PlanBlockPro
       {expertPageMode && plan.planTitle2 !== "" && <span className={styles.subtitle}>{plan.planTitle2}</span>}
       {showsMatches &&
         plan.matchBries.map((match, index) => (
-          <MatchLine
+          <PlanMatchLine
             key={`${match.sportsId}_${match.matchId}`}
             match={match}
             play={plan.itemShow[index]?.playTypeName ?? ""}
@@ -42,7 +42,7 @@ export function PlanBlock({ plan: given, expertPageMode, hasLine }: PlanBlockPro
 }
 
 /** Which match, and on what the expert has settled. */
-function MatchLine({ match, play }: { match: PlanMatchModel; play: string }) {
+export function PlanMatchLine({ match, play = "" }: { match: PlanMatchModel; play?: string }) {
   const { leagueLogo, leagueName, homeName, guestName } = match;
   const sides =
     match.sportsId === MatchSportsType.basketball

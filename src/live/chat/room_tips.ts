@@ -1,0 +1,63 @@
+import { type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { Controller } from "../../kit/controller.ts";
+import { useController } from "../../kit/use_controller.tsx";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import type { LivePageController } from "../room/live_page_controller.ts";
+import { isControl, SeverChatMessageType } from "../room/room_message.ts";
+
+/** Something that the host has pinned for everybody. */
+export const LiveTopMessage = record({ id: int, createTime: text, message: text });
+export type LiveTopMessage = Infer<typeof LiveTopMessage>;
+
+const fetchTips = (roomId: number) =>
+  AppNetwork.post("/plan/app-live/tipList", {
+    model: listOf(LiveTopMessage),
+    data: { data: roomId, page: 1, pageSize: 200 },
+    showToast: false,
+  });
+
+/** What the host of a room has pinned, the newest first. */
+export class RoomTips extends Controller {
+  readonly loaded = this.own(
+    new Loaded(
+      () => fetchTips(this.live.roomId),
+      () => this.notify(),
+    ),
+  );
+  isBannerOpen = true;
+  private newest = "";
+
+  constructor(private readonly live: LivePageController) {
+    super();
+  }
+
+  override onInit(): void {
+    this.own(
+      this.live.room.heard.on((heard) => {
+        if (heard.type !== SeverChatMessageType.tip || isControl(heard) || heard.message === "") return;
+        this.newest = heard.message;
+        this.isBannerOpen = true;
+        this.notify();
+      }),
+    );
+    void this.loaded.load();
+  }
+
+  get tips(): readonly LiveTopMessage[] {
+    return this.loaded.data ?? [];
+  }
+
+  /** Empty when there is nothing, or the user has closed it. */
+  get banner(): string {
+    return this.isBannerOpen ? this.newest || (this.tips[0]?.message ?? "") : "";
+  }
+
+  closeBanner(): void {
+    this.isBannerOpen = false;
+    this.notify();
+  }
+}
+
+export const useRoomTips = (live: LivePageController): RoomTips =>
+  useController(RoomTips, () => new RoomTips(live), { tag: String(live.roomId) });
