@@ -31,6 +31,7 @@ import { pushSettings } from "./features/push_settings.ts";
 import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
+import { sportChannelEndpoints } from "./features/sport_channels.ts";
 import { streamEndpoints } from "./features/streams.ts";
 import { updateEndpoints } from "./features/updates.ts";
 import { uploadEndpoints } from "./features/uploads.ts";
@@ -72,6 +73,7 @@ const features = [
   roomHosting,
   searchEndpoints,
   serviceChatEndpoints,
+  sportChannelEndpoints,
   streamEndpoints,
   updateEndpoints,
   uploadEndpoints,

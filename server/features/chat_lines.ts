@@ -58,6 +58,7 @@ export function cardsFor(world: World): Record<string, () => Line> {
     }),
     方案: () => ({ type: LineType.plan, content: String(openPlans()[0]!.id) }),
     套餐: () => ({ type: LineType.pack, content: String(packsOf(experts[0]!)[0]!.id) }),
+    优惠券: () => ({ type: LineType.coupon, content: "9001" }),
     图片: () => ({
       type: LineType.image,
       content: JSON.stringify({ src: "/demo/cover.svg?id=7&shape=landscape", width: 150, height: 100 }),

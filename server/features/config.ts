@@ -33,6 +33,7 @@ export function configEndpoints(backend: Backend) {
     show_rule: [
       { button: "show_rule_0", content: json({ mainTag: startTab }) },
       ...showRules.map((rule) => ({ button: `show_rule_${rule}` })),
+      { button: "show_rule_5", content: json({ ids: [1, 2, 3, 4, 5] }) },
     ],
     app_tabbar_config: [
       { button: "tab", content: json({ iconh: 24, iconTopPadding: 0, iconBottomPadding: 0 }) },

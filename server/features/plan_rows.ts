@@ -93,6 +93,7 @@ export function planDetail(plan: Plan, reader: Reader) {
     freeCnt: user ? freeViewsLeft(user, now) : 3,
     freeCntPerOrder: freeViewsPerOrder,
     isFocus: Number(isFollowing(user, expert.id)),
+    payRoomId: plan.price > 0 ? world.rooms.paidRoomOf(expert.id) : 0,
     kefuPop: hasActivity(expert) && row.planStatus === PickStatus.open,
     packList: packs.map((pack) => packRow(pack, reader)),
     pack: forPlans && packSummary(forPlans, reader),
@@ -178,7 +179,8 @@ function renewalOffer(isHeld: boolean, now: number) {
 
 /** With what the expert has written for its holders. */
 export function packDetail(pack: Pack, reader: Reader) {
-  const row = packRow(pack, reader);
+  const payRoomId = reader.world.rooms.paidRoomOf(pack.expert.id);
+  const row = { ...packRow(pack, reader), payRoomId };
   if (!row.open || pack.type !== 1) return row;
   const now = reader.world.now();
   const recent = reader.world.plans.by(pack.expert).slice(0, 8);

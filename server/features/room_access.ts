@@ -1,12 +1,14 @@
 import type { Backend, Caller } from "../backend.ts";
-import { libraryOf } from "../library.ts";
+import { holdsPack, libraryOf } from "../library.ts";
 import { userPart } from "../users.ts";
+import { findExpert } from "../world/experts.ts";
+import { packsOf } from "../world/packs.ts";
 import { PickStatus, planStatusAt } from "../world/plans.ts";
 import { onAir, type Room } from "../world/rooms.ts";
 
 const accessOf = userPart("liveRooms", () => ({ bought: new Set<number>() }));
 
-/** Who may watch a room: those who have paid for it or for a plan of its host's, and others for a while. */
+/** Who may watch a room: those who have paid for it, or for a plan or a pack of its host's, and others for a while. */
 export class RoomAccess {
   /** When the free time of somebody in a room began. */
   private readonly trials = new Map<string, number>();
@@ -50,8 +52,10 @@ export class RoomAccess {
     const user = this.backend.userOf(caller);
     if (!user) return false;
     const { world } = this.backend;
+    const host = findExpert(expertId);
     return (
       accessOf(user).bought.has(liveId) ||
+      (host !== undefined && packsOf(host).some((pack) => holdsPack(user, pack, world.now()))) ||
       [...libraryOf(user).plans].some((id) => {
         const plan = world.plans.find(id);
         return (

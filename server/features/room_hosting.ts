@@ -32,6 +32,17 @@ interface HostOrder {
 const hintTypes = { gift: 6, service: 7, cart: 8 };
 const answerMs = 2_500;
 
+const bagTexts = {
+  rule_title: "福袋活动规则",
+  rule: [
+    "1. 福袋由主播发放，在倒计时结束前完成全部任务即可参与，每个福袋每人参与一次。",
+    "2. “好运”福袋在倒计时结束后抽奖；“拼手速”福袋先到先得，倒计时结束后领取。",
+    "3. 中奖后请在活动结束前领取，逾期视为放弃。方案在“我的订单”中查看，优惠券在“我的优惠券”中查看。",
+    "4. 离开直播间视为放弃抽奖资格。",
+  ].join("\n"),
+  toast: "参与成功，请留在直播间等待开奖",
+};
+
 /** Viewers and their host: what is written, pinned and shown in a live room. */
 export function roomHosting(backend: Backend): void {
   const { world, roomChats: chats } = backend;
@@ -67,6 +78,8 @@ export function roomHosting(backend: Backend): void {
       .map(({ time, ...tip }) => ({ ...tip, createTime: timeText(time) }))
       .reverse(),
   );
+
+  backend.configure(() => ({ app_start: [{ title: "live_tips", content: JSON.stringify(bagTexts) }] }));
 
   const pin = (roomId: number, message: string) => {
     tips.push({ id: tips.length + 1, roomId, message, time: Date.now() });

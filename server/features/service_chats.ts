@@ -15,6 +15,7 @@ import {
   recallTag,
   text,
 } from "./chat_lines.ts";
+import { chatOfferEndpoints } from "./chat_offers.ts";
 
 /** Who writes; codes of the protocol. */
 const Sender = { user: 1, staff: 2, system: 32 } as const;
@@ -88,6 +89,27 @@ const messageRow = ({ time, isRecalled = false, ...message }: Message) => ({
   kefuLogo: serviceOf(message.serviceId).serviceLogo,
 });
 
+/** The page 我的客服. */
+const contacts = [
+  {
+    title: "app_online",
+    button: "在线客服",
+    content: "9:00-24:00",
+    href: "/",
+    imgUrl: portraitOf({ id: 1 }),
+  },
+  {
+    title: "wx_online",
+    button: "微信客服",
+    content: "立即咨询",
+    href: "https://work.weixin.qq.com/kfid/demo",
+    imgUrl: portraitOf({ id: 2 }),
+    extInfo: JSON.stringify({ corpId: "demo", tip: "即将打开微信，与客服对话" }),
+  },
+  { title: "email", button: "客服邮箱", content: "kefu@example.com", imgUrl: portraitOf({ id: 3 }) },
+  { title: "help", button: "常见问题", href: "/my/about", imgUrl: portraitOf({ id: 4 }) },
+];
+
 const answerMs = 1_200;
 
 /** Conversations with the service, which answers by itself. */
@@ -137,6 +159,9 @@ export function serviceChatEndpoints(backend: Backend): void {
     );
   };
 
+  chatOfferEndpoints(backend);
+  backend.configure(() => ({ app_res_contact: contacts }));
+
   backend.on("/cs/app-dialog/serviceList", (_, caller) => {
     const user = backend.member(caller);
     dialogWith(user, platformService);
@@ -147,7 +172,11 @@ export function serviceChatEndpoints(backend: Backend): void {
         serviceId,
         defaultServiceId: membersService,
         ...serviceOf(serviceId),
-        ...(last && { lastContent: last.content, lastTime: timeText(last.time), lastType: last.type }),
+        ...(last && {
+          lastContent: last.isRecalled ? "消息已撤回" : last.content,
+          lastTime: timeText(last.time),
+          lastType: last.isRecalled ? LineType.text : last.type,
+        }),
         unReadCnt: messages.filter((message) => message.send === Sender.staff && message.id > read).length,
         status: 1,
       };

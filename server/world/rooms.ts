@@ -49,6 +49,12 @@ export class Rooms {
     return roomOfExpert(this.all(), expertId);
   }
 
+  /** The expert's room that whoever buys his plans may watch; 0 without one. */
+  paidRoomOf(expertId: string): number {
+    const room = this.ofExpert(expertId);
+    return room && room.price > 0 ? room.liveId : 0;
+  }
+
   /** Tells of each expert: 2 while the expert is on air, 1 when that is announced. */
   liveStates(): (expertId: string) => number {
     const rooms = this.all();

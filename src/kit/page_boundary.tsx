@@ -1,4 +1,4 @@
-import { Component, type ReactNode, Suspense } from "react";
+import { Component, memo, type ReactNode, Suspense } from "react";
 
 export interface PageStates {
   /** Shown while a page's code is on its way. */
@@ -9,14 +9,21 @@ export interface PageStates {
 
 /** A page that breaks takes no other with it. */
 export class PageBoundary extends Component<PageStates & { render: () => ReactNode }> {
-  override state = { content: this.props.render(), isBroken: false };
+  override state = { isBroken: false };
 
   static getDerivedStateFromError = () => ({ isBroken: true });
 
-  private readonly retry = () => this.setState({ content: this.props.render(), isBroken: false });
+  private readonly retry = () => this.setState({ isBroken: false });
 
   override render() {
     if (this.state.isBroken) return this.props.renderFailure(this.retry);
-    return <Suspense fallback={this.props.loading}>{this.state.content}</Suspense>;
+    return (
+      <Suspense fallback={this.props.loading}>
+        <Content render={this.props.render} />
+      </Suspense>
+    );
   }
 }
+
+/** Below the boundary, since arguments that the page can't read break it as well. Drawn once, however often the stack is. */
+const Content = memo(({ render }: { render: () => ReactNode }) => render());

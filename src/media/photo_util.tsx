@@ -19,7 +19,7 @@ export interface PickedImage {
 
 type OnUploaded = (image: PickedImage) => unknown;
 
-/** Smaller files are uploaded as they are. In bytes. */
+/** Smaller files are uploaded as they are, apart from drawings: these may hold a script. In bytes. */
 const smallFile = 204_800;
 const firstQuality = 85;
 const firstSide = 1024;
@@ -57,7 +57,8 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
 async function readPicture(file: File) {
   try {
     const size = await PictureEditor.measure(file);
-    if (file.size <= smallFile) return { ...size, bytes: file, name: file.name };
+    if (file.size <= smallFile && !file.type.includes("svg"))
+      return { ...size, bytes: file, name: file.name };
     return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/(\.\w+)?$/, ".jpg") };
   } catch (error) {
     AppLogger.warning("PhotoUtil", "获取文件失败", undefined, error);

@@ -1,5 +1,7 @@
+import { EnvConfig } from "../core/environment/env_config.ts";
 import { isJsonMap, parseIntOrZero } from "../core/json/schema.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+import { openWebPage } from "./web_pages.ts";
 
 /**
  * Under which conversation ("kefuId") or live room ("roomId") something is sold. Orders name them, and the pages that
@@ -56,3 +58,13 @@ export const openPackPurchase = pageOpener<PackArguments, boolean, Required<Pack
 export const openFreePlans = pageOpener("/freePlan", ({ sportsId }) => ({
   sportsId: parseIntOrZero(sportsId) || undefined,
 }));
+
+/**
+ * An issue of a plan sheet, by the code that a message names: one that isn't a code must not change where the address
+ * leads. `kefuId` is the member of the staff for whom a purchase counts.
+ */
+export async function openPlanSheet(code: string, kefuId = 0): Promise<void> {
+  if (!/^[\w-]+$/.test(code)) return;
+  const url = `${EnvConfig.webBase}/cycle/detail-${code}?appLogin=true&from=app`;
+  await openWebPage({ url: kefuId > 0 ? `${url}&kefuId=${kefuId}` : url });
+}

@@ -43,7 +43,7 @@ const cases: Case[] = [
   { price: 99_999.99, limit: 50_000, payments: [50_000, 49_999.99] },
   { price: 30, coupon: 50, payments: [] },
   { price: 30, available: 10, discount: 5, payments: [15] },
-  { price: 30, available: 10, discount: 25, payments: [0.01] },
+  { price: 30, available: 10, discount: 25, payments: [] },
   { price: 30, discount: 5, limit: 15, payments: [15, 10] },
   { price: 100, limit: 40, isRecharge: true, payments: [40, 40, 20] },
   { price: 6, isRecharge: true, payments: [6] },
@@ -70,6 +70,6 @@ test.each(cases)(
       isLast = next.isLast;
     }
     expect(payments).toEqual(given.payments);
-    expect(amountDue(bill)).toBeLessThanOrEqual(bill.discount);
+    expect(amountDue(bill)).toBe(0);
   },
 );

@@ -28,28 +28,23 @@ export interface Bill {
   isRecharge: boolean;
 }
 
-export const payable = ({ price, coupon }: Pick<Bill, "price" | "coupon">): number =>
-  Math.max(0, price - coupon);
+/** What the user pays, with every reduction that is known. */
+export const payable = ({ price, coupon, discount }: Pick<Bill, "price" | "coupon" | "discount">): number =>
+  Math.max(0, price - coupon - discount);
 
 /** What is still missing. */
-export const amountDue = (bill: Pick<Bill, "price" | "coupon" | "available">): number =>
+export const amountDue = (bill: Omit<Bill, "limit" | "isRecharge">): number =>
   Math.max(0, payable(bill) - bill.available);
 
 /** Whether money has to come in before the purchase can be paid. */
-export const needsTopUp = (bill: Pick<Bill, "price" | "coupon" | "available" | "isRecharge">): boolean =>
-  bill.isRecharge || amountDue(bill) > 0;
-
-const leastPayment = 1;
+export const needsTopUp = (bill: Omit<Bill, "limit">): boolean => bill.isRecharge || amountDue(bill) > 0;
 
 /** The next payment through a channel. A large amount takes several; the last of them also buys what is paid for. */
 export function nextPayment(bill: Bill): { amount: number; isLast: boolean } {
-  const missing = amountDue(bill) - bill.discount;
-  return {
-    amount: Math.max(leastPayment, Math.min(missing, bill.limit)),
-    isLast: missing <= bill.limit,
-  };
+  const missing = amountDue(bill);
+  return { amount: Math.min(missing, bill.limit), isLast: missing <= bill.limit };
 }
 
 /** How many payments through a channel with this limit are still to be made. */
 export const countPayments = (bill: Bill, limit: number): number =>
-  Math.max(1, Math.ceil((amountDue(bill) - bill.discount) / limit));
+  Math.max(1, Math.ceil(amountDue(bill) / limit));

@@ -14,13 +14,14 @@ import { fromCents, toCents } from "./amounts.ts";
 import { PayController } from "./pay_controller.ts";
 
 /*
- * Requests and replies get lost, vendors say nothing, money is shown late. Whatever happens, nobody pays more than the
- * price, and who is told that he has paid has what he paid for. Each seed is another day.
+ * Requests and replies get lost, vendors say nothing or the opposite of what has happened, money is shown late, what was
+ * paid for is gone, and a second window buys and recharges meanwhile. Whatever happens, nobody pays for what he has, and
+ * what he is told agrees with the books. Each seed is another day.
  */
 
-const sheets = vi.hoisted(() => ({ answer: (_title = ""): string => "" }));
+const said = vi.hoisted(() => ({ hear: (_title: string, _content: string): string => "" }));
 vi.mock("../ui/dialogs/confirm_sheet.tsx", () => ({
-  showConfirmSheet: async ({ title }: ConfirmSheetConfig) => sheets.answer(title),
+  showConfirmSheet: async ({ title = "", content = "" }: ConfirmSheetConfig) => said.hear(title, content),
 }));
 
 /** Random, and the same for every run. */
@@ -38,10 +39,15 @@ function diceOf(seed: number) {
 
 const outcomes: readonly [VendorOutcome, isPaid: boolean][] = [
   ["accepted", true],
+  ["accepted", true],
   ["unanswered", true],
   ["unanswered", false],
   ["cancelled", false],
   ["failed", false],
+  // These are wrong.
+  ["accepted", false],
+  ["cancelled", true],
+  ["failed", true],
 ];
 
 interface Order {
@@ -53,24 +59,32 @@ async function pay(seed: number, users: UserService) {
   const { chance, pick } = diceOf(seed);
   const isRecharge = chance(0.4);
   const price = toCents(pick([30, 18, 99.9]));
-  const before = toCents(pick([0, 5, 12.5, 100]));
   const channel = { button: "wechat", content: pick(["", '{"limit":10}', '{"limit":50}']) };
-  users.user = UserInfoModel.create({ id: "7", paoGold: fromCents(before) });
   const course: string[] = [];
+  const lies: string[] = [];
   const orders: Order[] = [];
   const late: (() => void)[] = [];
-  let diamonds = before;
+  let diamonds = toCents(pick([0, 5, 12.5, 100]));
+  users.user = UserInfoModel.create({ id: "7", paoGold: fromCents(diamonds) });
   let paid = 0;
   let hasJustPaid = false;
-  let isBought = false;
+  let boughtBy: "nobody" | "sheet" | "other window" = "nobody";
   let end = "";
 
-  const buy = () => {
-    if (isBought) return refuse("已购买");
+  const buy = (buyer: typeof boughtBy) => {
+    if (boughtBy !== "nobody") return refuse("已购买");
     if (diamonds < price) return refuse("余额不足");
+    if (chance(0.15)) return refuse("优惠券不可用");
     diamonds -= price;
-    isBought = true;
+    boughtBy = buyer;
     return accept();
+  };
+  /** Odd sums: a balance can't tell two of the same size apart. */
+  const actElsewhere = () => {
+    if (!isRecharge && chance(0.1)) buy("other window");
+    if (chance(0.1)) diamonds += 7;
+    if (chance(0.1)) diamonds -= Math.min(diamonds, pick([237, 119, 83, 311]));
+    course.push(`another window leaves ${diamonds}, bought by ${boughtBy}`);
   };
   /** Loses a request on its way, or its reply. */
   const onBadLine = (path: string, answer: (data: unknown) => ApiResponse<unknown>) => (data: unknown) => {
@@ -86,9 +100,12 @@ async function pay(seed: number, users: UserService) {
       return accept(UserInfoModel.create({ id: "7", paoGold: fromCents(diamonds) }));
     },
     "/resource/app-do/list": () => accept(ResourceConfigItems.fromJson([channel])),
-    "/plan/app-plan-do/order": buy,
+    "/plan/app-plan-do/order": () => buy("sheet"),
     "/user/app-pay/pay1": (data) => {
-      const number = orders.push({ ...(data as Order) }) - 1;
+      const order = { ...(data as Order) };
+      if (order.buyType && boughtBy !== "nobody") return refuse("已购买");
+      if (!isRecharge && toCents(order.payAmt) > price - diamonds) lies.push("asked for money that is there");
+      const number = orders.push(order) - 1;
       return accept({ type: 2, data: JSON.stringify({ prepayid: String(number) }) });
     },
   };
@@ -97,6 +114,7 @@ async function pay(seed: number, users: UserService) {
   );
   VendorScreens.standIn.fill(async ({ payment }) => {
     await new Promise(setImmediate); // the user is away
+    actElsewhere();
     const { payAmt, buyType } = orders[Number(payment)]!;
     const [outcome, isPaid] = pick(outcomes);
     course.push(`${payAmt} ${isPaid ? "paid" : "not paid"}, ${outcome}`);
@@ -105,13 +123,23 @@ async function pay(seed: number, users: UserService) {
     paid += toCents(payAmt);
     late.push(() => {
       diamonds += toCents(payAmt);
-      if (buyType) buy();
+      if (buyType) buy("sheet");
     });
-    while (late.length > 0 && chance(0.6)) late.shift()!();
+    const isShownAtOnce = outcome === "cancelled" || outcome === "failed";
+    while (late.length > 0 && (isShownAtOnce || chance(0.6))) late.shift()!();
     if (outcome === "accepted") AppState.changes.emit("resumed"); // the answer comes after the user
     return outcome;
   });
-  sheets.answer = (title) => (title === "支付结果待确认" && hasJustPaid ? "cancel" : "confirm");
+  said.hear = (title, content) => {
+    course.push(`"${title}: ${content}"`);
+    const isTrue = {
+      支付失败: !hasJustPaid,
+      支付成功: hasJustPaid,
+      支付结果: paid > 0 && boughtBy === "nobody",
+    }[title];
+    if (isTrue === false) lies.push(title);
+    return title === "支付结果待确认" && hasJustPaid ? "cancel" : "confirm";
+  };
 
   const sheet = openController(
     new PayController(
@@ -119,7 +147,7 @@ async function pay(seed: number, users: UserService) {
         type: isRecharge ? "recharge" : "plan",
         price: fromCents(price),
         params: { id: "p" },
-        checkIsBought: async () => isBought,
+        checkIsBought: async () => (chance(0.1) ? null : boughtBy !== "nobody"),
       },
       [],
       (result) => {
@@ -129,7 +157,10 @@ async function pay(seed: number, users: UserService) {
     ),
   );
   const rest = async () => {
-    for (let turn = 0; turn < 8 || sheet.isBusy; turn++) await new Promise(setImmediate);
+    for (let turn = 0; turn < 8 || sheet.isBusy; turn++) {
+      await new Promise(setImmediate);
+      vi.runOnlyPendingTimers();
+    }
   };
   await rest();
   for (let taps = 0; end === "" && taps < 200; taps++) {
@@ -138,24 +169,26 @@ async function pay(seed: number, users: UserService) {
     void sheet.confirmPay();
     await rest();
     if (hasJustPaid && chance(0.1)) sheet.cancel(); // to look later
+    if (chance(0.2)) actElsewhere();
   }
   for (const show of late) show();
-  return { isRecharge, price, before, paid, isBought, end, course: course.join("\n") };
+  return { isRecharge, price, paid, boughtBy, end, lies, course: course.join("\n") };
 }
 
 beforeEach(() => {
   Session.token = "t";
   Session.userId = "7";
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
 });
 
-test("on a bad day nobody pays too much, and a success is one", async () => {
-  for (let seed = 1; seed <= 300; seed++) {
+test("on a bad day nobody pays too much, and what he is told is true", async () => {
+  for (let seed = 1; seed <= 500; seed++) {
     const users = Container.put(UserService, new UserService());
-    const { isRecharge, price, before, paid, isBought, end, course } = await pay(seed, users);
-    const due = isRecharge ? price : Math.max(0, price - before);
-    const day = `Day ${seed}, ${price} with ${before}:\n${course}`;
-    expect(paid, day).toBeLessThanOrEqual(due);
+    const { isRecharge, price, paid, boughtBy, end, lies, course } = await pay(seed, users);
+    const day = `Day ${seed}, ${price}:\n${course}`;
+    expect(lies, day).toEqual([]);
     expect(end, day).not.toBe("");
-    if (end === "success") expect(isRecharge ? paid === price : isBought, day).toBe(true);
+    if (isRecharge) expect(paid, day).toBeLessThanOrEqual(price);
+    if (end === "success") expect(isRecharge ? paid === price : boughtBy !== "nobody", day).toBe(true);
   }
 }, 60_000);

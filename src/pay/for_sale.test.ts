@@ -40,7 +40,7 @@ function sellTicket() {
   );
 }
 
-const sheets = () => vi.mocked(showPaySheet).mock.calls.map(([offered]) => offered.map(({ id }) => id));
+const sheets = () => vi.mocked(showPaySheet).mock.calls.map(([offered]) => offered?.map(({ id }) => id));
 
 test("who pays is sold what the backend has for him, with his coupons", async () => {
   Session.token = "";

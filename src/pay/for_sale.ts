@@ -9,7 +9,8 @@ import { showToastMessage } from "../kit/toast.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
-import type { PayOrderRequest } from "./pay_types.ts";
+import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
+import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { type Coupons, chooseCoupon, noCoupons } from "./sale_terms.ts";
 import { showPaySheet } from "./show_pay_sheet.tsx";
 
@@ -91,9 +92,23 @@ export class ForSale<T> implements Disposable {
     await showLoadingWhile(this.couponsLoaded);
     if (this.coupons.areLost) await showLoadingWhile(this.loadCoupons());
     if (!isStillHere() || (this.coupons.areLost && !(await askToPayWithoutCoupons()))) return null;
+    const { areLost, offered } = this.coupons;
+    return this.seeWhatIsBought(item, (checkIsBought) =>
+      showPaySheet(areLost ? null : offered, { ...this.terms.order(item), checkIsBought }),
+    );
+  }
+
+  /** The same with 紫钻. */
+  payWithPoints(item: T, goods: PointsGoods): Promise<SaleEnd> {
+    return this.seeWhatIsBought(item, (checkIsBought) => showPointsSheet(goods, checkIsBought));
+  }
+
+  private async seeWhatIsBought(
+    item: T,
+    openSheet: (checkIsBought: () => Promise<boolean | null>) => Promise<PayResultType>,
+  ): Promise<SaleEnd> {
     const checkIsBought = () => this.checkIsBought(item);
-    const result = await showPaySheet(this.coupons.offered, { ...this.terms.order(item), checkIsBought });
-    if (result === "success") return "paid";
+    if ((await openSheet(checkIsBought)) === "success") return "paid";
     if (!(await checkIsBought())) return null;
     this.terms.tellHeHasIt(this.item ?? item);
     return "found";
@@ -140,7 +155,7 @@ export class ForSale<T> implements Disposable {
   }
 }
 
-async function askToPayWithoutCoupons(): Promise<boolean> {
+export async function askToPayWithoutCoupons(): Promise<boolean> {
   const answer = await showConfirmSheet({
     title: "优惠券加载失败",
     content: "暂时查不到您的优惠券，继续支付将不使用优惠券。",

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { Session } from "../core/session.ts";
 import { accept, fakeBackend } from "../core/testing/fake_backend.ts";
 import { buyOutsideOrder, payForPage } from "./h5_purchase.ts";
 import * as channels from "./pay_channels.ts";
@@ -7,6 +8,7 @@ import * as sheet from "./show_pay_sheet.tsx";
 const requested = () => vi.mocked(sheet.showPaySheet).mock.lastCall;
 
 beforeEach(() => {
+  Session.token = "t";
   vi.spyOn(sheet, "showPaySheet").mockResolvedValue("cancel");
   vi.spyOn(channels, "runPayChannel").mockResolvedValue("success");
 });

@@ -1,6 +1,10 @@
 import { CouponModel } from "../account/coupons/coupon_models.ts";
 import { CouponScene, fetchUsableCoupons } from "../account/coupons/coupons_api.ts";
 import { isJsonMap, listOf } from "../core/json/schema.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { Session } from "../core/session.ts";
+import { showLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
+import { askToPayWithoutCoupons } from "./for_sale.ts";
 import { queryOutsideOrder } from "./pay_api.ts";
 import { runPayChannel } from "./pay_channels.ts";
 import {
@@ -23,10 +27,16 @@ const amountOf = (value: unknown): number => Number(value) || 0;
 /** Buys an order that a web page has made on the backend. `kefuId` names who led the user there. */
 export async function buyOutsideOrder(orderId: unknown, kefuId?: unknown): Promise<PayResultType | null> {
   if (typeof orderId !== "string") return null;
+  const isStillHere = AppRouter.markPlace();
+  if (!(await Session.ensureLoggedIn())) return "cancel"; // coupons belong to somebody
+  const overlay = showLoadingOverlay({ mask: "transparent" });
   const { data: order } = await queryOutsideOrder(orderId);
-  if (!order?.id) return null;
+  const coupons = order?.id ? await couponsFor(order) : [];
+  overlay.dispose();
+  if (!order?.id || !isStillHere()) return null;
+  if (coupons === null && !(await askToPayWithoutCoupons())) return "cancel";
   const { id, price } = order;
-  return showPaySheet(await couponsFor(id, price), {
+  return showPaySheet(coupons, {
     type: PayOrderType.outsideModel,
     price: amountOf(price),
     kefuId: typeof kefuId === "number" ? kefuId : undefined,
@@ -34,10 +44,13 @@ export async function buyOutsideOrder(orderId: unknown, kefuId?: unknown): Promi
   });
 }
 
-async function couponsFor(id: unknown, price: unknown): Promise<CouponModel[]> {
+/** Null when they could not be loaded. */
+async function couponsFor({ id, price }: JsonMap): Promise<CouponModel[] | null> {
   if (typeof id !== "string" || typeof price !== "number") return [];
-  const { data } = await fetchUsableCoupons({ otherId: id, gold: price, scene: CouponScene.outsideOrder });
-  return data ?? [];
+  const ask = () => fetchUsableCoupons({ otherId: id, gold: price, scene: CouponScene.outsideOrder });
+  const reply = await ask();
+  const { success, data } = reply.success ? reply : await ask();
+  return success ? data : null;
 }
 
 /** What a page sends to have something paid. */

@@ -20,7 +20,7 @@ export const fetchFreeAmountBySaleCode = (buyType: number, saleCode: string, pay
 
 /** An order that a web page has made, by its id. */
 export const queryOutsideOrder = (id: string) =>
-  AppNetwork.post("/user/app-outside/query", { model: jsonMap, data: { id } });
+  AppNetwork.submit("/user/app-outside/query", { model: jsonMap, data: { id } });
 
 /**
  * Orders what the request is for, paid from the user's diamonds; `forceUnified` orders a payment through a channel.

@@ -2,6 +2,7 @@ import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { UserService } from "../account/user_service.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
+import { disposable } from "../kit/disposable.ts";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import {
   type Bill,
@@ -19,21 +20,22 @@ import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 
 /** What an open pay sheet shows and lets the user choose: what is paid, and with what. */
 export abstract class PayChoices extends Controller {
+  readonly coupons: readonly CouponModel[];
   selectedCoupon: CouponModel | null;
   saleCode = "";
   channels: readonly PayChannelConfig[] = [];
   selectedChannel: PayChannelConfig | null = null;
   isLoadingChannels = false;
+  areChannelsLost = false;
   isBalanceLoaded = false;
   /** What the staff takes off ("freeAmt"), with a "message" about it. */
   freeAmount: Record<string, unknown> = {};
 
-  /** In cents: the user's diamonds as the backend shows them … */
-  protected diamonds = 0;
-  /** The same without those of an earlier time, which only serve until the balance has come: no number until then. */
-  protected knownDiamonds = Number.NaN;
-  /** … and what there must be after the payments made here, also while the backend doesn't show them yet. */
-  protected received = 0;
+  /** In cents, what the sale code takes off: known once an order has asked for it. */
+  protected codeDiscount = 0;
+  /** In cents, what has come in through channels while the sheet is open. */
+  paidHere = 0;
+  private readonly users = Container.find(UserService);
   private readonly channelLoads = this.latest();
   private readonly freeAmountLoads = this.latest();
   /** An order waits for it: another coupon changes what the staff takes off. */
@@ -41,19 +43,30 @@ export abstract class PayChoices extends Controller {
 
   constructor(
     readonly request: PayOrderRequest,
-    readonly coupons: readonly CouponModel[],
+    /** Null when they could not be loaded. */
+    coupons: readonly CouponModel[] | null,
   ) {
     super();
-    this.selectedCoupon = coupons.findLast(({ autoSelect }) => autoSelect === 1) ?? null;
+    this.areCouponsLost = coupons === null;
+    this.coupons = coupons ?? [];
+    this.selectedCoupon = this.coupons.findLast(({ autoSelect }) => autoSelect === 1) ?? null;
+  }
+
+  readonly areCouponsLost: boolean;
+
+  /** In cents, as the backend showed them last. */
+  get diamonds(): number {
+    return toWholeCents(this.users.user?.paoGold ?? 0);
   }
 
   get bill(): Bill {
     const isRecharge = this.request.type === PayOrderType.recharge;
+    const { freeAmt } = this.freeAmount;
     return {
       price: toCents(this.request.price),
       coupon: toCents(this.selectedCoupon?.gold ?? 0),
-      discount: toCents(Number(this.freeAmount.freeAmt ?? 0)),
-      available: isRecharge ? this.received : Math.max(this.diamonds, this.received),
+      discount: freeAmt === undefined ? this.codeDiscount : toCents(Number(freeAmt) || 0),
+      available: isRecharge ? this.paidHere : this.diamonds,
       limit: this.selectedChannel?.limit ?? noLimit,
       isRecharge,
     };
@@ -64,15 +77,17 @@ export abstract class PayChoices extends Controller {
   }
 
   get confirmButtonText(): string {
-    const { bill, saleCode } = this;
+    const { bill, saleCode, codeDiscount } = this;
     const { amount, isLast } = nextPayment(bill);
     // What a sale code takes off the last payment is known once it has been asked for.
-    const isKnown = !isLast || saleCode === "";
+    const isKnown = !isLast || saleCode === "" || codeDiscount > 0;
     if (!needsTopUp(bill) || payable(bill) <= bill.limit || !isKnown) return "确认支付";
     return `此次支付金额${formatDecimal2(fromCents(amount))}`;
   }
 
   override onInit(): void {
+    // Diamonds come and go in other windows and on other phones, too.
+    this.own(disposable(this.users.subscribe("", () => this.onBalanceShown())));
     void this.start();
   }
 
@@ -84,6 +99,11 @@ export abstract class PayChoices extends Controller {
     this.freeAmountLoaded = this.loadFreeAmount();
   }
 
+  private onBalanceShown(): void {
+    if (this.isBalanceLoaded && !this.canPay && !this.isLoadingChannels) void this.loadChannels();
+    this.notify();
+  }
+
   selectChannel(channel: PayChannelConfig): void {
     this.selectedChannel = channel;
     this.notify();
@@ -92,6 +112,7 @@ export abstract class PayChoices extends Controller {
   /** A coupon that is chosen again is taken off. */
   selectCoupon(coupon: CouponModel): void {
     this.selectedCoupon = coupon.id === this.selectedCoupon?.id ? null : coupon;
+    this.codeDiscount = 0;
     this.notify();
     this.freeAmountLoaded = this.loadFreeAmount();
     void this.loadChannels();
@@ -99,6 +120,7 @@ export abstract class PayChoices extends Controller {
 
   enterSaleCode(code: string): void {
     this.saleCode = code.trim();
+    this.codeDiscount = 0;
     this.notify();
   }
 
@@ -106,10 +128,13 @@ export abstract class PayChoices extends Controller {
   async loadChannels(): Promise<void> {
     if (!needsTopUp(this.bill)) return;
     this.isLoadingChannels = true;
+    this.areChannelsLost = false;
+    this.notify();
     const channels = await this.channelLoads.run(fetchPayChannels);
     if (channels === undefined) return; // a newer load is under way
     this.isLoadingChannels = false;
     if (channels) this.channels = channels;
+    this.areChannelsLost = this.channels.length === 0;
     const chosen = this.channels.find(({ key }) => key === this.selectedChannel?.key);
     this.selectedChannel = chosen ?? this.channels[0] ?? null;
     this.notify();
@@ -117,18 +142,13 @@ export abstract class PayChoices extends Controller {
 
   /** The last known balance counts when it could not be loaded; then the answer is false. */
   protected async loadBalance(): Promise<boolean> {
-    const users = Container.find(UserService);
-    const user = await users.loadUserInfo();
-    this.diamonds = toWholeCents(users.user?.paoGold ?? 0);
-    if (user) this.knownDiamonds = this.diamonds;
-    this.notify();
-    return user !== null;
+    return (await this.users.loadUserInfo()) !== null;
   }
 
   private async loadFreeAmount(): Promise<void> {
     const { kefuId } = this.request;
     if (kefuId === undefined) return;
-    const amount = fromCents(payable(this.bill));
+    const amount = fromCents(payable({ ...this.bill, discount: 0 }));
     const reply = await this.freeAmountLoads.run(() => fetchFreeAmount(kefuId, amount));
     if (!reply) return;
     this.freeAmount = (reply.success && reply.data) || {};

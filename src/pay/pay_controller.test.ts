@@ -29,6 +29,13 @@ let calls: ReturnType<typeof fakeBackend>;
 /** How the vendor's screen ends, and what happens to the money there. */
 let vendor: () => VendorOutcome | Promise<VendorOutcome>;
 
+/** The user pays, and the backend hears of it at once. */
+function payThere(): VendorOutcome {
+  const { payAmt, buyType, buyGold, freeAmt = 0 } = orders().at(-1)![1] as Record<string, number>;
+  balance += payAmt! - (buyType ? buyGold! - freeAmt : 0);
+  return "accepted";
+}
+
 beforeEach(() => {
   finish.mockReset();
   balance = 100;
@@ -40,7 +47,7 @@ beforeEach(() => {
     [unified]: () => ticket,
   };
   calls = fakeBackend(replies);
-  vendor = () => "accepted";
+  vendor = payThere;
   VendorScreens.standIn.fill(async () => vendor());
   Session.token = "t";
   Container.put(UserService, new UserService());
@@ -89,7 +96,7 @@ test("enough diamonds pay at once; the page's own map becomes what was sent", as
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
-test("a limit splits a purchase: the last payment buys, and what was paid counts before the balance shows it", async () => {
+test("a limit splits a purchase, and the last payment buys", async () => {
   balance = 10;
   channels = [{ button: "wechat", content: '{"limit":"15"}' }];
   const amounts = keepWhatWasSent(unified);
@@ -121,7 +128,7 @@ test("the money of an earlier part is not taken for that of a part without an an
   balance = 0;
   channels = [{ button: "wechat", content: '{"limit":20}' }];
   const sheet = await openSheet({ type: "recharge", params: {} });
-  await pay(sheet); // the backend shows it only later
+  await pay(sheet);
   AppRouter.stack.pop();
   vendor = () => "unanswered";
   await pay(sheet);
@@ -210,6 +217,7 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   const sheet = await openSheet();
   let showBalance = () => {};
   vendor = () => {
+    payThere();
     replies["/user/usr-do/userInfo"] = () =>
       new Promise((resolve) => {
         showBalance = () => resolve(accept(userWith(25)));

@@ -2,36 +2,37 @@ import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { isJsonMap } from "../core/json/schema.ts";
 import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { pause } from "../kit/pause.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
-import { runPayChannel } from "./pay_channels.ts";
+import { type ChannelResult, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
-import { hasGoneThrough, type PendingPayment } from "./pending_payment.ts";
+import { outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 
 const alreadyBought = "已购买";
 const openOutcomeText = "支付结果待确认，请稍后再试";
 
+/** What a channel takes to tell the backend of money, which comes to light 1, 3 and 8 seconds after the payment. */
+const patienceMs = [1_000, 2_000, 5_000];
+
 /**
  * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
- * until the new balance has come. A payment whose end nobody has told is looked for, in the balance and where it was
- * sold, before another order goes out.
+ * until its end is known. What a channel says is never believed: the end is looked up, in the balance and where the
+ * thing is sold, also before another order goes out.
  */
 export class PayController extends PayChoices {
   private readonly ownParams = { ...this.request.params };
   private worksUnderWay = 0;
   private pendingPayment: PendingPayment | null = null;
-  private readonly counted = new WeakSet<PendingPayment>();
-  /** In cents: what the backend must come to show after the money that came in here, however late it does. */
-  private diamondsToCome = 0;
 
   constructor(
     request: PayOrderRequest,
-    coupons: readonly CouponModel[],
+    coupons: readonly CouponModel[] | null,
     private readonly finish: (result: PayResultType) => void,
   ) {
     super(request, coupons);
@@ -61,25 +62,40 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      const mayOrder = (await this.isBillRight()) && (await this.isLastPaymentOver());
+      const mayOrder = (await this.isLastPaymentOver()) && (await this.isBillRight());
       const attempt = mayOrder && (await this.beginAttempt());
       if (attempt && !this.isClosed) await this.order(attempt);
     });
   }
 
+  /** Nobody is asked for money that he has: it may have come in since the sheet has opened. */
+  private async isBillRight(): Promise<boolean> {
+    if (!needsTopUp(this.bill)) return true;
+    const { available } = this.bill;
+    const isKnown = await this.loadBalance();
+    if (isKnown && this.bill.available === available) return true;
+    showToastMessage(isKnown ? "余额已更新，请确认后支付" : "余额加载失败，请重试");
+    return false;
+  }
+
   /** Null when nobody can say what the sale code takes off: the user would pay more than he expects. */
   private async beginAttempt(): Promise<Attempt | null> {
     await this.freeAmountLoaded;
-    const { selectedCoupon: coupon, selectedChannel: channel, saleCode, bill } = this;
-    const isKnown = this.freeAmount.freeAmt !== undefined || saleCode === "";
-    const cost = needsTopUp(bill) ? amountDue(bill) : payable(bill);
-    const discount = isKnown ? bill.discount : await this.discountOf(saleCode, cost);
-    return discount === null ? null : { coupon, channel, saleCode, bill: { ...bill, discount } };
+    const { selectedCoupon: coupon, selectedChannel: channel, saleCode } = this;
+    if (saleCode !== "" && this.freeAmount.freeAmt === undefined) {
+      const discount = await this.discountOf(saleCode);
+      if (discount === null) return null;
+      this.codeDiscount = discount;
+      this.notify();
+    }
+    return { coupon, channel, saleCode, bill: this.bill };
   }
 
-  private async discountOf(saleCode: string, cost: number): Promise<number | null> {
+  private async discountOf(saleCode: string): Promise<number | null> {
     const { code } = orderKinds[this.request.type];
     if (code === undefined) return 0;
+    const bill = { ...this.bill, discount: 0 };
+    const cost = needsTopUp(bill) ? amountDue(bill) : payable(bill);
     const { success, data } = await fetchFreeAmountBySaleCode(code, saleCode, fromCents(cost));
     return success ? Math.max(0, toCents(data)) : null;
   }
@@ -89,13 +105,12 @@ export class PayController extends PayChoices {
     const { bill } = attempt;
     const isElsewhere = needsTopUp(bill);
     const { amount, isLast } = nextPayment(bill);
-    const buys = !bill.isRecharge && (isLast || !isElsewhere);
     const payment: PendingPayment = {
       amount: isElsewhere ? amount : 0,
-      buys,
-      isElsewhere,
-      availableBefore: bill.available,
-      diamondsBefore: buys ? this.knownDiamonds : Math.max(this.knownDiamonds, this.diamondsToCome),
+      buys: !bill.isRecharge && (isLast || !isElsewhere),
+      cost: payable(bill),
+      diamondsBefore: this.diamonds,
+      isDenied: false,
     };
     // The page's own map becomes what is sent, and nothing of an earlier attempt stays in it.
     for (const name of Object.keys(request.params)) delete request.params[name];
@@ -103,9 +118,15 @@ export class PayController extends PayChoices {
     const reply = await createOrder(request, params, { forceUnified: isElsewhere });
     if (this.isClosed) return;
     if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
-    else if (!reply.success && reply.message !== alreadyBought) await this.onRefused(reply);
-    else if (!reply.success || !isElsewhere) this.finish("success");
+    else if (!reply.success && reply.message === alreadyBought) this.onBoughtBefore();
+    else if (!reply.success) await this.onRefused(reply);
+    else if (!isElsewhere) this.finish("success");
     else void this.payElsewhere(payment, attempt, isJsonMap(reply.data) ? reply.data : {});
+  }
+
+  /** Nothing was paid here: who can look whether it is bought says so himself. */
+  private onBoughtBefore(): void {
+    this.finish(this.request.checkIsBought ? "cancel" : "success");
   }
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
@@ -113,17 +134,15 @@ export class PayController extends PayChoices {
     if (code !== expiredLoginCode) showToastMessage(`支付失败: ${message || tip}`);
     else if (!(await Session.ensureLoggedIn())) return;
     await this.loadBalance();
-    if (!this.canPay) void this.loadChannels();
   }
 
   /** The order may have been taken all the same. */
   private async onReplyLost(payment: PendingPayment): Promise<void> {
-    if (payment.isElsewhere) {
-      await this.loadBalance();
-      return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
-    }
+    if (payment.amount > 0) return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
     this.pendingPayment = payment;
-    if ((await this.lookFor(payment)) !== "paid") showToastMessage(openOutcomeText);
+    const outcome = await this.lookPatiently(payment, (latest) => latest === "unknown");
+    if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
+    else if (outcome !== "paid") showToastMessage(openOutcomeText);
   }
 
   /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
@@ -131,45 +150,65 @@ export class PayController extends PayChoices {
     this.pendingPayment = payment;
     const { params } = this.request;
     const result = await runPayChannel(ticket, { params, href: channel?.href ?? "" });
-    if (this.isClosed) return;
-    if (result === "success") return this.whileBusy(() => this.onPaid(payment));
-    if (result === "unknown") return this.whileBusy(() => this.lookFor(payment));
-    if (this.pendingPayment === payment) this.pendingPayment = null;
-    if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
-    if (result === "cancel" && ticket.type === PaymentType.alipay) showToastMessage("支付取消");
+    if (this.isClosed || this.pendingPayment !== payment) return;
+    if (result === null) this.pendingPayment = null;
+    else await this.whileBusy(() => this.conclude(payment, result));
+    if (result === "cancel" && ticket.type === PaymentType.alipay && this.pendingPayment === payment)
+      showToastMessage("支付取消");
   }
 
-  private async onPaid(payment: PendingPayment): Promise<void> {
-    if (this.counted.has(payment)) return;
-    this.counted.add(payment);
-    if (this.pendingPayment === payment) this.pendingPayment = null;
-    if (payment.buys) return this.finish("success");
-    this.received = Math.max(this.received, payment.availableBefore) + payment.amount;
-    this.diamondsToCome = payment.diamondsBefore + payment.amount;
-    if (this.bill.isRecharge && amountDue(this.bill) === 0) return this.finish("success");
-    await this.loadBalance();
-    if (!this.isClosed) tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
+  /** What the channel says only tells how long to look. */
+  private async conclude(payment: PendingPayment, result: ChannelResult): Promise<void> {
+    payment.isDenied = result === "cancel" || result === "failure";
+    const outcome = await this.lookPatiently(payment, () => result === "success");
+    if (this.isClosed || this.pendingPayment !== payment) return;
+    // A balance that has moved for another reason may hide the money.
+    if (outcome === "unknown" || this.diamonds !== payment.diamondsBefore) payment.isDenied = false;
+    if (result === "success" && payment.buys && !this.request.checkIsBought) this.finish("success");
+    else if (result === "success" || (result === "failure" && !payment.isDenied))
+      showToastMessage(openOutcomeText);
+    else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  private async lookFor(payment: PendingPayment): Promise<"paid" | "unpaid" | "unknown"> {
+  /** Looks again as long as that is worth the wait. */
+  private async lookPatiently(
+    payment: PendingPayment,
+    isWorthIt: (outcome: PaymentOutcome) => boolean,
+  ): Promise<PaymentOutcome> {
+    let outcome = await this.lookFor(payment);
+    for (const ms of patienceMs) {
+      if (this.isClosed || this.pendingPayment !== payment || !isWorthIt(outcome)) break;
+      await pause(ms);
+      outcome = await this.lookFor(payment);
+    }
+    return outcome;
+  }
+
+  /** Looks what has become of a payment, and goes on from there if it has come to an end. */
+  private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
     const isBalanceKnown = await this.loadBalance();
-    const isPaid =
-      (isBalanceKnown && hasGoneThrough(payment, this.diamonds)) ||
-      (payment.buys && (await this.request.checkIsBought?.()));
-    if (!isPaid) return isBalanceKnown ? "unpaid" : "unknown";
-    await this.onPaid(payment);
-    return "paid";
+    const isBought = payment.buys ? await this.request.checkIsBought?.() : undefined;
+    const outcome = outcomeOf(payment, isBalanceKnown ? this.diamonds : null, isBought);
+    const isNew = !this.isClosed && this.pendingPayment === payment;
+    if (isNew && outcome === "paid") this.onPaid(payment);
+    if (isNew && outcome === "arrived") {
+      this.pendingPayment = null;
+      tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
+    }
+    return outcome;
   }
 
-  /** Nobody is asked for money that he has: a balance that didn't come when the sheet opened is asked for once more. */
-  private async isBillRight(): Promise<boolean> {
-    if (!Number.isNaN(this.knownDiamonds)) return true;
-    const { available } = this.bill;
-    await this.loadBalance();
-    if (this.bill.available === available) return true;
-    showToastMessage("余额已更新，请确认后支付");
-    void this.loadChannels();
-    return false;
+  private onPaid(payment: PendingPayment): void {
+    this.pendingPayment = null;
+    if (payment.buys) {
+      const isPaidHere = !payment.isDenied && (payment.amount > 0 || this.diamonds < payment.diamondsBefore);
+      if (isPaidHere) this.finish("success");
+      else this.onBoughtBefore();
+      return;
+    }
+    this.paidHere += payment.amount;
+    if (this.bill.isRecharge && amountDue(this.bill) === 0) this.finish("success");
+    else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
   /** Whether another order may go out. */
@@ -178,9 +217,9 @@ export class PayController extends PayChoices {
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
     if (outcome === "unknown") showToastMessage(openOutcomeText);
-    if (outcome !== "unpaid") return false;
-    // Another app may take the money before the backend shows it.
-    if (payment.isElsewhere && !(await askToPayAgain())) {
+    if (outcome !== "unpaid" && outcome !== "open") return false;
+    // The money may still be on its way.
+    if (outcome === "open" && !payment.isDenied && !(await askToPayAgain())) {
       if (payment.buys) this.finish("cancel"); // the page that sells it looks whether it has been bought
       return false;
     }

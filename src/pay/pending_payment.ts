@@ -1,18 +1,42 @@
 /** A payment on its way. Amounts in cents. */
 export interface PendingPayment {
+  /** What comes in through a channel; nothing when the diamonds pay. */
   amount: number;
   /** It also buys what it is for; otherwise it only brings in money. */
   buys: boolean;
-  /** Paid in another app or on another page, from which the user may come back without an answer. */
-  isElsewhere: boolean;
-  /**
-   * What there was to pay with when it began, and the diamonds to which a later balance is held. When nobody knew them,
-   * they are no number, and the balance tells nothing.
-   */
-  availableBefore: number;
+  /** What the purchase takes of the diamonds. */
+  cost: number;
   diamondsBefore: number;
+  /** Its channel has said that nothing was paid. */
+  isDenied: boolean;
 }
 
-/** What the diamonds tell of a payment that nobody has answered. */
-export const hasGoneThrough = ({ buys, diamondsBefore }: PendingPayment, diamonds: number): boolean =>
-  buys ? diamonds < diamondsBefore : diamonds > diamondsBefore;
+export type PaymentOutcome =
+  | "paid"
+  /** The money is there, but not what it was for. */
+  | "arrived"
+  /** Nothing is there, and nothing can be on its way. */
+  | "unpaid"
+  /** Nothing is there yet. */
+  | "open"
+  /** Nobody could look. */
+  | "unknown";
+
+/**
+ * What has become of a payment, whatever its channel has said. `diamonds` is null when they could not be loaded, and
+ * `isBought` when nobody could tell whether the user has what it buys; undefined when there is nobody to ask.
+ */
+export function outcomeOf(
+  { amount, buys, cost, diamondsBefore }: PendingPayment,
+  diamonds: number | null,
+  isBought: boolean | null | undefined,
+): PaymentOutcome {
+  if (buys && isBought) return "paid";
+  if (diamonds === null || isBought === null) return "unknown";
+  if (amount > 0 && diamonds >= diamondsBefore + amount) return buys ? "arrived" : "paid";
+  if (isBought === undefined && buys && diamonds !== diamondsBefore) {
+    // Something else may have been bought meanwhile: only this purchase leaves just that.
+    return diamonds === diamondsBefore + amount - cost ? "paid" : "open";
+  }
+  return amount > 0 ? "open" : "unpaid";
+}

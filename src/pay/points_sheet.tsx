@@ -29,21 +29,24 @@ export interface PointsGoods {
   goodType?: number;
 }
 
+/** `checkIsBought` looks whether the user has it by now; null when nobody can tell. */
+type CheckIsBought = () => Promise<boolean | null>;
+
 /** Lets the user pay with 紫钻. */
-export const showPointsSheet = (goods: PointsGoods): Promise<PayResultType> =>
-  openSheetToPay("dou_pay", <PaySheetPage {...goods} />);
+export const showPointsSheet = (goods: PointsGoods, checkIsBought: CheckIsBought): Promise<PayResultType> =>
+  openSheetToPay("dou_pay", <PaySheetPage goods={goods} checkIsBought={checkIsBought} />);
 
 const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResponse<unknown>> =>
   AppNetwork.post("/activity/app-point/order", { data: { ...goods, type }, encrypted: false });
 
 export class PurpleDiamondPayController extends Controller {
-  private balance: number | null = null;
   readonly orders = this.single();
-  /** What there was before an order of which nobody has told how it ended. */
-  private balanceBefore: number | null = null;
+  /** Nobody has told how an order has ended. */
+  private isEndOpen = false;
 
   constructor(
     private readonly goods: PointsGoods,
+    private readonly checkIsBought: CheckIsBought,
     private readonly finish: (result: PayResultType) => void,
   ) {
     super();
@@ -51,7 +54,7 @@ export class PurpleDiamondPayController extends Controller {
 
   override onInit(): void {
     this.own(Session.whenUserLeaves(() => this.finish("cancel")));
-    void this.loadBalance();
+    void Container.find(UserService).loadUserInfo();
   }
 
   /** An order that is on its way can't be called back. */
@@ -67,44 +70,30 @@ export class PurpleDiamondPayController extends Controller {
   }
 
   private async order(): Promise<void> {
-    if (this.balance === null && !(await this.loadBalance())) return showToastMessage("余额加载失败，请重试");
-    if (this.balanceBefore !== null && !(await this.isLastOrderOver())) return;
-    this.balanceBefore = this.balance;
+    if (this.isEndOpen && !(await this.isLastOrderOver())) return;
     const reply = await createPointsOrder(this.goods);
-    if (reply.success) return this.finish("success");
-    if (isOutcomeOpen(reply)) {
-      if (await this.isLastOrderOver()) showToastMessage("支付没有成功，请重试");
-      return;
-    }
-    this.balanceBefore = null;
-    showFailure(reply);
+    if (reply.success) this.finish("success");
+    else if (!isOutcomeOpen(reply)) showFailure(reply);
+    else if (await this.isLastOrderOver()) showToastMessage("支付没有成功，请重试");
   }
 
-  /** Looks in the balance what has become of an order whose reply was lost. True when nothing was paid. */
+  /** Looks what has become of an order whose reply was lost. True when nothing was paid. */
   private async isLastOrderOver(): Promise<boolean> {
-    const hasLoaded = await this.loadBalance();
-    const isPaid = hasLoaded && this.balance! < this.balanceBefore!;
-    if (isPaid) this.finish("success");
-    else if (!hasLoaded) showToastMessage("支付结果待确认，请稍后再试");
-    else this.balanceBefore = null;
-    return hasLoaded && !isPaid;
-  }
-
-  private async loadBalance(): Promise<boolean> {
-    const user = await Container.find(UserService).loadUserInfo();
-    if (user) this.balance = user.points;
-    this.notify();
-    return user !== null;
+    const isBought = await this.checkIsBought();
+    this.isEndOpen = isBought === null;
+    if (isBought) this.finish("success");
+    else if (isBought === null) showToastMessage("支付结果待确认，请稍后再试");
+    return isBought === false;
   }
 }
 
 /** What something costs in 紫钻, and what there is of them. Closes with a `PayResultType`. */
-function PaySheetPage(goods: PointsGoods) {
+function PaySheetPage({ goods, checkIsBought }: { goods: PointsGoods; checkIsBought: CheckIsBought }) {
   const route = useRoute();
   const { user } = useUserService();
   const controller = useController(
     PurpleDiamondPayController,
-    () => new PurpleDiamondPayController(goods, route.close),
+    () => new PurpleDiamondPayController(goods, checkIsBought, route.close),
   );
   useStayOpenWhile(controller.orders.isRunning);
   return (

@@ -3,8 +3,8 @@ import { openSheetToPay } from "./open_sheet.ts";
 import { PaySheetView } from "./pay_sheet/pay_sheet_view.tsx";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
 
-/** Lets the user pay, with one of these coupons if there are any. */
+/** Lets the user pay, with one of these coupons if there are any; null when they could not be loaded. */
 export const showPaySheet = (
-  coupons: readonly CouponModel[],
+  coupons: readonly CouponModel[] | null,
   request: PayOrderRequest,
 ): Promise<PayResultType> => openSheetToPay("all_pay", <PaySheetView request={request} coupons={coupons} />);

@@ -47,4 +47,8 @@ export const WeChat = {
   /** Shows an address in WeChat, which doesn't say what happened there. False when it could not be shown. */
   openAddress: (address: string): Promise<boolean> =>
     VendorScreens.show({ title: "微信支付", acceptText: "确认付款", payment: address }),
+
+  /** Opens the conversation with a company's customer service. False when it could not be shown. */
+  openCustomerService: (_corpId: string, _address: string): Promise<boolean> =>
+    VendorScreens.show({ title: "微信客服", acceptText: "返回" }),
 };

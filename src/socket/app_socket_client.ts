@@ -48,7 +48,11 @@ class SocketClient {
     (_command: SocketFrame, _trackMeta: ReturnType<typeof passiveTriggerMeta>): unknown => undefined,
   );
 
+  /** There is a connection again: what the server said meanwhile was lost. */
+  readonly reconnected = new Emitter();
+
   private readonly arrivals = new Emitter<Arrival>();
+  private hasBeenConnected = false;
   private readonly attempts = new Latest();
   private socket: Socket | null = null;
   /** Under which the backend knows this connection. */
@@ -120,7 +124,11 @@ class SocketClient {
     const type = socketEventTypeOf(codeOf(frame.type));
     if (isLogUploadCommand(frame)) this.uploadLogs(frame, passiveTriggerMeta(frame));
     else if (type === SocketEventType.heartbeat) this.onHeartbeatReply(frame);
-    else this.arrivals.emit({ type, data: dataOf(frame), tag: String(frame.tag ?? "") });
+    else {
+      const data = dataOf(frame);
+      if (type === SocketEventType.chatMessage || type === SocketEventType.groupMessage) logChat(data);
+      this.arrivals.emit({ type, data, tag: String(frame.tag ?? "") });
+    }
   }
 
   /** Members that go with every heartbeat from now on; null takes one away again. */
@@ -137,6 +145,8 @@ class SocketClient {
     this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
     for (const text of this.queue.splice(0)) this.sendOrQueue(text);
     log("WebSocket连接成功");
+    if (this.hasBeenConnected) this.reconnected.emit();
+    this.hasBeenConnected = true;
   }
 
   private send(text: string): void {
@@ -228,6 +238,15 @@ function jsonOf(text: unknown): unknown {
   } catch {
     return text;
   }
+}
+
+/** What somebody has written stays out of the log: only which message it was, and how long. */
+function logChat(data: unknown): void {
+  const ids = Object.entries(isJsonMap(data) ? data : {}).filter(
+    ([name, value]) => /id$/i.test(name) && /^\d+$/.test(String(value)),
+  );
+  const length = JSON.stringify(data)?.length ?? 0;
+  log(`收到聊天消息: ${ids.map(([name, id]) => `${name}=${id}`).join(", ")}, 长度=${length}`);
 }
 
 async function buildHeaders() {

@@ -1,10 +1,13 @@
 import { setSystemUiMode } from "../platform/full_screen.ts";
 import { setScreenOrientations } from "../platform/orientation.ts";
 
-/** Whether the app is wider than high. On a desktop that is its frame, not the window. */
+/** An upright page is 375 wide, a lying one 814. A keyboard can leave either with less height than that. */
+const widestUpright = 600;
+
+/** Whether the app lies on its side. On a desktop that is its frame, not the window. */
 export function isLandscapeOrientation(): boolean {
   const frame = document.querySelector(".app_frame");
-  return frame !== null && frame.clientWidth > frame.clientHeight;
+  return frame !== null && frame.clientWidth > widestUpright;
 }
 
 /** The whole screen, lying on its side. To be called soon after a tap. */

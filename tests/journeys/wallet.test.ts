@@ -114,7 +114,7 @@ test("what the diamonds don't cover is paid once, however its replies come", asy
 test("a coupon, a sale code and points take off what the books say", async () => {
   const page = await openWallet(regular);
   const before = await books(regular);
-  await openPlan(page, await findPlan(isPlain));
+  await openPlan(page, await findPlan((plan) => isPlain(plan) && Number(plan.price) <= before.diamonds));
   await tap(page, "立即购买");
   await seePaySheet(page);
   const amount = await amountToPay(page);

@@ -19,10 +19,10 @@ export const updateTeamFollow = (teamId: string, follows: boolean) =>
 
 export const expertPageSize = 20;
 
-export const fetchMyFollowedExperts = (page: number) =>
+export const fetchMyFollowedExperts = (page: number, pageSize = expertPageSize) =>
   AppNetwork.post("/plan/app-expert-do/my", {
     model: FollowExpertPage,
-    data: { data: { userId: Session.userId }, page, pageSize: expertPageSize },
+    data: { data: { userId: Session.userId }, page, pageSize },
     encrypted: false,
   });
 

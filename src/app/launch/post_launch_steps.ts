@@ -3,6 +3,7 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
+import { MessageCenterController } from "../../messages/centre/message_center_controller.ts";
 import { startReminding } from "../../messages/notices/message_reminder.ts";
 import { NotificationPermissionPrompter } from "../../messages/push/notification_prompter.ts";
 import { followCopiedShareCode } from "../../messages/push/share_code.ts";
@@ -15,6 +16,7 @@ import { startConsentServices } from "./consent_services.ts";
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
   startConsentServices();
+  Container.find(MessageCenterController);
   startReminding();
   await Container.find(UpdateManager).welcomeNewVersion();
   await PopupQueue.checkForUpdate();

@@ -1,5 +1,8 @@
+import { UserService } from "../../account/user_service.ts";
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { areOwn } from "../../core/navigation/own_arguments.ts";
+import { Container } from "../../kit/container.ts";
 import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
@@ -78,10 +81,14 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
   ...firstPages,
   ...Object.entries({
     [openLogin.path]: page(() => import("../../account/login/login_page.tsx").then((file) => file.LoginPage)),
-    [openPhoneBinding.path]: page(
-      () => import("../../account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
-      openPhoneBinding,
-    ),
+    [openPhoneBinding.path]: {
+      ...page(
+        () => import("../../account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
+        openPhoneBinding,
+      ),
+      // Who leaves it is signed out: a link is no reason for that.
+      mayOpen: (args) => areOwn(args) || Container.find(UserService).user?.phone === "",
+    },
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
     "/test/message_aggregation": page(() =>
       import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
@@ -120,7 +127,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../update/version_history.tsx").then((file) => file.VersionDetailPage),
       openVersion,
     ),
-    "/my/contact": page(soon),
+    "/my/contact": page(() =>
+      import("../../chat/service/my_service_page.tsx").then((file) => file.MyServicePage),
+    ),
 
     ...forMembers({
       [openUserMessages.path]: page(
@@ -266,7 +275,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
     "/expertLive/subscribeLive": page(soon),
-    "/messageCenter": page(soon),
+    "/messageCenter": page(() =>
+      import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
+    ),
 
     // Search, news and short videos
     [openSearch.path]: page(searchPage),

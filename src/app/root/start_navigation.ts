@@ -45,6 +45,7 @@ export function startNavigation(): void {
       const { openLiveRoom } = await import("../../live/player/open_live_room.ts");
       await openLiveRoom(args);
     },
+    openChat: async (args) => (await import("../../pages/chat_pages.ts")).openChat(args),
     selectHomeSubTab: async (rid) => {
       const { HomePageController } = await import("../../home/home_page_controller.ts");
       Container.find(HomePageController).switchToTab(rid);

@@ -59,6 +59,7 @@ export class MainTabController extends Controller {
   }
 
   override onInit(): void {
+    this.own(MainTabEvents.videosShown.on((areShown) => this.setVideoSectionActive(areShown)));
     const rules = Container.find(ShowRuleService);
     this.own(disposable(rules.subscribe("", () => this.openStartTab())));
     // On a first start they are on their way: a page that makes room for another at once is of no use.
@@ -129,8 +130,7 @@ export class MainTabController extends Controller {
     if (config.entries.length === 0) void config.loadStartData();
   }
 
-  /** For the discover page: whether it shows its videos. */
-  setVideoSectionActive(isActive: boolean): void {
+  private setVideoSectionActive(isActive: boolean): void {
     const next = isActive && this.path === discoverPath;
     if (next === this.isVideoSectionActive) return;
     this.isVideoSectionActive = next;

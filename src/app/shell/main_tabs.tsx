@@ -34,8 +34,6 @@ const icons = (name: string) => ({
   selectedIcon: `assets/images/tabbar/tabbar_${name}_selected_item.png`,
 });
 
-const soon = page(() => import("../root/coming_soon_page.tsx").then((file) => file.ComingSoonPage));
-
 /** The main tabs in their order. Most people open the app for the matches: their page comes with it. */
 export const mainTabs: readonly MainTab[] = [
   {
@@ -69,7 +67,9 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/message",
     title: "消息",
-    page: soon,
+    page: page(() =>
+      import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
+    ),
     ...icons("message"),
     linkName: "/messageCenter",
     pageType: PageType.message,

@@ -6,7 +6,7 @@ import { SocketEventType } from "../../socket/socket_types.ts";
 import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { ChatDialogMessage } from "../model/dialog_message.ts";
-import { ChatMessageSendType, ChatMessageSystemType, ChatRequestSendType } from "../model/message_codes.ts";
+import { ChatMessageSendType, ChatMessageSystemType } from "../model/message_codes.ts";
 import { fetchDialogPage, readDialog, revokeMessage, sendDialogMessage } from "./chat_api.ts";
 import { chatSourceOf } from "./chat_source.ts";
 import { readDialogMessage } from "./read_dialog_message.ts";
@@ -31,14 +31,8 @@ export class ServiceChatController extends ChatController {
     );
   }
 
-  /** With what is bought from a card of this member of the staff. */
-  buyParamsFor(kefuId: number): BuyParams {
-    return { ...this.opened.tj, ...(kefuId > 0 && { kefuId }) };
-  }
-
-  /** Tells the service that the user has taken its coupon. */
-  async sendCoupon(couponId: number): Promise<void> {
-    await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
+  override buyParamsFor(kefuId: number): BuyParams {
+    return { ...this.opened.tj, ...super.buyParamsFor(kefuId) };
   }
 
   protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {

@@ -1,4 +1,7 @@
 import { memo } from "react";
+import { ChatCouponCard } from "../cards/coupon_card.tsx";
+import { ChatLinkCard } from "../cards/link_card.tsx";
+import { ChatOrderCardView } from "../cards/order_card_view.tsx";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import { type ChatMessage, recallNotice, type Writer } from "../conversation/chat_message.ts";
 import { ChatMessageContentType } from "../model/message_codes.ts";
@@ -33,7 +36,28 @@ export const ChatMessageRow = memo(({ chat, message, ...frame }: ChatMessageRowP
           <ChatImageItem chat={chat} message={message} onLongPress={onLongPress} />
         </ChatItemBase>
       );
-    default:
+    case ChatMessageContentType.orderPlan:
+    case ChatMessageContentType.orderPack:
+    case ChatMessageContentType.orderPlanlist:
+    case ChatMessageContentType.mutiPlan:
+      return (
+        <ChatItemBase message={message} {...frame} isWide>
+          <ChatOrderCardView chat={chat} message={message} />
+        </ChatItemBase>
+      );
+    case ChatMessageContentType.coupon:
+      return (
+        <ChatItemBase message={message} {...frame} isWide>
+          <ChatCouponCard chat={chat} message={message} />
+        </ChatItemBase>
+      );
+    case ChatMessageContentType.customLink:
+      return (
+        <ChatItemBase message={message} {...frame}>
+          <ChatLinkCard content={content} />
+        </ChatItemBase>
+      );
+    case ChatMessageContentType.unknown:
       return null;
   }
 });

@@ -17,6 +17,8 @@ export interface ChannelKind<C extends Channel> {
   render: (channel: C) => ReactNode;
   /** The name under which the editors plan pop-ups for it. */
   popUpName?: string;
+  /** When the user comes to it from another channel. */
+  onChosen?: () => void;
   /** Reaches up behind the bar, whose labels are white then. */
   isBehindBar?: boolean;
 }

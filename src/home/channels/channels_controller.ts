@@ -109,8 +109,9 @@ export abstract class ChannelsController<C extends Channel> extends Service {
 
   private onChannelChosen(): void {
     this.wantedRid = ""; // the user has gone elsewhere meanwhile
-    const { popUpName } = this.kinds[this.channel!.rid]!;
+    const { popUpName, onChosen } = this.kinds[this.channel!.rid]!;
     if (popUpName) void PopupScheduler.showForPage(popUpName);
+    onChosen?.();
     this.onChannelShown();
     this.notify();
   }

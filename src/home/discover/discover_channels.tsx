@@ -1,7 +1,8 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { stopAllLivePlayback } from "../../core/live_playback.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand } from "../../kit/on_demand.tsx";
-import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import type { Channel, ChannelKinds } from "../channels/channel.ts";
 
 export interface DiscoverChannel extends Channel {
@@ -27,13 +28,18 @@ export const builtInChannels = [
 const ModelTab = onDemand(() =>
   import("../model_tab/home_model_tab_view.tsx").then((file) => file.HomeModelTabView),
 );
-const soon = () => <PageEmptyView text="该功能即将上线" />;
+const SportChannelView = onDemand(() =>
+  import("../sport/home_sport_channel_view.tsx").then((file) => file.HomeSportChannelView),
+);
+const football = { rid: "homepage_foot", title: "足球", sportsId: MatchSportsType.football };
+const basketball = { rid: "homepage_bas", title: "篮球", sportsId: MatchSportsType.basketball };
+const VideoChannel = onDemand(() => import("./video_channel.tsx").then((file) => file.VideoChannel));
 
 /** What can stand under the main tab 发现. */
 export const discoverChannelKinds: ChannelKinds<DiscoverChannel> = {
-  homepage_video: { render: soon },
-  homepage_foot: { render: soon, popUpName: "足球" },
-  homepage_bas: { render: soon, popUpName: "篮球" },
+  homepage_video: { render: () => <VideoChannel />, isBehindBar: true, onChosen: stopAllLivePlayback },
+  homepage_foot: { render: () => <SportChannelView channel={football} />, popUpName: "足球" },
+  homepage_bas: { render: () => <SportChannelView channel={basketball} />, popUpName: "篮球" },
   homepage_model: { render: () => <ModelTab /> },
 };
 

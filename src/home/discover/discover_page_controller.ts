@@ -1,6 +1,7 @@
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { Container } from "../../kit/container.ts";
 import { ChannelsController } from "../channels/channels_controller.ts";
 import {
@@ -17,6 +18,10 @@ export class DiscoverPageController extends ChannelsController<DiscoverChannel> 
   protected readonly listId = "discoverPageConfig";
   protected readonly builtInChannels = builtInChannels;
   protected readonly readChannel = readDiscoverChannel;
+
+  protected override onChannelShown(): void {
+    MainTabEvents.videosShown.emit(this.channel?.rid === "homepage_video");
+  }
 
   protected firstChannelId(items: readonly ResourceConfigItem[]): string {
     const rule = tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.homeChannel));

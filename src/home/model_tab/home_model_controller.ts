@@ -4,10 +4,8 @@ import { EnvConfig } from "../../core/environment/env_config.ts";
 import type { AddressName } from "../../core/environment/settings.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
-import type { ExpertIssueModel } from "../../expert/plans/models/issue_models.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openMenuAction } from "../../mine/open_menu_action.ts";
-import { openExpert } from "../../pages/expert_pages.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { openWebPage, type WebPageArguments } from "../../pages/web_pages.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
@@ -16,9 +14,6 @@ import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_contro
 import { AiModelMatchModel, fetchHomeModels, type HomeModels } from "./model_api.ts";
 
 const menuId = "app_home_ai_menu";
-/** The tab of an expert's home that has the plan sheets. */
-const planSheetsTab = 2;
-
 /** What the models have found. They are sold on pages of the web: whoever comes back from one may see more. */
 export class HomeModelController extends Controller {
   readonly menu = this.own(
@@ -90,22 +85,16 @@ export class HomeModelController extends Controller {
     const isBasketball = sportsId === MatchSportsType.basketball;
     const sport = isBasketball ? MatchSportsType.basketball : MatchSportsType.football;
     if (matchId === 0) return;
-    await openMatch({ id: matchId, sportsId: sport });
-    await this.models.reload();
+    await this.visit(() => openMatch({ id: matchId, sportsId: sport }));
   }
 
   openPlanSheetList(title = ""): Promise<void> {
     return this.openListOf("JIHUADAN_URL", title || "三场计划");
   }
 
-  async openPlanSheetExpert(expertId: string): Promise<void> {
-    await openExpert({ expertId, index: planSheetsTab });
-    await this.models.reload();
-  }
-
-  async openPlanSheetIssue({ issueId }: ExpertIssueModel): Promise<void> {
-    const url = `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?appLogin=true&from=app`;
-    await openWebPage({ url, title: "计划单详情" });
+  /** Opens a page that may sell something of what is shown here. */
+  async visit(open: () => Promise<unknown>): Promise<void> {
+    await open();
     await this.models.reload();
   }
 
@@ -115,7 +104,6 @@ export class HomeModelController extends Controller {
 
   private async openModelPage(page: WebPageArguments): Promise<void> {
     if (!(await Session.ensureLoggedIn())) return;
-    await openWebPage(page);
-    await this.models.reload();
+    await this.visit(() => openWebPage(page));
   }
 }

@@ -5,6 +5,7 @@ import { PlanSheetExpertCard } from "../../expert/cards/plan_sheet_expert_card.t
 import { OutcomeBlock, PlayTypeRow } from "../../match/detail/ai/outcome_block.tsx";
 import { hiddenOutcomes } from "../../match/detail/ai/outcomes.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
+import { openPlanSheetExpert, openPlanSheetIssue } from "../plan_sheet_pages.ts";
 import type { HomeModelController } from "./home_model_controller.ts";
 import { MatchTiles } from "./match_tiles.tsx";
 import { type AiModelMatchModel, type AiModelSectionModel, ModelType } from "./model_api.ts";
@@ -130,8 +131,8 @@ function HomePlanSheetCard({ model, page }: ModelProps) {
     >
       <PlanSheetExpertCard
         entry={planSheet}
-        onExpertTap={() => page.openPlanSheetExpert(planSheet.expertId)}
-        onIssueTap={(issue) => page.openPlanSheetIssue(issue)}
+        onExpertTap={() => page.visit(() => openPlanSheetExpert(planSheet))}
+        onIssueTap={(issue) => page.visit(() => openPlanSheetIssue(issue))}
       />
     </ModelCard>
   );

@@ -1,7 +1,6 @@
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
-import { onAir } from "../room/live_room_api.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
 import styles from "./chat_pinned_area.module.css";
 import { LiveNextAppointmentCard } from "./live_next_appointment_card.tsx";
@@ -11,17 +10,12 @@ import { useRoomTips } from "./room_tips.ts";
 
 /** What the host has pinned, what was said to this user, and the next broadcast. */
 export function ChatPinnedArea({ live }: { live: LivePageController }) {
-  const { detail } = useView(live);
-  const isLive = detail.status === onAir;
+  const [next] = useView(live).nextRooms;
   return (
     <div className={styles.area}>
       <RoomTipBanner live={live} />
       <MentionBox messages={live.messages} />
-      <LiveNextAppointmentCard
-        key={`${detail.expertId} ${isLive}`}
-        expertId={detail.expertId}
-        currentRoom={isLive ? live.roomId : 0}
-      />
+      {next && <LiveNextAppointmentCard key={next.roomId} room={next} />}
     </div>
   );
 }

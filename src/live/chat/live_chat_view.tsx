@@ -24,7 +24,7 @@ export function LiveChatView({ live }: { live: LivePageController }) {
     <div className={styles.view} data-lying={isLying}>
       <div className={styles.news}>
         <LiveEnterMessageBanner live={live} />
-        {!(isLandscape && isLying) && <LiveRoomItemStrip rooms={live.relatedRooms} />}
+        {!(isLandscape && isLying) && <LiveRoomItemStrip live={live} />}
       </div>
       <div className={styles.columns}>
         <div className={styles.lines}>

@@ -1,12 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import {
-  fetchAppointmentRooms,
-  type LiveAppointmentRoomModel,
-  useBooking,
-} from "../../account/follow/appointments.ts";
+import { type LiveAppointmentRoomModel, useBooking } from "../../account/follow/appointments.ts";
 import { formatDateTodayTomorrow } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { useLoaded } from "../../ui/page_states/use_loaded.ts";
 import { SubscribeToggleButton } from "../appointments/subscribe_toggle_button.tsx";
 import styles from "./live_next_appointment_card.module.css";
 
@@ -15,20 +10,8 @@ const shownAfterBookingMs = 2_000;
 /** The rooms for which the card has been closed, or was of use, since the app was started. */
 const dismissedRooms = new Set<number>();
 
-interface LiveNextAppointmentCardProps {
-  expertId: string;
-  /** The one that is on air isn't offered. */
-  currentRoom: number;
-}
-
 /** Offers to tell the user when the host is on air again. */
-export function LiveNextAppointmentCard({ expertId, currentRoom }: LiveNextAppointmentCardProps) {
-  const { data } = useLoaded(() => fetchAppointmentRooms(expertId));
-  const room = data?.find(({ roomId }) => roomId !== currentRoom);
-  return room && <AppointmentCard key={room.roomId} room={room} />;
-}
-
-function AppointmentCard({ room }: { room: LiveAppointmentRoomModel }) {
+export function LiveNextAppointmentCard({ room }: { room: LiveAppointmentRoomModel }) {
   const { roomId, roomTitle, startTime, appointment } = room;
   const isBooked = useBooking(roomId, appointment);
   const [isOpen, setOpen] = useState(!isBooked && !dismissedRooms.has(roomId));

@@ -1,21 +1,22 @@
+import { useView } from "../../kit/use_controller.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
-import { openLiveRoom } from "../player/open_live_room.ts";
-import type { LiveInfoModel } from "../room/live_room_api.ts";
+import type { LivePageController } from "../room/live_page_controller.ts";
 import styles from "./live_room_item_strip.module.css";
 
 /** Other rooms that are on air, by their hosts. */
-export function LiveRoomItemStrip({ rooms }: { rooms: readonly LiveInfoModel[] }) {
-  if (rooms.length === 0) return null;
+export function LiveRoomItemStrip({ live }: { live: LivePageController }) {
+  const { relatedRooms } = useView(live);
+  if (relatedRooms.length === 0) return null;
   return (
     <nav className={styles.strip} aria-label="其他直播间">
-      {rooms.map(({ liveId, expertId, expertName, expertLogo }) => (
+      {relatedRooms.map((room) => (
         <button
-          key={liveId}
+          key={room.liveId}
           type="button"
-          aria-label={`${expertName}的直播间`}
-          onClick={() => openLiveRoom({ liveId, expertId })}
+          aria-label={`${room.expertName}的直播间`}
+          onClick={() => live.openRelatedRoom(room)}
         >
-          <ExpertAvatarImage src={expertLogo} diameter={24} />
+          <ExpertAvatarImage src={room.expertLogo} diameter={24} />
         </button>
       ))}
     </nav>

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { useUserService } from "../../account/user_service.ts";
+import { CustomerServicePopup } from "../../chat/service/customer_service_popup.tsx";
 import { useView } from "../../kit/use_controller.tsx";
-import { openServiceChat } from "../../pages/chat_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { LiveGiftButton } from "../gifts/live_gift_button.tsx";
@@ -81,12 +81,13 @@ function Buttons({ live }: { live: LivePageController }) {
     void openGoodsCart(live);
   };
   const openService = () =>
-    openServiceChat({
+    CustomerServicePopup.show({
       serviceId: detail.csServiceId || platformService,
       serviceName: detail.expertName,
       serviceLogo: detail.expertLogo,
       from: "live",
       sourceData: String(roomId),
+      tj: { from: 1, expertId: detail.expertId, liveId: roomId },
     });
   return (
     <>

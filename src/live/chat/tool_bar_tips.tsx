@@ -18,9 +18,8 @@ export function LiveToolBarTipLayer({ live }: { live: LivePageController }) {
     const bubble = layer.current?.firstElementChild;
     const button = shown && buttons.get(shown);
     if (!(bubble instanceof HTMLElement) || !button) return;
-    const { left: start, width: room } = layer.current!.getBoundingClientRect();
-    const { left, width } = button.getBoundingClientRect();
-    const centre = left + width / 2 - start;
+    const { offsetLeft: start, offsetWidth: room } = layer.current!;
+    const centre = button.offsetLeft + button.offsetWidth / 2 - start; // both stand in the same box
     const { offsetWidth, offsetHeight } = bubble;
     const from = Math.max(edge, Math.min(centre - offsetWidth / 2, room - offsetWidth - edge));
     const arrow = Math.max(corner, Math.min(centre - from, offsetWidth - corner));

@@ -1,11 +1,14 @@
 import { expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { LivePlayerController } from "../player/live_player_controller.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { RoomMessage } from "../room/room_message.ts";
 import type { LiveRoomUiEvent } from "../room/room_message_store.ts";
+import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
 import { GiftEffects } from "./gift_effects.ts";
 import { GiftNotices } from "./gift_notices.ts";
 
@@ -15,6 +18,7 @@ async function give(makeView: (live: LivePageController) => GiftEffects | GiftNo
   Object.assign(Session, { token: "t", userId: "7" });
   const gifts = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 101].map((id) => ({ id, name: String(id) }));
   fakeBackend({ "/user/app-gift/list": () => accept(gifts) });
+  Container.put(LivePlayerController, new LivePlayerController(new FakeStreamPlayer()));
   const events = new Emitter<LiveRoomUiEvent>();
   const view = openController(makeView({ messages: { events } } as unknown as LivePageController));
   if (view instanceof GiftEffects) view.setSeen(true);

@@ -3,9 +3,11 @@ import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { playSound } from "../../platform/sounds.ts";
 import { LivePlayerController } from "../player/live_player_controller.ts";
+import { AppLivePlayerState } from "../player/player_state.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { joinLine } from "../waiting_line.ts";
-import { type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
+import { LiveGiftCatalog } from "./gift_catalog.ts";
+import { fetchGiftFiles, type GiftAnimation, readGiftAnimation, readGiftSound } from "./gift_files.ts";
 import { listenForGifts } from "./gift_messages.ts";
 import type { LiveGiftMessage, LiveGiftModel } from "./gift_models.ts";
 
@@ -30,6 +32,7 @@ export class GiftEffects extends Controller {
   private isBusy = false;
   private isSeen = false;
   private count = 0;
+  private hasFetchedFiles = false;
   private readonly end = this.own(new MutableDisposable());
   private readonly sound = this.own(new MutableDisposable());
 
@@ -39,6 +42,21 @@ export class GiftEffects extends Controller {
 
   override onInit(): void {
     this.own(listenForGifts(this.live, (message) => this.add(message)));
+    this.own({ dispose: this.stream.subscribe("", () => this.fetchFiles()) });
+    void this.fetchFiles();
+  }
+
+  private get stream() {
+    return Container.find(LivePlayerController).stream;
+  }
+
+  /** Once the picture runs, which needs the line more. */
+  private async fetchFiles(): Promise<void> {
+    if (this.hasFetchedFiles || this.stream.state !== AppLivePlayerState.playing) return;
+    this.hasFetchedFiles = true;
+    const catalog = Container.find(LiveGiftCatalog);
+    await catalog.ensureLoaded();
+    await fetchGiftFiles(catalog.gifts, () => !this.isClosed);
   }
 
   /** What is given while the user looks at something else isn't shown later. */
@@ -84,8 +102,7 @@ export class GiftEffects extends Controller {
   /** Who has silenced the room hears no gifts either. */
   private async playSoundOf(effect: GiftEffect): Promise<void> {
     const file = await readGiftSound(effect.gift);
-    if (!file || effect !== this.current || Container.find(LivePlayerController).stream.player.isMuted)
-      return;
+    if (!file || effect !== this.current || this.stream.player.isMuted) return;
     try {
       this.sound.hold(await playSound(file));
     } catch {

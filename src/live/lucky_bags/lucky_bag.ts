@@ -1,4 +1,3 @@
-import { ExpertFollows } from "../../account/follow/follows.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
@@ -47,14 +46,17 @@ export class LuckyBag extends Controller {
   override onInit(): void {
     this.own(this.live.room.heard.on((message) => this.hear(message)));
     this.own({ dispose: this.live.subscribe("", () => this.followRoom()) });
-    this.own(Session.changes.on(() => this.load()));
-    this.own(ExpertFollows.changes.on(() => this.notify()));
+    this.own(
+      Session.changes.on(() => {
+        this.toldOf = 0;
+        void this.load();
+      }),
+    );
     this.followRoom();
   }
 
   get followsHost(): boolean {
-    const { detail, expert } = this.live;
-    return ExpertFollows.has(detail.expertId, expert.data?.isFocus ?? 0);
+    return this.live.isFollowed;
   }
 
   /** What the user has to do next to take part. */
@@ -89,7 +91,7 @@ export class LuckyBag extends Controller {
   }
 
   followHost(): Promise<unknown> {
-    return ExpertFollows.set(this.live.detail.expertId, true);
+    return this.live.toggleFollowExpert(true);
   }
 
   /** Takes what the user has won. `open` is called a little later. */

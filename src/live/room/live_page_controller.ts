@@ -203,11 +203,13 @@ export class LivePageController extends Controller {
     this.notify();
     if (this.room.phase !== "left" || this.hasLeft) return;
     this.hasLeft = true;
-    showToastMessage(this.room.leavingReason);
+    const { reason, isSudden } = this.room.refusal;
+    showToastMessage(reason);
     const page = AppRouter.stack.routes.find(({ name }) => isLiveRoomPath(name));
     const wasSeen = page !== undefined && page === AppRouter.stack.topPage;
     page?.close();
-    if (wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
+    // There are other rooms. Whoever does something else by now isn't disturbed.
+    if (isSudden && wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
   }
 
   /** Only who is refused has to go: a request that gets lost says nothing. */

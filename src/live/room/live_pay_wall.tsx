@@ -2,6 +2,7 @@ import { useDiamondUnit } from "../../pay/diamond_unit.ts";
 import { clockDigits } from "../../ui/format/clock_digits.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
@@ -52,7 +53,7 @@ function PurchaseCard({ live }: { live: LivePageController }) {
             {isWaiting ? (
               <AppImage src="assets/images/live/live_play_small.png" width={12} />
             ) : (
-              <AppImage src="assets/images/live/grey_live_gif.gif" width={8} />
+              <LivingIcon src="assets/images/live/grey_live_gif.gif" width={8} />
             )}
             {isWaiting ? "待直播" : "直播中"}
           </span>

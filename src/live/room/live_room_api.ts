@@ -109,6 +109,8 @@ export const ChatInfoModel = record({
 });
 export type ChatInfoModel = Infer<typeof ChatInfoModel>;
 
+const LiveSummaryModel = record({ living: bool, total: int });
+
 const silently = { encrypted: false, showToast: false };
 
 export const LiveApi = {
@@ -131,6 +133,14 @@ export const LiveApi = {
   /** The rooms that are on air or about to be; without a filter, all of them. */
   fetchRoomList: (filter: { type?: number; sportsId?: number } = {}) =>
     AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(LiveInfoModel), data: filter }),
+
+  /** Whether somebody is live, in any sport or in one. */
+  fetchRoomSummary: (sportsId = 0) =>
+    AppNetwork.post("/plan/app-live/roomSummary", {
+      ...silently,
+      model: LiveSummaryModel,
+      data: { sportsId },
+    }),
 
   fetchInstant: (roomId: number) =>
     AppNetwork.post("/plan/app-live/roomInstant", {

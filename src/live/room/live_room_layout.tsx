@@ -38,12 +38,11 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
   const { shift, isHeld, finger } = useClearScreen();
   const isHigh = !room.isLandscape;
   const isFilled = !isHigh && isLying;
-  const isAroundShown = !isFilled || areControlsShown;
   return (
     <div
       className={styles.room}
       data-shape={isFilled ? "filled" : isHigh ? "high" : "wide"}
-      data-match={!!match.data}
+      data-bare={isFilled && !areControlsShown}
       data-held={isHeld}
       style={{ "--shift": isHigh ? shift : 0 } as CSSProperties}
       {...(isHigh && finger)}
@@ -68,21 +67,17 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
           {isHigh && <HighPictureNotes live={live} />}
         </div>
       )}
-      {isAroundShown && (
-        // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard reaches what a tap here shows
-        // biome-ignore lint/a11y/noStaticElementInteractions: as above
-        <div className={styles.chat} onClick={isFilled ? onPictureTap : undefined}>
-          <LiveChatView live={live} />
-        </div>
-      )}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard reaches what a tap here shows */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
+      <div className={styles.chat} onClick={isFilled ? onPictureTap : undefined}>
+        <LiveChatView live={live} />
+      </div>
       <LiveGiftNoticeView live={live} />
       {!isLying && <LiveGiftEffects live={live} />}
-      {isAroundShown && (
-        <div className={styles.bar}>
-          <LiveToolBarTipLayer live={live} />
-          <LiveRoomToolBar live={live} />
-        </div>
-      )}
+      <div className={styles.bar}>
+        <LiveToolBarTipLayer live={live} />
+        <LiveRoomToolBar live={live} />
+      </div>
       <LiveLuckyBagEntry live={live} />
       <LivePayWallView live={live} />
     </div>

@@ -8,6 +8,7 @@ import { useController, useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
+import { OutdatedNotice } from "../../ui/page_states/outdated_notice.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
@@ -38,6 +39,7 @@ export function MatchListPage({ subChannel, day }: MatchListPageProps) {
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
   return (
     <div ref={list} className={styles.list}>
+      <OutdatedNotice failures={controller.failures} />
       {subChannel.channel.isPersonal && !isSignedIn ? (
         <LoginRequiredView />
       ) : (

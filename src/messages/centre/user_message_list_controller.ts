@@ -1,9 +1,13 @@
+import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { askToMarkRead } from "./ask_to_mark_read.ts";
+import { MessageCenterController } from "./message_center_controller.ts";
 import { openUserMessage } from "./open_user_message.ts";
-import { isUnread, UserMessageApi, type UserMessageModel } from "./user_messages.ts";
+import { isUnread, UserMessageApi, UserMessageFrame, type UserMessageModel } from "./user_messages.ts";
 
 /** The messages of one category, the newest first. */
 export class UserMessageListController extends Controller {
@@ -21,6 +25,11 @@ export class UserMessageListController extends Controller {
   }
 
   override onInit(): void {
+    this.own(
+      AppSocketClient.on(SocketEventType.userCenterMessage, UserMessageFrame, ({ type1 }) => {
+        if (type1 === this.type1) void this.messages.reload();
+      }),
+    );
     void this.messages.load();
   }
 
@@ -37,7 +46,9 @@ export class UserMessageListController extends Controller {
     if (!this.messages.rows.some(isUnread)) return showToastMessage("暂无未读消息");
     if (!(await askToMarkRead())) return;
     const reply = await this.clearing.run(() => UserMessageApi.markAllRead(this.type1));
-    if (reply?.success) this.showRead(({ id }) => id <= newest);
+    if (!reply?.success) return;
+    this.showRead(({ id }) => id <= newest);
+    Container.find(MessageCenterController).markCategoryRead(this.type1);
   }
 
   private showRead(isMeant: (message: UserMessageModel) => boolean): void {

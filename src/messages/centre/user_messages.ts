@@ -1,4 +1,13 @@
-import { type Infer, int, listOf, record, text, withDefault } from "../../core/json/schema.ts";
+import {
+  anyAsInt,
+  anyAsText,
+  type Infer,
+  int,
+  listOf,
+  record,
+  text,
+  withDefault,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** What the app tells a user, such as that a pack has been updated. */
@@ -23,6 +32,19 @@ export const UserMessageModel = record({
   type2: int,
 });
 export type UserMessageModel = Infer<typeof UserMessageModel>;
+
+/** What the websocket tells of a new one. */
+export const UserMessageFrame = record({
+  id: anyAsInt,
+  type1: int,
+  type2: anyAsInt,
+  title1: text,
+  title2: text,
+  /** Of a live room that has begun: its host and its id. */
+  userId: anyAsText,
+  relateData: anyAsText,
+});
+export type UserMessageFrame = Infer<typeof UserMessageFrame>;
 
 export const isUnread = ({ read }: UserMessageModel): boolean => read === 0;
 

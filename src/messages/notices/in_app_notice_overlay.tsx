@@ -40,6 +40,12 @@ export class InAppNoticeOverlay extends Service {
     if (!this.isSilenced) this.send({ kind: "arrived", notice });
   }
 
+  /** The user has found these by himself. */
+  withdraw(isMeant: (notice: InAppNoticeEntry) => boolean): void {
+    const notices = this.state.queue.filter(isMeant);
+    if (notices.length > 0) this.send({ kind: "outdated", notices });
+  }
+
   clear(): void {
     this.send({ kind: "closed" });
   }

@@ -9,6 +9,6 @@ test("each cache is cleared by itself, and the user hears which one could not be
   await clearAllCaches();
   clear.mockRejectedValueOnce(new Error("The disk is full"));
   await clearAllCaches();
-  expect(clear).toHaveBeenCalledTimes(4);
+  expect(clear).toHaveBeenCalledTimes(6);
   expect(toasts.mock.calls.map(([text]) => text)).toEqual(["已清除缓存", "图片未能清除，请稍后重试"]);
 });

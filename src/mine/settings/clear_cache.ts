@@ -7,6 +7,7 @@ import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 const caches = {
   图片: "libCachedImageData",
   短视频封面: "shortVideoCacheImage",
+  礼物特效: "giftFiles",
 };
 
 export async function clearAllCaches(): Promise<void> {

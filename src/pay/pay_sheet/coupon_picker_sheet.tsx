@@ -26,7 +26,12 @@ function CouponPickerSheet({ choices }: { choices: PayChoices }) {
         选择优惠券
       </h2>
       <div className={styles.list}>
-        {coupons.length === 0 && <PageEmptyView text="暂无可用优惠券" topSpacing={80} />}
+        {coupons.length === 0 && (
+          <PageEmptyView
+            text={choices.areCouponsLost ? "优惠券加载失败" : "暂无可用优惠券"}
+            topSpacing={80}
+          />
+        )}
         {coupons.map((coupon) => (
           <CouponChoiceRow
             key={coupon.id}

@@ -1,7 +1,7 @@
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { useDialogTitleId } from "../../ui/overlay/overlay.tsx";
-import { fromCents, payable, toCents } from "../amounts.ts";
+import { amountDue, fromCents, payable, toCents } from "../amounts.ts";
 import { useDiamondUnit } from "../diamond_unit.ts";
 import type { PayController } from "../pay_controller.ts";
 import styles from "./pay_sheet.module.css";
@@ -9,7 +9,7 @@ import styles from "./pay_sheet.module.css";
 /** The amount, what it was before, and what has been taken off. */
 export function PayPriceSummaryView({ controller }: { controller: PayController }) {
   const unit = useDiamondUnit();
-  const { bill, request } = controller;
+  const { bill, request, paidHere } = controller;
   const due = payable(bill);
   const oldPrice = toCents(request.oldPrice ?? 0);
   const before = Math.max(oldPrice, bill.price);
@@ -22,6 +22,12 @@ export function PayPriceSummaryView({ controller }: { controller: PayController 
         {!bill.isRecharge && <small>{unit}</small>}
       </p>
       {before !== due && <s className={styles.before}>{text(before)}</s>}
+      {paidHere > 0 && (
+        <p className={styles.paid}>
+          已付 ¥{formatDecimal2(fromCents(paidHere))} / 共 ¥
+          {formatDecimal2(fromCents(paidHere + amountDue(bill)))}
+        </p>
+      )}
       {oldPrice > bill.price && (
         <dl className={styles.reductions}>
           <Reduction name="共减" amount={text(oldPrice - due)} />

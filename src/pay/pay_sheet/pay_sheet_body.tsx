@@ -64,6 +64,9 @@ function CouponRow({ controller }: Props) {
   );
 }
 
+const nothingUsable = ({ areCouponsLost }: PayController) =>
+  areCouponsLost ? "优惠券加载失败" : "暂无可用优惠券";
+
 const countUsable = ({ coupons }: PayController) => coupons.filter(isUsable).length;
 
 /** Who has no coupon for these is told of another way to pay less. */
@@ -72,8 +75,8 @@ function useVipOffer(controller: PayController): boolean {
   const { isVipConfigOn } = useView(Container.find(AppConfigStore));
   const { type } = controller.request;
   const isForVip = type === PayOrderType.model || type === PayOrderType.cycle;
-  const hasCoupon = controller.selectedCoupon !== null || countUsable(controller) > 0;
-  return isForVip && isVipConfigOn && !user?.vip && !hasCoupon;
+  const mayHaveCoupon = controller.areCouponsLost || countUsable(controller) > 0;
+  return isForVip && isVipConfigOn && !user?.vip && !mayHaveCoupon;
 }
 
 function leaveForVip(controller: PayController) {
@@ -94,7 +97,7 @@ function CouponChoice({ controller }: Props) {
         </span>
       ) : (
         <span className={usable > 0 ? styles.value : styles.nothing}>
-          {usable > 0 ? `${usable}张优惠券可用` : "暂无可用优惠券"}
+          {usable > 0 ? `${usable}张优惠券可用` : nothingUsable(controller)}
         </span>
       )}
       <AppImage className={styles.arrow} src="assets/images/common/arrow/arrow_right.png" width={20} />

@@ -51,7 +51,7 @@ const cases: Case[] = [
   { request: { oldPrice: 50 }, coupons: [{ ...five, autoSelect: 1 }], shows: ["2550共减-25原价立减-20"] },
   { request: {}, coupons: [five, { ...five, id: 2 }, { id: 3 }], shows: ["2张优惠券可用"] },
   { request: { type: "model" }, shows: ["开通VIP 得更多优惠"], hides: ["口令码"] },
-  { request: { kefuId: 3 }, shows: ["优惠客服立减"], hides: ["口令码"] },
+  { request: { kefuId: 3 }, shows: ["支付2730", "优惠客服立减"], hides: ["口令码"] },
   { request: { type: "recharge", price: 12 }, shows: ["支付¥12", "微信支付"], hides: ["余额", "优惠券"] },
   {
     request: { price: 12_000 },
@@ -89,13 +89,17 @@ test.each(cases)("for $request with $balance the sheet shows $shows", async (giv
   for (const hidden of hides) expect(text()).not.toContain(hidden);
 });
 
-test("a tap before the balance has come says so, and the cross leaves the purchase", async () => {
+test("a tap on the rising sheet counts for nothing, one before the balance has come says so, the cross leaves", async () => {
   fakeBackend({ "/user/usr-do/userInfo": () => new Promise(() => {}) });
   let result: Promise<unknown> | undefined;
   await act(async () => {
     result = showPaySheet([], { type: "plan", price: 30, params: {} });
   });
-  fireEvent.click(screen.getByRole("button", { name: "确认支付" }));
+  const button = screen.getByRole("button", { name: "确认支付" });
+  fireEvent.click(button);
+  expect(Toasts.current).toBeNull();
+  await vi.waitFor(() => expect(button).toHaveProperty("disabled", false));
+  fireEvent.click(button);
   expect(Toasts.current?.text).toBe("余额加载中...");
   fireEvent.click(screen.getByRole("button", { name: "关闭" }));
   expect(await result).toBe("cancel");

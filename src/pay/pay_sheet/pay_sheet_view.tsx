@@ -13,7 +13,7 @@ import { useStayOpenWhile } from "./use_stay_open.ts";
 
 interface PaySheetViewProps {
   request: PayOrderRequest;
-  coupons: readonly CouponModel[];
+  coupons: readonly CouponModel[] | null;
 }
 
 /** What a purchase costs, and what it is paid with. Closes with a `PayResultType`. */

@@ -75,11 +75,12 @@ export class RechargeController extends Controller {
   }
 
   private async recharge(amount: number, product: { itemId?: string } = {}): Promise<void> {
-    await showPaySheet([], {
+    const result = await showPaySheet([], {
       type: "recharge",
       price: amount,
       params: { payAmt: amount, ...product, toBuy: 0 },
     });
+    if (result === "success") showToastMessage("充值成功");
     this.selectProduct(null);
   }
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { useRoute } from "../../kit/page_stack_view.tsx";
 import { assetUrl } from "../images/asset_url.ts";
 import { BackArrowButton } from "./back_arrow_button.tsx";
 import { BarAction } from "./bar_action.tsx";
@@ -13,7 +14,7 @@ interface CommonAppBarProps {
   colour?: string;
 }
 
-/** The bar at the top of a page, with the way back. */
+/** The bar at the top of a page, with the way back. Under a main tab there is none. */
 export const CommonAppBar = ({
   title,
   actions,
@@ -21,7 +22,7 @@ export const CommonAppBar = ({
   colour = "var(--text)",
 }: CommonAppBarProps) => (
   <header className={styles.bar} style={{ color: colour, background }}>
-    <BackArrowButton tint={colour} />
+    {useRoute().isFirst ? <span /> : <BackArrowButton tint={colour} />}
     <h1 className={styles.title}>{title}</h1>
     <div className={styles.actions}>{actions}</div>
   </header>

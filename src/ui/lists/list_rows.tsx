@@ -10,6 +10,7 @@ import {
   useState,
 } from "react";
 import { flushSync } from "react-dom";
+import { edgesOf } from "../../platform/orientation.ts";
 import styles from "./list_rows.module.css";
 import { RowHeights, type RowRange } from "./row_heights.ts";
 import { useScroll } from "./scroll_area.tsx";
@@ -49,12 +50,12 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   const drawWithin = useEffectEvent((distance: number, hasScrolled = false) => {
     const list = scroll.element;
     if (!list || list.clientHeight === 0) return; // nothing is laid out now
-    const [above, ...rows] = Array.from(block.current!.children, (child) => child.getBoundingClientRect());
+    const [above, ...rows] = Array.from(block.current!.children, edgesOf);
     const below = rows.pop();
     rows.forEach(({ height }, index) => {
       heights.measure(keys, first + index, height);
     });
-    const screen = list.getBoundingClientRect();
+    const screen = edgesOf(list);
     // Rows on the screen keep their place, whatever is known by now of the height of those above them.
     const isSeen = above!.bottom < screen.bottom && below!.top > screen.top;
     const top = isSeen ? above!.bottom - heights.topOf(keys, first) : above!.top;
@@ -69,9 +70,8 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   const placeOf = useEffectEvent((key: Key) => {
     const index = keys.indexOf(key);
     if (index < 0) return undefined;
-    if (first <= index && index < end)
-      return block.current!.children[1 + index - first]!.getBoundingClientRect().top;
-    return block.current!.getBoundingClientRect().top + heights.topOf(keys, index);
+    if (first <= index && index < end) return edgesOf(block.current!.children[1 + index - first]!).top;
+    return edgesOf(block.current!).top + heights.topOf(keys, index);
   });
 
   useLayoutEffect(() => {

@@ -1,6 +1,7 @@
 import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { edgesOf } from "../../platform/orientation.ts";
 import type { ScrollDriver } from "./scroll_driver.ts";
 import { growsUpward } from "./scroll_room.ts";
 
@@ -74,9 +75,9 @@ export class ScrollController {
   hold(rows: Element[]): void {
     this.heldTop = this.element?.scrollTop ?? 0;
     if (!this.element || this.heldTop === 0) return; // at the top one wants to see what is new
-    const screen = this.element.getBoundingClientRect();
+    const screen = edgesOf(this.element);
     for (const row of rows) {
-      const { top, bottom } = row.getBoundingClientRect();
+      const { top, bottom } = edgesOf(row);
       if (bottom > screen.top && top < screen.bottom) this.held.push({ row, top });
     }
   }
@@ -86,7 +87,7 @@ export class ScrollController {
     const first = this.held.find(({ row }) => row.isConnected);
     this.held = [];
     if (!this.element || !first) return;
-    const moved = first.row.getBoundingClientRect().top - first.top;
+    const moved = edgesOf(first.row).top - first.top;
     if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
     const { scrollTop } = this.element;
     if (scrollTop === this.heldTop) return;
@@ -180,7 +181,7 @@ export class ScrollController {
   private distanceTo(key: Key, gap: number): number {
     for (const rows of this.rows) {
       const top = rows.placeOf(key);
-      if (top !== undefined) return top - this.element!.getBoundingClientRect().top - gap;
+      if (top !== undefined) return top - edgesOf(this.element!).top - gap;
     }
     return 0;
   }

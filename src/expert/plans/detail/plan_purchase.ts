@@ -8,7 +8,6 @@ import type { BuyParams } from "../../../pages/plan_pages.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { createOrder } from "../../../pay/pay_api.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
-import { showPointsSheet } from "../../../pay/points_sheet.tsx";
 import { saleContext } from "../../../pay/sale_terms.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../bought_content.ts";
@@ -89,8 +88,8 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
   },
 
   async dou(page, plan) {
-    const result = await showPointsSheet({ goodId: plan.planId, points: plan.points });
-    await finish(page, plan, result === "success", "支付成功");
+    const end = await page.sale.payWithPoints(plan, { goodId: plan.planId, points: plan.points });
+    if (end === "paid") await finish(page, plan, true, "支付成功");
   },
 };
 

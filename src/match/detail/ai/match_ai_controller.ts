@@ -1,4 +1,5 @@
 import { EnvConfig } from "../../../core/environment/env_config.ts";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { envelopeMessageOr } from "../../../core/net/error_text.ts";
 import { Session } from "../../../core/session.ts";
 import { type AiModuleModel, AiModuleType, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
@@ -99,10 +100,11 @@ export class MatchAiController extends Controller {
   /** A visitor who signs in may have it already, and then sees it here. */
   private async sell(path: string | undefined, title: string, isOpen: () => boolean): Promise<void> {
     if (!path) return;
+    const isStillHere = AppRouter.markPlace();
     if (!(await this.isSignedInAlready())) {
       if (!Session.isSignedIn) return;
       await showLoadingWhile(this.modules.load());
-      if (isOpen()) return;
+      if (isOpen() || !isStillHere()) return;
     }
     await this.openPage(path, title);
   }

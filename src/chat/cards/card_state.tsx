@@ -1,0 +1,37 @@
+import { useEffect, useEffectEvent } from "react";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import styles from "./card_state.module.css";
+
+interface CardStateProps {
+  state: LoadingState;
+  onLoad: () => void;
+}
+
+/** What stands in place of a card's content: it is on its way, or it could not be loaded. */
+export const CardState = ({ state, onLoad }: CardStateProps) =>
+  state === LoadingState.loading ? (
+    <ChatCardLoadingDots onLoad={onLoad} />
+  ) : (
+    <button type="button" className={styles.retry} onClick={onLoad}>
+      <span className={styles.failed}>加载失败</span>
+      重新加载
+    </button>
+  );
+
+const patienceMs = 3_000;
+
+/** Asks once more when nothing has come after a while. */
+function ChatCardLoadingDots({ onLoad }: { onLoad: () => void }) {
+  const askAgain = useEffectEvent(onLoad);
+  useEffect(() => {
+    const timer = setTimeout(() => askAgain(), patienceMs);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <div className={styles.dots} role="status" aria-label="加载中">
+      <span>•</span>
+      <span>•</span>
+      <span>•</span>
+    </div>
+  );
+}

@@ -1,0 +1,111 @@
+import { tryParseDateTime } from "../../core/date_time.ts";
+import { type Infer, int, optional, parseIntOrZero, record, text } from "../../core/json/schema.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { Emitter } from "../../kit/emitter.ts";
+import { Single } from "../../kit/tasks.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import type { ChatMessage } from "../conversation/chat_message.ts";
+import { CardStore } from "./card_store.ts";
+
+/** A coupon that the service gives the user. */
+export const ChatCouponItem = record({
+  id: int,
+  /** 1 a discount, 2 takes diamonds off. */
+  type: int,
+  name: text,
+  /** The face value, and the lowest price that it can be used for. */
+  p1: text,
+  p2: text,
+  guide: text,
+  expertAcName: text,
+  /** How long it can be used once it is taken. */
+  days: int,
+  minutes: int,
+  /** See `ChatCouponStatus`. */
+  status: int,
+  /** Until then it can be taken. */
+  expireTime: text,
+});
+export type ChatCouponItem = Infer<typeof ChatCouponItem>;
+
+export const ChatCouponStatus = { claimable: 0, claimed: 1, expired: 2 } as const;
+
+const minuteMs = 60_000;
+const hourMs = 60 * minuteMs;
+const dayMs = 24 * hourMs;
+
+/** What has run out counts as expired, whatever the backend said before. */
+export function statusOf({ status, expireTime }: ChatCouponItem): number {
+  const end = tryParseDateTime(expireTime)?.getTime() ?? 0;
+  return status === ChatCouponStatus.claimable && end <= Date.now() ? ChatCouponStatus.expired : status;
+}
+
+export function statusText(coupon: ChatCouponItem): string {
+  const { expireTime, minutes, days } = coupon;
+  const status = statusOf(coupon);
+  if (status === ChatCouponStatus.expired) return "已过期";
+  if (status !== ChatCouponStatus.claimable)
+    return minutes > 0 ? `领后${minutes}分钟内有效` : days > 0 ? `领后${days}天内有效` : "";
+  const left = tryParseDateTime(expireTime)!.getTime() - Date.now();
+  if (left >= dayMs) return `${Math.floor(left / dayMs)}天内可领`;
+  if (left >= hourMs) return `${Math.floor(left / hourMs)}小时内可领`;
+  return `${Math.max(1, Math.floor(left / minuteMs))}分钟内可领`;
+}
+
+const store = new CardStore("chatCoupons", ChatCouponItem);
+
+const fetchCoupon = (id: number) =>
+  AppNetwork.post("/user/mgr-coupon/preSendInfo", { model: optional(ChatCouponItem), data: id });
+const pickCoupon = (id: number) =>
+  AppNetwork.post("/user/usr-coupon-do/couponPick", { data: id, encrypted: false });
+
+/** The coupon of a message. */
+export class ChatCoupon {
+  readonly changes = new Emitter();
+  readonly loaded: Loaded<ChatCouponItem | null>;
+  private readonly claiming = new Single();
+  private readonly messageId: string;
+
+  constructor({ id, content }: ChatMessage) {
+    this.messageId = String(id);
+    this.loaded = new Loaded(
+      () => this.fetch(parseIntOrZero(content)),
+      () => this.changes.emit(),
+    );
+    const stored = store.read(this.messageId);
+    if (stored) this.loaded.setData(stored);
+  }
+
+  see(): void {
+    if (!this.loaded.isCurrent || this.loaded.data?.status === ChatCouponStatus.claimable)
+      void this.loaded.load();
+  }
+
+  /** True when the user has it now. */
+  async claim(): Promise<boolean> {
+    const { data: coupon } = this.loaded;
+    if (!coupon || statusOf(coupon) !== ChatCouponStatus.claimable) return false;
+    const reply = await this.claiming.run(() => pickCoupon(coupon.id));
+    if (!reply) return false;
+    if (!reply.success) {
+      if (reply.tip === "") showToastMessage("领取失败，请稍后再试");
+      await this.loaded.load();
+      return false;
+    }
+    showToastMessage("领取成功");
+    const claimed = { ...coupon, status: ChatCouponStatus.claimed };
+    this.loaded.change(() => claimed);
+    store.write(this.messageId, claimed);
+    return true;
+  }
+
+  private async fetch(id: number): Promise<ApiResponse<ChatCouponItem | null>> {
+    const reply = await fetchCoupon(id);
+    if (!reply.success || !reply.data) return reply;
+    if (!tryParseDateTime(reply.data.expireTime)) return { ...reply, data: null };
+    store.write(this.messageId, reply.data);
+    return reply;
+  }
+}

@@ -1,0 +1,99 @@
+import { lightFormat } from "date-fns";
+import { tryParseDateTime } from "../../core/date_time.ts";
+import type { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
+import type { ExpertPlanModel, PlanMatchModel } from "../../expert/plans/models/plan_models.ts";
+import { formatAmount } from "../../pay/pay_types.ts";
+import { formatDateWithToday } from "../../ui/format/date_text.ts";
+import styles from "./offer_body.module.css";
+import type { Offer } from "./offers.ts";
+
+/** What is offered, about which matches and for how much. */
+export function OfferBody({ offer }: { offer: Offer }) {
+  switch (offer.kind) {
+    case "plan": {
+      const { planTitle, matchBries, priceOutTime } = offer.plan;
+      return (
+        <Body title={planTitle} matches={matchBries} label="方案" outTime={priceOutTime}>
+          <PlanPrice plan={offer.plan} />
+        </Body>
+      );
+    }
+    case "pack":
+      return (
+        <Body title={offer.pack.title} label="套餐" outTime={offer.pack.priceOutTime}>
+          <PackPrice pack={offer.pack} />
+        </Body>
+      );
+    case "sheet": {
+      const { title, list } = offer.sheet.planListIssue;
+      return <Body title={title} matches={list.flatMap(({ matchBries }) => matchBries)} label="计划单" />;
+    }
+  }
+}
+
+interface BodyProps {
+  title: string;
+  matches?: readonly PlanMatchModel[];
+  label: string;
+  outTime?: string;
+  /** The price. */
+  children?: React.ReactNode;
+}
+
+function Body({ title, matches = [], label, outTime, children }: BodyProps) {
+  const expiry = formatDateWithToday(outTime, "yy-MM-dd HH:mm");
+  return (
+    <>
+      <strong className={styles.title}>{title}</strong>
+      {matches.map((match, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a match may stand there twice
+        <span key={index} className={styles.match}>
+          {matchLine(match)}
+        </span>
+      ))}
+      <span className={styles.foot}>
+        {label}
+        <span className={styles.price}>{children}</span>
+      </span>
+      {expiry && (
+        <span className={styles.foot}>
+          有效期至
+          <span>{expiry}</span>
+        </span>
+      )}
+    </>
+  );
+}
+
+function matchLine({ jcMatchNo, leagueName, matchTime, homeName, guestName }: PlanMatchModel): string {
+  const time = tryParseDateTime(matchTime);
+  const parts = [jcMatchNo, leagueName, time && lightFormat(time, "M/d H:mm"), homeName];
+  return `${parts.filter(Boolean).join(" ")} vs ${guestName}`;
+}
+
+function PlanPrice({ plan }: { plan: ExpertPlanModel }) {
+  const { price, priceOld, priceCoupon, buy } = plan;
+  if (!price) return null;
+  if (buy) return <span className={styles.unlocked}>已解锁</span>;
+  if (Number(price) === 0) return <b>免费</b>;
+  const isReduced = Number(priceOld ?? 0) > Number(price);
+  const before = isReduced ? priceOld! : price;
+  return (
+    <>
+      <b>{priceCoupon === null ? `${formatAmount(price)}钻` : `券后${formatAmount(priceCoupon)}钻`}</b>
+      {(isReduced || priceCoupon !== null) && <s>{formatAmount(before)}钻</s>}
+    </>
+  );
+}
+
+function PackPrice({ pack }: { pack: ExpertPackModel }) {
+  const tier = pack.defaultPrice === 2 || pack.defaultPrice === 3 ? pack.defaultPrice : 1;
+  const [days, price, old] = [pack[`day${tier}`], pack[`price${tier}`], pack[`priceOld${tier}`]];
+  const priceText = (amount: number) => `${formatAmount(String(amount))}钻/${days}天`;
+  return (
+    <>
+      <b>{priceText(price)}</b>
+      {old > price && <s>{priceText(old)}</s>}
+    </>
+  );
+}

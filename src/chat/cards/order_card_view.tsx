@@ -1,0 +1,97 @@
+import { Fragment } from "react";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import type { ChatController } from "../conversation/chat_controller.ts";
+import type { ChatMessage } from "../conversation/chat_message.ts";
+import { ChatMessageContentType } from "../model/message_codes.ts";
+import { CardState } from "./card_state.tsx";
+import { OfferBody } from "./offer_body.tsx";
+import type { Offer } from "./offers.ts";
+import { OrderCard } from "./order_card.ts";
+import styles from "./order_card_view.module.css";
+import { useCard } from "./use_card.ts";
+
+interface ChatOrderCardViewProps {
+  chat: ChatController;
+  message: ChatMessage;
+}
+
+/** A plan, a pack or a plan sheet that can be opened and bought from the chat, or several plans. */
+export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
+  const card = useCard(chat, message, (message) => new OrderCard(message));
+  const { offers } = card;
+  const open = (offer: Offer) => card.open(offer, chat.buyParamsFor(Number(message.writer.id) || 0));
+  if (!offers.data || offers.state !== LoadingState.success)
+    return <CardState state={offers.state} onLoad={() => offers.load()} />;
+  if (message.type === ChatMessageContentType.mutiPlan)
+    return <SeveralPlans card={card} offers={offers.data} onOpen={open} />;
+  const offer = offers.data[0]!;
+  return (
+    <button type="button" className={styles.card} onClick={() => open(offer)}>
+      <ExpertHead offer={offer} />
+      <OfferBody offer={offer} />
+    </button>
+  );
+}
+
+const mostFolded = 3;
+
+interface SeveralPlansProps {
+  card: OrderCard;
+  offers: readonly Offer[];
+  onOpen: (offer: Offer) => void;
+}
+
+/** Below each expert his plans; of many only the first three until the user wants to see all. */
+function SeveralPlans({ card, offers, onOpen }: SeveralPlansProps) {
+  const rows = plansByExpert(offers);
+  const isLong = rows.length > mostFolded;
+  const shown = isLong && !card.isUnfolded ? rows.slice(0, mostFolded) : rows;
+  return (
+    <div className={styles.card}>
+      {shown.map(({ expert, offer }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a plan may stand there twice
+        <Fragment key={index}>
+          {expert !== shown[index - 1]?.expert && <ExpertHead offer={offer} />}
+          <button type="button" className={styles.plan} onClick={() => onOpen(offer)}>
+            <OfferBody offer={offer} />
+          </button>
+        </Fragment>
+      ))}
+      {isLong && (
+        <button type="button" className={styles.toggle} onClick={() => card.unfold(!card.isUnfolded)}>
+          {card.isUnfolded ? "收起" : "更多"}
+          <AppImage
+            src={`assets/images/common/arrow/arrow_${card.isUnfolded ? "up" : "down"}.png`}
+            width={16}
+          />
+        </button>
+      )}
+    </div>
+  );
+}
+
+function plansByExpert(offers: readonly Offer[]) {
+  const rows = offers.flatMap((offer) => {
+    if (offer.kind !== "plan") return [];
+    const { expertName, expertLogo, morePlan } = offer.plan;
+    const expert = `${expertName}_${expertLogo}`;
+    return [offer.plan, ...morePlan].map((plan): { expert: string; offer: Offer } => ({
+      expert,
+      offer: { kind: "plan", plan },
+    }));
+  });
+  const experts = [...new Set(rows.map(({ expert }) => expert))];
+  return experts.flatMap((expert) => rows.filter((row) => row.expert === expert));
+}
+
+function ExpertHead({ offer }: { offer: Offer }) {
+  const { expertLogo, expertName } =
+    offer.kind === "plan" ? offer.plan : offer.kind === "pack" ? offer.pack : offer.sheet;
+  return (
+    <span className={styles.head}>
+      <AppImage src={expertLogo} width={26} radius={13} />
+      {expertName}
+    </span>
+  );
+}

@@ -1,0 +1,16 @@
+import { EnvConfig } from "../core/environment/env_config.ts";
+import type { ExpertIssueListModel, ExpertIssueModel } from "../expert/plans/models/issue_models.ts";
+import { openExpert } from "../pages/expert_pages.ts";
+import { openWebPage } from "../pages/web_pages.ts";
+
+/** The tab of an expert's home that has the plan sheets. */
+const planSheetsTab = 2;
+
+export const openPlanSheetExpert = ({ expertId }: ExpertIssueListModel) =>
+  openExpert({ expertId, index: planSheetsTab });
+
+export const openPlanSheetIssue = ({ issueId }: ExpertIssueModel) =>
+  openWebPage({
+    url: `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?appLogin=true&from=app`,
+    title: "计划单详情",
+  });

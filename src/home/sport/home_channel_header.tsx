@@ -1,0 +1,99 @@
+import type { ReactNode } from "react";
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
+import { openMenuAction } from "../../mine/open_menu_action.ts";
+import { Carousel } from "../../ui/controls/carousel.tsx";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
+import { HomeBannerSection } from "../channels/home_banner_section.tsx";
+import { HomeHotExpertSection } from "../channels/home_hot_expert_section.tsx";
+import styles from "./home_channel_header.module.css";
+import type { HomeSportController } from "./home_sport_controller.ts";
+import { HeadSectionType } from "./sport_channel_config.ts";
+
+interface SectionProps {
+  page: HomeSportController;
+}
+
+/** What stands above the plans of a sport, in the editors' order. */
+export const HomeChannelHeader = ({ page }: SectionProps) => (
+  <div className={styles.head}>
+    {(page.config!.sections ?? builtInOrder).map((type, place) => {
+      const Section = sections[type];
+      // biome-ignore lint/suspicious/noArrayIndexKey: a section may come twice
+      return Section && <Section key={place} page={page} />;
+    })}
+  </div>
+);
+
+const sections: Readonly<Record<number, (props: SectionProps) => ReactNode>> = {
+  [HeadSectionType.banners]: Banners,
+  [HeadSectionType.entries]: ({ page }) => <HomeChannelEntryGrid entries={page.config!.entries} />,
+  [HeadSectionType.notices]: ({ page }) => <HomeNoticeSection notices={page.config!.notices} />,
+  [HeadSectionType.hotExperts]: HotExperts,
+};
+
+const builtInOrder = [
+  HeadSectionType.banners,
+  HeadSectionType.messages,
+  HeadSectionType.entries,
+  HeadSectionType.notices,
+  HeadSectionType.lives,
+  HeadSectionType.hotExperts,
+];
+
+function Banners({ page: { config, channel } }: SectionProps) {
+  if (config!.banners.length === 0) return null;
+  return (
+    <div className={styles.banners}>
+      <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} />
+    </div>
+  );
+}
+
+function HotExperts({ page }: SectionProps) {
+  const { channel, hotExpertTabs, hotExpertChannels, hotExperts } = page;
+  return (
+    <HomeHotExpertSection
+      sportsId={channel.sportsId}
+      title={channel.title}
+      tabs={hotExpertTabs}
+      channels={hotExpertChannels}
+      experts={hotExperts}
+    />
+  );
+}
+
+const HomeChannelEntryGrid = ({ entries }: { entries: readonly ResourceConfigItem[] }) =>
+  entries.length > 0 && (
+    <PagedIconGrid
+      entries={entries}
+      marginTop={0}
+      onTap={({ title, href, needLogin }) =>
+        href !== "" && openMenuAction({ type: "", title, path: href, needLogin: needLogin === 1 })
+      }
+    />
+  );
+
+/** What the editors have to tell, one line after the other. */
+const HomeNoticeSection = ({ notices }: { notices: readonly ResourceConfigItem[] }) =>
+  notices.length > 0 && (
+    <section className={styles.notices} aria-label="公告">
+      <AppImage src="assets/images/home/home_gonggao.png" width={30} height={12} />
+      <div className={styles.lines}>
+        <Carousel isVertical easing="cubic-bezier(0.4, 0, 0.2, 1)">
+          {notices.map((notice, place) => (
+            <button
+              // biome-ignore lint/suspicious/noArrayIndexKey: two notices may read the same
+              key={place}
+              type="button"
+              className={styles.notice}
+              onClick={() => openResourceItem(notice)}
+            >
+              {notice.title}
+            </button>
+          ))}
+        </Carousel>
+      </div>
+    </section>
+  );

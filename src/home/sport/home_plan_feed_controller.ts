@@ -1,0 +1,137 @@
+import { fetchMyFollowedExperts } from "../../account/follow/follow_api.ts";
+import { ExpertFollows } from "../../account/follow/follows.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { mayProposeInList, recordListProposalClosed } from "../../core/pop_ups/follow_history.ts";
+import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
+import { Session } from "../../core/session.ts";
+import type { ExpertIssueListModel } from "../../expert/plans/models/issue_models.ts";
+import type { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
+import { fetchFollowedPlans, fetchHotPlans, fetchIssueLists } from "../../expert/plans/plan_api.ts";
+import { PlanFeed } from "../../expert/plans/plan_feed.ts";
+import { SuggestedExperts } from "../../expert/suggested/suggested_experts.ts";
+import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
+import { Controller } from "../../kit/controller.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import type { PlanTab } from "./sport_channel_config.ts";
+
+/** How the backend names the plan sheet and the plans that stand among others. */
+const sheetAmongPlans = 1;
+const freePlans = 5;
+
+/** A list of plans below the head of a sport: those of the experts whom the user follows, or what the editors choose. */
+export class HomePlanFeedController extends Controller {
+  readonly plans: PlanFeed;
+  /** Whether the user follows any expert; null as long as nobody has asked. */
+  followsAnybody: boolean | null = null;
+  /** What the editors put among the plans: a plan sheet, and a free plan. */
+  insertedSheet: ExpertIssueListModel | null = null;
+  insertedPlan: ExpertPlanModel | null = null;
+
+  private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
+  private readonly follows = this.own(new MutableDisposable());
+  private readonly proposals = this.latest();
+  private hasInserts = false;
+
+  constructor(
+    private readonly sportsId: MatchSportsType,
+    private readonly tab: PlanTab,
+  ) {
+    super();
+    const pageSize = this.isOfFollowed ? Number.POSITIVE_INFINITY : 1;
+    this.plans = this.own(
+      new PlanFeed(
+        (page) => this.fetchPlans(page),
+        () => this.onPlans(),
+        { pageSize },
+      ),
+    );
+  }
+
+  get isOfFollowed(): boolean {
+    return this.tab.id === 0;
+  }
+
+  /** A visitor follows nobody whom the app knows of. */
+  get asksForLogin(): boolean {
+    return this.isOfFollowed && !Session.isSignedIn;
+  }
+
+  /** Experts to follow, above the plans. */
+  get suggested(): SuggestedExperts | undefined {
+    const experts = this.suggestions.value;
+    return experts && experts.currentBatch.length > 0 ? experts : undefined;
+  }
+
+  override onInit(): void {
+    if (this.isOfFollowed) {
+      this.own(ExpertFollows.changes.on(() => this.onFollowed()));
+      this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
+      this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
+    }
+    void this.plans.load();
+  }
+
+  /** What the button of an empty list does. */
+  async refreshEmptyList(): Promise<void> {
+    await this.plans.load();
+    if (this.plans.state !== LoadingState.empty) return;
+    showToastMessage(this.isOfFollowed && this.followsAnybody === false ? "暂无关注专家" : "暂无更多内容");
+  }
+
+  dismissSuggested(): void {
+    void recordListProposalClosed();
+    this.suggestions.clear();
+    this.notify();
+  }
+
+  /** Several follows at once are one change. */
+  private onFollowed(): void {
+    this.follows.hold(this.after(0, () => this.plans.reload()));
+  }
+
+  private async fetchPlans(page: number): Promise<ApiResponse<readonly ExpertPlanModel[]>> {
+    if (!this.isOfFollowed) return fetchHotPlans({ ...this.tab.params, sportsId: this.sportsId }, page);
+    if (!Session.isSignedIn) return ApiResponse.of([]);
+    const reply = await fetchFollowedPlans(this.sportsId);
+    if (!reply.success) return { ...reply, data: null };
+    if (reply.data.rows.length > 0) this.followsAnybody = true;
+    else {
+      const experts = await fetchMyFollowedExperts(1, 1);
+      if (experts.success) this.followsAnybody = experts.data.rows.length > 0;
+    }
+    return ApiResponse.of(reply.data.rows);
+  }
+
+  private onPlans(): void {
+    this.notify();
+    if (this.plans.state === LoadingState.loading) return;
+    if (!this.hasInserts && this.tab.params.insert === 1 && this.plans.rows.length > 0)
+      void this.loadInserts();
+    if (this.isOfFollowed && Session.isSignedIn) void this.proposeExperts();
+  }
+
+  private async loadInserts(): Promise<void> {
+    this.hasInserts = true;
+    const [sheets, plans] = await Promise.all([
+      this.sportsId === MatchSportsType.football ? fetchIssueLists(sheetAmongPlans) : ApiResponse.of([]),
+      fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, 1, 1),
+    ]);
+    this.hasInserts = sheets.success && plans.success;
+    this.insertedSheet = sheets.data?.[0] ?? this.insertedSheet;
+    this.insertedPlan = plans.data?.[0] ?? this.insertedPlan;
+    this.notify();
+  }
+
+  /** Who is choosing among some isn't given others. */
+  private async proposeExperts(): Promise<void> {
+    if (this.suggested || !mayProposeInList()) return;
+    const reply = await this.proposals.run(fetchSuggestedExperts);
+    if (!reply?.success || this.suggested) return;
+    const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());
+    experts.subscribe("", () => this.notify());
+    this.notify();
+  }
+}

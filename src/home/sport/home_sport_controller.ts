@@ -1,0 +1,177 @@
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
+import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
+import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import type { MatchSportsType } from "../../core/match_sports_type.ts";
+import { Session } from "../../core/session.ts";
+import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { Analytics } from "../../platform/analytics.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { TabController } from "../../ui/tabs/tab_controller.ts";
+import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
+import { LiveMark } from "../channels/live_mark.ts";
+import { HomePlanFeedController } from "./home_plan_feed_controller.ts";
+import {
+  HeadSectionType,
+  type PlanTab,
+  readSportChannel,
+  type SportChannelConfig,
+} from "./sport_channel_config.ts";
+import { tabAfterVisit } from "./visit_count.ts";
+
+export interface SportChannel {
+  /** Also the id of the editors' list. */
+  rid: string;
+  title: string;
+  sportsId: MatchSportsType;
+}
+
+/** A sport under 发现: a head of sections, and below it lists of plans. */
+export class HomeSportController extends Controller {
+  readonly items = this.own(
+    new Loaded<readonly ResourceConfigItem[]>(
+      () => fetchResourceList(this.channel.rid),
+      () => this.onItems(),
+    ),
+  );
+  config: SportChannelConfig | null = null;
+
+  hotExpertChannels: readonly HotExpertChannel[] = [];
+  /** None as long as no channel may be shown. */
+  hotExpertTabs: TabController | null = null;
+  readonly hotExperts = new Map<number, readonly HotExpertModel[]>();
+
+  planTabs: readonly PlanTab[] = [];
+  planTabBar: TabController | null = null;
+  private readonly choices = this.own(new MutableDisposable());
+  private readonly feeds = new Map<number, HomePlanFeedController>();
+
+  /** One pull renews everything that the user has seen. */
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
+  private shownItems: readonly ResourceConfigItem[] | null = null;
+
+  constructor(readonly channel: SportChannel) {
+    super();
+  }
+
+  override onInit(): void {
+    this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.applySubTabs())));
+    const last = lastResourceList(this.channel.rid);
+    if (last) this.items.setData(last);
+    void this.items.load();
+    void LiveMark.refresh();
+  }
+
+  override onClose(): void {
+    for (const feed of this.feeds.values()) feed.dispose();
+  }
+
+  /** The plans of a tab, from the first time that it is seen. */
+  feedOf(tab: PlanTab): HomePlanFeedController {
+    const known = this.feeds.get(tab.id);
+    if (known) return known;
+    const feed = new HomePlanFeedController(this.channel.sportsId, tab);
+    this.feeds.set(tab.id, feed);
+    return feed.init();
+  }
+
+  private async refresh(): Promise<void> {
+    const shown = this.planTabs[this.planTabBar?.index ?? 0];
+    await Promise.all([
+      this.items.load(),
+      LiveMark.refresh(),
+      ...this.hotExpertChannels.map(({ id }) => this.loadHotExperts(id)),
+      ...[...this.feeds.values()].map((feed) => feed.plans.load()),
+    ]);
+    const isStillShown = shown && shown === this.planTabs[this.planTabBar?.index ?? 0];
+    const feed = isStillShown && this.feeds.get(shown.id);
+    if (feed && !feed.asksForLogin && feed.plans.state === LoadingState.empty) this.planTabBar?.select(1);
+  }
+
+  private onItems(): void {
+    const items = this.items.data;
+    if (items && !isSameRecord(items, this.shownItems)) {
+      this.shownItems = items;
+      this.config = readSportChannel(items);
+      this.applySubTabs();
+      this.applyPlanTabs(this.config.planTabs);
+    }
+    this.notify();
+  }
+
+  /** The channels of hot experts that a show rule allows. */
+  private applySubTabs(): void {
+    if (!this.config) return;
+    const channels = allowedByRule(this.config.hotExpertChannels);
+    if (isSameRecord(channels, this.hotExpertChannels)) return;
+    const selected = this.hotExpertChannels[this.hotExpertTabs?.index ?? 0];
+    const isFirst = this.hotExpertTabs === null;
+    const index = selected
+      ? channels.findIndex(({ id }) => id === selected.id)
+      : (this.tabAfterVisit("expertShow", HeadSectionType.hotExperts, channels) ?? 0);
+    this.hotExpertChannels = channels;
+    this.hotExpertTabs = channels.length > 0 ? new TabController(channels.length, Math.max(index, 0)) : null;
+    for (const { id } of channels) if (isFirst || !this.hotExperts.has(id)) void this.loadHotExperts(id);
+    this.notify();
+  }
+
+  private async loadHotExperts(id: number): Promise<void> {
+    const reply = await fetchHotExperts(this.channel.sportsId, id);
+    if (!reply.success) return;
+    this.hotExperts.set(id, reply.data);
+    this.notify();
+  }
+
+  /** A list that has changed leaves the user on the tab where he is. */
+  private applyPlanTabs(given: readonly PlanTab[]): void {
+    const tabs = given.filter(({ id }, index) => index === given.findIndex((other) => other.id === id));
+    if (tabs.length === 0 || isSameRecord(tabs, this.planTabs)) return;
+    const current = this.planTabs[this.planTabBar?.index ?? 0];
+    const place = current ? tabs.findIndex(({ id }) => id === current.id) : this.firstPlanTab(tabs);
+    for (const [id, feed] of this.feeds) {
+      const tab = tabs.find((other) => other.id === id);
+      if (
+        tab &&
+        isSameRecord(
+          tab,
+          this.planTabs.find((old) => old.id === id),
+        )
+      )
+        continue;
+      feed.dispose();
+      this.feeds.delete(id);
+    }
+    this.planTabs = tabs;
+    this.planTabBar = new TabController(tabs.length, Math.max(place, 0));
+    this.choices.hold(this.planTabBar.changes.on((index) => this.trackPlanTab(index)));
+  }
+
+  private firstPlanTab(tabs: readonly PlanTab[]): number {
+    const afterVisit = this.tabAfterVisit("planShow", HeadSectionType.plans, tabs);
+    if (afterVisit !== null) return afterVisit;
+    return Session.isSignedIn ? 0 : tabs.findIndex(({ isSelected }) => isSelected);
+  }
+
+  private tabAfterVisit(name: "planShow" | "expertShow", type: number, tabs: readonly { name: string }[]) {
+    const rule = this.config!.visitRules.find((other) => other.type === type);
+    return tabAfterVisit(name, this.channel.sportsId, rule, tabs);
+  }
+
+  private trackPlanTab(index: number): void {
+    const label = `{location: ${this.channel.title}, index: ${index}, channelName: ${this.planTabs[index]!.name}}`;
+    Analytics.trackEvent("home_sub_channel_tap", label);
+  }
+}
+
+/** Without the rule only the first. */
+function allowedByRule(channels: readonly HotExpertChannel[]): readonly HotExpertChannel[] {
+  const rules = Container.find(ShowRuleService);
+  if (!rules.flag(ShowRuleKey.homeSubTabs)) return channels.slice(0, 1);
+  const ids = tryDecodeJsonMap(rules.contentOf(ShowRuleKey.homeSubTabs))?.ids;
+  return channels.filter(({ id }) => Array.isArray(ids) && ids.includes(id));
+}

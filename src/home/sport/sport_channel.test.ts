@@ -1,0 +1,121 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ExpertFollows } from "../../account/follow/follows.ts";
+import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { Session } from "../../core/session.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { HomeSportController } from "./home_sport_controller.ts";
+import { readSportChannel } from "./sport_channel_config.ts";
+import { tabAfterVisit } from "./visit_count.ts";
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  Session.token = "t";
+});
+
+const item = (button: string, title: string, content: unknown) => ({
+  button,
+  title,
+  content: typeof content === "string" ? content : JSON.stringify(content),
+});
+const planTabs = [
+  item("7", "关注", {}),
+  item("7", "热门", { searchType: 1 }),
+  item("7", "免费", { searchType: 5 }),
+];
+
+test("an entry that can't be read is left out", () => {
+  const items = [
+    item("1", "", {
+      list: [{ type: "six" }, { type: 6, param: { list: [{ id: 3, name: "命中" }, { id: [] }] } }],
+    }),
+    item("7", "不中退", { searchType: 2, extParams: { activityIds: [7] } }),
+    item("7", "坏", { searchType: "二" }),
+    item("7", "坏", "{"),
+  ];
+  const { sections, hotExpertChannels, planTabs } = readSportChannel(items as never);
+  expect(sections).toEqual([6]);
+  expect(hotExpertChannels).toEqual([{ id: 3, name: "命中", icon: "" }]);
+  expect(planTabs.map(({ id, params }) => [id, params.activityIds])).toEqual([
+    [901, [7]],
+    [0, undefined],
+  ]);
+});
+
+test("after enough visits within the time a channel opens with the tab of the editors' choice", () => {
+  const rule = { type: 7, show: "热门", n: 2, m: 60 };
+  const visit = () => tabAfterVisit("planShow", 1, rule, [{ name: "关注" }, { name: "热门" }]);
+  expect([visit(), visit(), visit(), visit()]).toEqual([null, null, 1, null]);
+  vi.advanceTimersByTime(61 * 60_000);
+  expect([visit(), visit(), visit()]).toEqual([null, null, 1]);
+});
+
+interface Plans {
+  followed?: object[];
+  hot?: object[];
+}
+
+async function openChannel(plans: Plans) {
+  const calls = fakeBackend({
+    "/resource/app-do/list": () => accept(planTabs),
+    "/plan/app-live/roomSummary": () => accept({}),
+    "/plan/app-plan-do/lastPlanFocus": () => accept({ rows: plans.followed ?? [] }),
+    "/plan/app-plan-do/lastPlanHot": () => accept(plans.hot ?? []),
+    "/plan/app-expert-do/my": () => accept({ rows: [{}] }),
+    "/plan/app-expert-do/expertHot": () => unreachable,
+  });
+  const page = openController(
+    new HomeSportController({ rid: "homepage_foot", title: "足球", sportsId: MatchSportsType.football }),
+  );
+  await vi.advanceTimersByTimeAsync(0);
+  const feeds = page.planTabs.map((tab) => page.feedOf(tab));
+  await vi.advanceTimersByTimeAsync(0);
+  return { page, feeds, calls };
+}
+
+test("a pull leaves the user on his tab unless it has become empty", async () => {
+  const plan = { planId: 1, expertId: "1" };
+  const plans: Plans = { followed: [plan], hot: [plan] };
+  const { page } = await openChannel(plans);
+  const pull = async () => {
+    await page.refresher.refresh();
+    return page.planTabBar!.index;
+  };
+  page.planTabBar!.select(2);
+  expect(await pull()).toBe(2);
+  page.planTabBar!.select(0);
+  expect(await pull()).toBe(0);
+  plans.followed = [];
+  expect(await pull()).toBe(1);
+});
+
+test("following several experts at once brings their plans", async () => {
+  const plans: Plans = {};
+  const { feeds, calls } = await openChannel(plans);
+  const [followed] = feeds;
+  expect([followed!.plans.state, followed!.followsAnybody]).toEqual(["empty", true]);
+  plans.followed = [{ planId: 1, expertId: "1" }];
+  calls.length = 0;
+  ExpertFollows.tell(["1", "2", "3"], true);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls.map(([path]) => path)).toEqual(["/plan/app-plan-do/lastPlanFocus"]);
+  expect(followed!.plans.cards).toHaveLength(1);
+});
+
+test("the channels of hot experts follow their show rule, and the user's choice stays", async () => {
+  const { page } = await openChannel({});
+  const rules = Container.find(ShowRuleService);
+  const channels = [1, 3, 5].map((id) => ({ id, name: String(id) }));
+  page.items.setData([item("1", "", { list: [{ type: 6, param: { list: channels } }] })] as never);
+  const shown = () => page.hotExpertChannels.map(({ id }) => id);
+  expect(shown()).toEqual([1]);
+  await rules.change(ShowRuleKey.homeSubTabs, { isOn: true, content: '{"ids":[5,3]}' });
+  expect(shown()).toEqual([3, 5]);
+  page.hotExpertTabs!.select(1);
+  await rules.change(ShowRuleKey.homeSubTabs, { content: '{"ids":[5]}' });
+  expect([shown(), page.hotExpertTabs!.index]).toEqual([[5], 0]);
+  await rules.change(ShowRuleKey.homeSubTabs, { content: "{}" });
+  expect([shown(), page.hotExpertTabs]).toEqual([[], null]);
+});

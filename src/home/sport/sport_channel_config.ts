@@ -1,0 +1,94 @@
+import { configItemJsonMap } from "../../core/config/config_store.ts";
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { readableOnly } from "../../core/json/loose_values.ts";
+import { type Infer, int, isJsonMap, jsonMap, record, text } from "../../core/json/schema.ts";
+import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
+
+/** After `n` visits within `m` minutes the channel opens with the tab called `show`. */
+export const VisitRule = record({ type: int, show: text, n: int, m: int });
+export type VisitRule = Infer<typeof VisitRule>;
+
+/** A part of the channel's head, and what the editors say about it. */
+const HeadSection = record({ type: int, param: jsonMap });
+
+const SportMenuConfig = record({
+  sportsId: int,
+  showRule: readableOnly(VisitRule),
+  list: readableOnly(HeadSection),
+});
+
+export const HeadSectionType = {
+  banners: 2,
+  entries: 3,
+  notices: 4,
+  lives: 5,
+  hotExperts: 6,
+  plans: 7,
+  messages: 9,
+} as const;
+
+/** A list of plans below the head. */
+export interface PlanTab {
+  /** 0 for the plans of the experts whom the user follows. */
+  id: number;
+  name: string;
+  /** Visitors see it first. */
+  isSelected: boolean;
+  /** Which plans the backend shall give. */
+  params: Readonly<Record<string, unknown>>;
+}
+
+export interface SportChannelConfig {
+  /** The head's sections in their order; null when the editors leave that to the app. */
+  sections: readonly number[] | null;
+  visitRules: readonly VisitRule[];
+  hotExpertChannels: readonly HotExpertChannel[];
+  planTabs: readonly PlanTab[];
+  banners: readonly ResourceConfigItem[];
+  notices: readonly ResourceConfigItem[];
+  entries: readonly ResourceConfigItem[];
+}
+
+/** What the editors have put together for a sport. An entry that can't be read is left out. */
+export function readSportChannel(items: readonly ResourceConfigItem[]): SportChannelConfig {
+  const ofKind = (kind: string) => items.filter(({ button }) => button === kind);
+  const menu = readMenu(ofKind("1"));
+  return {
+    sections: menu?.list.map(({ type }) => type) ?? null,
+    visitRules: menu?.showRule ?? [],
+    hotExpertChannels: readHotExpertChannels(menu),
+    planTabs: ofKind("7").flatMap((item) => readPlanTab(item) ?? []),
+    banners: ofKind("2"),
+    notices: ofKind("4"),
+    entries: ofKind("3"),
+  };
+}
+
+function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuConfig> | null {
+  const [menu = null] = readableOnly(SportMenuConfig).fromJson(
+    items.filter(({ content }) => content !== "").map(configItemJsonMap),
+  );
+  return menu;
+}
+
+function readHotExpertChannels(menu: Infer<typeof SportMenuConfig> | null): HotExpertChannel[] {
+  const section = menu?.list.find(({ type }) => type === HeadSectionType.hotExperts);
+  return readableOnly(record({ id: int, name: text, icon: text })).fromJson(section?.param.list);
+}
+
+/** The editors know it by its name only. */
+const refundedPlans = { name: "不中退", id: 901 };
+
+function readPlanTab(item: ResourceConfigItem): PlanTab | null {
+  if (item.content === "") return null;
+  const { extParams, ...content } = configItemJsonMap(item);
+  const activityIds = isJsonMap(extParams) ? { activityIds: extParams.activityIds } : {};
+  const searchType = content.searchType ?? 0;
+  if (!Number.isInteger(searchType)) return null;
+  return {
+    id: item.title === refundedPlans.name ? refundedPlans.id : (searchType as number),
+    name: item.title,
+    isSelected: content.select === 1,
+    params: { ...content, ...(extParams !== undefined && { extParams }), ...activityIds },
+  };
+}

@@ -1,0 +1,70 @@
+import { PushSettingService } from "../../account/push_settings/push_setting_service.ts";
+import { ChatsInFront, type ConversationId } from "../../chat/conversation/chats_in_front.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { Container } from "../../kit/container.ts";
+import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
+import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
+import type { InAppNoticeEntry } from "../notices/notice_state.ts";
+import { categoryOf, type UserMessageFrame } from "./user_messages.ts";
+
+interface Announcement extends Pick<InAppNoticeEntry, "title" | "content" | "image" | "icon" | "mentionsMe"> {
+  messageId: number;
+}
+
+const noticeIdOf = ({ kind, id }: ConversationId) => `${kind}_${id}_`;
+
+/** Whoever looks at the message centre sees there what is new. */
+export const isCentreInSight = (): boolean =>
+  AppRouter.isCurrentPath("/messageCenter") || AppRouter.isTabShown("/message");
+
+/** Tells of a message, unless the user has it before him or wants no reminders. */
+export function announceMessage(conversation: ConversationId, { messageId, ...notice }: Announcement): void {
+  const isInSight = isCentreInSight() || ChatsInFront.isInFront(conversation);
+  if (isInSight || !Container.find(PushSettingService).isMessageReminderEnabled) return;
+  Container.find(InAppNoticeOverlay).addMessage({
+    ...notice,
+    id: noticeIdOf(conversation) + messageId,
+    isChat: true,
+    isUnread: true,
+    onTap: () => openConversation(conversation, { ...notice, messageId }),
+  });
+}
+
+/** The user has opened it by himself. */
+export const withdrawAnnouncements = (conversation: ConversationId): void =>
+  Container.find(InAppNoticeOverlay).withdraw(({ id }) => id.startsWith(noticeIdOf(conversation)));
+
+export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFrame): void {
+  const { title, icon } = categoryOf(type1);
+  Container.find(InAppNoticeOverlay).addMessage({
+    id: `user_${id || `${title1}_${title2}`}`,
+    title: title1,
+    content: title2,
+    icon: icon || undefined,
+    isUnread: true,
+    onTap: () => (title ? openUserMessages({ type: type1 }) : AppRouter.push("/messageCenter")),
+  });
+}
+
+/** One chat takes the place of another; a live room goes on below the service's. */
+async function openConversation(
+  { kind, id }: ConversationId,
+  { title, image, mentionsMe = false, messageId }: Announcement,
+): Promise<void> {
+  const isOverChat = [openServiceChat.path, openGroupChat.path].some((path) => AppRouter.isCurrentPath(path));
+  const service = { serviceId: id, serviceName: title, serviceLogo: image };
+  if (kind === "service" && isLiveRoomPath(AppRouter.currentRoute)) {
+    const { CustomerServicePopup } = await import("../../chat/service/customer_service_popup.tsx");
+    return CustomerServicePopup.show(service);
+  }
+  if (isOverChat) AppRouter.stack.topPage?.close();
+  if (kind === "service") await openServiceChat(service);
+  else
+    await openGroupChat({
+      groupId: id,
+      focusAtMessageId: messageId,
+      showAtBannerOnEntry: mentionsMe,
+      scrollToAtMessageOnEntry: mentionsMe,
+    });
+}

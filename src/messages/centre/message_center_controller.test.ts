@@ -1,0 +1,156 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ChatsInFront } from "../../chat/conversation/chats_in_front.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
+import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { UnreadMessages } from "../../core/unread_messages.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { MessageCenterController } from "./message_center_controller.ts";
+
+const service = {
+  serviceId: 3,
+  serviceName: "小澜",
+  lastContent: "在吗",
+  lastTime: "2026-01-02 10:00:00",
+  lastType: 1,
+};
+const group = {
+  id: 5,
+  name: "球迷群",
+  content: "开球了",
+  contentTime: "2026-01-02 09:00:00",
+  contentType: 1,
+  detailId: 50,
+};
+const category = { type1: 1, name: "系统通知", msgTitle: "公告", msgTime: "2026-01-01 08:00:00" };
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 2, 12) });
+  startWithEmptyPages();
+  Object.assign(Session, { token: "t", userId: "7" });
+});
+
+async function openCentre({ services = [service] as object[], groups = [group] as object[] } = {}) {
+  const backend = slowBackend();
+  const centre = openController(new MessageCenterController());
+  const answerAll = async (lists: { services?: object[]; groups?: object[]; categories?: object[] } = {}) => {
+    await backend.answer("serviceList", lists.services ?? services);
+    await backend.answer("list", lists.groups ?? groups);
+    await backend.answer("home", lists.categories ?? [category]);
+  };
+  await answerAll();
+  const rows = () => centre.conversations.map(({ id, lastText, unread }) => [id, lastText, unread]);
+  return { centre, rows, answerAll, ...backend };
+}
+
+const hear = (type: number, data: object, tag?: string) => AppSocketClient.receive({ type, tag, data });
+const say = (id: number, content: string, more: object = {}) =>
+  hear(3, { id, serviceId: 3, send: 2, type: 1, content, createTime: Date.now() + id, ...more });
+const sayInGroup = (id: number, content: string, more: object = {}) =>
+  hear(
+    4,
+    {
+      id,
+      sender: "8",
+      senderName: "老周",
+      senderRole: 2,
+      type: 1,
+      content,
+      createTime: Date.now() / 1_000,
+      ...more,
+    },
+    "5",
+  );
+
+test("conversations follow what is said in them, the newest first", async () => {
+  const { rows } = await openCentre();
+  expect(rows()).toEqual([
+    [3, "在吗", 0],
+    [5, "开球了", 0],
+  ]);
+  sayInGroup(51, "进了");
+  sayInGroup(51, "进了"); // a line that was lost brings it twice
+  sayInGroup(52, '{"text":"@我 看到没","mentionType":1}', { memberIds: "7" });
+  sayInGroup(53, "自己说的", { sender: "7" });
+  expect(rows()).toEqual([
+    [5, "自己说的", 2],
+    [3, "在吗", 0],
+  ]);
+  say(60, "方案来了");
+  const seeing = ChatsInFront.see({ kind: "service", id: 3 });
+  say(61, "看一下");
+  seeing.dispose();
+  expect(rows()[0]).toEqual([3, "看一下", 1]);
+  expect(UnreadMessages.count).toBe(3);
+});
+
+test("a recalled message stands in its row only while it is the last", async () => {
+  const { rows } = await openCentre();
+  sayInGroup(51, "进了");
+  sayInGroup(50, "", { tag: 18 });
+  expect(rows()[0]).toEqual([5, "进了", 1]);
+  sayInGroup(51, "", { tag: 18 });
+  say(60, "", { tag: 18, kefuName: "" });
+  expect(rows()).toEqual([
+    [5, "老周撤回了一条消息", 1],
+    [3, "有用户撤回了一条消息", 0],
+  ]);
+});
+
+test("what comes or is read while the list loads keeps its number, whatever the answer says", async () => {
+  const { centre, rows, answerAll, calls } = await openCentre({ groups: [{ ...group, unReadCnt: 4 }] });
+  void centre.load();
+  ChatsInFront.read.emit({ kind: "group", id: 5 });
+  say(60, "方案来了");
+  await answerAll();
+  expect(rows()).toEqual([
+    [3, "方案来了", 1],
+    [5, "开球了", 0],
+  ]);
+  await vi.advanceTimersByTimeAsync(500); // it may have counted the message already
+  expect(calls).toHaveLength(3);
+});
+
+test("everything is marked read until something new comes", async () => {
+  const unread = { ...category, num: 2 };
+  const { centre, rows, answer, answerAll } = await openCentre({ services: [{ ...service, unReadCnt: 3 }] });
+  void centre.load();
+  await answerAll({ categories: [unread] });
+  expect(UnreadMessages.count).toBe(5);
+  const clearing = centre.clearAllUnread();
+  AppRouter.stack.pop("confirm");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(UnreadMessages.count).toBe(0);
+  await answer("read", true);
+  await answer("read", true);
+  await answer("read", null); // the notices could not be marked
+  await answerAll({ categories: [unread] });
+  await answer("userInfo", null);
+  await clearing;
+  expect([rows()[0]?.[2], UnreadMessages.count]).toEqual([0, 2]);
+  await vi.advanceTimersByTimeAsync(5_000); // the toast that says so
+
+  void centre.load();
+  const newer = { ...service, lastTime: "2026-01-02 11:00:00", unReadCnt: 1 };
+  await answerAll({ services: [newer], categories: [category] });
+  expect(UnreadMessages.count).toBe(1);
+});
+
+test("the next user sees nothing of the one before, and what a lost line has missed is loaded", async () => {
+  const { centre, rows, answerAll, calls } = await openCentre({ services: [{ ...service, unReadCnt: 3 }] });
+  void centre.load();
+  await Session.forgetUser();
+  Session.changes.emit();
+  expect([rows(), UnreadMessages.count]).toEqual([[], 0]);
+  await answerAll({});
+  expect(rows()).toEqual([]);
+
+  Session.token = "next";
+  Session.changes.emit();
+  await answerAll({ services: [], groups: [] });
+  expect(rows()).toEqual([]);
+  AppSocketClient.reconnected.emit();
+  expect(calls).toHaveLength(3);
+});

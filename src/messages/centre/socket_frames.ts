@@ -1,0 +1,129 @@
+import { ChatsInFront, type ConversationId } from "../../chat/conversation/chats_in_front.ts";
+import { ChatDialogMessage, type ChatServiceModel } from "../../chat/model/dialog_message.ts";
+import {
+  ChatGroupMessageModel,
+  groupMessageAtKind,
+  isOwnGroupMessage,
+} from "../../chat/model/group_message.ts";
+import { MentionType } from "../../chat/model/mentions.ts";
+import {
+  ChatGroupSendRoleType,
+  ChatMessageSendType,
+  ChatMessageSystemType,
+  chatContentTypeOf,
+} from "../../chat/model/message_codes.ts";
+import { chatMessagePreviewText } from "../../chat/model/message_preview.ts";
+import { parseIntOrZero } from "../../core/json/schema.ts";
+import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
+import { DisposableStore } from "../../kit/disposable.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
+import { LiveAppointmentReminder } from "../push/live_appointment_reminder.ts";
+import { announceMessage, announceUserMessage } from "./announce.ts";
+import type { ChatGroupDialogModel } from "./conversation_models.ts";
+import { groupAfter, groupAfterRecall, serviceAfter, serviceAfterRecall } from "./conversation_updates.ts";
+import type { MessageCenterController } from "./message_center_controller.ts";
+import { UserMessageContentType, UserMessageFrame } from "./user_messages.ts";
+
+const mostRemembered = 500;
+
+/** Keeps the centre as the backend says it is, and announces what the user doesn't see by himself. */
+export class SocketFrames extends DisposableStore {
+  /** A line that was lost may bring a message a second time. */
+  private readonly heard = new Set<string>();
+
+  constructor(private readonly centre: MessageCenterController) {
+    super();
+    const ofUser =
+      <T>(hear: (message: T, tag: string) => void) =>
+      (message: T, tag: string) => {
+        if (Session.isSignedIn) hear.call(this, message, tag);
+      };
+    const { chatMessage, groupMessage, userCenterMessage } = SocketEventType;
+    this.add(AppSocketClient.on(chatMessage, ChatDialogMessage, ofUser(this.hearService)));
+    this.add(AppSocketClient.on(groupMessage, ChatGroupMessageModel, ofUser(this.hearGroup)));
+    this.add(AppSocketClient.on(userCenterMessage, UserMessageFrame, ofUser(this.hearUserMessage)));
+  }
+
+  private hearService(message: ChatDialogMessage): void {
+    const { id, serviceId, send, tag } = message;
+    if (!this.isNew("service", id, tag)) return;
+    const isMeant = (service: ChatServiceModel) => service.serviceId === serviceId;
+    const { services } = this.centre;
+    if (tag === ChatMessageSystemType.recall)
+      services.change(isMeant, (service) => serviceAfterRecall(service, message));
+    // Somebody else may have taken over.
+    else if (send === ChatMessageSendType.systemToUser) this.centre.loadSoon();
+    else this.takeFromService(message, isMeant);
+  }
+
+  private takeFromService(message: ChatDialogMessage, isMeant: (service: ChatServiceModel) => boolean): void {
+    const { id, serviceId, send, type, content, kefuName, kefuLogo } = message;
+    const { services } = this.centre;
+    // An answer on its way may count this message, or not.
+    if (!services.rows.some(isMeant) || this.centre.isLoading) this.centre.loadSoon();
+    const conversation: ConversationId = { kind: "service", id: serviceId };
+    const isSeen = ChatsInFront.isInFront(conversation);
+    services.change(isMeant, (service) => serviceAfter(service, message, isSeen));
+    if (send !== ChatMessageSendType.kfToUser || serviceId < 1) return;
+    const text = chatMessagePreviewText(content, chatContentTypeOf(type));
+    announceMessage(conversation, { messageId: id, title: kefuName, image: kefuLogo, content: text });
+  }
+
+  private hearGroup(message: ChatGroupMessageModel, frameTag: string): void {
+    const { id, tag, senderRole, to } = message;
+    if (!this.isNew("group", id, tag)) return;
+    const groupId = message.groupDialogId || parseIntOrZero(frameTag);
+    const isMeant = (group: ChatGroupDialogModel) => group.id === groupId;
+    if (tag === ChatMessageSystemType.recall)
+      this.centre.groups.change(isMeant, (group) => groupAfterRecall(group, message));
+    else if (senderRole !== ChatGroupSendRoleType.system) this.takeFromGroup(groupId, message, isMeant);
+    // The group looks otherwise now, or is none of the user's any more.
+    else if (to === "" || to === Session.userId) this.centre.loadSoon();
+  }
+
+  private takeFromGroup(
+    groupId: number,
+    message: ChatGroupMessageModel,
+    isMeant: (group: ChatGroupDialogModel) => boolean,
+  ): void {
+    const content = chatMessagePreviewText(message.content, chatContentTypeOf(message.type));
+    if (content === "" || groupId < 1) return;
+    const { groups } = this.centre;
+    const known = groups.rows.find(isMeant);
+    if (!known) this.centre.loadSoon();
+    const conversation: ConversationId = { kind: "group", id: groupId };
+    const isSeen = ChatsInFront.isInFront(conversation);
+    groups.change(isMeant, (group) => groupAfter(group, message, isSeen));
+    if (isOwnGroupMessage(message)) return;
+    announceMessage(conversation, {
+      messageId: message.id,
+      title: message.groupDialogName || (known?.name ?? ""),
+      image: message.groupLogo || known?.logo,
+      icon: "assets/images/chat/chat_group.png",
+      content,
+      mentionsMe: groupMessageAtKind(message) === MentionType.members,
+    });
+  }
+
+  private hearUserMessage(message: UserMessageFrame): void {
+    if (message.id > 0 && !this.isNew("user", message.id)) return;
+    void this.centre.categories.loaded.load();
+    const { type2, userId, relateData } = message;
+    if (type2 === UserMessageContentType.subscribeLiveStart)
+      void Container.find(LiveAppointmentReminder).enqueue({
+        expertId: userId,
+        roomId: parseIntOrZero(relateData),
+      });
+    else announceUserMessage(message);
+  }
+
+  private isNew(...message: (string | number)[]): boolean {
+    const key = message.join(" ");
+    if (this.heard.has(key)) return false;
+    if (this.heard.size === mostRemembered) this.heard.clear();
+    this.heard.add(key);
+    return true;
+  }
+}
