@@ -6,7 +6,7 @@ import styles from "./short_video_seek_bar.module.css";
 /** A step that may be felt, as a share of the bar. */
 const feltStep = 0.05;
 const betweenImpactsMs = 300;
-/** A finger that goes further than this up or down wants to scroll: the browser takes over. In points. */
+/** A finger that goes further than this sideways moves the video. In points. */
 const slop = 6;
 
 interface ShortVideoSeekBarProps {
@@ -14,6 +14,8 @@ interface ShortVideoSeekBarProps {
   position: number;
   duration: number;
   buffered: number;
+  /** On the whole screen there is nothing else that a finger moves; the app may lie on its side. */
+  isFull?: boolean;
   onSeek: (seconds: number) => void;
   /** The finger has let go. */
   onDragEnd?: () => void;
@@ -24,6 +26,7 @@ export function ShortVideoSeekBar({
   position,
   duration,
   buffered,
+  isFull = false,
   onSeek,
   onDragEnd,
 }: ShortVideoSeekBarProps) {
@@ -45,7 +48,7 @@ export function ShortVideoSeekBar({
     },
   });
   return (
-    <div className={styles.bar} data-dragged={dragged !== null} {...finger}>
+    <div className={styles.bar} data-dragged={dragged !== null} data-full={isFull} {...finger}>
       <input
         type="range"
         aria-label="播放进度"
@@ -54,7 +57,10 @@ export function ShortVideoSeekBar({
         max={duration}
         step="any"
         value={value}
-        onChange={({ target }) => onSeek(Number(target.value))}
+        onChange={({ target }) => {
+          onSeek(Number(target.value));
+          onDragEnd?.();
+        }}
       />
     </div>
   );
