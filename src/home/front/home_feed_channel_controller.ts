@@ -12,6 +12,7 @@ import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
@@ -86,6 +87,10 @@ export class HomeFeedChannelController extends Controller {
     return tabs.includes(this.chosenTab) ? this.chosenTab : tabs[0];
   }
 
+  get feedState(): LoadingState | undefined {
+    return this.shownList?.state;
+  }
+
   /** What the plans of the feed are, for the backend. */
   get planRequest(): (SearchFeedRequest & { type: "plan" }) | undefined {
     return this.layout?.feed?.tabs.find((tab) => tab.type === "plan");
@@ -95,6 +100,7 @@ export class HomeFeedChannelController extends Controller {
     for (const list of [this.news, this.plans])
       this.own(list.refresher.changes.on(() => this.followFooter()));
     this.own(registerBackgroundReconnect(() => this.loadParts((part) => part.reload())));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.retry()));
     const last = lastResourceList(this.channel.id);
     if (last) this.items.setData(last);
     void this.items.load();
@@ -106,9 +112,13 @@ export class HomeFeedChannelController extends Controller {
     this.notify();
   }
 
-  /** After none of the lists has come. */
-  reloadFeed(): void {
-    for (const tab of this.feedTabs) this.listOf(tab).startOver();
+  /** Asks again for what has failed. */
+  retry(): void {
+    if (!this.items.isCurrent) void this.items.load();
+    void this.loadParts(async (part) => {
+      if (part.state === LoadingState.failure) part.startOver();
+      else if (!part.isCurrent) await part.reload();
+    });
   }
 
   private get pageSize(): number {

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { openDataCentre } from "../../pages/data_pages.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
@@ -33,15 +34,17 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
     );
   const kinds = new Set(layout.sections.map(({ button }) => button));
   return (
-    <RefreshList refresher={refresher} showsFooter={page.feedTab !== undefined}>
-      <div className={styles.page}>
-        {[...kinds].map((kind) => {
-          const Section = sections[kind];
-          return Section && <Section key={kind} page={page} layout={layout} />;
-        })}
+    <div className={styles.page}>
+      <RefreshList refresher={refresher} showsFooter={page.feedState === LoadingState.success}>
+        <div className={styles.sections}>
+          {[...kinds].map((kind) => {
+            const Section = sections[kind];
+            return Section && <Section key={kind} page={page} layout={layout} />;
+          })}
+        </div>
         {kinds.size === 0 && <PageEmptyView />}
-      </div>
-    </RefreshList>
+      </RefreshList>
+    </div>
   );
 }
 
