@@ -50,6 +50,8 @@ export class MatchDetailController extends Controller<
 
   /** The tabs have yet to follow the head. */
   private needsTabs = true;
+  /** They are those of a match that hasn't begun. */
+  private hasTabsOfAhead = false;
   private readonly countdown = this.own(new MutableDisposable());
   private readonly headLoads = this.latest();
   private readonly videoLoads = this.latest();
@@ -168,8 +170,11 @@ export class MatchDetailController extends Controller<
   private show(head: MatchHeadModel): void {
     this.head = head;
     this.loadState = LoadingState.success;
-    if (this.needsTabs) this.showTabs(matchTabsOf(this.sport, head));
+    // With its start a match gets more tabs, however late the whistle is.
+    const hasBegun = !this.facts?.isAhead;
+    if (this.needsTabs || (hasBegun && this.hasTabsOfAhead)) this.showTabs(matchTabsOf(this.sport, head));
     this.needsTabs = false;
+    this.hasTabsOfAhead = !hasBegun;
     this.followCountdown();
   }
 

@@ -62,7 +62,7 @@ function SourceRows({ sources, current, isInPanel = false }: PickerProps & { isI
       aria-pressed={isCurrent(source)}
       onClick={() => route.close(source)}
     >
-      {source.name || (isInPanel ? "" : "直播源")}
+      <span>{source.name || (isInPanel ? "" : "直播源")}</span>
       <LivingIcon src="assets/images/common/live_gif.gif" width={15} />
     </button>
   ));
