@@ -29,6 +29,7 @@ export function liveRoomEndpoints(backend: Backend): void {
     ...room,
     payShow: Number(room.price > 0),
     freeMinute: Math.ceil(room.trialSeconds / 60),
+    appointment: Number(room.status < onAir),
     userAppointment: Number(hasBooked(caller, room)),
   });
 

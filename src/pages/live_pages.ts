@@ -1,4 +1,4 @@
 import { pageOpener } from "../core/navigation/page_opener.ts";
 
 /** All live rooms that the user has booked. */
-export const openAppointments = pageOpener("/expertLive/subscribeLive");
+export const openAppointments = pageOpener<void>("/expertLive/subscribeLive");

@@ -95,7 +95,7 @@ const Rows = ({ match }: { match: HotMatchModel }) => {
 const Team = ({ name, logo, figure }: { name: string; logo: string; figure: string | null }) => (
   <span className={styles.team}>
     <TeamLogoImage src={logo} width={16} />
-    <span>{name}</span>
+    <span className={styles.name}>{name}</span>
     <b>{figure}</b>
   </span>
 );

@@ -44,9 +44,7 @@ export class NewsLiveController extends Controller {
       () => this.notify(),
     ),
   );
-  readonly hotMatches = this.own(
-    new Loaded<readonly HotMatchModel[]>(fetchHotMatches, () => this.notify()),
-  );
+  readonly hotMatches = this.own(new Loaded<readonly HotMatchModel[]>(fetchHotMatches, () => this.notify()));
   readonly appointments = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
       () => LiveApi.fetchRoomList({ type: booked }),

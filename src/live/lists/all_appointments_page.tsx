@@ -33,15 +33,17 @@ export function AllAppointmentsPage() {
   const part = useKeptCurrent(current);
   return (
     <PlainPage title="全部预约" scrolls={false}>
-      <LoadedView of={rooms}>
-        {(booked) => (
-          <div ref={part} className={styles.rooms}>
-            {booked.map((room) => (
-              <LiveRoomListItem key={room.liveId} room={room} onTap={openListedRoom} />
-            ))}
-          </div>
-        )}
-      </LoadedView>
+      <div ref={part} className={styles.page}>
+        <LoadedView of={rooms}>
+          {(booked) => (
+            <div className={styles.rooms}>
+              {booked.map((room) => (
+                <LiveRoomListItem key={room.liveId} room={room} onTap={openListedRoom} />
+              ))}
+            </div>
+          )}
+        </LoadedView>
+      </div>
     </PlainPage>
   );
 }

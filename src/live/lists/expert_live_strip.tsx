@@ -51,7 +51,9 @@ export const OneLiveRoomEntry = ({ room, onTap }: { room: LiveInfoModel; onTap: 
         src={`assets/images/${isOnAir ? "common/live_gif.gif" : "live/user_home_live_icon.png"}`}
         width={15}
       />
-      <span>{isOnAir ? `${room.expertName}正在直播` : `${room.expertName} ${startLabel(room.startTime)}`}</span>
+      <span>
+        {isOnAir ? `${room.expertName}正在直播` : `${room.expertName} ${startLabel(room.startTime)}`}
+      </span>
       <AppImage src="assets/images/common/arrow/arrow_right.png" width={16} />
     </button>
   );
