@@ -48,7 +48,7 @@ export const OneLiveRoomEntry = ({ room, onTap }: { room: LiveInfoModel; onTap: 
   return (
     <button type="button" className={styles.entry} onClick={onTap}>
       <AppImage
-        src={`assets/images/${isOnAir ? "common/live_gif.gif" : "live/user_home_live_icon.png"}`}
+        src={isOnAir ? "assets/images/common/live_gif.gif" : "assets/images/live/user_home_live_icon.png"}
         width={15}
       />
       <span>
