@@ -30,12 +30,17 @@ function turnApp(): void {
   document.documentElement.toggleAttribute("data-turned", isTurned);
 }
 
+const isAppTurned = () => document.documentElement.hasAttribute("data-turned");
+
 /** Where an element begins and ends from top to bottom of the app, which may lie on its side. */
 export function edgesOf(element: Element): { top: number; bottom: number; height: number } {
   const box = element.getBoundingClientRect();
-  const isTurned = document.documentElement.hasAttribute("data-turned");
-  return isTurned ? { top: -box.right, bottom: -box.left, height: box.width } : box;
+  return isAppTurned() ? { top: -box.right, bottom: -box.left, height: box.width } : box;
 }
+
+/** How far a finger is from the left side of the app, which may lie on its side. */
+export const sidewaysOf = ({ clientX, clientY }: { clientX: number; clientY: number }): number =>
+  isAppTurned() ? clientY : clientX;
 
 const widthOf = { portrait: 375, landscape: 814 };
 

@@ -1,4 +1,4 @@
-import { videoPause } from "../core/live_playback.ts";
+import { stopAllLivePlayback, videoPause } from "../core/live_playback.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { showToastMessage } from "../kit/toast.ts";
@@ -23,7 +23,7 @@ export class ShortVideoListController extends Controller {
   private readonly feed: ShortVideoFeed;
   private shownKey: number | undefined;
 
-  constructor(wish?: ShortVideosArguments) {
+  constructor(private readonly wish?: ShortVideosArguments) {
     super();
     this.feed = new ShortVideoFeed(wish);
     this.tabs = new TabController(0, this.feed.startIndex);
@@ -43,6 +43,10 @@ export class ShortVideoListController extends Controller {
     this.own(Session.changes.on(() => this.refreshCurrentItem()));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadVideos()));
     void this.videos.load();
+  }
+
+  override onReady(): void {
+    if (this.wish) stopAllLivePlayback();
   }
 
   /** Those that follow, unless enough are there; the first ones as long as there are none. */

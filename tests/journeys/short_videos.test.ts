@@ -45,8 +45,16 @@ test("the tapped video of an expert plays, fills the screen and plays on; the ne
   await tap(page, "返回");
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/list" });
 
+  // Near its end it is over at once, and waits for a tap again.
   const finger = await fingerOn(page);
-  await finger.drag({ from: [180, 500], to: [180, 150] });
+  const { x, y, width, height } = (await current(page).getByRole("slider").boundingBox())!;
+  const line = y + height / 2;
+  await finger.drag({ from: [x + 20, line], to: [x + width * 0.98, line] });
+  await current(page).getByRole("button", { name: "播放视频" }).waitFor({ timeout: 60_000 });
+  await current(page).getByRole("button", { name: "播放视频" }).tap();
+  await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/list" });
+
+  await finger.drag({ from: [180, 700], to: [180, 100] });
   await current(page)
     .getByText(videos[place + 1]!.title)
     .waitFor();

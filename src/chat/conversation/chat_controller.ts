@@ -7,6 +7,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
@@ -74,6 +75,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     this.messages.add(...this.kept.messages);
     this.own(this.draft.changes.on(() => this.notify("input")));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.messages.load()));
+    this.own(AppSocketClient.reconnected.on(() => this.messages.load()));
     this.opening = this.messages.load();
   }
 
