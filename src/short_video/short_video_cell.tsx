@@ -35,7 +35,10 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
         </div>
       )}
       {cell.showsCover && (
-        <div className={styles.cover}>{video.coverUrl !== "" && <img src={video.coverUrl} alt="" />}</div>
+        <div className={styles.cover}>
+          {/* As a background one that is missing leaves no trace. */}
+          <div style={{ backgroundImage: `url(${JSON.stringify(video.coverUrl)})` }} />
+        </div>
       )}
       <ShortVideoOverlay
         video={video}
