@@ -8,6 +8,7 @@ import { ApiResponse } from "../../core/net/api_response.ts";
 import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
 import { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { Controller } from "../../kit/controller.ts";
+import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { fetchNewsOfClass } from "../../news/news_api.ts";
@@ -20,7 +21,7 @@ import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import type { HomeChannelTab } from "../home_channels.tsx";
 import { type HomeLayoutConfig, readHomeLayout } from "./home_layout_config.ts";
-import { planQuery, type SearchFeedRequest } from "./section_sources.ts";
+import { coversLeague, planQuery, type SearchFeedRequest } from "./section_sources.ts";
 
 export type FeedTab = SearchFeedRequest["type"];
 
@@ -42,6 +43,14 @@ export class HomeFeedChannelController extends Controller {
   );
   /** Scores go on by themselves while they are seen. */
   readonly currentMatches = this.own(new KeptCurrent(() => this.matches.load()));
+
+  readonly liveRooms = this.own(
+    new Loaded<readonly LiveInfoModel[]>(
+      () => this.fetchLiveRooms(),
+      () => this.notify(),
+    ),
+  );
+  readonly currentRooms = this.own(new KeptCurrent(() => this.liveRooms.load()));
 
   readonly news = this.own(
     new LoadedPages<NewsItemModel>(
@@ -150,14 +159,25 @@ export class HomeFeedChannelController extends Controller {
     this.notify();
   }
 
-  private loadParts(load: (part: HomeFeedChannelController["matches" | "news" | "plans"]) => Promise<void>) {
-    const { matchSource = null, feed = null } = this.layout ?? {};
+  private loadParts(
+    load: (part: HomeFeedChannelController["matches" | "liveRooms" | "news" | "plans"]) => Promise<void>,
+  ) {
+    const { matchSource = null, liveSource = null, feed = null } = this.layout ?? {};
     const parts = [
       matchSource && this.matches,
+      liveSource && this.liveRooms,
       feed?.tabs.some(({ type }) => type === "news") && this.news,
       this.planRequest && this.plans,
     ];
     return Promise.all(parts.map((part) => part && load(part)));
+  }
+
+  private async fetchLiveRooms(): Promise<ApiResponse<readonly LiveInfoModel[]>> {
+    const source = this.layout!.liveSource!;
+    const reply = await LiveApi.fetchRoomList({ type: source.type, sportsId: source.sportsId });
+    if (!reply.success) return reply;
+    const wanted = reply.data.filter(({ leagueId }) => coversLeague(source, leagueId));
+    return { ...reply, data: wanted.slice(0, source.limit) };
   }
 
   private async fetchMatches(): Promise<ApiResponse<readonly MatchSummaryModel[]>> {
