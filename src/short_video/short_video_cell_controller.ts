@@ -43,8 +43,7 @@ export class ShortVideoCellController extends Controller {
   }
 
   togglePlay(): void {
-    const isPlaying = this.player?.state === "playing";
-    if (isPlaying) this.player!.pause();
+    if (this.player?.state === "playing") this.player.pause();
     else this.play();
   }
 

@@ -14,7 +14,7 @@ import { ShortVideoModel } from "./short_video_model.ts";
 /** The next videos are asked for when no more than these follow. */
 const leastAhead = 2;
 
-/** Which short videos there are, and which of them is on the screen. They play by themselves. */
+/** Which short videos there are, and which of them is on the screen. Its cell plays it. */
 export class ShortVideoListController extends Controller {
   /** The videos stand one below the other. */
   readonly tabs: TabController;
@@ -27,15 +27,9 @@ export class ShortVideoListController extends Controller {
     super();
     this.feed = new ShortVideoFeed(wish);
     this.tabs = new TabController(0, this.feed.startIndex);
-    this.videos = this.own(
-      new LoadedPages(
-        (_, before) => this.feed.fetchAfter(before),
-        () => this.followFeed(),
-        {
-          rowKey: ({ key }) => key,
-        },
-      ),
-    );
+    const rules = { rowKey: ({ key }: FeedEntry) => key };
+    const fetch = (_: number, before: readonly FeedEntry[]) => this.feed.fetchAfter(before);
+    this.videos = this.own(new LoadedPages(fetch, () => this.followFeed(), rules));
   }
 
   override onInit(): void {
