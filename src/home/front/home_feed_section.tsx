@@ -22,7 +22,7 @@ const HomeFeedPlans = onDemand(() => import("./home_feed_plans.tsx").then((file)
 
 /** Articles and plans without end, one list or the other. */
 export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectionProps) {
-  const { feedTabs, feedTab, news, plans } = page;
+  const { feedTabs, feedTab, news } = page;
   const { marginHorizontal, marginTop, itemSpacing } = components.feed;
   const hasBegun = news.state !== LoadingState.loading;
   useEffect(() => {
@@ -51,11 +51,7 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
           ))}
         </div>
       )}
-      <PageStateView
-        state={(feedTab === "news" ? news : plans).state}
-        loadingView={place}
-        onRetry={() => page.reloadFeed()}
-      >
+      <PageStateView state={page.feedState!} loadingView={place} onRetry={() => page.retry()}>
         {feedTab === "news" ? (
           <ListRows items={news.rows} rowKey={news.rowKey}>
             {(item) => (
