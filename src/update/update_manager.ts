@@ -58,6 +58,7 @@ export class UpdateManager extends Service {
   }
 
   async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
+    const isStillHere = AppRouter.markPlace();
     if (this.checks.isRunning) return AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
     await this.checks.run(async () => {
       const news = await fetchVersionInfo();
@@ -68,7 +69,7 @@ export class UpdateManager extends Service {
       if (showToast && !this.offer)
         showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
     });
-    if (this.offer && !checkOnly) await this.offerUpdate();
+    if (this.offer && !checkOnly && isStillHere()) await this.offerUpdate();
   }
 
   /**

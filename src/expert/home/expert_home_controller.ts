@@ -100,8 +100,12 @@ export class ExpertHomeController extends Controller {
     });
   }
 
-  openLive(roomId = this.profile?.room?.roomId): void {
-    if (roomId) void AppRouter.push(liveRoomPath, { liveId: roomId, expertId: this.args.expertId });
+  /** Without a given room the user chooses, if the expert is live in several. */
+  openLive(roomId?: number): void {
+    const liveId = roomId ?? this.profile?.room?.roomId;
+    if (!liveId) return;
+    const { expertId } = this.args;
+    void AppRouter.push(liveRoomPath, { liveId, expertId, mayChoose: roomId === undefined });
   }
 
   private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
