@@ -1,4 +1,4 @@
-import { memo, useId, useRef } from "react";
+import { memo, useEffect, useId, useRef } from "react";
 import { useController, useView } from "../kit/use_controller.tsx";
 import { Spinner } from "../ui/controls/spinner.tsx";
 import { useSeen } from "../ui/use_seen.ts";
@@ -22,6 +22,7 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
   const cell = useController(ShortVideoCellController, () => new ShortVideoCellController(video.url), {
     tag: useId(),
   });
+  useEffect(() => cell.setAddress(video.url), [cell, video.url]);
   const { player } = cell;
   const place = useRef<HTMLDivElement>(null);
   useSeen(place, (isSeen) => cell.setSeen(isSeen));

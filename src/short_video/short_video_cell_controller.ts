@@ -23,7 +23,7 @@ export class ShortVideoCellController extends Controller {
   private isCovered = false;
   private readonly previews = this.single();
 
-  constructor(private readonly address: string) {
+  constructor(private address: string) {
     super();
   }
 
@@ -40,6 +40,12 @@ export class ShortVideoCellController extends Controller {
     this.isCovered ||= AppState.current !== "resumed";
     this.player?.pause();
     this.notify();
+  }
+
+  /** Addresses can run out: the newest counts. */
+  setAddress(address: string): void {
+    this.address = address;
+    if (this.player) this.player.address = address;
   }
 
   togglePlay(): void {

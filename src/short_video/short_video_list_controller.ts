@@ -59,20 +59,8 @@ export class ShortVideoListController extends Controller {
     if (this.videos.rows !== rows) this.tabs.select(0);
   }
 
-  private followFeed({ isSwipe = false } = {}): void {
-    const { rows } = this.videos;
-    this.tabs.length = rows.length;
-    const key = rows[this.tabs.index]?.key;
-    if (key !== undefined && key !== this.shownKey) {
-      this.shownKey = key;
-      void this.refreshCurrentItem();
-      void this.loadVideos({ showEndToast: isSwipe });
-    }
-    this.notify();
-  }
-
-  /** Lists don't say everything, and what they say of the publisher may have changed. */
-  private async refreshCurrentItem(): Promise<void> {
+  /** Lists don't say everything, and what they say may have changed: who is live, what is sold, the video's address. */
+  async refreshCurrentItem(): Promise<void> {
     const shown = this.videos.rows[this.tabs.index];
     if (!shown) return;
     const { id } = shown.video;
@@ -83,5 +71,17 @@ export class ShortVideoListController extends Controller {
     this.videos.change((rows) =>
       rows.map((entry) => (entry.video.id === id ? { ...entry, video: update(entry.video) } : entry)),
     );
+  }
+
+  private followFeed({ isSwipe = false } = {}): void {
+    const { rows } = this.videos;
+    this.tabs.length = rows.length;
+    const key = rows[this.tabs.index]?.key;
+    if (key !== undefined && key !== this.shownKey) {
+      this.shownKey = key;
+      void this.refreshCurrentItem();
+      void this.loadVideos({ showEndToast: isSwipe });
+    }
+    this.notify();
   }
 }

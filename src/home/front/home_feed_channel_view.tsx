@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { ExpertLiveStrip } from "../../live/lists/expert_live_strip.tsx";
+import { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
@@ -92,14 +93,18 @@ function MatchSection({ page, layout: { matchSource, components } }: SectionProp
   );
 }
 
+/** As high as the rooms that are on their way. */
+const placeOfRooms = [LiveInfoModel.create()];
+
 function LiveSection({ page, layout: { sections: entries, components } }: SectionProps) {
   const part = useKeptCurrent(page.currentRooms);
   const { columnCount, spacing, marginHorizontal, marginTop } = components.live;
-  const rooms = page.liveRooms.data ?? [];
+  const isWaiting = page.liveRooms.state === LoadingState.loading;
+  const rooms = isWaiting ? placeOfRooms : (page.liveRooms.data ?? []);
   return (
     <div ref={part} style={{ padding: `0 ${marginHorizontal}px` }}>
       {rooms.length > 0 && (
-        <div style={{ paddingTop: marginTop }}>
+        <div style={{ paddingTop: marginTop, visibility: isWaiting ? "hidden" : undefined }}>
           <ExpertLiveStrip
             rooms={rooms}
             title={entries.find(({ button }) => button === "live")?.title.trim() || undefined}
