@@ -57,7 +57,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
     <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={tap}>
       {owner.home === "page" && <VideoPlace player={player} />}
       {trouble && !isBehindWall && <RoomStateBox {...trouble} />}
-      {!trouble && isLoadingPicture(state) && (
+      {!trouble && (room.phase === "entering" || isLoadingPicture(state)) && (
         <StreamCover>
           <StreamConnecting text="加载中..." />
         </StreamCover>
