@@ -30,12 +30,12 @@ export function livePast({ orders, diamonds, points }: OpenBooks): void {
     const seller = { id: expert.id, name: expert.name, logo: portraitOf(expert) };
     orders.unshift({ id: `${time}${orders.length}`, time, seller, payInfo: "", couponInfo: "", ...order });
   };
-  const recharge = (amount: number, time: number) => {
-    diamonds(amount, "充值", dice.pick(["微信支付", "支付宝"]), time);
-    balance += amount;
-  };
   const pay = (price: number, memo: string, time: number): string => {
-    if (balance < price) recharge(dice.pick([200, 500]), time - 60_000);
+    if (balance < price) {
+      const amount = dice.pick([200, 500]);
+      diamonds(amount, "充值", dice.pick(["微信支付", "支付宝"]), time - 60_000);
+      balance += amount;
+    }
     diamonds(-price, memo, "钻支付", time);
     balance -= price;
     return `${price}钻`;
@@ -66,8 +66,8 @@ export function livePast({ orders, diamonds, points }: OpenBooks): void {
     const end = addDays(time, days).getTime();
     enter(expert, time, { type: 2, item, end, payInfo: pay(price, "购买套餐", time) });
   }
-  // Whatever the dates of the matches have made of it, there is enough left to try something.
-  if (balance < 200) recharge(200, subDays(world.now(), 1).getTime());
+  // On every day of the year there is enough left for a pack.
+  if (balance < 300) diamonds(500, "充值", "微信支付", subDays(world.now(), 2).getTime());
 }
 
 /** What 我的订单 tells of a plan. */

@@ -1,4 +1,4 @@
-import { memo, useId, useRef } from "react";
+import { memo, useEffect, useId, useRef } from "react";
 import { useController, useView } from "../kit/use_controller.tsx";
 import { Spinner } from "../ui/controls/spinner.tsx";
 import { useSeen } from "../ui/use_seen.ts";
@@ -22,6 +22,7 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
   const cell = useController(ShortVideoCellController, () => new ShortVideoCellController(video.url), {
     tag: useId(),
   });
+  useEffect(() => cell.setAddress(video.url), [cell, video.url]);
   const { player } = cell;
   const place = useRef<HTMLDivElement>(null);
   useSeen(place, (isSeen) => cell.setSeen(isSeen));
@@ -35,7 +36,10 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
         </div>
       )}
       {cell.showsCover && (
-        <div className={styles.cover}>{video.coverUrl !== "" && <img src={video.coverUrl} alt="" />}</div>
+        <div className={styles.cover}>
+          {/* As a background one that is missing leaves no trace. */}
+          <div style={{ backgroundImage: `url(${JSON.stringify(video.coverUrl)})` }} />
+        </div>
       )}
       <ShortVideoOverlay
         video={video}

@@ -29,7 +29,7 @@ test("a match's video plays in its head, from another source, on the whole scree
     await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
   const match = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
   const page = await openApp(`/competition/competitiondetail?id=${match.id}`);
-  await onTop(page).getByRole("button", { name: "视频直播" }).tap();
+  await tap(page, "视频直播");
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
   const first = await sourceOf(page);
   await control(page, "换数据源");

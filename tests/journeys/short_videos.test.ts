@@ -54,7 +54,7 @@ test("the tapped video of an expert plays, fills the screen and plays on; the ne
   await current(page).getByRole("button", { name: "播放视频" }).tap();
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/list" });
 
-  await finger.drag({ from: [180, 500], to: [180, 150] });
+  await finger.drag({ from: [180, 700], to: [180, 100] });
   await current(page)
     .getByText(videos[place + 1]!.title)
     .waitFor();

@@ -32,6 +32,7 @@ import {
   openRankingRules,
   openSearch,
 } from "../../pages/expert_pages.ts";
+import { openAppointments } from "../../pages/live_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openArticle, openNewsVideo, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
@@ -274,7 +275,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
       { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
-    "/expertLive/subscribeLive": page(soon),
+    [openAppointments.path]: page(() =>
+      import("../../live/lists/all_appointments_page.tsx").then((file) => file.AllAppointmentsPage),
+    ),
     "/messageCenter": page(() =>
       import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
     ),

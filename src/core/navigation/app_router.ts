@@ -25,7 +25,7 @@ export interface PushOptions {
 export interface TablePage {
   render: (args: unknown) => ReactNode;
   /** Loads its code ahead. */
-  prepare?: () => void;
+  prepare?: () => Promise<void>;
   transitionMs?: number;
   /** Shows what belongs to a user: a visitor signs in first, and it closes with the logout. */
   forMembers?: boolean;

@@ -1,7 +1,11 @@
 import type { ReactNode } from "react";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
+import { ExpertLiveStrip, OneLiveRoomEntry } from "../../live/lists/expert_live_strip.tsx";
+import { openLiveChannel } from "../../live/lists/open_listed_room.ts";
+import { LatestMessagesCard } from "../../messages/centre/latest_messages_card.tsx";
 import { openMenuAction } from "../../mine/open_menu_action.ts";
+import { Analytics } from "../../platform/analytics.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
@@ -30,7 +34,9 @@ const sections: Readonly<Record<number, (props: SectionProps) => ReactNode>> = {
   [HeadSectionType.banners]: Banners,
   [HeadSectionType.entries]: ({ page }) => <HomeChannelEntryGrid entries={page.config!.entries} />,
   [HeadSectionType.notices]: ({ page }) => <HomeNoticeSection notices={page.config!.notices} />,
+  [HeadSectionType.lives]: Lives,
   [HeadSectionType.hotExperts]: HotExperts,
+  [HeadSectionType.messages]: LatestMessagesCard,
 };
 
 const builtInOrder = [
@@ -49,6 +55,17 @@ function Banners({ page: { config, channel } }: SectionProps) {
       <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} />
     </div>
   );
+}
+
+function Lives({ page: { rooms, channel } }: SectionProps) {
+  const [room, ...others] = rooms.data ?? [];
+  if (!room) return null;
+  if (others.length > 0) return <ExpertLiveStrip rooms={[room, ...others]} />;
+  const openChannel = () => {
+    Analytics.trackEvent("home_live_jump", `{location: ${channel.title}}`);
+    void openLiveChannel();
+  };
+  return <OneLiveRoomEntry room={room} onTap={openChannel} />;
 }
 
 function HotExperts({ page }: SectionProps) {

@@ -8,6 +8,7 @@ import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -23,6 +24,9 @@ import {
   type SportChannelConfig,
 } from "./sport_channel_config.ts";
 import { tabAfterVisit } from "./visit_count.ts";
+
+/** How the backend names the live rooms that belong to a sport. */
+const roomsOfSport = 2;
 
 export interface SportChannel {
   /** Also the id of the editors' list. */
@@ -40,6 +44,14 @@ export class HomeSportController extends Controller {
     ),
   );
   config: SportChannelConfig | null = null;
+
+  /** The lives of this sport. */
+  readonly rooms = this.own(
+    new Loaded<readonly LiveInfoModel[]>(
+      () => LiveApi.fetchRoomList({ type: roomsOfSport, sportsId: this.channel.sportsId }),
+      () => this.notify(),
+    ),
+  );
 
   hotExpertChannels: readonly HotExpertChannel[] = [];
   /** None as long as no channel may be shown. */
@@ -64,6 +76,7 @@ export class HomeSportController extends Controller {
     const last = lastResourceList(this.channel.rid);
     if (last) this.items.setData(last);
     void this.items.load();
+    void this.rooms.load();
     void LiveMark.refresh();
   }
 
@@ -84,6 +97,7 @@ export class HomeSportController extends Controller {
     const shown = this.planTabs[this.planTabBar?.index ?? 0];
     await Promise.all([
       this.items.load(),
+      this.rooms.load(),
       LiveMark.refresh(),
       ...this.hotExpertChannels.map(({ id }) => this.loadHotExperts(id)),
       ...[...this.feeds.values()].map((feed) => feed.plans.load()),

@@ -7,7 +7,7 @@ import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 import styles from "./live_pay_wall.module.css";
-import { usePaidRoomLocked } from "./paid_access.ts";
+import { payText, usePaidRoomLocked } from "./paid_access.ts";
 
 /** Covers what has to be paid for. During a free trial the picture stays clear. */
 export function LivePayWallView({ live }: { live: LivePageController }) {
@@ -21,7 +21,7 @@ export function LivePayWallView({ live }: { live: LivePageController }) {
         <PurchaseCard live={live} />
       </div>
       {isTrial && trialEnd > 0 && <FreeTime minutes={live.detail.freeMinute} end={trialEnd} />}
-      {!isTrial && <p className={styles.label}>支付后可观看本场直播</p>}
+      {!isTrial && <p className={styles.label}>{payText}</p>}
     </>
   );
 }
