@@ -25,7 +25,7 @@ export function ChatInputBar({ chat, onAt, children }: ChatInputBarProps) {
         <ChatField chat={chat} onAt={onAt} />
         <button
           type="button"
-          aria-label="更多"
+          aria-label="更多功能"
           aria-expanded={isPanelOpen}
           onMouseDown={keepFocus}
           onClick={() => chat.togglePanel()}

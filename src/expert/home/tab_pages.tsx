@@ -41,6 +41,7 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
     const url = `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?hideNavi=0&from=app`;
     await openWebPage({ url, title: "计划单详情" });
     home.reload();
+    void issues.reload(); // it is sold there
   };
   return (
     <CardList of={issues} emptyText="暂无计划单">

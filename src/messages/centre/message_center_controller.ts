@@ -14,7 +14,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { setAppBadge } from "../../platform/app_badge.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
-import type { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
 import { withdrawAnnouncements } from "./announce.ts";
 import { askToMarkRead } from "./ask_to_mark_read.ts";
@@ -62,15 +62,18 @@ export class MessageCenterController extends Service {
       asRead: (category) => ({ ...category, num: 0 }),
     }),
   );
-  private readonly users = Container.find(UserService);
   conversations: readonly ConversationListItem[] = [];
 
+  private readonly users = Container.find(UserService);
   private readonly lists = [this.services, this.groups, this.categories];
+  /** The lists appear together, and from then on change where they stand. */
+  private hasCome = false;
   private readonly clearing = this.single();
   private readonly reloading = this.own(new MutableDisposable());
-  private running = 0;
+  private beginning: Promise<void> | undefined;
 
   get state(): LoadingState {
+    if (!this.hasCome && this.isLoading) return LoadingState.loading;
     const hasRows = this.lists.some(({ rows }) => rows.length > 0);
     return stateOfParts(
       this.lists.map(({ loaded }) => loaded),
@@ -78,14 +81,13 @@ export class MessageCenterController extends Service {
     );
   }
 
+  get isLoading(): boolean {
+    return this.lists.some((list) => list.isLoading);
+  }
+
   /** Of all conversations, without the notices. */
   get unreadInChats(): number {
     return this.services.unread + this.groups.unread;
-  }
-
-  /** An answer on its way may or may not know what happens now. */
-  get isLoading(): boolean {
-    return this.running > 0;
   }
 
   override onInit(): void {
@@ -98,13 +100,17 @@ export class MessageCenterController extends Service {
     this.own(UnreadMessages.refresh.fill(() => this.refreshCount()));
     this.own(UnreadMessages.changes.on(() => setAppBadge(UnreadMessages.count)));
     this.own({ dispose: this.users.subscribe("", () => this.recount()) });
-    void this.load();
+    // The icon may still tell what was unread the last time.
+    void this.load().then(() => setAppBadge(UnreadMessages.count));
   }
 
-  async load(): Promise<void> {
-    this.running++;
-    await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
-    this.running--;
+  /** Those who ask at one moment, such as the return to the app, share the answer. */
+  load(): Promise<void> {
+    this.beginning ??= Promise.resolve().then(async () => {
+      this.beginning = undefined;
+      await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
+    });
+    return this.beginning;
   }
 
   /** For what only the backend can tell; several reasons within a moment are one. */
@@ -155,6 +161,7 @@ export class MessageCenterController extends Service {
   private recount(): void {
     this.conversations = conversationsOf(this.services.rows, this.groups.rows);
     const isKnown = this.lists.some(({ loaded }) => loaded.data !== null);
+    if (!this.isLoading || !isKnown) this.hasCome = isKnown;
     const unread = isKnown ? this.unreadInChats + this.categories.unread : (this.users.user?.unReadMsg ?? 0);
     const total = Session.isSignedIn ? unread : 0;
     if (total !== UnreadMessages.count)

@@ -53,10 +53,10 @@ const ConversationRow = memo(({ conversation }: { conversation: ConversationList
   );
 });
 
-export const openConversationRow = ({ kind, id, title, logo, isAt }: ConversationListItem): unknown =>
+export const openConversationRow = ({ kind, id, pageTitle, logo, isAt }: ConversationListItem): unknown =>
   kind === "group"
     ? openGroupChat({ groupId: id, showAtBannerOnEntry: isAt === 1 })
-    : openServiceChat({ serviceId: id, serviceName: title, serviceLogo: logo });
+    : openServiceChat({ serviceId: id, serviceName: pageTitle, serviceLogo: logo });
 
 interface MessageRowProps {
   avatar: string;

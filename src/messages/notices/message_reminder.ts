@@ -12,8 +12,12 @@ const afterLaunchMs = 6_000;
 
 /** From now on the user is reminded, a while after the launch and after each login, of what he has not read yet. */
 export function startReminding(): void {
+  let reminded = Session.userId;
   void remindOfMessages();
-  Session.changes.on(() => Session.isSignedIn && remindOfMessages());
+  Session.changes.on(() => {
+    if (Session.userId !== "" && Session.userId !== reminded) void remindOfMessages();
+    reminded = Session.userId;
+  });
 }
 
 async function remindOfMessages(): Promise<void> {
