@@ -54,6 +54,11 @@ export abstract class PayChoices extends Controller {
 
   readonly areCouponsLost: boolean;
 
+  /** Without it, nobody has told what there is to pay with. */
+  get isBalanceKnown(): boolean {
+    return this.isBalanceLoaded && this.users.user !== null;
+  }
+
   /** In cents, as the backend showed them last. */
   get diamonds(): number {
     return toWholeCents(this.users.user?.paoGold ?? 0);
