@@ -5,6 +5,7 @@ import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts";
+import type { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
@@ -65,6 +66,10 @@ export class HomeSportController extends Controller {
   planTabBar: TabController | null = null;
   private readonly choices = this.own(new MutableDisposable());
   private readonly feeds = new Map<number, HomePlanFeedController>();
+  /** For who comes back to the channel after a while: what was on sale no longer is. */
+  readonly currentPlans = this.own(
+    new KeptCurrent(() => this.eachFeed((plans) => plans.reload()), { freshMs: 60_000 }),
+  );
 
   /** One pull renews everything that the user has seen. */
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
@@ -109,18 +114,23 @@ export class HomeSportController extends Controller {
     return feed.init();
   }
 
-  private async refresh(): Promise<void> {
+  private eachFeed<T>(act: (plans: PlanFeed) => Promise<T>): Promise<T[]> {
+    return Promise.all([...this.feeds.values()].map(({ plans }) => act(plans)));
+  }
+
+  private async refresh(): Promise<unknown> {
     const shown = this.planTabs[this.planTabBar?.index ?? 0];
-    await Promise.all([
-      this.items.load(),
-      this.rooms.load(),
+    const answers = await Promise.all([
+      this.items.refresh(),
+      this.rooms.refresh(),
       LiveMark.refresh(),
-      ...this.hotExpertChannels.map(({ id }) => this.hotExpertsOf(id).load()),
-      ...[...this.feeds.values()].map((feed) => feed.plans.load()),
+      ...this.hotExpertChannels.map(({ id }) => this.hotExpertsOf(id).refresh()),
+      this.eachFeed((plans) => plans.refresh()),
     ]);
     const isStillShown = shown && shown === this.planTabs[this.planTabBar?.index ?? 0];
     const feed = isStillShown && this.feeds.get(shown.id);
     if (feed && !feed.asksForLogin && feed.plans.state === LoadingState.empty) this.planTabBar?.select(1);
+    return answers;
   }
 
   /** Of the hot experts those that are shown, and what has got lost on the way. */
