@@ -1,4 +1,4 @@
-import { Component, memo, type ReactNode, Suspense } from "react";
+import { Component, type ReactNode, Suspense } from "react";
 
 export interface PageStates {
   /** Shown while a page's code is on its way. */
@@ -9,21 +9,24 @@ export interface PageStates {
 
 /** A page that breaks takes no other with it. */
 export class PageBoundary extends Component<PageStates & { render: () => ReactNode }> {
-  override state = { isBroken: false };
+  override state = this.begin();
 
   static getDerivedStateFromError = () => ({ isBroken: true });
 
-  private readonly retry = () => this.setState({ isBroken: false });
+  private readonly retry = () => this.setState(this.begin());
+
+  /** Arguments that the page can't read break it before it is drawn, where no boundary catches anything. */
+  private begin(): { content: ReactNode; isBroken: boolean } {
+    try {
+      return { content: this.props.render(), isBroken: false };
+    } catch (error) {
+      console.error("A page could not be opened", error);
+      return { content: null, isBroken: true };
+    }
+  }
 
   override render() {
     if (this.state.isBroken) return this.props.renderFailure(this.retry);
-    return (
-      <Suspense fallback={this.props.loading}>
-        <Content render={this.props.render} />
-      </Suspense>
-    );
+    return <Suspense fallback={this.props.loading}>{this.state.content}</Suspense>;
   }
 }
-
-/** Below the boundary, since arguments that the page can't read break it as well. Drawn once, however often the stack is. */
-const Content = memo(({ render }: { render: () => ReactNode }) => render());

@@ -18,6 +18,7 @@ import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import type { HomeChannelTab } from "../home_channels.tsx";
 import { type HomeLayoutConfig, readHomeLayout } from "./home_layout_config.ts";
@@ -61,7 +62,10 @@ export class HomeFeedChannelController extends Controller {
   );
   readonly plans = this.own(
     new PlanFeed(
-      (page) => fetchHotPlans(planQuery(this.planRequest!), page, this.pageSize),
+      async (page) =>
+        this.planRequest // the editors may have taken them off the page
+          ? fetchHotPlans(planQuery(this.planRequest), page, this.pageSize)
+          : ApiResponse.of([]),
       () => this.notify(),
     ),
   );
@@ -94,6 +98,14 @@ export class HomeFeedChannelController extends Controller {
   get feedTab(): FeedTab | undefined {
     const tabs = this.feedTabs;
     return tabs.includes(this.chosenTab) ? this.chosenTab : tabs[0];
+  }
+
+  /** Of the page as a whole: a feed that has failed says so itself. */
+  get state(): LoadingState {
+    const { banners = [], menus = [] } = this.layout ?? {};
+    const hasPictures = banners.length + menus.length > 0;
+    const hasParts = this.parts.some(({ state }) => state === LoadingState.success);
+    return stateOfParts(this.parts, hasPictures || hasParts || this.feedTab !== undefined);
   }
 
   get feedState(): LoadingState | undefined {
@@ -131,7 +143,7 @@ export class HomeFeedChannelController extends Controller {
   }
 
   private get pageSize(): number {
-    return this.layout!.feed!.pageSize;
+    return this.layout?.feed?.pageSize ?? 20;
   }
 
   private get shownList(): LoadedPages<NewsItemModel> | PlanFeed | undefined {
@@ -159,17 +171,19 @@ export class HomeFeedChannelController extends Controller {
     this.notify();
   }
 
-  private loadParts(
-    load: (part: HomeFeedChannelController["matches" | "liveRooms" | "news" | "plans"]) => Promise<void>,
-  ) {
+  /** What the editors want to be loaded. */
+  private get parts() {
     const { matchSource = null, liveSource = null, feed = null } = this.layout ?? {};
-    const parts = [
-      matchSource && this.matches,
-      liveSource && this.liveRooms,
-      feed?.tabs.some(({ type }) => type === "news") && this.news,
-      this.planRequest && this.plans,
+    return [
+      ...(matchSource ? [this.matches] : []),
+      ...(liveSource ? [this.liveRooms] : []),
+      ...(feed?.tabs.some(({ type }) => type === "news") ? [this.news] : []),
+      ...(this.planRequest ? [this.plans] : []),
     ];
-    return Promise.all(parts.map((part) => part && load(part)));
+  }
+
+  private loadParts(load: (part: (typeof this.parts)[number]) => Promise<void>) {
+    return Promise.all(this.parts.map(load));
   }
 
   private async fetchLiveRooms(): Promise<ApiResponse<readonly LiveInfoModel[]>> {

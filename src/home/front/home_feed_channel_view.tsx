@@ -6,7 +6,7 @@ import { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
-import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { PageEmptyView, PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
 import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { BannerCarousel } from "../channels/banner_carousel.tsx";
@@ -44,7 +44,8 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
             return Section && <Section key={kind} page={page} layout={layout} />;
           })}
         </div>
-        {kinds.size === 0 && <PageEmptyView />}
+        {page.state === LoadingState.empty && <PageEmptyView />}
+        {page.state === LoadingState.failure && <PageFailureView onRetry={() => page.retry()} />}
       </RefreshList>
     </div>
   );

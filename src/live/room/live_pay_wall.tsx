@@ -8,18 +8,23 @@ import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 import styles from "./live_pay_wall.module.css";
 import { payText, usePaidRoomLocked } from "./paid_access.ts";
+import { useRoomScreen } from "./room_screen.ts";
 
 /** Covers what has to be paid for. During a free trial the picture stays clear. */
 export function LivePayWallView({ live }: { live: LivePageController }) {
   const isLocked = usePaidRoomLocked(live);
-  const { phase, trialEnd } = live.room;
+  const { isLying } = useRoomScreen();
+  const { phase, trialEnd, isLandscape } = live.room;
   if (!isLocked) return null;
   const isTrial = phase === "trial";
+  const isAllPicture = isLying && isLandscape;
   return (
     <>
-      <div className={styles.wall} data-trial={isTrial}>
-        <PurchaseCard live={live} />
-      </div>
+      {!(isTrial && isAllPicture) && (
+        <div className={styles.wall} data-trial={isTrial}>
+          <PurchaseCard live={live} />
+        </div>
+      )}
       {isTrial && trialEnd > 0 && <FreeTime minutes={live.detail.freeMinute} end={trialEnd} />}
       {!isTrial && <p className={styles.label}>{payText}</p>}
     </>

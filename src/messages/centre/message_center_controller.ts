@@ -62,14 +62,15 @@ export class MessageCenterController extends Service {
       asRead: (category) => ({ ...category, num: 0 }),
     }),
   );
-  private readonly users = Container.find(UserService);
   conversations: readonly ConversationListItem[] = [];
 
+  private readonly users = Container.find(UserService);
   private readonly lists = [this.services, this.groups, this.categories];
   /** The lists appear together, and from then on change where they stand. */
   private hasCome = false;
   private readonly clearing = this.single();
   private readonly reloading = this.own(new MutableDisposable());
+  private beginning: Promise<void> | undefined;
 
   get state(): LoadingState {
     if (!this.hasCome && this.isLoading) return LoadingState.loading;
@@ -103,8 +104,13 @@ export class MessageCenterController extends Service {
     void this.load().then(() => setAppBadge(UnreadMessages.count));
   }
 
-  async load(): Promise<void> {
-    await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
+  /** Those who ask at one moment, such as the return to the app, share the answer. */
+  load(): Promise<void> {
+    this.beginning ??= Promise.resolve().then(async () => {
+      this.beginning = undefined;
+      await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
+    });
+    return this.beginning;
   }
 
   /** For what only the backend can tell; several reasons within a moment are one. */
