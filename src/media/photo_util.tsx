@@ -17,6 +17,7 @@ export interface PickedImage {
   file: File;
 }
 
+/** The loading sign stays until it is done. */
 type OnUploaded = (image: PickedImage) => unknown;
 
 /** Smaller files are uploaded as they are, apart from drawings: these may hold a script. In bytes. */
@@ -47,7 +48,7 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
     if (!picture)
       return showToastMessage(Connectivity.isOnline ? "图片读取失败，请换一张" : "网络错误，请检查网络连接");
     const url = await send(picture.bytes, picture.name);
-    if (url !== null) onUploaded({ url, file, width: picture.width, height: picture.height });
+    if (url !== null) await onUploaded({ url, file, width: picture.width, height: picture.height });
   } finally {
     loading.dispose();
   }

@@ -2,7 +2,7 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { pause } from "../../kit/pause.ts";
 import { hasAgreed } from "./agreement.ts";
-import { pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
+import { areOnPhone, pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 import { SplashPicture } from "./splash_picture.tsx";
 
 const stepsAfterAgreementMs = 500;
@@ -31,8 +31,9 @@ export async function startLaunch(): Promise<void> {
 
 /** Of a guide and an advert the user sees one. Without its pictures on the phone neither keeps anybody waiting. */
 async function showLaunchPictures(): Promise<void> {
-  const guide = pickGuide();
-  const advert = pickLaunchAdvert();
+  const [wantedGuide, wantedAdvert] = [pickGuide(), pickLaunchAdvert()];
+  const guide = wantedGuide && areOnPhone("guides", wantedGuide.pictures) ? wantedGuide : null;
+  const advert = wantedAdvert && areOnPhone("adverts", [wantedAdvert.imgUrl]) ? wantedAdvert : null;
   if (!guide && !advert) return;
   const cover = AppRouter.stack.push({
     name: "/launch",

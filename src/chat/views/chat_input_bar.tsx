@@ -47,7 +47,7 @@ export function ChatInputBar({ chat, onAt, children }: ChatInputBarProps) {
           <PanelEntry
             label="相册"
             icon="assets/images/chat/chat_input_photo.png"
-            onTap={() => PhotoUtil.pickAndUpload((image) => chat.sendImage(image))}
+            onTap={() => PhotoUtil.pickAndUpload((image) => void chat.sendImage(image))}
           />
           {children}
         </div>

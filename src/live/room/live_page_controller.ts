@@ -9,7 +9,7 @@ import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api
 import { Session } from "../../core/session.ts";
 import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
-import { disposable } from "../../kit/disposable.ts";
+import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
@@ -24,6 +24,7 @@ import { LiveRoomMessageStore } from "./room_message_store.ts";
 import { noticesOf } from "./room_notices.ts";
 import { RoomPurchase } from "./room_purchase.ts";
 
+const retryMs = 5_000;
 const thrownOut = 1;
 const mayOnlyRead = 2;
 
@@ -73,6 +74,7 @@ export class LivePageController extends Controller {
 
   private readonly current = this.own(new KeptCurrent(() => this.join(), { isLive: false }));
   private readonly joining = this.latest();
+  private readonly retry = this.own(new MutableDisposable());
 
   constructor(
     detail: LiveRoomDetailModel,
@@ -196,6 +198,8 @@ export class LivePageController extends Controller {
     const [info, mentions] = replies;
     if (info.success) this.takeChatInfo(info.data);
     if (mentions.success) this.messages.setMentions(mentions.data.reverse());
+    const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
+    if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
   private takeChatInfo(info: ChatInfoModel): void {
