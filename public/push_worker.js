@@ -7,8 +7,9 @@ const windows = () => clients.matchAll({ type: "window", includeUncontrolled: tr
 async function take(push) {
   const seen = (await windows()).find(({ visibilityState }) => visibilityState === "visible");
   if (seen) return seen.postMessage({ kind: "push", push });
-  const { title, summary } = push;
-  await registration.showNotification(title || "赛澜汇", { body: summary, icon: "/icon_192.png", data: push });
+  const { title, summary, traceId } = push;
+  const look = { body: summary, icon: "/icon_192.png", tag: String(traceId ?? ""), data: push };
+  await registration.showNotification(title || "赛澜汇", look);
 }
 
 /** The app reads the push from its address, also when the notification has to start it. */

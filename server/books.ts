@@ -46,6 +46,8 @@ export interface Order {
   seller: Seller;
   /** What was bought, under the name that the app knows it by. */
   item: object;
+  /** Where a tap on it leads, when the app doesn't know by itself. */
+  typePath?: string;
   payInfo: string;
   couponInfo: string;
   /** Paid with 紫钻 instead. */

@@ -14,6 +14,7 @@ import { homeEndpoints } from "./features/home.ts";
 import { homeModelEndpoints } from "./features/home_models.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
+import { liveChannelEndpoints } from "./features/live_channel.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
@@ -56,6 +57,7 @@ const features = [
   homeModelEndpoints,
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
+  liveChannelEndpoints,
   liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,

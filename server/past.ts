@@ -66,6 +66,8 @@ export function livePast({ orders, diamonds, points }: OpenBooks): void {
     const end = addDays(time, days).getTime();
     enter(expert, time, { type: 2, item, end, payInfo: pay(price, "购买套餐", time) });
   }
+  // On every day of the year there is enough left for a pack.
+  if (balance < 300) diamonds(500, "充值", "微信支付", subDays(world.now(), 2).getTime());
 }
 
 /** What 我的订单 tells of a plan. */

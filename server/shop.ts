@@ -37,6 +37,8 @@ export interface Offer {
   seller: Seller;
   /** What 我的订单 shows of it: the members that the app reads of a plan, a pack, … */
   item: object;
+  /** Where 我的订单 leads from it, when the app doesn't know by itself. */
+  typePath?: string;
   /** When the access ends, in epoch milliseconds. */
   end?: number;
   /** The user has it, and can't buy it again. */
@@ -84,12 +86,12 @@ export function buyWithPoints(user: User, kind: SaleKind, offer: Offer): void {
 function hand(
   user: User,
   kind: SaleKind,
-  { seller, item, end, deliver }: Offer,
+  { seller, item, typePath, end, deliver }: Offer,
   paid: Pick<Order, "payInfo" | "couponInfo" | "points">,
 ): void {
   const id = `${Date.now()}${booksOf(user).orders.length}`;
   const type = saleKinds[kind].order;
-  booksOf(user).orders.unshift({ id, type, time: Date.now(), seller, item, end, ...paid });
+  booksOf(user).orders.unshift({ id, type, time: Date.now(), seller, item, typePath, end, ...paid });
   deliver();
 }
 

@@ -1,5 +1,6 @@
 import { experts } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
+import { Activity } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
 import { planSheetsOf } from "./plan_sheets.ts";
 
@@ -41,7 +42,11 @@ export const text = (content: string): Line => ({ type: LineType.text, content }
 /** Cards that the service sends, by the word that asks for them. */
 export function cardsFor(world: World): Record<string, () => Line> {
   const openPlans = () =>
-    world.plans.published().filter((plan) => plan.price > 0 && plan.saleEnd > world.now());
+    world.plans
+      .published()
+      .filter(
+        ({ price, saleEnd, activity }) => price > 0 && saleEnd > world.now() && activity === Activity.none,
+      );
   const newestSheet = () =>
     experts.flatMap((expert) => planSheetsOf(expert, { world, user: null }).slice(0, 1))[0]!;
   return {

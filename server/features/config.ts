@@ -13,6 +13,15 @@ export function configEndpoints(backend: Backend) {
       .map((entry, index) => ({ id: index + 1, sort: index + 1, needLogin: 0, ...entry })),
   );
 
+  let startTab = "/match";
+  backend.control(
+    "POST /demo/start_tab",
+    '{"path": "/home"}: the main tab that the app opens with from its next start on',
+    ({ path }) => {
+      startTab = path;
+    },
+  );
+
   backend.configure((origin) => ({
     app_start: [
       { button: "vip_config", content: "1" },
@@ -22,8 +31,7 @@ export function configEndpoints(backend: Backend) {
       { button: "unit_control", extInfo: json({ state: 1, show_log_user: ["1000001"] }) },
     ],
     show_rule: [
-      // The app opens with the matches until the home page has content.
-      { button: "show_rule_0", content: json({ mainTag: "/match" }) },
+      { button: "show_rule_0", content: json({ mainTag: startTab }) },
       ...showRules.map((rule) => ({ button: `show_rule_${rule}` })),
       { button: "show_rule_5", content: json({ ids: [1, 2, 3, 4, 5] }) },
     ],

@@ -179,7 +179,9 @@ function messageRow(group: Group, message: GroupMessage, readerId: string) {
 }
 
 function groupRow(group: Group, user: User) {
-  const read = readOf(user).upTo.get(group.id) ?? group.messages.at(-4)?.id ?? 0;
+  const { upTo } = readOf(user);
+  const read = upTo.get(group.id) ?? group.messages.at(-4)?.id ?? 0;
+  upTo.set(group.id, read);
   const unread = group.messages.filter(({ id, sender }) => id > read && sender.id !== user.id);
   const mention = unread.findLast((message) => mentionsIn(message, user.id) > 0);
   const last = group.messages.at(-1);

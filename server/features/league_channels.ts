@@ -14,7 +14,7 @@ export function leagueChannelEndpoints(backend: Backend): void {
     leagues
       .filter((league) => isBig(league) || league.cup)
       .map((league) => {
-        const current = calendar.seasonOn(league, world.today);
+        const current = calendar.seasonOn(league, world.today + 1); // on its eve, people look for a season already
         const seasons = Array.from(
           { length: Math.min(shownSeasons, current + 1) },
           (_, ago) => current - ago,

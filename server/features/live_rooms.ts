@@ -9,6 +9,9 @@ import { roomChatEndpoints } from "./room_chats.ts";
 /** The rooms of which a user wants to know when they open. */
 export const appointmentsOf = userPart("appointments", () => ({ rooms: new Set<number>() }));
 
+/** What the app asks for; codes of the protocol. */
+const RoomList = { byHeat: 3, booked: 4 };
+
 const upright = 2;
 const mostViewersShown = 4;
 const mostRelatedRooms = 8;
@@ -26,15 +29,18 @@ export function liveRoomEndpoints(backend: Backend): void {
     ...room,
     payShow: Number(room.price > 0),
     freeMinute: Math.ceil(room.trialSeconds / 60),
+    appointment: Number(room.status < onAir),
     userAppointment: Number(hasBooked(caller, room)),
   });
 
-  backend.on("/plan/app-live/roomList", ({ sportsId }, caller) =>
-    rooms
+  backend.on("/plan/app-live/roomList", ({ sportsId, type }, caller) => {
+    const listed = rooms
       .all()
       .filter((room) => room.status <= onAir && (!sportsId || room.sportsId === sportsId))
-      .map((room) => cardOf(room, caller)),
-  );
+      .filter((room) => type !== RoomList.booked || hasBooked(caller, room));
+    if (type === RoomList.byHeat) listed.sort((a, b) => b.hot - a.hot);
+    return listed.map((room) => cardOf(room, caller));
+  });
   backend.on("/plan/app-live/room", ({ id, expertId }, caller) => {
     const room = id ? rooms.find(id) : rooms.ofExpert(expertId);
     if (!room) return null;

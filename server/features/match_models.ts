@@ -11,8 +11,8 @@ import { portraitOf } from "../world/pictures.ts";
 import type { Pick, Plan } from "../world/plans.ts";
 
 /** What is sold about a match besides its plans; codes of the protocol. */
-export const distribution = { type: 9, name: "专家方案分布", price: 6 };
-export const advantage = { type: 11, name: "优势模型", price: 12 };
+export const distribution = { type: 9, name: "专家方案分布", price: 6, typePath: "/model/expertPlan/match" };
+export const advantage = { type: 11, name: "优势模型", price: 12, typePath: "/model/cool/match" };
 
 /** The id under which something about a match is sold. */
 const idOf = (match: Match, { type }: typeof distribution): number => match.id * 100 + type;
@@ -108,11 +108,12 @@ export function matchModelEndpoints(backend: Backend): void {
     const match = find(Math.floor(Number(id) / 100))?.match;
     const kind = [distribution, advantage].find(({ type }) => type === Number(id) % 100);
     if (!match || !kind) return undefined;
-    const { name, price } = kind;
+    const { name, price, typePath } = kind;
     return {
       price,
       seller: operator,
       item: { id, name, matchName: `${match.home.name} vs ${match.away.name}` },
+      typePath: `${typePath}?matchId=${match.id}`,
       isBought: isOpenTo(user, match, kind, world.now()),
       deliver: () => modelsOf(user).open.add(Number(id)),
     };

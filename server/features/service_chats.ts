@@ -172,7 +172,11 @@ export function serviceChatEndpoints(backend: Backend): void {
         serviceId,
         defaultServiceId: membersService,
         ...serviceOf(serviceId),
-        ...(last && { lastContent: last.content, lastTime: timeText(last.time), lastType: last.type }),
+        ...(last && {
+          lastContent: last.isRecalled ? "消息已撤回" : last.content,
+          lastTime: timeText(last.time),
+          lastType: last.isRecalled ? LineType.text : last.type,
+        }),
         unReadCnt: messages.filter((message) => message.send === Sender.staff && message.id > read).length,
         status: 1,
       };

@@ -73,6 +73,7 @@ function sellTrials(backend: Backend) {
       price: trial.price,
       seller: operator,
       item: { id, name: trial.name },
+      typePath: "/activity",
       isBought: paid.get(id),
       deliver,
     };

@@ -6,10 +6,12 @@ import { DeviceIdentityStore } from "../core/net/device_identity.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
+import { Emitter } from "../kit/emitter.ts";
 import { Service } from "../kit/service.ts";
 import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
+import type { CouponModel } from "./coupons/coupon_models.ts";
 import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
@@ -30,6 +32,9 @@ export class UserService extends Service {
   /** The user's coupons, by their status. */
   couponCountStatus0 = 0;
   couponCountStatus1 = 0;
+
+  /** The lists that come with each count, so that both say the same. */
+  readonly couponLists = new Emitter<{ status: CouponListStatus; coupons: CouponModel[] }>();
 
   /** The loads of the user's record are counted: an answer that is older than what is shown changes nothing. */
   private lastLoad = 0;
@@ -139,7 +144,9 @@ export class UserService extends Service {
     const { token } = Session;
     const count = async (status: CouponListStatus) => {
       const { success, data } = await loadMyCoupons(status);
-      if (success && token === Session.token) this.setCouponCount(status, data?.length ?? 0);
+      if (!success || token !== Session.token) return;
+      this.setCouponCount(status, data.length);
+      this.couponLists.emit({ status, coupons: data });
     };
     if (token !== "") await Promise.all([count(1), count(0)]);
   }

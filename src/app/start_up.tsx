@@ -16,19 +16,22 @@ import { AppNetwork } from "../core/net/api_client.ts";
 import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
-import { matchTab } from "../match/list/match_main_controller.ts";
-import { askForMatchesAhead } from "../match/list/matches_ahead.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { loadPages, startNavigation } from "./root/start_navigation.ts";
 import { chosenStartTab } from "./shell/main_tab_controller.ts";
+import { mainTabs } from "./shell/main_tabs.tsx";
 
+/** Most people open the app for the matches. Until the server has chosen, nobody knows better. */
+const likeliestTab = "/match";
 /** The first page has the line and the processor for itself so long. */
 const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
-/** With a fast line the app opens with its list, and not with the place for it. */
+/** The first page's code is there before anything is drawn, unless the line is very slow; … */
+const firstPagePatienceMs = 1_000;
+/** … and with a fast line the app opens with its list, and not with the place for it. */
 const firstListPatienceMs = 100;
 
 /**
@@ -41,6 +44,10 @@ export async function startUp(): Promise<void> {
   const config = Container.find(AppConfigStore);
   await attempt("last configuration", () => config.restore());
   const isFirstStart = config.entries.length === 0;
+  await attempt("show rules", () => Container.find(ShowRuleService).restore());
+  const tab =
+    mainTabs.find(({ path }) => path === (isFirstStart ? likeliestTab : chosenStartTab())) ?? mainTabs[0]!;
+  const firstPage = tab.page.prepare?.();
   if (isFirstStart) void attempt("backend keys", () => PayloadCipher.loadKeys());
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
@@ -48,14 +55,16 @@ export async function startUp(): Promise<void> {
   AppNetwork.askForRealName.fill(askForRealName);
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
   await attempt("services", registerServices);
-  const firstList =
-    isFirstStart || chosenStartTab() === matchTab ? attempt("matches", askForMatchesAhead) : undefined;
+  const firstList = attempt("first list", () => tab.askAhead?.());
   // What is known from the last time serves until the first page is there. The rules tell which one that is.
   const firstRules = isFirstStart
     ? attempt("first show rules", () => Container.find(ShowRuleService).refresh())
     : undefined;
   startNavigation();
-  if (AppRouter.isMainPageFree) await Promise.race([firstList, pause(firstListPatienceMs)]);
+  if (AppRouter.isMainPageFree) {
+    await Promise.race([firstPage, pause(firstPagePatienceMs)]);
+    await Promise.race([firstList, pause(firstListPatienceMs)]);
+  }
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
   setTimeout(() => loadTheRest(firstRules), firstPageMs);
 }
@@ -80,7 +89,6 @@ async function registerServices(): Promise<void> {
     ]);
   });
   await attempt("session", () => user.restoreLogin());
-  await attempt("show rules", () => rules.restore());
   Container.find(DeveloperModeService);
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);

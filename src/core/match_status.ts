@@ -5,3 +5,6 @@ export const BasketballStatus = { notStarted: 1, finished: 10 };
 /** It is in play, in a break or over, and so has a score. */
 export const hasBegun = ({ notStarted, finished }: typeof FootballStatus, status: number): boolean =>
   notStarted < status && status <= finished;
+
+export const isInPlay = ({ notStarted, finished }: typeof FootballStatus, status: number): boolean =>
+  notStarted < status && status < finished;

@@ -32,6 +32,9 @@ const guestOf = (match: ScheduleMatchModel): NamedSide => ({
   name: match.guestName,
 });
 
+export const namesTeam = ({ homeName, guestName }: ScheduleMatchModel): boolean =>
+  isTeamName(homeName) || isTeamName(guestName);
+
 /** Both teams are known, so that the match has a page. */
 export const hasRealTeams = (match: ScheduleMatchModel): boolean =>
   match.homeId !== match.guestId && isRealTeam(homeOf(match)) && isRealTeam(guestOf(match));

@@ -1,7 +1,7 @@
 import { configItemJsonMap } from "../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { looseInt } from "../core/json/loose_values.ts";
-import { PageEmptyView } from "../ui/page_states/state_views.tsx";
+import { onDemand } from "../kit/on_demand.tsx";
 import type { Channel, ChannelKinds } from "./channels/channel.ts";
 import { HomeFeedChannelView } from "./front/home_feed_channel_view.tsx";
 
@@ -18,9 +18,13 @@ export const liveChannel: HomeChannelTab = {
   classId: null,
 };
 
+const LiveChannel = onDemand(() =>
+  import("./live/news_live_tab_view.tsx").then((file) => file.NewsLiveTabView),
+);
+
 /** What can stand under the main tab 首页. */
 export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
-  homepage_live: { render: () => <PageEmptyView text="该功能即将上线" />, popUpName: "直播" },
+  homepage_live: { render: () => <LiveChannel />, popUpName: "直播" },
   homepage_news: { render: (channel) => <HomeFeedChannelView channel={channel} /> },
 };
 

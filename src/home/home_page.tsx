@@ -1,6 +1,7 @@
 import { Container } from "../kit/container.ts";
 import { useEmitter } from "../kit/use_emitter.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
+import { LivingIcon } from "../ui/images/living_icon.tsx";
 import { ChannelsPage } from "./channels/channels_page.tsx";
 import { LiveMark } from "./channels/live_mark.ts";
 import type { HomeChannelTab } from "./home_channels.tsx";
@@ -11,12 +12,13 @@ export const HomePage = () => (
   <ChannelsPage
     controller={Container.find(HomePageController)}
     renderMark={(channel) => <ChannelMark channel={channel} />}
+    mayFloat
   />
 );
 
 function ChannelMark({ channel: { rid, icon } }: { channel: HomeChannelTab }) {
   const isLive = useEmitter(LiveMark.changes, () => LiveMark.isOn);
   if (isLive && rid === "homepage_live")
-    return <AppImage src="assets/images/common/live_gif.gif" width={15} height={15} />;
+    return <LivingIcon src="assets/images/common/live_gif.gif" width={15} />;
   return icon === "" ? null : <AppImage src={icon} width={28} height={16} fit="cover" />;
 }

@@ -64,7 +64,7 @@ test("without network the last channels serve, and the next visit asks again", a
   reply = accept([channel("a"), live, opensOn("a")]);
   MainTabEvents.selected.emit("/home");
   await settle();
-  expect(shown()).toEqual(["a,直播", "直播"]); // where the user is already
+  expect(shown()).toEqual(["a,直播", "a"]);
 
   Container.delete(HomePageController);
   reply = unreachable;

@@ -7,8 +7,8 @@ import { handIn } from "./hand_in.ts";
  */
 export interface ViewOnDemand<Props> {
   (props: Props): ReactNode;
-  /** For what the user will most likely open next: it then stands there at once. */
-  prepare(): void;
+  /** For what the user will most likely open next: it then stands there at once. Done when it has come, or failed. */
+  prepare(): Promise<void>;
 }
 
 /** Starts the whole app again, with the files of its newest release. */
@@ -41,9 +41,11 @@ export function onDemand<Props extends object>(
     });
   };
   renew();
-  const prepare = () => {
-    fetch().catch(() => {}); // it is tried again when the view is drawn
-  };
+  const prepare = () =>
+    fetch().then(
+      () => {},
+      () => {}, // it is tried again when the view is drawn
+    );
   return Object.assign((props: Props) => <View {...props} />, { prepare });
 }
 

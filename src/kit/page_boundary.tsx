@@ -9,11 +9,21 @@ export interface PageStates {
 
 /** A page that breaks takes no other with it. */
 export class PageBoundary extends Component<PageStates & { render: () => ReactNode }> {
-  override state = { content: this.props.render(), isBroken: false };
+  override state = this.begin();
 
   static getDerivedStateFromError = () => ({ isBroken: true });
 
-  private readonly retry = () => this.setState({ content: this.props.render(), isBroken: false });
+  private readonly retry = () => this.setState(this.begin());
+
+  /** Arguments that the page can't read break it before it is drawn, where no boundary catches anything. */
+  private begin(): { content: ReactNode; isBroken: boolean } {
+    try {
+      return { content: this.props.render(), isBroken: false };
+    } catch (error) {
+      console.error("A page could not be opened", error);
+      return { content: null, isBroken: true };
+    }
+  }
 
   override render() {
     if (this.state.isBroken) return this.props.renderFailure(this.retry);

@@ -78,3 +78,20 @@ test("a page that breaks leaves the others alone and can be tried again", async 
   act(() => screen.getByText("retry").click());
   expect(screen.getByText("page b")).toBeTruthy();
 });
+
+test("a page whose arguments can't be read breaks alone", () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const { stack, push, states } = openStack();
+  push("a");
+  act(() =>
+    stack.push({
+      name: "b",
+      kind: "page",
+      render: () => {
+        throw new TypeError("unreadable");
+      },
+    }),
+  );
+  expect(states()).toEqual(["a below", "b top"]);
+  expect(screen.getByRole("button", { name: "retry" })).toBeDefined();
+});

@@ -17,9 +17,10 @@ export interface PickedImage {
   file: File;
 }
 
+/** The loading sign stays until it is done. */
 type OnUploaded = (image: PickedImage) => unknown;
 
-/** Smaller files are uploaded as they are. In bytes. */
+/** Smaller files are uploaded as they are, apart from drawings: these may hold a script. In bytes. */
 const smallFile = 204_800;
 const firstQuality = 85;
 const firstSide = 1024;
@@ -47,7 +48,7 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
     if (!picture)
       return showToastMessage(Connectivity.isOnline ? "图片读取失败，请换一张" : "网络错误，请检查网络连接");
     const url = await send(picture.bytes, picture.name);
-    if (url !== null) onUploaded({ url, file, width: picture.width, height: picture.height });
+    if (url !== null) await onUploaded({ url, file, width: picture.width, height: picture.height });
   } finally {
     loading.dispose();
   }
@@ -57,7 +58,8 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
 async function readPicture(file: File) {
   try {
     const size = await PictureEditor.measure(file);
-    if (file.size <= smallFile) return { ...size, bytes: file, name: file.name };
+    if (file.size <= smallFile && !file.type.includes("svg"))
+      return { ...size, bytes: file, name: file.name };
     return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/(\.\w+)?$/, ".jpg") };
   } catch (error) {
     AppLogger.warning("PhotoUtil", "获取文件失败", undefined, error);

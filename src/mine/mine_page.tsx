@@ -4,7 +4,6 @@ import { AppConfigStore } from "../core/config/config_store.ts";
 import { MarketingPositionTag } from "../core/config/marketing_config.ts";
 import { Container } from "../kit/container.ts";
 import { useController, useView } from "../kit/use_controller.tsx";
-import { AppImage } from "../ui/images/app_image.tsx";
 import { IconMenuEntry } from "../ui/lists/icon_menu_entry.tsx";
 import { PageBannerSlot } from "../ui/marketing/page_banner_slot.tsx";
 import { RefreshList } from "../ui/refresh_list/refresh_list.tsx";
@@ -28,9 +27,7 @@ export function MinePage() {
   return (
     <div ref={page} className={styles.page}>
       <RefreshList refresher={controller.refresher}>
-        <div className={styles.background}>
-          <AppImage src="assets/images/mine/mine_header_bg.png" width="100%" height={270} />
-        </div>
+        <div className={styles.background} />
         <MineHeader />
         <div className={styles.cards}>
           <MineWalletCard />

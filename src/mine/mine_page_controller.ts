@@ -1,19 +1,23 @@
 import { UserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
-import { ResourceApi, type ResourceConfigItem } from "../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../core/config/resource_lists.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
 import { PullRefreshController } from "../ui/refresh_list/pull_refresh_controller.ts";
 import { defaultGridRows, defaultListRows, type MineMenuRow, readMenuRows } from "./mine_menu_rows.ts";
 import { openMenuAction } from "./open_menu_action.ts";
 
+const gridList = "mine_row_n1";
+const rowList = "mine_row_n4";
+
 /** What the user has, and the menus that the editors set up. */
 export class MinePageController extends Controller {
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
 
   private readonly users = Container.find(UserService);
-  private gridEntries: readonly ResourceConfigItem[] = [];
-  private listEntries: readonly ResourceConfigItem[] = [];
+  private gridEntries = lastResourceList(gridList) ?? [];
+  private listEntries = lastResourceList(rowList) ?? [];
+  private areMenusFresh = false;
 
   get gridRows(): readonly MineMenuRow[] {
     return this.gridEntries.length > 0 ? readMenuRows(this.gridEntries) : defaultGridRows;
@@ -40,14 +44,13 @@ export class MinePageController extends Controller {
     void openMenuAction(row, publisher?.href);
   }
 
-  /** Those that haven't come yet. */
+  /** Once; those of the last time serve until they have come. */
   private async loadMenus(): Promise<void> {
-    const load = async (id: string, known: readonly ResourceConfigItem[]) =>
-      known.length > 0 ? known : ((await ResourceApi.fetchList(id)) ?? []);
-    [this.gridEntries, this.listEntries] = await Promise.all([
-      load("mine_row_n1", this.gridEntries),
-      load("mine_row_n4", this.listEntries),
-    ]);
+    if (this.areMenusFresh) return;
+    const [grid, rows] = await Promise.all([gridList, rowList].map(fetchResourceList));
+    if (grid!.success) this.gridEntries = grid!.data;
+    if (rows!.success) this.listEntries = rows!.data;
+    this.areMenusFresh = grid!.success && rows!.success;
     this.notify();
   }
 }

@@ -1,7 +1,11 @@
 import { useUserService } from "../account/user_service.ts";
 import { openMyCoupons, openPointsDetail, openRecharge } from "../pages/wallet_pages.ts";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
+import { fittingFontSize } from "../ui/text/text_width.ts";
 import styles from "./mine_wallet_card.module.css";
+
+/** On the narrowest phones. */
+const narrowCell = 70;
 
 /** What the user has, each with the page about it. */
 export function MineWalletCard() {
@@ -22,7 +26,7 @@ export function MineWalletCard() {
     <div className={styles.card}>
       {cells.map(({ name, value, open }) => (
         <button key={name} type="button" onClick={() => open()}>
-          <strong>{value}</strong>
+          <strong style={{ fontSize: fittingFontSize(value, narrowCell, 18, 11) }}>{value}</strong>
           {name}
         </button>
       ))}

@@ -3,12 +3,13 @@ import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 /** Answers true when somebody has signed in. What needs a user asks `Session.ensureLoggedIn()` instead. */
 export const openLogin = pageOpener<void, boolean>("/login");
 
-/** Answers true when a phone is bound. Without a `userId` it is that of the user who is signed in. */
+/**
+ * Answers true when a phone is bound. Without a `userId` it is that of the user who is signed in; with one, only the login
+ * leads here.
+ */
 export const openPhoneBinding = pageOpener<{ userId?: string }, boolean>(
   "/login/mobileBind",
-  ({ userId }) => ({
-    userId: idText(userId) || undefined,
-  }),
+  ({ userId }, isOwn) => ({ userId: (isOwn && idText(userId)) || undefined }),
 );
 
 /** Both answer true when the user has followed or left something. */

@@ -63,16 +63,16 @@ export const openChat = (jump: Record<string, unknown>): Promise<void> => {
 const readGroup = ({ groupId }: Record<string, unknown>) => ({ groupId: parseIntOrZero(groupId) });
 
 export const openGroupMembers = pageOpener("/messageCenter/group/members", readGroup);
-export const openGroupNotice = pageOpener("/messageCenter/group/notice", ({ notice }) => ({
-  notice: idText(notice),
+export const openGroupNotice = pageOpener("/messageCenter/group/notice", ({ notice }, isOwn) => ({
+  notice: isOwn ? idText(notice) : "",
 }));
 /** The code with which others join. */
 export const openGroupQrCode = pageOpener(
   "/messageCenter/group/code",
-  ({ groupId, groupName, groupLogo }) => ({
+  ({ groupId, groupName, groupLogo }, isOwn) => ({
     groupId: parseIntOrZero(groupId),
-    groupName: idText(groupName),
-    groupLogo: idText(groupLogo),
+    groupName: isOwn ? idText(groupName) : "",
+    groupLogo: isOwn ? idText(groupLogo) : "",
   }),
 );
 /** Asks for admission to a group. Answers its id once the user belongs to it. */

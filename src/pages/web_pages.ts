@@ -23,10 +23,10 @@ const mapOf = (value: unknown): JsonMap => (isJsonMap(value) ? value : {});
 const off = ["false", "0", "no", "off"];
 
 /** A page of the web, inside the app. It answers true when it has been left with something done, such as paid. */
-export const openWebPage = pageOpener<WebPageArguments, unknown>("/customModel", (jump) => ({
+export const openWebPage = pageOpener<WebPageArguments, unknown>("/customModel", (jump, isOwn) => ({
   url: idText(jump.url),
   title: idText(jump.title ?? "赛澜汇"),
-  htmlCode: jump.htmlCode === true,
+  htmlCode: isOwn && jump.htmlCode === true,
   webParams: mapOf(jump.webParams),
   parameters: mapOf(jump.parameters),
   showAppLoading: !off.includes(String(jump.showAppLoading).trim().toLowerCase()),

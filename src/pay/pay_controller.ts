@@ -140,7 +140,7 @@ export class PayController extends PayChoices {
   private async onReplyLost(payment: PendingPayment): Promise<void> {
     if (payment.amount > 0) return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
     this.pendingPayment = payment;
-    const outcome = await this.lookFor(payment);
+    const outcome = await this.lookPatiently(payment, (latest) => latest === "unknown");
     if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
     else if (outcome !== "paid") showToastMessage(openOutcomeText);
   }
@@ -160,12 +160,7 @@ export class PayController extends PayChoices {
   /** What the channel says only tells how long to look. */
   private async conclude(payment: PendingPayment, result: ChannelResult): Promise<void> {
     payment.isDenied = result === "cancel" || result === "failure";
-    let outcome = await this.lookFor(payment);
-    for (const ms of result === "success" ? patienceMs : []) {
-      if (this.isClosed || this.pendingPayment !== payment) return;
-      await pause(ms);
-      outcome = await this.lookFor(payment);
-    }
+    const outcome = await this.lookPatiently(payment, () => result === "success");
     if (this.isClosed || this.pendingPayment !== payment) return;
     // A balance that has moved for another reason may hide the money.
     if (outcome === "unknown" || this.diamonds !== payment.diamondsBefore) payment.isDenied = false;
@@ -173,6 +168,20 @@ export class PayController extends PayChoices {
     else if (result === "success" || (result === "failure" && !payment.isDenied))
       showToastMessage(openOutcomeText);
     else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
+  }
+
+  /** Looks again as long as that is worth the wait. */
+  private async lookPatiently(
+    payment: PendingPayment,
+    isWorthIt: (outcome: PaymentOutcome) => boolean,
+  ): Promise<PaymentOutcome> {
+    let outcome = await this.lookFor(payment);
+    for (const ms of patienceMs) {
+      if (this.isClosed || this.pendingPayment !== payment || !isWorthIt(outcome)) break;
+      await pause(ms);
+      outcome = await this.lookFor(payment);
+    }
+    return outcome;
   }
 
   /** Looks what has become of a payment, and goes on from there if it has come to an end. */

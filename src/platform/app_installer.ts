@@ -11,14 +11,13 @@ export const AppInstaller = {
     return VendorScreens.areAvailable;
   },
 
-  /** The app ends with it. False when the user turned back, or the phone didn't take the package. */
+  /** The app ends with it. False when the user turned back, the phone didn't take the package, or the network is gone. */
   async install(version: string): Promise<boolean> {
     if (AppInstaller.needsPackage) {
       const answer = await VendorScreens.ask({ title: `安装新版本 ${version}`, acceptText: "安装" });
       if (answer.outcome !== "accepted") return false;
       PackageInfo.pretendVersion(version);
     }
-    await loadAppAnew();
-    return true;
+    return loadAppAnew();
   },
 };

@@ -13,6 +13,8 @@ interface FileStore {
   /** Adds to the end, and creates the file when there is none. All of the content is written or nothing. */
   append(path: string, content: FileContent): Promise<void>;
   remove(path: string): Promise<void>;
+  /** Removes a folder with all that is in it. */
+  removeFolder(path: string): Promise<void>;
 }
 
 export type FileContent = string | Blob;
@@ -58,6 +60,12 @@ class PrivateFiles implements FileStore {
     if (handle) await orNull(handle.removeEntry(name));
   }
 
+  async removeFolder(path: string) {
+    const { folder, name } = partsOf(path);
+    const around = await orNull(this.folderOf(folder));
+    if (around) await orNull(around.removeEntry(name, { recursive: true }));
+  }
+
   private async handleOf(path: string, options?: { create: boolean }): Promise<FileSystemFileHandle> {
     const { folder, name } = partsOf(path);
     return (await this.folderOf(folder, options)).getFileHandle(name, options);
@@ -92,6 +100,10 @@ class MemoryFiles implements FileStore {
 
   async remove(path: string) {
     this.files.delete(path);
+  }
+
+  async removeFolder(folder: string) {
+    for (const path of [...this.files.keys()]) if (path.startsWith(`${folder}/`)) this.files.delete(path);
   }
 
   private put(path: string, parts: FileContent[]) {

@@ -1,5 +1,7 @@
-/** Not without network: the browser would put its own page in the place of the app. */
-export async function loadAppAnew(): Promise<void> {
+/** Not without network, which gives false: the browser would put its own page in the place of the app. */
+export async function loadAppAnew(): Promise<boolean> {
   const reply = await fetch(location.pathname, { cache: "no-store" }).catch(() => null);
-  if (reply?.ok) location.reload();
+  if (!reply?.ok) return false;
+  location.reload();
+  return true;
 }

@@ -1,13 +1,16 @@
 export type HeldOrientation = "portrait" | "landscape";
 
-/** Not every browser can turn the screen, and TypeScript's types leave it out. */
+/** Not every browser can turn the screen, or tells how it is held, and TypeScript's types leave it out. */
 type TurnableScreen = ScreenOrientation & { lock?: (orientation: HeldOrientation) => Promise<void> };
+const turnable = () => screen.orientation as TurnableScreen | undefined;
+/** For the others. A keyboard that covers half of the page can deceive it. */
+const lying = () => matchMedia("(orientation: landscape)");
 
 /** Says which way the app is shown. A phone's browser turns only what fills the screen: call `setSystemUiMode` before. */
 export async function setScreenOrientations(allowed: HeldOrientation): Promise<void> {
   document.documentElement.dataset.orientation = allowed; // turns the frame that the app has on a desktop
   try {
-    await (screen.orientation as TurnableScreen).lock?.(allowed);
+    await turnable()?.lock?.(allowed);
   } catch {
     // It stays as the user holds it.
   }
@@ -15,7 +18,7 @@ export async function setScreenOrientations(allowed: HeldOrientation): Promise<v
 }
 
 const heldNow = (): HeldOrientation =>
-  screen.orientation.type.startsWith("landscape") ? "landscape" : "portrait";
+  (turnable()?.type.startsWith("landscape") ?? lying().matches) ? "landscape" : "portrait";
 
 /** A wider screen shows the app in a frame that can be turned by itself. */
 const isPhone = () => innerWidth < 600;
@@ -27,12 +30,17 @@ function turnApp(): void {
   document.documentElement.toggleAttribute("data-turned", isTurned);
 }
 
+const isAppTurned = () => document.documentElement.hasAttribute("data-turned");
+
 /** Where an element begins and ends from top to bottom of the app, which may lie on its side. */
 export function edgesOf(element: Element): { top: number; bottom: number; height: number } {
   const box = element.getBoundingClientRect();
-  const isTurned = document.documentElement.hasAttribute("data-turned");
-  return isTurned ? { top: -box.right, bottom: -box.left, height: box.width } : box;
+  return isAppTurned() ? { top: -box.right, bottom: -box.left, height: box.width } : box;
 }
+
+/** How far a finger is from the left side of the app, which may lie on its side. */
+export const sidewaysOf = ({ clientX, clientY }: { clientX: number; clientY: number }): number =>
+  isAppTurned() ? clientY : clientX;
 
 const widthOf = { portrait: 375, landscape: 814 };
 
@@ -43,6 +51,6 @@ export function followScreenOrientation(): void {
     viewport.content = viewport.content.replace(/width=\d+/, `width=${widthOf[heldNow()]}`);
     turnApp();
   };
-  screen.orientation.addEventListener("change", adapt);
+  (turnable() ?? lying()).addEventListener("change", adapt);
   adapt();
 }

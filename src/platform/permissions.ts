@@ -5,7 +5,9 @@ export type PermissionStatus =
   /** Not granted yet; asking may help. */
   | "denied"
   /** Refused for good: only the phone's settings can change it. */
-  | "permanentlyDenied";
+  | "permanentlyDenied"
+  /** There is no such device, or another app has it. */
+  | "unavailable";
 
 const browserNames = { camera: "camera", microphone: "microphone", notification: "notifications" } as const;
 
@@ -30,8 +32,8 @@ export const PermissionHelper = {
       if (permission === "notification") await Notification.requestPermission();
       if (permission === "camera") await openBriefly({ video: true });
       if (permission === "microphone") await openBriefly({ audio: true });
-    } catch {
-      // Refused, or there is no such device: the status tells.
+    } catch (error) {
+      if (isOfDevice(error)) return "unavailable";
     }
     return PermissionHelper.status(permission);
   },
@@ -39,6 +41,10 @@ export const PermissionHelper = {
   /** True when the phone's settings of this app have opened. A browser has no such page. */
   openAppSettings: async (): Promise<boolean> => false,
 };
+
+/** A device could not be opened for another reason than that the user has refused. */
+export const isOfDevice = (error: unknown): boolean =>
+  error instanceof DOMException && /^(NotFound|NotReadable|Overconstrained)Error$/.test(error.name);
 
 /** A browser asks for a device only when it is opened. */
 async function openBriefly(device: MediaStreamConstraints): Promise<void> {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type WebContent, WebView, type WebViewHost } from "./web_view.ts";
 
 const host = {
+  isTrusted: vi.fn(() => false),
   onLoadStart: vi.fn(),
   onLoaded: vi.fn(),
   onLoadError: vi.fn(),
@@ -44,7 +45,7 @@ const finishLoad = () => {
   return vi.advanceTimersByTimeAsync(1_000);
 };
 
-const address = { address: "https://own.com/x", mayUseDevices: false };
+const address = { address: "https://own.com/x", isOwn: false };
 const place = { kind: "place", address: "https://own.com/y", title: "", canGoBack: false };
 
 test("only the page in the frame is heard, and it can't say that it is somebody else's", () => {
@@ -59,6 +60,17 @@ test("only the page in the frame is heard, and it can't say that it is somebody 
   say(place);
   expect(host.onMessage).toHaveBeenCalledWith("jsSetApp", "{}", "https://own.com");
   expect(host.onPlace).toHaveBeenCalledOnce();
+});
+
+test("a page that isn't the app's own says little, and downloads nothing", () => {
+  open(address);
+  expect(frame.getAttribute("sandbox")).not.toContain("allow-downloads");
+  const message = { kind: "message", channel: "jsSetApp", text: "x".repeat(10_001) };
+  say(message);
+  expect(host.onMessage).not.toHaveBeenCalled();
+  host.isTrusted.mockReturnValue(true);
+  say(message);
+  expect(host.onMessage).toHaveBeenCalledOnce();
 });
 
 test("a page that is there, one that says nothing, and one that isn't", async () => {

@@ -3,6 +3,8 @@ import { pause } from "../kit/pause.ts";
 
 /** What the app hears of the page in a web view. An origin is vouched for by the browser. */
 export interface WebViewHost {
+  /** Whether the pages of an origin may say as much as they like. */
+  isTrusted(origin: string): boolean;
   onLoadStart(): void;
   /** A page that hasn't introduced itself may be one that refuses to be shown here: nobody can tell. */
   onLoaded(hasIntroducedItself: boolean): void;
@@ -12,7 +14,7 @@ export interface WebViewHost {
   /** The page has written to one of the app's channels. */
   onMessage(channel: string, text: string, origin: string): void;
   /** The page wants to go to an address that belongs to another app. */
-  onOtherApp(address: string): void;
+  onOtherApp(address: string, origin: string): void;
 }
 
 export interface WebPlace {
@@ -24,8 +26,8 @@ export interface WebPlace {
 export type WebContent =
   | {
       address: string;
-      /** Whether the page may ask the user for the camera, the microphone and the place where he is. */
-      mayUseDevices: boolean;
+      /** The page may download, and ask the user for the camera, the microphone and the place where he is. */
+      isOwn: boolean;
     }
   | { html: string };
 
@@ -61,8 +63,9 @@ export class WebView implements Disposable {
       frame.setAttribute("sandbox", rights);
       frame.src = "/inline_page.html";
     } else {
-      frame.setAttribute("sandbox", `${rights} allow-same-origin allow-downloads`);
-      if (content.mayUseDevices) frame.allow = "camera; microphone; geolocation";
+      const ownRights = content.isOwn ? " allow-downloads" : "";
+      frame.setAttribute("sandbox", `${rights} allow-same-origin${ownRights}`);
+      if (content.isOwn) frame.allow = "camera; microphone; geolocation";
       frame.src = content.address;
     }
     frame.onload = () => this.finishLoad();
@@ -110,11 +113,12 @@ export class WebView implements Disposable {
 
   private readonly hear = ({ source, origin, data }: MessageEvent): void => {
     if (!this.frame || source !== this.frame.contentWindow) return;
+    if (!isShort(data) && !this.host.isTrusted(origin)) return;
     if (data?.kind === "blank") this.fillIn(origin);
     if (data?.kind === "place" && isPlace(data) && isAt(data.address, origin)) this.introduce(data);
     if (data?.kind === "leaving") this.startLoad();
     if (data?.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
-    if (data?.kind === "other_app") this.host.onOtherApp(String(data.address));
+    if (data?.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
   };
 
   /** Once: the next page in this frame may be anybody's. */
@@ -130,6 +134,14 @@ export class WebView implements Disposable {
   }
 }
 
+/** Long ones keep the app busy. */
+const longestText = 10_000;
+
+const isShort = (message: unknown): boolean =>
+  Object.values(message ?? {}).every(
+    (value) => typeof value === "boolean" || (typeof value === "string" && value.length <= longestText),
+  );
+
 const isPlace = ({ address, title, canGoBack }: Record<keyof WebPlace, unknown>): boolean =>
   typeof address === "string" && typeof title === "string" && typeof canGoBack === "boolean";
 
@@ -139,7 +151,12 @@ const isAt = (address: string, origin: string): boolean =>
 
 /** Whether anybody answers there; what he says stays hidden. */
 const isReachable = (address: string): Promise<boolean> =>
-  fetch(address, { mode: "no-cors", credentials: "omit", signal: AbortSignal.timeout(patienceMs) }).then(
+  fetch(address, {
+    method: "HEAD",
+    mode: "no-cors",
+    credentials: "omit",
+    signal: AbortSignal.timeout(patienceMs),
+  }).then(
     () => true,
     () => false,
   );

@@ -1,8 +1,6 @@
-import { memo, useId, useRef } from "react";
+import { memo, useEffect, useId, useRef } from "react";
 import { useController, useView } from "../kit/use_controller.tsx";
-import { ShortVideoImageCache } from "../news/short_video_image_cache.ts";
 import { Spinner } from "../ui/controls/spinner.tsx";
-import { useCachedPicture } from "../ui/images/use_cached_picture.ts";
 import { useSeen } from "../ui/use_seen.ts";
 import { ShortVideoSeekBar } from "../ui/video/short_video_seek_bar.tsx";
 import { VideoPlace } from "../ui/video/video_place.tsx";
@@ -24,10 +22,10 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
   const cell = useController(ShortVideoCellController, () => new ShortVideoCellController(video.url), {
     tag: useId(),
   });
+  useEffect(() => cell.setAddress(video.url), [cell, video.url]);
   const { player } = cell;
   const place = useRef<HTMLDivElement>(null);
   useSeen(place, (isSeen) => cell.setSeen(isSeen));
-  const cover = useCachedPicture(ShortVideoImageCache, video.coverUrl);
   const state = player?.state ?? "paused";
   const isLandscape = player?.ratio ? player.ratio > 1 : video.isLandscape;
   return (
@@ -38,7 +36,10 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
         </div>
       )}
       {cell.showsCover && (
-        <div className={styles.cover}>{cover !== "" && <img src={cover} alt="" draggable={false} />}</div>
+        <div className={styles.cover}>
+          {/* As a background one that is missing leaves no trace. */}
+          <div style={{ backgroundImage: `url(${JSON.stringify(video.coverUrl)})` }} />
+        </div>
       )}
       <ShortVideoOverlay
         video={video}

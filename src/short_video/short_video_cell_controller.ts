@@ -23,7 +23,7 @@ export class ShortVideoCellController extends Controller {
   private isCovered = false;
   private readonly previews = this.single();
 
-  constructor(private readonly address: string) {
+  constructor(private address: string) {
     super();
   }
 
@@ -42,9 +42,14 @@ export class ShortVideoCellController extends Controller {
     this.notify();
   }
 
+  /** Addresses can run out: the newest counts. */
+  setAddress(address: string): void {
+    this.address = address;
+    if (this.player) this.player.address = address;
+  }
+
   togglePlay(): void {
-    const isPlaying = this.player?.state === "playing";
-    if (isPlaying) this.player!.pause();
+    if (this.player?.state === "playing") this.player.pause();
     else this.play();
   }
 

@@ -1,6 +1,7 @@
 import { type MouseEvent, useRef, useState } from "react";
 import { useView } from "../kit/use_controller.tsx";
 import { BackArrowButton } from "../ui/bars/back_arrow_button.tsx";
+import { Spinner } from "../ui/controls/spinner.tsx";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { PlayButton } from "../ui/video/play_button.tsx";
 import { ShortVideoSeekBar } from "../ui/video/short_video_seek_bar.tsx";
@@ -18,7 +19,7 @@ interface ShortVideoLandscapeControlsProps {
 
 /** Lies over a video that fills the screen: a tap shows and hides the controls, two taps play and pause. */
 export function ShortVideoLandscapeControls({ player, title, onBack }: ShortVideoLandscapeControlsProps) {
-  const { state, position, duration, buffered } = useView(player);
+  const { state, isWaiting, position, duration, buffered } = useView(player);
   const [areShown, setShown] = useState(true);
   const lastTap = useRef(Number.NEGATIVE_INFINITY);
   const togglePlay = () => {
@@ -47,12 +48,14 @@ export function ShortVideoLandscapeControls({ player, title, onBack }: ShortVide
               <AppImage src="assets/images/video/short_video_play.png" width={64} height={54} />
             </button>
           )}
+          {isWaiting && <Spinner size={32} />}
           {state === "failed" && <p role="status">视频加载失败</p>}
         </div>
         <div className={styles.bottom}>
           <PlayButton state={state} onTap={togglePlay} />
           <ShortVideoSeekBar
             {...{ position, duration, buffered }}
+            isFull
             onSeek={(seconds) => {
               player.seek(seconds);
               player.play();

@@ -1,4 +1,4 @@
-import { videoPause } from "../core/live_playback.ts";
+import { stopAllLivePlayback, videoPause } from "../core/live_playback.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { showToastMessage } from "../kit/toast.ts";
@@ -14,7 +14,7 @@ import { ShortVideoModel } from "./short_video_model.ts";
 /** The next videos are asked for when no more than these follow. */
 const leastAhead = 2;
 
-/** Which short videos there are, and which of them is on the screen. They play by themselves. */
+/** Which short videos there are, and which of them is on the screen. Its cell plays it. */
 export class ShortVideoListController extends Controller {
   /** The videos stand one below the other. */
   readonly tabs: TabController;
@@ -23,19 +23,13 @@ export class ShortVideoListController extends Controller {
   private readonly feed: ShortVideoFeed;
   private shownKey: number | undefined;
 
-  constructor(wish?: ShortVideosArguments) {
+  constructor(private readonly wish?: ShortVideosArguments) {
     super();
     this.feed = new ShortVideoFeed(wish);
     this.tabs = new TabController(0, this.feed.startIndex);
-    this.videos = this.own(
-      new LoadedPages(
-        (_, before) => this.feed.fetchAfter(before),
-        () => this.followFeed(),
-        {
-          rowKey: ({ key }) => key,
-        },
-      ),
-    );
+    const rules = { rowKey: ({ key }: FeedEntry) => key };
+    const fetch = (_: number, before: readonly FeedEntry[]) => this.feed.fetchAfter(before);
+    this.videos = this.own(new LoadedPages(fetch, () => this.followFeed(), rules));
   }
 
   override onInit(): void {
@@ -43,6 +37,10 @@ export class ShortVideoListController extends Controller {
     this.own(Session.changes.on(() => this.refreshCurrentItem()));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadVideos()));
     void this.videos.load();
+  }
+
+  override onReady(): void {
+    if (this.wish) stopAllLivePlayback();
   }
 
   /** Those that follow, unless enough are there; the first ones as long as there are none. */
@@ -61,20 +59,8 @@ export class ShortVideoListController extends Controller {
     if (this.videos.rows !== rows) this.tabs.select(0);
   }
 
-  private followFeed({ isSwipe = false } = {}): void {
-    const { rows } = this.videos;
-    this.tabs.length = rows.length;
-    const key = rows[this.tabs.index]?.key;
-    if (key !== undefined && key !== this.shownKey) {
-      this.shownKey = key;
-      void this.refreshCurrentItem();
-      void this.loadVideos({ showEndToast: isSwipe });
-    }
-    this.notify();
-  }
-
-  /** Lists don't say everything, and what they say of the publisher may have changed. */
-  private async refreshCurrentItem(): Promise<void> {
+  /** Lists don't say everything, and what they say may have changed: who is live, what is sold, the video's address. */
+  async refreshCurrentItem(): Promise<void> {
     const shown = this.videos.rows[this.tabs.index];
     if (!shown) return;
     const { id } = shown.video;
@@ -85,5 +71,17 @@ export class ShortVideoListController extends Controller {
     this.videos.change((rows) =>
       rows.map((entry) => (entry.video.id === id ? { ...entry, video: update(entry.video) } : entry)),
     );
+  }
+
+  private followFeed({ isSwipe = false } = {}): void {
+    const { rows } = this.videos;
+    this.tabs.length = rows.length;
+    const key = rows[this.tabs.index]?.key;
+    if (key !== undefined && key !== this.shownKey) {
+      this.shownKey = key;
+      void this.refreshCurrentItem();
+      void this.loadVideos({ showEndToast: isSwipe });
+    }
+    this.notify();
   }
 }

@@ -7,6 +7,7 @@ import { PageEmptyView } from "../ui/page_states/state_views.tsx";
 import { RefreshList } from "../ui/refresh_list/refresh_list.tsx";
 import { TabPages } from "../ui/tabs/tab_pages.tsx";
 import { useLightStatusBar } from "../ui/use_light_status_bar.ts";
+import { useSeen } from "../ui/use_seen.ts";
 import { ShortVideoCell } from "./short_video_cell.tsx";
 import { ShortVideoListController } from "./short_video_list_controller.ts";
 import { ShortVideoLoadFailedView } from "./short_video_load_failed_view.tsx";
@@ -17,6 +18,11 @@ export function ShortVideoTabPage({ wish }: { wish?: ShortVideosArguments }) {
   const feed = useController(ShortVideoListController, () => new ShortVideoListController(wish));
   const page = useRef<HTMLDivElement>(null);
   useLightStatusBar(page);
+  const wasLeft = useRef(false);
+  useSeen(page, (isSeen) => {
+    if (isSeen && wasLeft.current) void feed.refreshCurrentItem();
+    wasLeft.current = !isSeen;
+  });
   return (
     <div ref={page} className={styles.feed} data-list={wish !== undefined}>
       <Feed feed={feed} canPull={wish === undefined} />

@@ -124,7 +124,11 @@ class SocketClient {
     const type = socketEventTypeOf(codeOf(frame.type));
     if (isLogUploadCommand(frame)) this.uploadLogs(frame, passiveTriggerMeta(frame));
     else if (type === SocketEventType.heartbeat) this.onHeartbeatReply(frame);
-    else this.arrivals.emit({ type, data: dataOf(frame), tag: String(frame.tag ?? "") });
+    else {
+      const data = dataOf(frame);
+      if (type === SocketEventType.chatMessage || type === SocketEventType.groupMessage) logChat(data);
+      this.arrivals.emit({ type, data, tag: String(frame.tag ?? "") });
+    }
   }
 
   /** Members that go with every heartbeat from now on; null takes one away again. */
@@ -234,6 +238,15 @@ function jsonOf(text: unknown): unknown {
   } catch {
     return text;
   }
+}
+
+/** What somebody has written stays out of the log: only which message it was, and how long. */
+function logChat(data: unknown): void {
+  const ids = Object.entries(isJsonMap(data) ? data : {}).filter(
+    ([name, value]) => /id$/i.test(name) && /^\d+$/.test(String(value)),
+  );
+  const length = JSON.stringify(data)?.length ?? 0;
+  log(`收到聊天消息: ${ids.map(([name, id]) => `${name}=${id}`).join(", ")}, 长度=${length}`);
 }
 
 async function buildHeaders() {

@@ -8,6 +8,11 @@ const patienceMs = 30_000;
 
 const nameOf = (version: string) => `app_update_${version.replace(/[^\w.-]/g, "_")}.apk`;
 
+/** The server has something else than a package: another try won't help. */
+export class BrokenPackage extends Error {
+  override name = "BrokenPackage";
+}
+
 /** The downloaded packages of the app. One that lies here is whole. */
 export const PackageFiles = {
   async has(version: string): Promise<boolean> {
@@ -18,7 +23,7 @@ export const PackageFiles = {
   async download(address: string, version: string, onProgress: (part: number) => void): Promise<void> {
     if (!isSafe(address)) throw new Error(`${address} is no safe address for a package`);
     const file = await fetchWhole(address, onProgress);
-    if (!(await isPackage(file))) throw new Error("What was downloaded is no package");
+    if (!(await isPackage(file))) throw new BrokenPackage("What was downloaded is no package");
     await Files.write(`${folder}/${nameOf(version)}`, file);
   },
 

@@ -1,6 +1,7 @@
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { useBackGuard } from "../kit/use_back_guard.ts";
 import { useView } from "../kit/use_controller.tsx";
+import { AppInstaller } from "../platform/app_installer.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { showAppDialog } from "../ui/overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../ui/overlay/overlay.tsx";
@@ -44,9 +45,11 @@ function UpdateDialog({ updates, info, isDownloaded }: UpdateDialogProps) {
             "立即更新"
           )}
         </button>
-        <small>
-          {isDownloaded ? "安装包已下载完成，安装不消耗流量" : "进入后台下载，下载完成后提示安装"}
-        </small>
+        {AppInstaller.needsPackage && (
+          <small>
+            {isDownloaded ? "安装包已下载完成，安装不消耗流量" : "进入后台下载，下载完成后提示安装"}
+          </small>
+        )}
       </div>
       {!isForced && (
         <button type="button" aria-label="关闭" onClick={() => route.close()}>

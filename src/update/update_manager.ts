@@ -10,7 +10,8 @@ import { AppInstaller } from "../platform/app_installer.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
 import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
-import { PackageFiles } from "./package_files.ts";
+import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
+import { BrokenPackage, PackageFiles } from "./package_files.ts";
 import { VersionApi, VersionInfo } from "./version_api.ts";
 
 const infoKey = "appUpdateInfo";
@@ -35,6 +36,7 @@ export class UpdateManager extends Service {
 
   private readonly checks = this.single();
   private isDialogShowing = false;
+  private downloadFault = "";
 
   get hasUpdate(): boolean {
     return this.offer !== null;
@@ -58,8 +60,9 @@ export class UpdateManager extends Service {
   }
 
   async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
+    const isStillHere = AppRouter.markPlace();
     if (this.checks.isRunning) return AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
-    await this.checks.run(async () => {
+    const look = async () => {
       const news = await fetchVersionInfo();
       const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
       this.offer = info && isOffered(info) ? info : null;
@@ -67,8 +70,9 @@ export class UpdateManager extends Service {
       this.notify();
       if (showToast && !this.offer)
         showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
-    });
-    if (this.offer && !checkOnly) await this.offerUpdate();
+    };
+    await this.checks.run(() => (showToast ? showLoadingWhile(look()) : look()));
+    if (this.offer && !checkOnly && isStillHere()) await this.offerUpdate();
   }
 
   /**
@@ -102,8 +106,11 @@ export class UpdateManager extends Service {
     if (!AppInstaller.needsPackage) return this.install();
     if (offer.apkUrl === "") return showTopSnackbar("错误", "下载链接不存在");
     if (!this.isDownloadComplete && Connectivity.kind === "mobile" && !(await agreesToMobileData())) return;
-    if (this.isDownloadComplete || (await this.download(offer))) await this.install();
-    else showTopSnackbar("下载失败", "网络错误，请检查网络连接");
+    const isStillHere = AppRouter.markPlace();
+    if (!this.isDownloadComplete && !(await this.download(offer)))
+      return showTopSnackbar("下载失败", this.downloadFault);
+    if (isStillHere()) await this.install();
+    else await this.offerInstallation();
   }
 
   /** "立即安装" */
@@ -123,7 +130,12 @@ export class UpdateManager extends Service {
 
   private async downloadUnasked(): Promise<void> {
     if (!this.offer || !(await this.download(this.offer))) return;
-    await untilPages(() => AppRouter.isMainPageFree); // nobody is disturbed elsewhere
+    await this.offerInstallation();
+  }
+
+  /** Nobody is disturbed elsewhere. */
+  private async offerInstallation(): Promise<void> {
+    await untilPages(() => AppRouter.isMainPageFree);
     await this.showDialog();
   }
 
@@ -140,6 +152,8 @@ export class UpdateManager extends Service {
       console.log("=== 下载完成 ===");
     } catch (error) {
       AppLogger.error("UpdateManager", "下载安装失败", { latestVersion }, error);
+      const isBroken = error instanceof BrokenPackage;
+      this.downloadFault = isBroken ? "安装包已损坏，请稍后重试" : "网络错误，请检查网络连接";
     }
     this.isDownloading = false;
     this.notify();
@@ -150,7 +164,7 @@ export class UpdateManager extends Service {
     await StorageService.setString(installingKey, this.latestVersion);
     if (await AppInstaller.install(this.latestVersion)) return;
     await StorageService.remove(installingKey);
-    showTopSnackbar("安装失败", "安装过程中出现错误");
+    showTopSnackbar("安装失败", Connectivity.isOnline ? "安装过程中出现错误" : "请检查网络连接");
   }
 
   private async showDialog(): Promise<void> {

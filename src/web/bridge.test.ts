@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { allowDomains } from "../core/environment/own_hosts.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
+import { markOwn } from "../core/navigation/own_arguments.ts";
 import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { Session } from "../core/session.ts";
 import { fakeBackend } from "../core/testing/fake_backend.ts";
@@ -46,7 +47,7 @@ function openPage(args: object = {}, address = `${own}/#/x`) {
   const stack = new PageStack();
   stack.push({ name: "/main", kind: "page", render: () => null });
   const route = stack.push({ name: "/customModel", kind: "page", render: () => null });
-  const given = openWebPage.read({ url: address, ...args });
+  const given = openWebPage.read(markOwn({ url: address, ...args }));
   const page = attach(openController(new CustomModelPageController(given, route)), address);
   const say = (message: unknown, origin = own) => page.onMessage("jsSetApp", JSON.stringify(message), origin);
   return { page, route, say };

@@ -9,7 +9,7 @@ import { BackButton } from "../platform/back_button.ts";
 import type { WebPlace } from "../platform/web_view.ts";
 import { LoadingState } from "../ui/page_states/loading_state.ts";
 import { CustomModelPayHandler } from "./bridge_dispatch.ts";
-import { decorateH5Url, isAppAddress } from "./h5_address.ts";
+import { decorateH5Url, isAppAddress, type WebPageLook } from "./h5_address.ts";
 import { WebPayController } from "./web_pay_controller.ts";
 
 /** A page that doesn't say when it is ready has this long to draw itself. */
@@ -76,7 +76,7 @@ export class CustomModelPageController extends WebPayController {
   }
 
   override onPlace(place: WebPlace): void {
-    if (this.look.title === "") this.look = { ...this.look, title: place.title };
+    if (this.look.title === "") this.changeLook({ title: place.title });
     super.onPlace(place);
   }
 
@@ -92,7 +92,7 @@ export class CustomModelPageController extends WebPayController {
   }
 
   setStatusBarStyle(style: string): void {
-    this.look = { ...this.look, stateStyle: style };
+    this.changeLook({ stateStyle: style });
     this.notify();
   }
 
@@ -104,6 +104,11 @@ export class CustomModelPageController extends WebPayController {
 
   sendWebParams(origin: string): void {
     this.reply(origin, 99, { params: this.args.webParams ?? {} });
+  }
+
+  /** A page that nobody can leave is for the tab alone. */
+  override get look(): WebPageLook {
+    return { ...super.look, hideBack: false };
   }
 
   protected decorate(address: string): string {

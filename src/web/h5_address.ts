@@ -66,6 +66,12 @@ export function decorateH5UrlHideNavi(address: string): string {
 export const encodeAddress = (address: string): string =>
   encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, "%");
 
+/** How the page at an address is framed. Somebody else's stands below the app's own bar, which says whose it is. */
+export function lookOf(address: string, title: string): WebPageLook {
+  if (URL.canParse(address) && !isOwnHost(address)) return { ...plainLook, title: new URL(address).hostname };
+  return { ...plainLook, title, hideNavi: address.includes("hideNavi=1"), ...readLook(address) };
+}
+
 /** What the last query of an address says about the look of its page. */
 export function readLook(address: string): Partial<WebPageLook> {
   const query = address.slice(address.lastIndexOf("?") + 1);

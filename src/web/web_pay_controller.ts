@@ -10,11 +10,12 @@ import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { AppState } from "../platform/app_state.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
+import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
 import {
   encodeAddress,
   isAppAddress,
+  lookOf,
   plainLook,
-  readLook,
   type WebPageLook,
   webAddressOf,
 } from "./h5_address.ts";
@@ -30,7 +31,6 @@ const payReplies: Record<PayResultType, [type: number, members: object]> = {
 
 /** A page of the web inside the app, and what the app tells it. */
 export abstract class WebPayController extends Controller implements WebViewHost {
-  look: WebPageLook = plainLook;
   /** Empty when there is nothing to show. */
   address = "";
   shareShown = false;
@@ -38,11 +38,25 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   protected webView: WebView | null = null;
   protected place: WebPlace | null = null;
+  private ownLook: WebPageLook = plainLook;
   private isAskingForLogin = false;
+  /** One question at a time, and none after a no: a page could ask for ever. */
+  private readonly departures = this.single();
+  private mayLeaveApp = true;
   private isSelling = false;
 
   constructor(readonly args: WebPageArguments) {
     super();
+  }
+
+  /** Of the page that is shown now: a page of the operator's may have led to somebody else's. */
+  get look(): WebPageLook {
+    const { address } = this.place ?? {};
+    return !address || this.args.htmlCode || isOwnHost(address) ? this.ownLook : lookOf(address, "");
+  }
+
+  protected changeLook(change: Partial<WebPageLook>): void {
+    this.ownLook = { ...this.ownLook, ...change };
   }
 
   /** Whether the page may name the channel of a payment itself. */
@@ -68,12 +82,8 @@ export abstract class WebPayController extends Controller implements WebViewHost
       }),
     );
     const { url, title = "", htmlCode } = this.args;
-    this.look = { ...plainLook, title };
-    if (htmlCode) this.address = url;
-    else {
-      this.address = encodeAddress(this.decorate(webAddressOf(url)));
-      this.look = { ...this.look, hideNavi: this.address.includes("hideNavi=1"), ...readLook(this.address) };
-    }
+    this.address = htmlCode ? url : encodeAddress(this.decorate(webAddressOf(url)));
+    this.ownLook = htmlCode ? { ...plainLook, title } : lookOf(this.address, title);
   }
 
   override onClose(): void {
@@ -136,8 +146,12 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   abstract onMessage(channel: string, text: string, origin: string): void;
 
-  onOtherApp(address: string): void {
-    if (isAppAddress(address)) void openPayScheme(address);
+  onOtherApp(address: string, origin: string): void {
+    if (!isAppAddress(address) || !this.mayLeaveApp) return;
+    void this.departures.run(async () => {
+      this.mayLeaveApp = this.args.htmlCode || this.isTrusted(origin) || (await askToLeaveApp(origin));
+      if (this.mayLeaveApp) await openPayScheme(address);
+    });
   }
 
   /** Calls the page's function `appSetJs`; a page that has gone elsewhere meanwhile doesn't hear it. */
@@ -197,7 +211,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
   private get content(): WebContent {
     return this.args.htmlCode
       ? { html: this.address }
-      : { address: this.address, mayUseDevices: isOwnHost(this.address) };
+      : { address: this.address, isOwn: isOwnHost(this.address) };
   }
 
   /** A page that has asked for the login itself gets its answer, and no second one. */
@@ -206,4 +220,14 @@ export abstract class WebPayController extends Controller implements WebViewHost
     const { origin } = new URL(this.place.address);
     if (this.isTrusted(origin)) void this.sendLoginInfo(origin, {});
   }
+}
+
+async function askToLeaveApp(origin: string): Promise<boolean> {
+  const who = URL.canParse(origin) ? new URL(origin).hostname : "该页面";
+  const answer = await showAlertDialog({
+    title: "提示",
+    content: `${who} 想要打开其他应用，是否允许？`,
+    confirmText: "允许",
+  });
+  return answer === "confirm";
 }

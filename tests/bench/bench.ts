@@ -94,6 +94,9 @@ async function measureFirstScreen(): Promise<void> {
   };
   note("first match list, slowed processor", await timeToMatches(""));
   note("  the same rows on a plain React page", await timeToMatches("bench/plain.html"));
+  await order("start_tab", { path: "/home" });
+  note("  matches on the front page, when the app opens with it", await timeToMatches(""));
+  await order("start_tab", { path: "/match" });
 
   const page = await openPage("");
   await page.waitForFunction(matchesAreDrawn);

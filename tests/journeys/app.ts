@@ -51,8 +51,10 @@ export async function openApp(path = "", options: BrowserContextOptions = {}): P
 export const firstStart: BrowserContextOptions = { storageState: undefined };
 
 /** Orders something of the demo backend, such as `demo("fault", { kind: "status", status: 500 })`. */
-export async function demo(control: string, order: object = {}): Promise<void> {
-  await fetch(`${appUrl}/demo/${control}`, { method: "POST", body: JSON.stringify(order) });
+export async function demo<T = void>(control: string, order: object = {}): Promise<T> {
+  const reply = await fetch(`${appUrl}/demo/${control}`, { method: "POST", body: JSON.stringify(order) });
+  const answer = await reply.text();
+  return (answer && JSON.parse(answer)) as T;
 }
 
 /** The matches go on until the clock shows this hour. */

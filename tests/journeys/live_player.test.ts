@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test, vi } from "vitest";
 import { askBackend, demo, openApp } from "./app.ts";
+import { openFreeRoom, playing } from "./live_rooms.ts";
 import { follow, onTop, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
@@ -11,17 +12,6 @@ beforeEach(async () => {
   await demo("reset");
   await demo("crowd", { count: 300, restless: true });
 });
-
-/** Where something can be seen or heard to play; more than one place would be a fault. */
-const playing = (page: Page) =>
-  page.evaluate(() =>
-    [...document.querySelectorAll("video")]
-      .filter(({ paused, readyState, currentTime }) => !paused && readyState > 2 && currentTime > 0)
-      .map((video) =>
-        video.closest("section") ? "window" : video.closest<HTMLElement>("[data-route]")!.dataset.route,
-      )
-      .join(),
-  );
 
 const sourceOf = (page: Page) => page.locator("video").evaluate((video: HTMLVideoElement) => video.src);
 
@@ -34,25 +24,12 @@ async function control(page: Page, name: string) {
   await button.dispatchEvent("click");
 }
 
-interface Room {
-  liveId: number;
-  matchId: number;
-  status: number;
-  price: number;
-  mode: number;
-}
-
-async function findFreeRoom(): Promise<Room> {
-  const rooms = await askBackend<Room[]>("/plan/app-live/roomList");
-  return rooms.find(({ status, price, mode }) => status === 1 && price === 0 && mode === 1)!;
-}
-
 test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
   const matches =
     await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
   const match = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
   const page = await openApp(`/competition/competitiondetail?id=${match.id}`);
-  await onTop(page).getByRole("button", { name: "视频直播" }).tap();
+  await tap(page, "视频直播");
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
   const first = await sourceOf(page);
   await control(page, "换数据源");
@@ -78,7 +55,7 @@ test("a match's video plays in its head, from another source, on the whole scree
 });
 
 test("a live room goes on in the small window and comes back; a video of a match ends it", async () => {
-  const room = await findFreeRoom();
+  const room = await openFreeRoom();
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
   await tap(page, "返回");
@@ -113,7 +90,7 @@ test("a live room goes on in the small window and comes back; a video of a match
 });
 
 test("another app covers the room: its sound goes on, and its picture comes back", async () => {
-  const room = await findFreeRoom();
+  const room = await openFreeRoom();
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
 

@@ -70,17 +70,22 @@ test("a page of somebody else gets nothing", async () => {
   const page = await openApp();
   await tap(page, "我的");
   await signIn(page, phone);
-  const address = new URL("/h5/stranger?t=TOKEN&u=USERID", appUrl);
+  const address = new URL("/h5/stranger?t=TOKEN&u=USERID&hideNavi=1&hideBack=true", appUrl);
   address.hostname = address.hostname === "localhost" ? "127.0.0.1" : "localhost"; // not the app's own
   const downloads: unknown[] = [];
   page.on("download", (download) => downloads.push(download));
   await follow(page, webPage(address.href));
+  await see(page, `${address.hostname} 想要打开其他应用`);
+  await tap(page, "取消");
   await seeOn(page, "done");
   expect(await site(page).locator("#heard").textContent()).toBe(
-    "address ?t=TOKEN&u=USERID&appLogin=true&from=app\ndone\n",
+    "address ?t=TOKEN&u=USERID&hideNavi=1&hideBack=true&appLogin=true&from=app\ndone\n",
   );
+  await onTop(page).getByRole("heading", { name: address.hostname }).waitFor();
   expect([await onTop(page).getAttribute("data-route"), downloads]).toEqual(["/customModel", []]);
   await see(page, "用浏览器打开");
+  await tap(page, "关闭");
+  await seePage(page, "/main");
 });
 
 test("a photograph is uploaded upright and small; a picture is saved with its watermark", async () => {

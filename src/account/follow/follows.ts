@@ -1,3 +1,4 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
@@ -67,13 +68,19 @@ export const ExpertFollows = new Follows(
   followedExperts,
   async (id, follows) => {
     if (!follows) return removeExpertFollow(id);
+    const isStillHere = AppRouter.markPlace();
     const reply = await addExpertFollows([id]);
-    // The lists of matches come with this file, and hardly ever need the question.
-    if (reply.success) void import("./expert_subscription.ts").then((file) => file.offerExpertSubscription());
+    if (reply.success) void offerSubscription(isStillHere);
     return reply;
   },
   "用户不可用",
 );
+
+/** The lists of matches come with this file, and hardly ever need the question. */
+async function offerSubscription(isStillHere: () => boolean): Promise<void> {
+  const { offerExpertSubscription } = await import("./expert_subscription.ts");
+  if (isStillHere()) await offerExpertSubscription();
+}
 
 /** Follows a selection that the app has proposed, without any question. */
 export async function followExperts(ids: readonly string[]): Promise<boolean> {

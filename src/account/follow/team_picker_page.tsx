@@ -9,6 +9,7 @@ import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import type { FollowLeagueModel } from "./follow_models.ts";
 import { FollowRow } from "./follow_row.tsx";
+import { TeamFollows } from "./follows.ts";
 import { TeamPickerController } from "./team_picker_controller.ts";
 import styles from "./team_picker_page.module.css";
 import { useFollowChangesAsAnswer } from "./use_follow_changes_as_answer.ts";
@@ -39,6 +40,9 @@ export function TeamPickerPage() {
   );
 }
 
+const followedIn = ({ teamList }: FollowLeagueModel): number =>
+  teamList.filter(({ id, focus }) => TeamFollows.has(id, focus)).length;
+
 interface LeagueTabsProps {
   tabs: TabController;
   leagues: readonly FollowLeagueModel[];
@@ -46,10 +50,12 @@ interface LeagueTabsProps {
 
 function LeagueTabs({ tabs, leagues }: LeagueTabsProps) {
   useEmitter(tabs.changes, () => tabs.index);
+  useEmitter(TeamFollows.changes, () => leagues.map(followedIn).join());
   return (
     <div className={styles.tabs} role="tablist" aria-orientation="vertical">
-      {leagues.map(({ leagueId, leagueName, teamList }, index) => {
-        const followed = teamList.filter(({ focus }) => focus === 1).length;
+      {leagues.map((league, index) => {
+        const { leagueId, leagueName } = league;
+        const followed = followedIn(league);
         return (
           <button
             key={leagueId}

@@ -1,9 +1,16 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
+import { pause } from "../../kit/pause.ts";
 
 const pauseMs = 500;
 
 /** Gives a newcomer the chance to enter the code of whoever invited them. */
 export const askForInviteCode = () => AppRouter.push("/my/bindExpertCode");
 
-/** The same once the login, which closes now, is out of sight. */
-export const askForInviteCodeSoon = () => setTimeout(askForInviteCode, pauseMs);
+/** The same once the login, which closes now, is out of sight. Whatever else there is to ask comes another time. */
+export async function askForInviteCodeSoon(): Promise<void> {
+  const blocking = PopupScheduler.block();
+  await pause(pauseMs);
+  await askForInviteCode();
+  blocking.dispose();
+}

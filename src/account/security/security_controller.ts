@@ -65,7 +65,9 @@ export class SecuritySettingsController extends Controller {
 
   async openPhoneBinding(): Promise<void> {
     if (!(await Session.ensureLoggedIn())) return;
+    const isStillHere = AppRouter.markPlace();
     const user = this.users.user ?? (await showLoadingWhile(this.users.loadUserInfo()));
+    if (!isStillHere()) return;
     if (!user) showToastMessage("加载失败，请稍后重试");
     else if (this.phone === "") await openPhoneBinding({});
   }

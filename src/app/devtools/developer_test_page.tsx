@@ -3,6 +3,7 @@ import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { PushService } from "../../messages/push/push_service.ts";
 import { GalleryPage } from "../../ui/gallery/gallery_page.tsx";
 import { SettingsCard, SettingsRow, SettingsSwitch } from "../../ui/settings/settings_card.tsx";
 
@@ -25,6 +26,7 @@ function DeveloperTools() {
       />
       <SettingsRow title="日志查看器" onTap={() => AppRouter.push("/test/log_viewer")} />
       <SettingsRow title="消息聚合" onTap={() => AppRouter.push("/test/message_aggregation")} />
+      <SettingsRow title="阿里云PushId" value={Container.findOrNull(PushService)?.pushId || "暂无"} />
       <SettingsRow title="刷新用户信息" value={users.user?.name} onTap={() => users.loadUserInfo()} />
     </SettingsCard>
   );

@@ -1,22 +1,19 @@
 import { loginAgreements } from "../../account/agreement_urls.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
-import { StorageService } from "../../core/storage/storage_service.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
-import { useBackGuard } from "../../kit/use_back_guard.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
+import { storeAgreement } from "./agreement.ts";
 import styles from "./agreement_page.module.css";
-import { agreedKey } from "./launch_sequence.tsx";
 
 const [serviceAgreement, privacyPolicy] = loginAgreements;
 
 /** Asks a new user to agree before anything collects data. Only "同意" leads past it. */
 export function AgreementPage() {
   const route = useRoute();
-  useBackGuard(() => false);
   const acceptAgreement = async () => {
-    await StorageService.setBool(agreedKey, true);
+    await storeAgreement();
     AppLogger.startAfterConsent();
     route.close();
   };

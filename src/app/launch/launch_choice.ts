@@ -41,6 +41,17 @@ const onlineGuideKey = "guideRecord";
 export const advertsKey = "launch";
 export const guidesKey = "guide";
 
+export type LaunchPictureKind = "adverts" | "guides";
+
+/** Under which the addresses of the pictures stand that lie on the phone. */
+export const keptPicturesKey = (kind: LaunchPictureKind): string => `launchPictures_${kind}`;
+
+/** What isn't there keeps nobody waiting: it may come for the next start. */
+export const areOnPhone = (kind: LaunchPictureKind, pictures: readonly string[]): boolean => {
+  const kept = StorageService.getStringList(keptPicturesKey(kind));
+  return pictures.every((picture) => kept.includes(picture));
+};
+
 /** Pictures that introduce the app. */
 export interface Guide {
   /** Where it is noted that the user has seen it. */
@@ -49,7 +60,7 @@ export interface Guide {
   pictures: readonly string[];
 }
 
-const builtInGuide: Guide = {
+export const builtInGuide: Guide = {
   recordKey: builtInGuideKey,
   version: 1,
   pictures: [1, 2, 3, 4].map((page) => `assets/images/guide/guide_${page}.png`),

@@ -1,13 +1,14 @@
 import { bytesToBase64 } from "../../core/crypto/base64.ts";
 import { downloadPicture } from "../../core/image_cache/image_cache.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
 import { Files } from "../../platform/files.ts";
-
-type Kind = "adverts" | "guides";
+import { assetUrl } from "../../ui/images/asset_url.ts";
+import { keptPicturesKey, type LaunchPictureKind } from "./launch_choice.ts";
 
 /** The end of an address tells its picture from the others, and fits into the name of a file. */
 const nameOf = (address: string) => encodeURIComponent(address).slice(-200);
 
-const pathOf = (kind: Kind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
+const pathOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
 
 /**
  * The pictures for the next start. They lie in plain files, each as the text of its data URL: the database behind
@@ -15,21 +16,27 @@ const pathOf = (kind: Kind, address: string) => `cache/launch/${kind}/${nameOf(a
  */
 export const LaunchImages = {
   /** Null when it hasn't come yet. */
-  async find(kind: Kind, address: string): Promise<string | null> {
+  async find(kind: LaunchPictureKind, address: string): Promise<string | null> {
     return (await (await Files.read(pathOf(kind, address)))?.text()) || null;
   },
 
   /** Fetches those that aren't here, and removes all others. */
-  async keep(kind: Kind, addresses: readonly string[]): Promise<void> {
+  async keep(kind: LaunchPictureKind, addresses: readonly string[]): Promise<void> {
+    const here: string[] = [];
     const wanted = new Set(addresses.map(nameOf));
     for (const { name } of await Files.list(`cache/launch/${kind}`))
       if (!wanted.has(name)) await Files.remove(`cache/launch/${kind}/${name}`);
     for (const address of addresses) {
-      const picture = (await LaunchImages.find(kind, address)) ? null : await downloadPicture(address);
+      const isHere = (await LaunchImages.find(kind, address)) !== null;
+      const picture = isHere ? null : await downloadPicture(webAddressOf(address));
       if (picture) await Files.write(pathOf(kind, address), await dataUrlOf(picture));
+      if (isHere || picture) here.push(address);
     }
+    await StorageService.write(keptPicturesKey(kind), here);
   },
 };
+
+const webAddressOf = (address: string) => (address.startsWith("assets/") ? assetUrl(address) : address);
 
 const dataUrlOf = async (picture: Blob) =>
   `data:${picture.type};base64,${bytesToBase64(new Uint8Array(await picture.arrayBuffer()))}`;

@@ -5,8 +5,7 @@ import { PageType } from "../../core/navigation/page_type.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import type { StackRoute } from "../../kit/page_stack.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
-import { precacheImages } from "../../ui/images/precache_images.ts";
-import { GuidePage, guideBackground } from "./guide_page.tsx";
+import { GuidePage } from "./guide_page.tsx";
 import { type Guide, GuideReadRecord, type LaunchAdvert } from "./launch_choice.ts";
 import { LaunchImages } from "./launch_images.ts";
 import { LaunchPage } from "./launch_page.tsx";
@@ -21,13 +20,6 @@ export async function findLaunchPictures(guide: Guide | null, advert: LaunchAdve
 
 /** Null when one is missing. */
 async function findGuidePictures({ pictures }: Guide): Promise<string[] | null> {
-  const isBuiltIn = pictures.every((picture) => picture.startsWith("assets/"));
-  if (isBuiltIn) {
-    const [first = "", ...others] = pictures;
-    await precacheImages([guideBackground, first]);
-    void precacheImages(others);
-    return [...pictures];
-  }
   const found = await Promise.all(pictures.map((picture) => LaunchImages.find("guides", picture)));
   return found.includes(null) ? null : (found as string[]);
 }

@@ -2,11 +2,15 @@ import { ResourceApi, ResourceConfigItem, ResourceConfigItems } from "../../core
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { loadOddsCompanies } from "../../match/list/odds_companies.ts";
+import { precacheImages } from "../../ui/images/precache_images.ts";
 import { tabBarKey } from "../shell/tab_bar_config.ts";
+import { guideBackground } from "./guide_page.tsx";
 import {
   advertsKey,
+  builtInGuide,
   guidesKey,
   LaunchAdvert,
+  pickGuide,
   readGuideImageConfig,
   seenGuideVersion,
 } from "./launch_choice.ts";
@@ -64,6 +68,13 @@ function readLaunchAdvert({ id, sort, imgUrl, href, extInfo }: ResourceConfigIte
 
 /** Keeps the guides that the user hasn't seen. */
 async function loadGuides(): Promise<void> {
+  const isNew = pickGuide() === builtInGuide;
+  const ownPictures = isNew ? builtInGuide.pictures : [];
+  if (isNew) {
+    await LaunchImages.keep("guides", ownPictures);
+    await precacheImages([guideBackground]);
+  }
+  void import("./launch_pictures.tsx"); // the next start has it at hand
   const entries = await ResourceApi.fetchList("guide_img");
   if (!entries) return;
   const seen = seenGuideVersion();
@@ -74,8 +85,5 @@ async function loadGuides(): Promise<void> {
     guidesKey,
     unseen.map((entry) => JSON.stringify(ResourceConfigItem.toJson(entry))),
   );
-  await LaunchImages.keep(
-    "guides",
-    unseen.map(({ imgUrl }) => imgUrl.trim()),
-  );
+  await LaunchImages.keep("guides", [...ownPictures, ...unseen.map(({ imgUrl }) => imgUrl.trim())]);
 }

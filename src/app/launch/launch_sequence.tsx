@@ -1,11 +1,9 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { StorageService } from "../../core/storage/storage_service.ts";
 import { pause } from "../../kit/pause.ts";
-import { pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
+import { hasAgreed } from "./agreement.ts";
+import { areOnPhone, pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 import { SplashPicture } from "./splash_picture.tsx";
-
-export const agreedKey = "agree";
 
 const stepsAfterAgreementMs = 500;
 /** The first page comes before whatever may lie over it. */
@@ -18,9 +16,12 @@ const picturePatienceMs = 3_000;
  * and loads meanwhile, so this has to be called before anything is drawn.
  */
 export async function startLaunch(): Promise<void> {
-  const isFirstStart = !StorageService.getBool(agreedKey);
+  const isFirstStart = !hasAgreed();
   if (isFirstStart) {
-    await AppRouter.open("/agree");
+    const asking = AppRouter.open("/agree");
+    // From its opening on: its file may be on its way, or never come.
+    AppRouter.stack.top!.guardBack(hasAgreed);
+    await asking;
   } else {
     AppLogger.startAfterConsent();
     await showLaunchPictures();
@@ -30,8 +31,9 @@ export async function startLaunch(): Promise<void> {
 
 /** Of a guide and an advert the user sees one. Without its pictures on the phone neither keeps anybody waiting. */
 async function showLaunchPictures(): Promise<void> {
-  const guide = pickGuide();
-  const advert = pickLaunchAdvert();
+  const [wantedGuide, wantedAdvert] = [pickGuide(), pickLaunchAdvert()];
+  const guide = wantedGuide && areOnPhone("guides", wantedGuide.pictures) ? wantedGuide : null;
+  const advert = wantedAdvert && areOnPhone("adverts", [wantedAdvert.imgUrl]) ? wantedAdvert : null;
   if (!guide && !advert) return;
   const cover = AppRouter.stack.push({
     name: "/launch",

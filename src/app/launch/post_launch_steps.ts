@@ -10,6 +10,7 @@ import { followCopiedShareCode } from "../../messages/push/share_code.ts";
 import { UpdateManager } from "../../update/update_manager.ts";
 import { followLogins } from "../pop_ups/home_pop_ups_after_login.ts";
 import { PopupQueue } from "../pop_ups/popup_queue.ts";
+import { MainTabController } from "../shell/main_tab_controller.ts";
 import { mainTabs } from "../shell/main_tabs.tsx";
 import { startConsentServices } from "./consent_services.ts";
 
@@ -29,11 +30,15 @@ export async function runPostLaunchSteps(): Promise<void> {
   followLogins();
   await followCopiedShareCode();
   await NotificationPermissionPrompter.checkAndPrompt();
-  await PopupScheduler.showForPage("首页");
+  await showPopUpsOf(Container.findOrNull(MainTabController)?.path ?? "/home");
 }
 
 async function showForTab(path: string): Promise<void> {
+  await showPopUpsOf(path);
+  if (path === "/home") await NotificationPermissionPrompter.checkAndPrompt();
+}
+
+async function showPopUpsOf(path: string): Promise<void> {
   const tab = mainTabs.find((tab) => tab.path === path);
   if (tab?.hasPopUps) await PopupScheduler.showForPage(tab.title);
-  if (path === "/home") await NotificationPermissionPrompter.checkAndPrompt();
 }

@@ -6,6 +6,7 @@ import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
+import { MainTabController } from "../shell/main_tab_controller.ts";
 import type { PopUp, SnoozeRule } from "./pop_ups.ts";
 import { PopupQueue } from "./popup_queue.ts";
 
@@ -78,10 +79,18 @@ test("only one is open at a time, and none over another page or while somebody h
   blocks[0]!.dispose();
   await PopupQueue.showForPage("首页");
   expect(shown).toEqual([["5"]]);
-  blocks[1]!.dispose();
   answer = async () => ({ snooze: null, jump: "" });
-  await PopupQueue.showForPage("首页");
-  expect(shown).toHaveLength(4);
+  blocks[1]!.dispose();
+  await vi.waitFor(() => expect(shown).toHaveLength(4)); // what was asked for meanwhile
+});
+
+test("whoever has changed the tab meanwhile gets those of the new one", async () => {
+  const tabs = Container.put(MainTabController, new MainTabController(true));
+  const asked = PopupQueue.showForPage("首页");
+  tabs.path = "/mine";
+  await PopupQueue.showForPage("我的");
+  await asked;
+  expect(shown).toEqual([["5"]]);
 });
 
 test("after one that leads somewhere the next waits until the user is back", async () => {

@@ -5,9 +5,12 @@ import { PageType } from "../../core/navigation/page_type.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { UpdateManager } from "../../update/update_manager.ts";
+import { MainTabController } from "../shell/main_tab_controller.ts";
 import { nextGroup, orderedPopUps, type PopUp } from "./pop_ups.ts";
 import { isDue, rememberShown } from "./popup_history.ts";
 import { showPopUp } from "./show_popup.tsx";
+
+const shownTab = () => Container.findOrNull(MainTabController)?.path;
 
 /** Shows what the editors order, one after the other, and only over the main page: nothing that the user does is disturbed. */
 class Queue {
@@ -15,8 +18,25 @@ class Queue {
   /** For which pages pop-ups have been closed, and with which priority they had been asked for. */
   private readonly closed = new Map<string, number | undefined>();
 
+  /** What was asked for while another one was open; only the last counts. */
+  private missed: (() => Promise<void>) | undefined;
+
+  constructor() {
+    PopupScheduler.freed.on(() => void this.showMissed());
+  }
+
   async showForPage(page: string, basePriority?: number): Promise<void> {
-    if (!this.mayShow()) return;
+    const tab = shownTab();
+    // Meanwhile the user may have opened something or changed the tab, or somebody else shows a pop-up.
+    const mayShow = () => {
+      if (shownTab() !== tab) return false;
+      if (!PopupScheduler.isBusy) return AppRouter.isMainPageFree;
+      this.missed = async () => {
+        if (shownTab() === tab) await this.showForPage(page, basePriority);
+      };
+      return false;
+    };
+    if (!mayShow()) return;
     await this.checkForUpdate();
     if (this.closed.has(page) && this.closed.get(page) !== basePriority) return;
     PopupScheduler.due.emit(page);
@@ -25,22 +45,24 @@ class Queue {
       const waiting = orderedPopUps().filter((popUp) => !seen.has(popUp.id) && isDue(popUp));
       return nextGroup(waiting, page, basePriority);
     };
-    // Meanwhile the user may have opened something, or somebody else a pop-up.
-    for (let group = findNext(); group.length > 0 && this.mayShow(); group = findNext()) {
+    for (let group = findNext(); group.length > 0 && mayShow(); group = findNext()) {
       for (const { id } of group) seen.add(id);
       this.closed.set(page, basePriority);
       await this.show(group);
     }
+    await this.showMissed();
+  }
+
+  private async showMissed(): Promise<void> {
+    const { missed } = this;
+    this.missed = undefined;
+    await missed?.();
   }
 
   /** Once after each start. */
   checkForUpdate(): Promise<void> {
     this.updateCheck ??= Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
     return this.updateCheck;
-  }
-
-  private mayShow(): boolean {
-    return AppRouter.isMainPageFree && !PopupScheduler.isBusy;
   }
 
   /** Done when the user is back from where the pop-up has led him. */

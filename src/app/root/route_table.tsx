@@ -1,5 +1,8 @@
+import { UserService } from "../../account/user_service.ts";
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { areOwn } from "../../core/navigation/own_arguments.ts";
+import { Container } from "../../kit/container.ts";
 import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
@@ -29,6 +32,7 @@ import {
   openRankingRules,
   openSearch,
 } from "../../pages/expert_pages.ts";
+import { openAppointments } from "../../pages/live_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { openArticle, openNewsVideo, openShortVideos } from "../../pages/news_pages.ts";
 import { openFreePlans, openPack, openPackPurchase, openPlan } from "../../pages/plan_pages.ts";
@@ -78,10 +82,14 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
   ...firstPages,
   ...Object.entries({
     [openLogin.path]: page(() => import("../../account/login/login_page.tsx").then((file) => file.LoginPage)),
-    [openPhoneBinding.path]: page(
-      () => import("../../account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
-      openPhoneBinding,
-    ),
+    [openPhoneBinding.path]: {
+      ...page(
+        () => import("../../account/login/mobile_bind_page.tsx").then((file) => file.MobileBindPage),
+        openPhoneBinding,
+      ),
+      // Who leaves it is signed out: a link is no reason for that.
+      mayOpen: (args) => areOwn(args) || Container.find(UserService).user?.phone === "",
+    },
     "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
     "/test/message_aggregation": page(() =>
       import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
@@ -267,7 +275,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
       { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
     ),
-    "/expertLive/subscribeLive": page(soon),
+    [openAppointments.path]: page(() =>
+      import("../../live/lists/all_appointments_page.tsx").then((file) => file.AllAppointmentsPage),
+    ),
     "/messageCenter": page(() =>
       import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),
     ),

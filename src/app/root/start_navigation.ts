@@ -53,7 +53,7 @@ export function startNavigation(): void {
     vipCentreAddress: () => Container.find(AppConfigStore).findConfig("vip_center")?.content,
   });
   Session.askForLogin.fill(askForLogin);
-  renewApp.fill(loadAppAnew);
+  renewApp.fill(async () => void (await loadAppAnew()));
   Session.changes.on(() => {
     if (!Session.isSignedIn) AppRouter.closeMemberPages();
   });

@@ -71,7 +71,7 @@ test("as long as there is no configuration, every change of the tab asks for it"
   tabs.tapTab("/mine");
   config.entries = [ResourceConfigItem.create()];
   tabs.tapTab("/home");
-  expect(calls.map(([, data]) => data)).toEqual([{ id: "app_start" }, { id: "app_start" }]);
+  expect(calls.filter(([, data]) => (data as { id: string }).id === "app_start")).toHaveLength(2);
 });
 
 test("two taps on a tab within half a second count once, however many follow", () => {

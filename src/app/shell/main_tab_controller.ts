@@ -69,6 +69,7 @@ export class MainTabController extends Controller {
 
   override onReady(): void {
     this.after(precacheDelayMs, async () => {
+      for (const { page } of this.tabs) void page.prepare?.(); // so that each opens at the first tap
       await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
       await precachePageStateImages();
     });

@@ -1,6 +1,7 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { MatchTabPage } from "../../match/list/match_tab_page.tsx";
+import { askForMatchesAhead } from "../../match/list/matches_ahead.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { page } from "../root/page_on_demand.tsx";
 
@@ -8,6 +9,8 @@ export interface MainTab {
   path: string;
   title: string;
   page: TablePage;
+  /** Asks for what the page shows first while the app is still starting. */
+  askAhead?: () => Promise<void>;
   icon: string;
   selectedIcon: string;
   /** The addresses of what the editors show in their place. */
@@ -37,6 +40,7 @@ export const mainTabs: readonly MainTab[] = [
     path: "/home",
     title: "首页",
     page: page(() => import("../../home/home_page.tsx").then((file) => file.HomePage)),
+    askAhead: () => import("../../home/home_ahead.ts").then((file) => file.askForHomeAhead()),
     ...icons("home"),
     linkName: "首页",
     pageType: PageType.home,
@@ -47,6 +51,7 @@ export const mainTabs: readonly MainTab[] = [
     path: "/match",
     title: "比赛",
     page: { render: () => <MatchTabPage /> },
+    askAhead: askForMatchesAhead,
     ...icons("match"),
     pageType: PageType.match,
     hasPopUps: true,

@@ -1,13 +1,33 @@
+import { UserService } from "../../account/user_service.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
-import { type Infer, int, optional, parseIntOrZero, record, text } from "../../core/json/schema.ts";
+import {
+  type Infer,
+  int,
+  optional,
+  parseIntOrZero,
+  record,
+  type Schema,
+  text,
+  UnreadableJson,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import type { ApiResponse } from "../../core/net/api_response.ts";
-import { Emitter } from "../../kit/emitter.ts";
+import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
-import { CardStore } from "./card_store.ts";
+import { Card } from "./card.ts";
+import { CardStore, storedAs } from "./card_store.ts";
+
+/** Without it nobody could say whether the coupon is still to be had. */
+const dateText: Schema<string> = {
+  ...text,
+  fromJson(json) {
+    const date = text.fromJson(json);
+    if (!tryParseDateTime(date)) throw new UnreadableJson("a date", json);
+    return date;
+  },
+};
 
 /** A coupon that the service gives the user. */
 export const ChatCouponItem = record({
@@ -26,7 +46,7 @@ export const ChatCouponItem = record({
   /** See `ChatCouponStatus`. */
   status: int,
   /** Until then it can be taken. */
-  expireTime: text,
+  expireTime: dateText,
 });
 export type ChatCouponItem = Infer<typeof ChatCouponItem>;
 
@@ -62,25 +82,20 @@ const pickCoupon = (id: number) =>
   AppNetwork.post("/user/usr-coupon-do/couponPick", { data: id, encrypted: false });
 
 /** The coupon of a message. */
-export class ChatCoupon {
-  readonly changes = new Emitter();
+export class ChatCoupon extends Card<ChatCouponItem | null> {
   readonly loaded: Loaded<ChatCouponItem | null>;
   private readonly claiming = new Single();
-  private readonly messageId: string;
+  private readonly name: string;
 
-  constructor({ id, content }: ChatMessage) {
-    this.messageId = String(id);
+  constructor(message: ChatMessage) {
+    super();
+    this.name = storedAs(message);
     this.loaded = new Loaded(
-      () => this.fetch(parseIntOrZero(content)),
+      () => store.keep(this.name, fetchCoupon(parseIntOrZero(message.content))),
       () => this.changes.emit(),
     );
-    const stored = store.read(this.messageId);
+    const stored = store.read(this.name);
     if (stored) this.loaded.setData(stored);
-  }
-
-  see(): void {
-    if (!this.loaded.isCurrent || this.loaded.data?.status === ChatCouponStatus.claimable)
-      void this.loaded.load();
   }
 
   /** True when the user has it now. */
@@ -97,15 +112,8 @@ export class ChatCoupon {
     showToastMessage("领取成功");
     const claimed = { ...coupon, status: ChatCouponStatus.claimed };
     this.loaded.change(() => claimed);
-    store.write(this.messageId, claimed);
+    store.write(this.name, claimed);
+    void Container.find(UserService).refreshCouponCounts();
     return true;
-  }
-
-  private async fetch(id: number): Promise<ApiResponse<ChatCouponItem | null>> {
-    const reply = await fetchCoupon(id);
-    if (!reply.success || !reply.data) return reply;
-    if (!tryParseDateTime(reply.data.expireTime)) return { ...reply, data: null };
-    store.write(this.messageId, reply.data);
-    return reply;
   }
 }

@@ -37,8 +37,8 @@ const fetchPlanSheet = (issueId: number) =>
 
 interface OfferSource {
   /** What the card of this message showed the last time. */
-  read(messageId: string): Offer[] | null;
-  fetch(messageId: string, content: string): Promise<ApiResponse<Offer[]>>;
+  read(name: string): Offer[] | null;
+  fetch(name: string, content: string): Promise<ApiResponse<Offer[]>>;
 }
 
 function source<T>(
@@ -47,14 +47,13 @@ function source<T>(
   offersIn: (data: T) => Offer[],
 ): OfferSource {
   return {
-    read(messageId) {
-      const stored = store.read(messageId);
+    read(name) {
+      const stored = store.read(name);
       return stored && offersIn(stored);
     },
-    async fetch(messageId, content) {
-      const reply = await fetch(content);
+    async fetch(name, content) {
+      const reply = await store.keep(name, fetch(content));
       if (!reply.success) return { ...reply, data: null };
-      if (reply.data) store.write(messageId, reply.data);
       return { ...reply, data: reply.data ? offersIn(reply.data) : [] };
     },
   };

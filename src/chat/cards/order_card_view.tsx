@@ -19,7 +19,7 @@ interface ChatOrderCardViewProps {
 /** A plan, a pack or a plan sheet that can be opened and bought from the chat, or several plans. */
 export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
   const card = useCard(chat, message, (message) => new OrderCard(message));
-  const { offers } = card;
+  const { loaded: offers } = card;
   const open = (offer: Offer) => card.open(offer, chat.buyParamsFor(Number(message.writer.id) || 0));
   if (!offers.data || offers.state !== LoadingState.success)
     return <CardState state={offers.state} onLoad={() => offers.load()} />;

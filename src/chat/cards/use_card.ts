@@ -1,16 +1,10 @@
 import { useEffect, useReducer } from "react";
-import type { Emitter } from "../../kit/emitter.ts";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
-
-interface Card {
-  readonly changes: Emitter;
-  /** The user has come to the card. */
-  see(): void;
-}
+import type { Card } from "./card.ts";
 
 /** The card of a message, which was made for the first view of it. Rows come and go with the screen. */
-export function useCard<T extends Card>(
+export function useCard<T extends Card<unknown>>(
   { kept }: ChatController,
   message: ChatMessage,
   make: (message: ChatMessage) => T,

@@ -1,4 +1,5 @@
-import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -6,6 +7,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
@@ -43,6 +45,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   protected opening = Promise.resolve();
 
   private readonly current = this.own(new KeptCurrent(() => this.messages.load()));
+  private readonly userId = Session.userId;
   private front: Disposable | undefined;
   private reading: Disposable | undefined;
   private readUpTo = 0;
@@ -72,6 +75,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     this.messages.add(...this.kept.messages);
     this.own(this.draft.changes.on(() => this.notify("input")));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.messages.load()));
+    this.own(AppSocketClient.reconnected.on(() => this.messages.load()));
     this.opening = this.messages.load();
   }
 
@@ -120,7 +124,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
       }
       const sent: SentText = { text: draft.text.trim(), after: messages.rows.at(-1)?.id ?? 0 };
       draft.setSent(sent);
-      const reply = await this.send(this.outgoingText(sent.text));
+      const reply = await this.deliver(this.outgoingText(sent.text));
       if (isOutcomeOpen(reply)) await messages.load();
       if (draft.sent !== sent) return this.showSent(reply.data); // it has come from the server already
       if (reply.success) {
@@ -144,7 +148,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   async sendImage({ url, width, height }: PickedImage): Promise<void> {
     if (url === "") return showToastMessage("获取图片失败");
     const content = JSON.stringify({ src: url, width, height });
-    const reply = await this.send({ type: ChatRequestSendType.image, content, mentions: [] });
+    const reply = await this.deliver({ type: ChatRequestSendType.image, content, mentions: [] });
     if (!reply.success) return showToastMessage(reply.tip || lostText);
     this.togglePanel(false);
     this.showSent(reply.data);
@@ -152,7 +156,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   /** Tells the service that the user has taken its coupon; the message comes back by itself. */
   async sendCoupon(couponId: number): Promise<void> {
-    await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
+    await this.deliver({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
   canRecall({ id, isMine, time }: ChatMessage): boolean {
@@ -166,6 +170,11 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     loading.dispose();
     if (success) this.showRecalled(id);
     if (success || tip === "") showToastMessage(success ? "消息已撤回" : "撤回失败");
+  }
+
+  /** Nothing that one user has written goes out in the name of the next. */
+  private async deliver(message: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
+    return Session.userId === this.userId ? this.send(message) : ApiResponse.failed(-1, "the user has left");
   }
 
   private showSent(message: ChatMessage | null): void {

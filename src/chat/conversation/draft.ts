@@ -21,7 +21,10 @@ export class Draft {
   mentions: readonly SelectedMention[] = [];
   sent: SentText | null = null;
 
-  constructor(stored?: StoredDraft) {
+  constructor(
+    stored: StoredDraft | undefined,
+    private readonly store: (draft: StoredDraft) => void,
+  ) {
     Object.assign(this, stored);
   }
 
@@ -32,12 +35,12 @@ export class Draft {
   write(text: string, mentions: readonly SelectedMention[] = []): void {
     this.text = text;
     this.mentions = mentions;
-    this.changes.emit();
+    this.tell();
   }
 
   setSent(sent: SentText | null): void {
     this.sent = sent;
-    this.changes.emit();
+    this.tell();
   }
 
   /** The text that was sent has arrived. What was typed since stays. */
@@ -47,6 +50,11 @@ export class Draft {
     const rest = this.text.slice(end).trim() === "" ? "" : this.text.slice(end);
     if (this.text.trimStart().startsWith(text))
       this.write(rest, followChange(this.mentions, { start: 0, end, text: "" }, rest));
-    else this.changes.emit();
+    else this.tell();
+  }
+
+  private tell(): void {
+    this.store({ text: this.text, sent: this.sent });
+    this.changes.emit();
   }
 }

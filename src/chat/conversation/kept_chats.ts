@@ -38,24 +38,28 @@ export class KeptChats extends Service {
     const key = `${kind} ${id}`;
     const known = chats.get(key);
     if (known) return known;
-    const stored = StorageService.readJsonMap(draftsKey)?.[key] as StoredDraft | undefined;
+    const stored = storedDrafts()[key] as StoredDraft | undefined;
+    const draft = new Draft(stored, (draft) => chats === this.chats && store(key, draft));
     const chat = {
       messages: [],
-      draft: new Draft(stored),
+      draft,
       sending: new Single(),
       cards: new Map(),
       seenSizes: new Map(),
     };
-    this.own(chat.draft.changes.on(() => chats === this.chats && store(key, chat.draft)));
     chats.set(key, chat);
     return chat;
   }
 }
 
-function store(key: string, { text, sent }: Draft): Promise<boolean> {
-  const { [key]: _, ...others } = StorageService.readJsonMap(draftsKey) ?? {};
-  return StorageService.writeJson(
-    draftsKey,
-    text === "" && !sent ? others : { ...others, [key]: { text, sent } },
-  );
+/** Those of the user: another one may have signed out where nobody opened a chat. */
+function storedDrafts(): Record<string, unknown> {
+  const stored = StorageService.readJsonMap(draftsKey);
+  return stored?.userId === Session.userId ? stored : { userId: Session.userId };
+}
+
+function store(key: string, { text, sent }: StoredDraft): Promise<boolean> {
+  const { [key]: _, ...others } = storedDrafts();
+  const isEmpty = text === "" && !sent;
+  return StorageService.writeJson(draftsKey, isEmpty ? others : { ...others, [key]: { text, sent } });
 }

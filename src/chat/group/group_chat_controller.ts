@@ -53,7 +53,6 @@ export class GroupChatController extends ChatController {
 
   override onInit(): void {
     super.onInit();
-    void this.info.load();
     this.own(
       AppSocketClient.on(SocketEventType.groupMessage, ChatGroupMessageModel, (message, groupId) => {
         if ((message.groupDialogId || Number(groupId)) === this.conversation.id) this.take(message);
@@ -141,6 +140,7 @@ export class GroupChatController extends ChatController {
   }
 
   protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
+    if (!this.info.isCurrent) void this.info.load(); // its loss doesn't hold up the messages
     const reply = await fetchGroupHistory(this.conversation.id, id);
     return reply.success ? { ...reply, data: reply.data.map(readGroupMessage) } : { ...reply, data: null };
   }

@@ -1,4 +1,5 @@
 import { useRef } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
 import { complaintPageUrl } from "../../media/share/share_content.ts";
 import {
@@ -12,6 +13,7 @@ import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { showChoiceSheet } from "../../ui/dialogs/choice_sheet.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
 import { ChatInputBar } from "../views/chat_input_bar.tsx";
@@ -88,6 +90,9 @@ function GroupInput({ chat }: { chat: GroupChatController }) {
   if (chat.muteText !== "") return <p className={styles.muted}>{chat.muteText}</p>;
   if (chat.isOver) return null;
   const mention = async (at: number) => {
+    const isStillHere = AppRouter.markPlace();
+    if (!chat.info.data) await showLoadingWhile(chat.info.load());
+    if (!isStillHere()) return;
     const member = await pickMember(chat.others);
     if (member) chat.mention(member, at);
     else chat.field?.focus();

@@ -27,7 +27,7 @@ export function parseMentionContent(
   const ids = given.length > 0 || !json ? given : mentionIdsFrom(json.mentions, json.memberIds);
   const type = parseIntOrZero(json?.mentionType ?? mentionType);
   return {
-    text: json ? String(json.text ?? json.content ?? "") : content,
+    text: String(json?.text ?? json?.content ?? content),
     mentionType: type === 0 && ids.length > 0 ? MentionType.members : type,
     ids,
   };

@@ -17,6 +17,8 @@ const platformService = 1;
 export class ServiceChatController extends ChatController {
   /** 0 until the history has come: what is sent names it. */
   private dialogId = 0;
+  /** The conversation goes on from another one, which has greeted the user. */
+  private isContinued = false;
 
   constructor(private readonly opened: Required<ServiceChatArguments>) {
     super({ kind: "service", id: opened.serviceId });
@@ -31,6 +33,10 @@ export class ServiceChatController extends ChatController {
     );
   }
 
+  get greeting(): string {
+    return this.isContinued ? "" : "您好，在线客服为您服务~";
+  }
+
   override buyParamsFor(kefuId: number): BuyParams {
     return { ...this.opened.tj, ...super.buyParamsFor(kefuId) };
   }
@@ -39,6 +45,7 @@ export class ServiceChatController extends ChatController {
     const reply = await fetchDialogPage(this.conversation.id, id);
     if (!reply.success) return { ...reply, data: null };
     this.dialogId = reply.data.dialogId;
+    this.isContinued = reply.data.parentId > 0;
     return { ...reply, data: reply.data.list.map(readDialogMessage) };
   }
 

@@ -45,7 +45,7 @@ export function ServiceChat({ opened }: { opened: ServiceChatPageProps }) {
   useSeen(part, (isSeen) => chat.setSeen(isSeen));
   return (
     <div ref={part} className={styles.chat}>
-      <ChatMessageList chat={chat} emptyView={<ChatRevokedNotice text="您好，在线客服为您服务~" />} />
+      <ChatMessageList chat={chat} emptyView={<Greeting chat={chat} />} />
       <ChatInputBar chat={chat}>
         {isUserInLogWhitelist() && (
           <PanelEntry
@@ -61,6 +61,8 @@ export function ServiceChat({ opened }: { opened: ServiceChatPageProps }) {
     </div>
   );
 }
+
+const Greeting = ({ chat }: { chat: ServiceChatController }) => <ChatRevokedNotice text={chat.greeting} />;
 
 async function showActions(): Promise<void> {
   const choices = isUserInLogWhitelist() ? (["举报", "上传日志"] as const) : (["举报"] as const);

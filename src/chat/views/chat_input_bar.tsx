@@ -25,7 +25,7 @@ export function ChatInputBar({ chat, onAt, children }: ChatInputBarProps) {
         <ChatField chat={chat} onAt={onAt} />
         <button
           type="button"
-          aria-label="更多"
+          aria-label="更多功能"
           aria-expanded={isPanelOpen}
           onMouseDown={keepFocus}
           onClick={() => chat.togglePanel()}
@@ -47,7 +47,7 @@ export function ChatInputBar({ chat, onAt, children }: ChatInputBarProps) {
           <PanelEntry
             label="相册"
             icon="assets/images/chat/chat_input_photo.png"
-            onTap={() => PhotoUtil.pickAndUpload((image) => chat.sendImage(image))}
+            onTap={() => PhotoUtil.pickAndUpload((image) => void chat.sendImage(image))}
           />
           {children}
         </div>

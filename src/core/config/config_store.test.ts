@@ -24,7 +24,7 @@ const switches = [
 ];
 
 test("the last known configuration serves until the server's comes, and survives its failure", async () => {
-  serve({ app_start: switches });
+  serve({ app_start: switches, mine_config: [{ title: "chat_tips", content: '{"text":"聊天"}' }] });
   await openController(new AppConfigStore()).loadStartData();
 
   serve();
@@ -34,6 +34,7 @@ test("the last known configuration serves until the server's comes, and survives
   expect(store.logUsers).toEqual(["AB1", "7"]);
   expect(isOwnHost("https://www.friends.example/h5")).toBe(true);
   expect(store.findResources("qr_tips").map(configItemJsonMap)).toEqual([{ text: "扫一扫" }, {}]);
+  expect(configItemJsonMap(store.findResource("chat_tips"))).toEqual({ text: "聊天" });
   expect(store.findConfig("nothing")).toBeNull();
 
   serve({ app_start: [] });

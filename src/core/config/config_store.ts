@@ -6,9 +6,11 @@ import { AppLogger } from "../log/app_logger.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { type NoticeRuleModel, readNoticeRule } from "./notice_rules.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
+import { fetchResourceList, lastResourceList } from "./resource_lists.ts";
 import { ShareDomains } from "./share_domain.ts";
 
 const cacheKey = "app_start_data";
+const textsList = "mine_config";
 
 /** The configuration that the server delivers at start; the last known one serves until then, and without network. */
 export class AppConfigStore extends Service<"marketing" | "odds"> {
@@ -28,6 +30,8 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   /** What else the server delivers at start; it comes with every load of the entries. */
   readonly loadOthers = handIn("what else the server delivers at start", async () => {});
 
+  /** More texts of the editors, besides those among the entries. */
+  private texts = lastResourceList(textsList) ?? [];
   private readonly loads = this.latest();
 
   get isVipConfigOn(): boolean {
@@ -43,7 +47,7 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   }
 
   findResources(title: string): ResourceConfigItem[] {
-    return this.entries.filter((entry) => entry.title === title);
+    return [...this.entries, ...this.texts].filter((entry) => entry.title === title);
   }
 
   findResource(title: string): ResourceConfigItem | null {
@@ -53,7 +57,7 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   /** Takes the entries of the last start, then the server's. A failed request leaves everything as it is. */
   async loadStartData(): Promise<void> {
     if (this.entries.length === 0) this.restore();
-    await Promise.all([this.loadEntries(), this.loadOthers()]);
+    await Promise.all([this.loadEntries(), this.loadTexts(), this.loadOthers()]);
   }
 
   private async loadEntries(): Promise<void> {
@@ -62,6 +66,11 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
       this.apply(entries);
       await StorageService.setString(cacheKey, JSON.stringify(ResourceConfigItems.toJson(entries)));
     }
+  }
+
+  private async loadTexts(): Promise<void> {
+    const reply = await fetchResourceList(textsList);
+    if (reply.success) this.texts = reply.data;
   }
 
   async loadMarketing(): Promise<void> {

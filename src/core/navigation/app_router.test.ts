@@ -85,7 +85,6 @@ test.each<[jump: unknown, to: unknown[]]>([
     { path: "https://a.com/#/b", arguments: 5 },
     ["/customModel", { id: 5, url: "https://a.com/#/b", title: "赛澜汇" }],
   ],
-  [{ path: "/customModel", arguments: { url: "<b>", htmlCode: true } }, ["/customModel", { url: "<b>" }]],
   ["https://a.com/中文", web("https://a.com/中文")],
   ["www.a.com/b", web("www.a.com/b")],
   ["http://", web("http://")],

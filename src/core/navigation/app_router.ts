@@ -7,6 +7,7 @@ import { maskLogin } from "../log/mask_login.ts";
 import { Session } from "../session.ts";
 import { readJump } from "./json_jump.ts";
 import { isLiveRoomPath, liveRoomPath, normaliseLiveArguments, pathOf } from "./live_room_path.ts";
+import { areOwn, markOwn } from "./own_arguments.ts";
 import type { PageType } from "./page_type.ts";
 import { AppRouteObserver } from "./route_observer.ts";
 import { isUrl } from "./web_address.ts";
@@ -24,10 +25,12 @@ export interface PushOptions {
 export interface TablePage {
   render: (args: unknown) => ReactNode;
   /** Loads its code ahead. */
-  prepare?: () => void;
+  prepare?: () => Promise<void>;
   transitionMs?: number;
   /** Shows what belongs to a user: a visitor signs in first, and it closes with the logout. */
   forMembers?: boolean;
+  /** Whether it opens with these arguments; always without it. */
+  mayOpen?: (args: unknown) => boolean;
 }
 
 export interface MainTabs {
@@ -147,6 +150,7 @@ class Router {
       if (this.isCurrentPath(pathOf(path))) return undefined; // a second tap meanwhile
     }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
+    if (areOwn(args)) markOwn(values);
     if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;
     if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);
     if (isLiveRoomPath(path) && !skipLive) return this.above.openLiveRoom(normaliseLiveArguments(values));
@@ -225,6 +229,7 @@ class Router {
   ): RouteSpec | undefined {
     const name = pathOf(address);
     const page = this.above.findPage(name);
+    if (page?.mayOpen?.(args) === false) return undefined;
     const query = new URLSearchParams(address.split("?")[1]);
     return (
       page && {

@@ -20,6 +20,5 @@ export function readJump(text: string): Jump | null {
   if (!record || typeof path !== "string" || (title !== undefined && typeof title !== "string")) return bare;
   const args = record.arguments ?? record.params ?? {};
   if (!isJsonMap(args)) return { path: path.trim(), args };
-  const { htmlCode: _, ...values } = args; // what HTML a page shows, only the app itself says
-  return { path: path.trim(), args: title === undefined ? values : { ...values, title } };
+  return { path: path.trim(), args: title === undefined ? args : { ...args, title } };
 }

@@ -1,6 +1,7 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { isJsonMap } from "../json/schema.ts";
 import { AppRouter } from "./app_router.ts";
+import { areOwn, markOwn, plainArguments } from "./own_arguments.ts";
 
 /**
  * Opens one page of the route table, and gives what that page answered. `Args` is what the caller knows, `Props` what the
@@ -22,14 +23,19 @@ export interface AnsweringRoute<Answer> {
 /**
  * `read` makes the page's arguments from those of a jump. Jumps come from the server: an id is now a number and now a
  * text, and anything may be missing. A jump that is nothing but an id comes as `{ id }`.
+ * Anybody may have written it, too, and then it holds plain values only: `isOwn` tells that the app itself has.
  */
 export function pageOpener<Args, Answer = void, Props extends Args = Args>(
   path: string,
-  read: (jump: Record<string, unknown>) => Props = () => ({}) as Props,
+  read: (jump: Record<string, unknown>, isOwn: boolean) => Props = () => ({}) as Props,
 ): PageOpener<Args, Answer, Props> {
   const open = async (args: Args) =>
-    isOnTop(path, args) ? undefined : ((await AppRouter.push(path, args)) as Answer | undefined);
-  return Object.assign(open, { path, read: (args: unknown) => read(isJsonMap(args) ? args : { id: args }) });
+    isOnTop(path, args) ? undefined : ((await AppRouter.push(path, markOwn(args))) as Answer | undefined);
+  const readAny = (args: unknown) => {
+    const jump = isJsonMap(args) ? args : { id: args };
+    return areOwn(args) ? read(jump, true) : read(plainArguments(jump), false);
+  };
+  return Object.assign(open, { path, read: readAny });
 }
 
 /** A second tap, before the page covers what was tapped, opens nothing more. */
@@ -45,4 +51,5 @@ export const useRouteOf = <Answer>(
 ): AnsweringRoute<Answer> => useRoute();
 
 /** An id of a jump as text; empty when there is none. */
-export const idText = (id: unknown): string => String(id ?? "");
+export const idText = (id: unknown): string =>
+  typeof id === "string" || typeof id === "number" ? String(id) : "";

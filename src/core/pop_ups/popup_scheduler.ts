@@ -11,6 +11,9 @@ class Scheduler {
   /** Their queue, which opens when the app has been launched. */
   readonly queue = handIn("the queue of pop-ups", async (_page: string, _basePriority?: number) => {});
 
+  /** Nobody keeps them back any more. */
+  readonly freed = new Emitter<void>();
+
   private blocks = 0;
 
   /** Shows the pop-ups of a page such as "首页", one after the other; with a priority, only those of this group. */
@@ -26,7 +29,10 @@ class Scheduler {
   /** Keeps all of them back until the answer is disposed. */
   block(): Disposable {
     this.blocks++;
-    return disposable(() => this.blocks--);
+    return disposable(() => {
+      this.blocks--;
+      if (!this.isBusy) this.freed.emit();
+    });
   }
 }
 

@@ -1,7 +1,7 @@
 import { looseId, readableOnly } from "../../core/json/loose_values.ts";
 import { anyAsText, bool, emptyIfUnreadable, type Infer, record, renamed } from "../../core/json/schema.ts";
 import { ScheduleMatchModel } from "../schedule_models.ts";
-import { isShowable } from "../team_names.ts";
+import { isShowable, namesTeam } from "../team_names.ts";
 
 const SlotModel = record({
   name: anyAsText,
@@ -73,6 +73,10 @@ export const thirdPlaceSlots = (model: KnockoutBracketModel): KnockoutSlotModel[
 
 export const hasMatches = (model: KnockoutBracketModel | null): model is KnockoutBracketModel =>
   model !== null && displayRounds(model).length > 0;
+
+/** A tree without a single team tells nothing yet. */
+export const hasTeam = (model: KnockoutBracketModel): boolean =>
+  roads.some(([road]) => model[road].some(({ matches }) => matches.some(namesTeam)));
 
 /** The ties of which something is known, with what there is to show. */
 export const shownSlots = (slots: readonly KnockoutSlotModel[]): KnockoutSlotModel[] =>

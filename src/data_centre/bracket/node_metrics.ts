@@ -63,7 +63,7 @@ export function rowMetrics(counts: readonly number[], width: number): NodeMetric
       logoHeight: (logoWidth * style.logo[1]) / style.logo[0],
       logoNameGap: style.gap * (0.86 + 0.14 * textScale),
       nameFontSize: style.name * textScale,
-      nameMaxChars: nameMaxChars(row, tight, scale),
+      nameMaxChars: nameMaxChars(row, scale),
       namePadding: style.padding,
       mainScoreFontSize: style.main * tight,
       extraScoreFontSize: style.extra * tight,
@@ -74,8 +74,8 @@ export function rowMetrics(counts: readonly number[], width: number): NodeMetric
   return rows;
 }
 
-function nameMaxChars(row: number, tight: number, scale: number): number {
-  if (row === 0) return tight < 0.78 ? 3 : tight < 0.86 ? 4 : 5;
+function nameMaxChars(row: number, scale: number): number {
+  if (row === 0) return 5; // on two lines
   if (row === 1) return scale < 0.9 ? 7 : 8;
   if (row === 2) return scale < 0.88 ? 9 : 10;
   return scale < 0.85 ? 10 : 12;

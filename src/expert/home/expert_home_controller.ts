@@ -7,11 +7,14 @@ import { PageType } from "../../core/navigation/page_type.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
+import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { BoughtContent } from "../plans/bought_content.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import {
@@ -24,6 +27,12 @@ import {
   tabsOf,
   tabsWith,
 } from "./expert_home_tabs.ts";
+
+/** A list in one of the tabs. */
+interface HomeList {
+  place: PlaceInHome;
+  refresh: () => Promise<boolean>;
+}
 
 /** The home of an expert: who it is, and which tabs there are. What stands in a tab is loaded by the tab. */
 export class ExpertHomeController extends Controller {
@@ -42,8 +51,12 @@ export class ExpertHomeController extends Controller {
   );
   tabs = noTabs();
   labelTabs = noTabs();
-  /** The lists of the tabs load again, too. */
+  /** One pull refreshes who the expert is, and the list below. */
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
+  /** What stands in the lists is another for this user now. */
   readonly reloads = new Emitter();
+  private readonly lists = new Set<HomeList>();
+  private hasBought = false;
   private videoSection: Promise<boolean | null> | undefined;
 
   constructor(readonly args: ExpertArguments) {
@@ -62,6 +75,11 @@ export class ExpertHomeController extends Controller {
     const { expertId } = this.args;
     PageTrailService.recordPage(PageType.expertHome, expertId);
     this.own(Session.changes.on(() => this.reloads.emit()));
+    this.own(
+      BoughtContent.changes.on(() => {
+        this.hasBought = true;
+      }),
+    );
     void this.loaded.load();
     void this.rooms.load();
   }
@@ -75,11 +93,22 @@ export class ExpertHomeController extends Controller {
     void this.rooms.load();
   }
 
-  /** For when the user comes back from where something can be bought: it may show anywhere on the page. */
+  /** For when the user comes back from where something can be bought: then it may show anywhere on the page. */
   reload(): void {
     void this.loaded.load();
     void this.rooms.load();
-    this.reloads.emit();
+    if (this.hasBought) this.reloads.emit();
+    this.hasBought = false;
+  }
+
+  addList(list: HomeList): Disposable {
+    this.lists.add(list);
+    return disposable(() => this.lists.delete(list));
+  }
+
+  private refresh(): Promise<boolean[]> {
+    const open = [...this.lists].filter(({ place }) => this.isOpen(place));
+    return Promise.all([this.loaded, this.rooms, ...open].map((part) => part.refresh()));
   }
 
   async toggleFollow(): Promise<void> {
@@ -100,8 +129,12 @@ export class ExpertHomeController extends Controller {
     });
   }
 
-  openLive(roomId = this.profile?.room?.roomId): void {
-    if (roomId) void AppRouter.push(liveRoomPath, { liveId: roomId, expertId: this.args.expertId });
+  /** Without a given room the user chooses, if the expert is live in several. */
+  openLive(roomId?: number): void {
+    const liveId = roomId ?? this.profile?.room?.roomId;
+    if (!liveId) return;
+    const { expertId } = this.args;
+    void AppRouter.push(liveRoomPath, { liveId, expertId, mayChoose: roomId === undefined });
   }
 
   private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
@@ -110,7 +143,8 @@ export class ExpertHomeController extends Controller {
     if (!reply.success || reply.data?.isVideo !== 1) return reply;
     const hasVideos = await this.videoSection;
     if (hasVideos === null) this.videoSection = undefined; // the next load asks again
-    return { ...reply, data: { ...reply.data, isVideo: Number(hasVideos) } };
+    const isVideo = hasVideos === null ? (this.profile?.isVideo ?? 0) : Number(hasVideos);
+    return { ...reply, data: { ...reply.data, isVideo } };
   }
 
   private onProfileLoaded(): void {

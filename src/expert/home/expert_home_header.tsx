@@ -34,8 +34,9 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
       <div className={styles.card} data-above-plans={profile.plan === 1}>
         <LiveNoticeCards rooms={home.rooms.data ?? []} onOpen={(roomId) => home.openLive(roomId)} />
         {showsTags && tagList.length > 0 && (
-          <div className={`${styles.sideways} ${styles.tags}`}>
-            {tagList.map((tag) => (
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: so that the keyboard can scroll it
+          <div className={`${styles.sideways} ${styles.tags}`} tabIndex={0}>
+            {[...new Set(tagList)].map((tag) => (
               <RedStreakBadge key={tag} text={tag} />
             ))}
           </div>

@@ -1,6 +1,12 @@
-import { type ReactNode, useRef, useState } from "react";
-import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
-import { useController } from "../../kit/use_controller.tsx";
+import { type CSSProperties, type ReactNode, useRef, useState } from "react";
+import { AppConfigStore } from "../../core/config/config_store.ts";
+import {
+  MarketingConfig,
+  type MarketingElementConfig,
+  MarketingPositionTag,
+} from "../../core/config/marketing_config.ts";
+import { Container } from "../../kit/container.ts";
+import { useController, useView } from "../../kit/use_controller.tsx";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import { CommonAppBar, TransparentAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { CollapsingHead } from "../../ui/collapsing/collapsing_head.tsx";
@@ -68,16 +74,24 @@ interface ExpertHomeProps {
 function ExpertHome({ home, profile }: ExpertHomeProps) {
   const [head] = useState(() => new HeadController());
   const [isBannerClosed, setBannerClosed] = useState(false);
+  useView(Container.find(AppConfigStore), "marketing");
+  const banner = isBannerClosed
+    ? null
+    : MarketingConfig.lookup(MarketingPositionTag.expertHome, home.args.expertId);
   return (
-    <>
+    <div
+      className={styles.home}
+      style={{ "--covered_below": `${banner ? roomOf(banner) : 0}px` } as CSSProperties}
+    >
       <CollapsingHead
         controller={head}
+        refresher={home.refresher}
         head={<ExpertHomeHeader home={home} profile={profile} />}
         bar={<ExpertHomeBar home={home} profile={profile} head={head} />}
       >
         {home.tabs.keys.length > 0 ? <ExpertHomeTabs home={home} profile={profile} /> : <PageEmptyView />}
       </CollapsingHead>
-      {!isBannerClosed && (
+      {banner && (
         <PageBannerSlot
           page={MarketingPositionTag.expertHome}
           target={home.args.expertId}
@@ -85,9 +99,12 @@ function ExpertHome({ home, profile }: ExpertHomeProps) {
           onClose={() => setBannerClosed(true)}
         />
       )}
-    </>
+    </div>
   );
 }
+
+const roomOf = ({ height, margin: [, top = 0, , bottom = 0] }: MarketingElementConfig): number =>
+  height + top + bottom;
 
 function ExpertHomeTabs({ home, profile }: ExpertHomeProps) {
   const { controller } = home.tabs;
@@ -103,7 +120,7 @@ function ExpertHomeTabs({ home, profile }: ExpertHomeProps) {
         indicator={<RoundedTabIndicator width={13} thickness={3} />}
         className={styles.tabs}
       />
-      <TabPages key={controller.id} controller={controller} keep="visited">
+      <TabPages controller={controller} keep="visited">
         {tabs.map(({ type }) => {
           const View = tabViews[type];
           return <View key={type} home={home} />;

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import { PlanCard } from "../plans/cards/plan_card.tsx";
 import { CardList } from "./card_list.tsx";
@@ -15,10 +15,11 @@ import { useHomeList } from "./use_home_list.ts";
 export function ExpertHomeTabBody({ home }: { home: ExpertHomeController }) {
   const labels = home.profile ? labelsOf(home.profile) : [];
   const { controller } = home.labelTabs;
+  if (labels.length === 0) return <PageEmptyView />;
   return (
     <>
       {labels.length > 1 && <LabelBar home={home} labels={labels} />}
-      <TabPages key={controller.id} controller={controller} keep="visited">
+      <TabPages controller={controller} keep="visited">
         {labels.map((label) => (
           <ExpertHomeSectionView key={labelKey(label)} home={home} label={label} />
         ))}

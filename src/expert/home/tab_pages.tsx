@@ -1,9 +1,11 @@
+import { useEffect } from "react";
 import { EnvConfig } from "../../core/environment/env_config.ts";
 import { Session } from "../../core/session.ts";
 import { fetchPublishedNews, NewsKind } from "../../news/news_api.ts";
 import { NewsListRow } from "../../news/news_list_row.tsx";
 import type { NewsItemModel } from "../../news/news_models.ts";
 import { openNewsPage } from "../../news/open_news_item.ts";
+import { ShortVideoImageCache } from "../../news/short_video_image_cache.ts";
 import { openShortVideos } from "../../pages/news_pages.ts";
 import { openPack, openPackPurchase } from "../../pages/plan_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -39,6 +41,7 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
     const url = `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?hideNavi=0&from=app`;
     await openWebPage({ url, title: "计划单详情" });
     home.reload();
+    void issues.reload(); // it is sold there
   };
   return (
     <CardList of={issues} emptyText="暂无计划单">
@@ -94,6 +97,7 @@ export function ExpertArticlesTabView({ home }: TabProps) {
 export function ExpertVideoTabView({ home }: TabProps) {
   const videos = usePublications(home, ExpertHomeTab.videos, NewsKind.video);
   const { rows, state, refresher } = videos;
+  useEffect(() => () => void ShortVideoImageCache.clear().catch(() => {}), []); // the next list tries again
   const open = async (video: NewsItemModel) => {
     const { expertId } = home.args;
     await openShortVideos({ id: video.id, expertId, userId: home.profile?.userId, videos: rows });

@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { BoughtContent } from "../plans/bought_content.ts";
 import { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeTab } from "./expert_home_tabs.ts";
 import { useHomeList } from "./use_home_list.ts";
@@ -22,7 +23,7 @@ function List({ home, tab, onLoad }: ListProps) {
   return null;
 }
 
-test("when the home reloads, lists that aren't seen wait until the user comes to them", async () => {
+test("after a purchase lists come anew; those that aren't seen wait until the user comes to them", async () => {
   fakeBackend({ "/user/app-user-home/userInfo": () => accept({ packCnt: 1, isArticle: 1 }) });
   const home = openController(new ExpertHomeController({ expertId: "7" }));
   await act(async () => {});
@@ -33,6 +34,9 @@ test("when the home reloads, lists that aren't seen wait until the user comes to
       <List key={tab} home={home} tab={tab} onLoad={(loaded) => loads.push(loaded)} />
     )),
   );
+  await act(async () => home.reload());
+  expect(loads).toEqual([packs, articles]);
+  BoughtContent.changes.emit();
   await act(async () => home.reload());
   expect(loads).toEqual([packs, articles, packs]);
   for (const index of [1, 0, 1]) await act(async () => home.tabs.controller.select(index));

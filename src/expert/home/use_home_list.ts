@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { FetchPage, LoadedPages, PageRules } from "../../ui/page_states/loaded_pages.ts";
 import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
@@ -14,6 +14,7 @@ export function useHomeList<T>(
   rules: PageRules<T> & PlaceInHome,
 ): LoadedPages<T> {
   const list = useLoadedPages(fetch, rules);
+  const [place] = useState<PlaceInHome>(rules);
   const isOld = useRef(false);
   const catchUp = useEffectEvent(() => {
     if (!isOld.current || !home.isOpen(rules)) return;
@@ -26,10 +27,11 @@ export function useHomeList<T>(
       isOld.current = true;
       catchUp();
     });
+    const listed = home.addList({ place, refresh: () => list.refresh() });
     const moves = [tabs, labelTabs].map(({ changes }) => changes.on(() => catchUp()));
     return () => {
-      for (const listener of [reloads, ...moves]) listener.dispose();
+      for (const listener of [reloads, listed, ...moves]) listener.dispose();
     };
-  }, [home, tabs, labelTabs]);
+  }, [home, list, place, tabs, labelTabs]);
   return list;
 }

@@ -7,7 +7,7 @@ import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import styles from "./pack_buy_tools_bar.module.css";
 import { buyWithDiamonds, buyWithPoints } from "./pack_purchase.tsx";
 import type { PackPurchaseController } from "./pack_purchase_controller.ts";
-import { costOf, hasUpdates, type PackTerm } from "./pack_terms.ts";
+import { costOf, hasUpdates, type PackTerm, whereToRead } from "./pack_terms.ts";
 
 interface PackBuyToolsBarProps {
   pack: ExpertPackModel;
@@ -56,12 +56,10 @@ export function PackBuyToolsBar({ pack, term, controller }: PackBuyToolsBarProps
   );
 }
 
-const sportsOf: Record<number, string> = { 2: "【足球】", 3: "【篮球】", 4: "【足球和篮球】" };
-
-const explainSubscription = ({ type }: ExpertPackModel) =>
+const explainSubscription = (pack: ExpertPackModel) =>
   showConfirmSheet({
     title: "订阅查看说明",
-    content: `支付后可在该专家[专家主页]>[方案]频道直接查看全部${sportsOf[type ?? 0] ?? ""}方案`,
+    content: `支付后${whereToRead(pack)}`,
     cancelText: "取消",
     confirmText: "知道了",
   });

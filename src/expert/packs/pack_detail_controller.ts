@@ -1,3 +1,4 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
@@ -57,10 +58,11 @@ export class PackDetailController extends Controller {
   async openPurchase(): Promise<void> {
     await this.purchases.run(async () => {
       if (!(await Session.ensureLoggedIn())) return;
+      const isStillHere = AppRouter.markPlace();
       const isBought = await openPackPurchase(this.args);
       await this.loaded.load();
       const { pack } = this;
-      if (isBought && pack?.kefuPop) this.after(100, () => this.showActivity(pack));
+      if (isBought && pack?.kefuPop) this.after(100, () => isStillHere() && this.showActivity(pack));
     });
   }
 

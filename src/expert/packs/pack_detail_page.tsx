@@ -2,13 +2,16 @@ import { useState } from "react";
 import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { ShareButton } from "../../media/share/share_button.tsx";
+import { openExpert } from "../../pages/expert_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { HtmlContentView } from "../../ui/html/html_content_view.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { UserWatermark } from "../../ui/watermark.tsx";
+import { ExpertHomeTab } from "../home/expert_home_tabs.ts";
 import { ExpertActivityAlertButton } from "../plans/activity_alert/activity_alert_button.tsx";
 import { ActivityAlertViewType } from "../plans/activity_alert/expert_activity.tsx";
 import { FloatingLiveBadge } from "../plans/floating_live_badge.tsx";
@@ -19,6 +22,7 @@ import { PackBuyBar } from "./pack_buy_bar.tsx";
 import { type PackArguments, PackDetailController } from "./pack_detail_controller.ts";
 import styles from "./pack_detail_page.module.css";
 import { PackHeaderCard } from "./pack_header_card.tsx";
+import { hasUpdates, whereToRead } from "./pack_terms.ts";
 
 /** What an expert writes for the holders of a pack, and how one becomes one. */
 export function PackDetailPage(args: PackArguments) {
@@ -27,12 +31,12 @@ export function PackDetailPage(args: PackArguments) {
   const isOpen = pack?.open === 1;
   return (
     <PlainPage title="包月详情" actions={<ShareButton />} scrolls={false}>
-      <LoadedView of={loaded}>
+      <LoadedView of={loaded} emptyText="该套餐已下架">
         {(shown) => (
           <div className={styles.content}>
             <PageBannerSlot page={MarketingPositionTag.plan} target={shown.expertId} />
             <PackHeaderCard pack={shown} controller={controller} />
-            {isOpen ? <Updates items={shown.list} /> : <LockedContent pack={shown} />}
+            {isOpen ? <OpenContent pack={shown} /> : <LockedContent pack={shown} />}
           </div>
         )}
       </LoadedView>
@@ -44,6 +48,23 @@ export function PackDetailPage(args: PackArguments) {
     </PlainPage>
   );
 }
+
+function OpenContent({ pack }: { pack: ExpertPackModel }) {
+  if (!hasUpdates(pack.type ?? 1)) return <WayToPlans pack={pack} />;
+  if (pack.list.length > 0) return <Updates items={pack.list} />;
+  return <p className={styles.nothing}>专家还没有更新，更新后会显示在这里</p>;
+}
+
+/** The content of some packs are the expert's plans, which stand on his page. */
+const WayToPlans = ({ pack }: { pack: ExpertPackModel }) => (
+  <section className={styles.card}>
+    <HtmlContentView html={pack.summary} className={styles.text} />
+    <p className={styles.way}>{whereToRead(pack)}</p>
+    <PrimaryButton onClick={() => openExpert({ expertId: pack.expertId, index: ExpertHomeTab.plans })}>
+      查看方案
+    </PrimaryButton>
+  </section>
+);
 
 function LockedContent({ pack }: { pack: ExpertPackModel }) {
   const tips = useResourceNote("pack_tips");

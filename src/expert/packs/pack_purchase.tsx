@@ -1,6 +1,7 @@
 import { differenceInSeconds } from "date-fns";
 import { loadMyCoupons } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import type { SaleEnd } from "../../pay/for_sale.ts";
@@ -46,15 +47,19 @@ const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise
     const { term } = page;
     const end = pack && term && (await pay(pack, term));
     if (!end) return;
-    if (end === "paid") {
-      const isCurrent = await showLoadingWhile(page.sale.checkIsBought(pack));
-      BoughtContent.addPack(isCurrent && page.pack ? page.pack : { ...pack, endTime: "" });
-      if (pack.type === 1 && giftsFor(pack, term.price).length > 0 && (await hasRecentNewCoupon()))
-        await showAppBottomSheet(<PackPurchaseSuccessSheet />);
-      else showToastMessage("支付成功");
-    }
+    if (end === "paid") await tellSuccess(page, pack, term);
     page.finish();
   });
+
+async function tellSuccess(page: Page, pack: ExpertPackModel, term: PackTerm): Promise<void> {
+  const isStillHere = AppRouter.markPlace();
+  const isCurrent = await showLoadingWhile(page.sale.checkIsBought(pack));
+  BoughtContent.addPack(isCurrent && page.pack ? page.pack : { ...pack, endTime: "" });
+  const mayBringCoupon = pack.type === 1 && giftsFor(pack, term.price).length > 0;
+  if (mayBringCoupon && (await hasRecentNewCoupon()) && isStillHere())
+    await showAppBottomSheet(<PackPurchaseSuccessSheet />);
+  else showToastMessage("支付成功");
+}
 
 /** Whether a coupon has come with what was just bought. */
 async function hasRecentNewCoupon(): Promise<boolean> {

@@ -45,3 +45,9 @@ export const giftsFor = ({ payAgainList }: ExpertPackModel, price: number): Pack
 
 /** Has updates of its own; any other pack opens the expert's plans. */
 export const hasUpdates = (type: number | null): boolean => type === 1 || type === 10;
+
+const sportsOf: Record<number, string> = { 2: "【足球】", 3: "【篮球】", 4: "【足球和篮球】" };
+
+/** Of a pack that opens the expert's plans. */
+export const whereToRead = ({ type }: ExpertPackModel): string =>
+  `可在该专家[专家主页]>[方案]频道直接查看全部${sportsOf[type ?? 0] ?? ""}方案`;

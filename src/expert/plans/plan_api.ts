@@ -1,6 +1,7 @@
 import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { type Infer, int, listOf, optional, record } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { ExpertIssueListModel } from "./models/issue_models.ts";
 import { ExpertPackModel } from "./models/pack_models.ts";
@@ -10,14 +11,24 @@ import { ExpertPlanModel } from "./models/plan_models.ts";
 export const PlanPage = record({ total: int, rows: listOf(ExpertPlanModel) });
 export type PlanPage = Infer<typeof PlanPage>;
 
+const goneCode = 404;
+
+/** What was taken down is nothing: loading it again would bring nothing either. */
+async function withoutWhatIsGone<T>(asked: Promise<ApiResponse<T | null>>): Promise<ApiResponse<T | null>> {
+  const reply = await asked;
+  return reply.code === goneCode && reply.tip !== "" ? ApiResponse.of(null) : reply;
+}
+
 export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId: number }) =>
-  AppNetwork.post("/plan/app-plan-do/planInfo", {
-    model: optional(
-      followedExperts.learnFrom(ExpertPlanModel, ({ expertId, isFocus }) => [expertId, isFocus === 1]),
-    ),
-    data: plan,
-    encrypted: false,
-  });
+  withoutWhatIsGone(
+    AppNetwork.post("/plan/app-plan-do/planInfo", {
+      model: optional(
+        followedExperts.learnFrom(ExpertPlanModel, ({ expertId, isFocus }) => [expertId, isFocus === 1]),
+      ),
+      data: plan,
+      encrypted: false,
+    }),
+  );
 
 /** A page of the newest plans; `data` says which. */
 export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: number, pageSize = 20) =>
@@ -44,13 +55,15 @@ export const fetchIssueLists = (type: number) =>
   });
 
 export const packDetail = (packId: number) =>
-  AppNetwork.post("/plan/app-pack/packDetail", {
-    model: optional(
-      followedExperts.learnFrom(ExpertPackModel, ({ expertId, expertFocus }) => [
-        expertId,
-        expertFocus === 1,
-      ]),
-    ),
-    data: packId,
-    encrypted: false,
-  });
+  withoutWhatIsGone(
+    AppNetwork.post("/plan/app-pack/packDetail", {
+      model: optional(
+        followedExperts.learnFrom(ExpertPackModel, ({ expertId, expertFocus }) => [
+          expertId,
+          expertFocus === 1,
+        ]),
+      ),
+      data: packId,
+      encrypted: false,
+    }),
+  );

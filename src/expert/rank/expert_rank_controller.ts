@@ -49,6 +49,11 @@ export class ExpertRankController extends Controller {
     return state === LoadingState.success && this.rest.length === 0 ? LoadingState.empty : state;
   }
 
+  /** How many experts are left out because they have nothing on sale. */
+  get hiddenCount(): number {
+    return (this.ranking.data?.length ?? 0) - this.shownRows.length;
+  }
+
   private get shownRows(): readonly ExpertRankItemModel[] {
     const rows = this.ranking.data ?? [];
     return this.onSaleOnly ? rows.filter(({ isSale }) => isSale === 1) : rows;

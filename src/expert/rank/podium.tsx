@@ -38,7 +38,7 @@ const PodiumExpert = ({ place, expert, ranking }: RankedExpertProps) => (
     </div>
     <button
       type="button"
-      aria-label={expert.userName}
+      aria-label={`${expert.userName} ${expert.show1}${expert.show2}`}
       className={styles.avatar}
       style={frameOf(place)}
       onClick={() => ranking.openExpert(expert)}

@@ -1,6 +1,7 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import type { ExpertRankController } from "./expert_rank_controller.ts";
 import { ExpertRankPodium } from "./podium.tsx";
 import styles from "./rank_card.module.css";
@@ -14,7 +15,7 @@ export function RankCard({ ranking }: { ranking: ExpertRankController }) {
       <ExpertRankOnSaleFilter ranking={ranking} />
       {ranking.leagues.length > 0 && <RankLeagueChipBar ranking={ranking} />}
       {podium.length > 0 && <ExpertRankPodium ranking={ranking} />}
-      <PageStateView state={state} emptyText="暂无更多专家" onRetry={() => ranking.retry()}>
+      <PageStateView state={state} emptyView={<NoMore ranking={ranking} />} onRetry={() => ranking.retry()}>
         <ScrollArea className={styles.list}>
           {rest.map((expert, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a row is a place in the ranking
@@ -34,3 +35,13 @@ export function RankCard({ ranking }: { ranking: ExpertRankController }) {
     </section>
   );
 }
+
+const NoMore = ({ ranking }: { ranking: ExpertRankController }) => (
+  <PageEmptyView text="暂无更多专家">
+    {ranking.hiddenCount > 0 && (
+      <button type="button" className={styles.others} onClick={() => ranking.toggleOnSale()}>
+        查看未在售的{ranking.hiddenCount}位专家
+      </button>
+    )}
+  </PageEmptyView>
+);

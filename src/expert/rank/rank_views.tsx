@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { FollowButton } from "../../account/follow/follow_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { ExpertLive } from "../badges/live_badge.tsx";
 import type { ExpertRankController } from "./expert_rank_controller.ts";
@@ -80,7 +81,7 @@ export const ExpertRankRow = ({ place, expert, ranking }: RankedExpertProps) => 
           <span className={styles.name}>{expert.userName}</span>
           <OnSaleTag count={expert.cnt} />
           {expert.live === ExpertLive.onAir && (
-            <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />
+            <LivingIcon src="assets/images/common/live_gif.gif" width={15} alt="直播中" />
           )}
         </span>
         {expert.value !== "" && <span className={styles.value}>{expert.value}</span>}

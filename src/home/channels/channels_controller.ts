@@ -30,6 +30,8 @@ export abstract class ChannelsController<C extends Channel> extends Service {
 
   private readonly loads = this.latest();
   private hasLoaded = false;
+  /** False while the built-in channels stand in, and the user has chosen none of them. */
+  private isSettled = false;
   /** What a link has asked for before the channels were known. */
   private wantedRid = "";
 
@@ -60,7 +62,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   /** Null for an entry that is no channel, or none that this app knows. */
   protected abstract readChannel(item: ResourceConfigItem): C | null;
   /** The id of the channel that the page opens with; with any other text it is the first. */
-  protected abstract firstChannelId(items: readonly ResourceConfigItem[]): string;
+  protected abstract firstChannelId(channels: readonly C[], items: readonly ResourceConfigItem[]): string;
   /** Whenever the user comes to a channel: from another one, or from another main tab. */
   protected onChannelShown(): void {}
 
@@ -93,13 +95,14 @@ export abstract class ChannelsController<C extends Channel> extends Service {
     this.floatButton = findFloatButton(items);
     const channels = known.length > 0 ? known : this.builtInChannels;
     if (!isSameRecord(channels, this.channels)) {
-      const { channel } = this;
-      const first = this.firstChannelId(items);
+      const channel = this.isSettled ? this.channel : undefined;
+      const first = this.firstChannelId(channels, items);
       const index =
         indexOf(channels, ({ rid }) => rid === this.wantedRid) ??
         indexOf(channels, ({ id }) => id === (channel?.id ?? first)) ??
         indexOf(channels, ({ rid }) => rid === channel?.rid);
       this.channels = channels;
+      this.isSettled = known.length > 0;
       this.tabs = new TabController(channels.length, index);
       this.tabs.changes.on(() => this.onChannelChosen());
       this.onChannelShown();
@@ -109,6 +112,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
 
   private onChannelChosen(): void {
     this.wantedRid = ""; // the user has gone elsewhere meanwhile
+    this.isSettled = true;
     const { popUpName, onChosen } = this.kinds[this.channel!.rid]!;
     if (popUpName) void PopupScheduler.showForPage(popUpName);
     onChosen?.();

@@ -71,6 +71,17 @@ test("a list without anything in it has no tab; when none has come, the page say
   expect((await open([matches])).feedTab).toBeUndefined();
 });
 
+test("a page on which nothing has come says so", async () => {
+  expect((await open([])).state).toBe("empty");
+  replies["/info/app-do/listByClass"] = () => news();
+  replies["/plan/app-plan-do/lastPlanHot"] = () => accept([]);
+  replies["/match/app-fb-do/matchCustom"] = () => accept([]);
+  expect((await open([matches, feed])).state).toBe("empty");
+  expect((await open([matches, { button: "banner", imgUrl: "/a.png" }])).state).toBe("success");
+  replies["/match/app-fb-do/matchCustom"] = () => unreachable;
+  expect((await open([matches, feed])).state).toBe("failure");
+});
+
 test("plans are loaded on until there is another card", async () => {
   const pages = [[plan(1, "a")], [plan(2, "a")], [plan(3, "a"), plan(4, "b")]];
   replies["/plan/app-plan-do/lastPlanHot"] = ({ page }: { page: number }) => accept(pages[page - 1] ?? []);

@@ -8,18 +8,21 @@ import { ApiResponse } from "../../core/net/api_response.ts";
 import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
 import { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { Controller } from "../../kit/controller.ts";
+import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import type { HomeChannelTab } from "../home_channels.tsx";
 import { type HomeLayoutConfig, readHomeLayout } from "./home_layout_config.ts";
-import { planQuery, type SearchFeedRequest } from "./section_sources.ts";
+import { coversLeague, planQuery, type SearchFeedRequest } from "./section_sources.ts";
 
 export type FeedTab = SearchFeedRequest["type"];
 
@@ -42,6 +45,14 @@ export class HomeFeedChannelController extends Controller {
   /** Scores go on by themselves while they are seen. */
   readonly currentMatches = this.own(new KeptCurrent(() => this.matches.load()));
 
+  readonly liveRooms = this.own(
+    new Loaded<readonly LiveInfoModel[]>(
+      () => this.fetchLiveRooms(),
+      () => this.notify(),
+    ),
+  );
+  readonly currentRooms = this.own(new KeptCurrent(() => this.liveRooms.load()));
+
   readonly news = this.own(
     new LoadedPages<NewsItemModel>(
       (_, before) => fetchNewsOfClass(this.channel.classId!, before, this.pageSize),
@@ -51,7 +62,10 @@ export class HomeFeedChannelController extends Controller {
   );
   readonly plans = this.own(
     new PlanFeed(
-      (page) => fetchHotPlans(planQuery(this.planRequest!), page, this.pageSize),
+      async (page) =>
+        this.planRequest // the editors may have taken them off the page
+          ? fetchHotPlans(planQuery(this.planRequest), page, this.pageSize)
+          : ApiResponse.of([]),
       () => this.notify(),
     ),
   );
@@ -86,6 +100,18 @@ export class HomeFeedChannelController extends Controller {
     return tabs.includes(this.chosenTab) ? this.chosenTab : tabs[0];
   }
 
+  /** Of the page as a whole: a feed that has failed says so itself. */
+  get state(): LoadingState {
+    const { banners = [], menus = [] } = this.layout ?? {};
+    const hasPictures = banners.length + menus.length > 0;
+    const hasParts = this.parts.some(({ state }) => state === LoadingState.success);
+    return stateOfParts(this.parts, hasPictures || hasParts || this.feedTab !== undefined);
+  }
+
+  get feedState(): LoadingState | undefined {
+    return this.shownList?.state;
+  }
+
   /** What the plans of the feed are, for the backend. */
   get planRequest(): (SearchFeedRequest & { type: "plan" }) | undefined {
     return this.layout?.feed?.tabs.find((tab) => tab.type === "plan");
@@ -95,6 +121,7 @@ export class HomeFeedChannelController extends Controller {
     for (const list of [this.news, this.plans])
       this.own(list.refresher.changes.on(() => this.followFooter()));
     this.own(registerBackgroundReconnect(() => this.loadParts((part) => part.reload())));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.retry()));
     const last = lastResourceList(this.channel.id);
     if (last) this.items.setData(last);
     void this.items.load();
@@ -106,13 +133,17 @@ export class HomeFeedChannelController extends Controller {
     this.notify();
   }
 
-  /** After none of the lists has come. */
-  reloadFeed(): void {
-    for (const tab of this.feedTabs) this.listOf(tab).startOver();
+  /** Asks again for what has failed. */
+  retry(): void {
+    if (!this.items.isCurrent) void this.items.load();
+    void this.loadParts(async (part) => {
+      if (part.state === LoadingState.failure) part.startOver();
+      else if (!part.isCurrent) await part.reload();
+    });
   }
 
   private get pageSize(): number {
-    return this.layout!.feed!.pageSize;
+    return this.layout?.feed?.pageSize ?? 20;
   }
 
   private get shownList(): LoadedPages<NewsItemModel> | PlanFeed | undefined {
@@ -140,14 +171,27 @@ export class HomeFeedChannelController extends Controller {
     this.notify();
   }
 
-  private loadParts(load: (part: HomeFeedChannelController["matches" | "news" | "plans"]) => Promise<void>) {
-    const { matchSource = null, feed = null } = this.layout ?? {};
-    const parts = [
-      matchSource && this.matches,
-      feed?.tabs.some(({ type }) => type === "news") && this.news,
-      this.planRequest && this.plans,
+  /** What the editors want to be loaded. */
+  private get parts() {
+    const { matchSource = null, liveSource = null, feed = null } = this.layout ?? {};
+    return [
+      ...(matchSource ? [this.matches] : []),
+      ...(liveSource ? [this.liveRooms] : []),
+      ...(feed?.tabs.some(({ type }) => type === "news") ? [this.news] : []),
+      ...(this.planRequest ? [this.plans] : []),
     ];
-    return Promise.all(parts.map((part) => part && load(part)));
+  }
+
+  private loadParts(load: (part: (typeof this.parts)[number]) => Promise<void>) {
+    return Promise.all(this.parts.map(load));
+  }
+
+  private async fetchLiveRooms(): Promise<ApiResponse<readonly LiveInfoModel[]>> {
+    const source = this.layout!.liveSource!;
+    const reply = await LiveApi.fetchRoomList({ type: source.type, sportsId: source.sportsId });
+    if (!reply.success) return reply;
+    const wanted = reply.data.filter(({ leagueId }) => coversLeague(source, leagueId));
+    return { ...reply, data: wanted.slice(0, source.limit) };
   }
 
   private async fetchMatches(): Promise<ApiResponse<readonly MatchSummaryModel[]>> {

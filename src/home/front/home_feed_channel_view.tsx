@@ -1,9 +1,12 @@
 import type { ReactNode } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { useController } from "../../kit/use_controller.tsx";
+import { ExpertLiveStrip } from "../../live/lists/expert_live_strip.tsx";
+import { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
-import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { PageEmptyView, PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
 import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { BannerCarousel } from "../channels/banner_carousel.tsx";
@@ -33,15 +36,18 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
     );
   const kinds = new Set(layout.sections.map(({ button }) => button));
   return (
-    <RefreshList refresher={refresher} showsFooter={page.feedTab !== undefined}>
-      <div className={styles.page}>
-        {[...kinds].map((kind) => {
-          const Section = sections[kind];
-          return Section && <Section key={kind} page={page} layout={layout} />;
-        })}
-        {kinds.size === 0 && <PageEmptyView />}
-      </div>
-    </RefreshList>
+    <div className={styles.page}>
+      <RefreshList refresher={refresher} showsFooter={page.feedState === LoadingState.success}>
+        <div className={styles.sections}>
+          {[...kinds].map((kind) => {
+            const Section = sections[kind];
+            return Section && <Section key={kind} page={page} layout={layout} />;
+          })}
+        </div>
+        {page.state === LoadingState.empty && <PageEmptyView />}
+        {page.state === LoadingState.failure && <PageFailureView onRetry={() => page.retry()} />}
+      </RefreshList>
+    </div>
   );
 }
 
@@ -55,6 +61,7 @@ const sections: Record<string, (props: SectionProps) => ReactNode> = {
   banner: BannerSection,
   menu: HomeMenuSection,
   match: MatchSection,
+  live: LiveSection,
   feed: HomeFeedSection,
 };
 
@@ -83,6 +90,30 @@ function MatchSection({ page, layout: { matchSource, components } }: SectionProp
         layout={components.match}
         onMore={moreTarget ? () => openDataCentre(moreTarget) : undefined}
       />
+    </div>
+  );
+}
+
+/** As high as the rooms that are on their way. */
+const placeOfRooms = [LiveInfoModel.create()];
+
+function LiveSection({ page, layout: { sections: entries, components } }: SectionProps) {
+  const part = useKeptCurrent(page.currentRooms);
+  const { columnCount, spacing, marginHorizontal, marginTop } = components.live;
+  const isWaiting = page.liveRooms.state === LoadingState.loading;
+  const rooms = isWaiting ? placeOfRooms : (page.liveRooms.data ?? []);
+  return (
+    <div ref={part} style={{ padding: `0 ${marginHorizontal}px` }}>
+      {rooms.length > 0 && (
+        <div style={{ paddingTop: marginTop, visibility: isWaiting ? "hidden" : undefined }}>
+          <ExpertLiveStrip
+            rooms={rooms}
+            title={entries.find(({ button }) => button === "live")?.title.trim() || undefined}
+            columns={columnCount}
+            gap={spacing}
+          />
+        </div>
+      )}
     </div>
   );
 }

@@ -1,10 +1,9 @@
-import { PageTrailService } from "../../core/navigation/page_trail.ts";
-import { PageType } from "../../core/navigation/page_type.ts";
-import { PlanCard, trackHomePlanTap } from "../../expert/plans/cards/plan_card.tsx";
-import type { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
+import { Suspense, useEffect } from "react";
+import { onDemand } from "../../kit/on_demand.tsx";
 import { NewsListRow } from "../../news/news_list_row.tsx";
 import { openNewsItem } from "../../news/open_news_item.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { SkeletonView } from "../../ui/page_states/state_views.tsx";
 import type { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
@@ -18,11 +17,23 @@ interface HomeFeedSectionProps {
 
 const tabNames = { news: "资讯", plan: "方案" };
 
+/** The app may open with this page: cards of plans come after it. */
+const HomeFeedPlans = onDemand(() => import("./home_feed_plans.tsx").then((file) => file.HomeFeedPlans));
+
 /** Articles and plans without end, one list or the other. */
 export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectionProps) {
-  const { feedTabs, feedTab } = page;
+  const { feedTabs, feedTab, news } = page;
   const { marginHorizontal, marginTop, itemSpacing } = components.feed;
+  const hasBegun = news.state !== LoadingState.loading;
+  useEffect(() => {
+    if (hasBegun) void HomeFeedPlans.prepare();
+  }, [hasBegun]);
   if (!feedTab) return null;
+  const place = (
+    <div className={styles.place}>
+      <SkeletonView kind={feedTab} />
+    </div>
+  );
   return (
     <section style={{ padding: `0 ${marginHorizontal}px` }}>
       {feedTabs.length > 1 && (
@@ -40,17 +51,9 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
           ))}
         </div>
       )}
-      <PageStateView
-        state={feedTab === "news" ? page.news.state : page.plans.state}
-        loadingView={
-          <div className={styles.place}>
-            <SkeletonView kind={feedTab} />
-          </div>
-        }
-        onRetry={() => page.reloadFeed()}
-      >
+      <PageStateView state={page.feedState!} loadingView={place} onRetry={() => page.retry()}>
         {feedTab === "news" ? (
-          <ListRows items={page.news.rows} rowKey={page.news.rowKey}>
+          <ListRows items={news.rows} rowKey={news.rowKey}>
             {(item) => (
               <div style={{ paddingTop: itemSpacing }}>
                 <NewsListRow item={item} onTap={() => openNewsItem(item)} />
@@ -58,20 +61,11 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
             )}
           </ListRows>
         ) : (
-          <ListRows items={page.plans.cards} rowKey={({ expertId }) => expertId}>
-            {(plan) => (
-              <div style={{ paddingTop: itemSpacing }}>
-                <PlanCard plan={plan} statKind={page.planRequest?.searchType} onTap={() => onPlanTap(plan)} />
-              </div>
-            )}
-          </ListRows>
+          <Suspense fallback={place}>
+            <HomeFeedPlans page={page} spacing={itemSpacing} />
+          </Suspense>
         )}
       </PageStateView>
     </section>
   );
-}
-
-function onPlanTap(plan: ExpertPlanModel): void {
-  PageTrailService.recordPage(PageType.homeList);
-  trackHomePlanTap(plan);
 }

@@ -1,4 +1,5 @@
 import { FootballStatus, hasBegun } from "../../core/match_status.ts";
+import { RunningMinute } from "../../match/detail/header/running_minute.tsx";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { openFootballMatch } from "../../pages/match_pages.ts";
 import { formatDayLabel } from "../../ui/format/date_text.ts";
@@ -47,6 +48,7 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
   return (
     <button
       type="button"
+      data-match={id}
       className={styles.match}
       style={{ height }}
       onClick={() => id !== 0 && openFootballMatch({ id, sportsId: 1, channelId: dataTab, row: match })}
@@ -59,7 +61,9 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
         </span>
         <span className={styles.centre}>
           <b>{state.main}</b>
-          {state.note !== "" && <span>{state.note}</span>}
+          {state.note !== "" && (
+            <span>{state.isClockRunning ? <RunningMinute minute={state.note} /> : state.note}</span>
+          )}
         </span>
         <span className={styles.team}>
           <TeamLogoImage src={guestLogo} width={28} />
@@ -70,13 +74,16 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
   );
 }
 
+const halves = [2, 4];
+
 /** The score once there is one, else when it begins; and how far the match is. */
-export function stateOf({ status, show, matchTime, homeScore90, guestScore90 }: MatchSummaryModel) {
+function stateOf({ status, show, matchTime, homeScore90, guestScore90 }: MatchSummaryModel) {
   const code = Number(status);
   const isOver = code === FootballStatus.finished || show === "完";
   const isInPlay = hasBegun(FootballStatus, code);
   return {
     main: isInPlay ? `${homeScore90 ?? 0} - ${guestScore90 ?? 0}` : formatDayLabel(matchTime),
     note: isOver ? "已结束" : isInPlay ? show : "",
+    isClockRunning: !isOver && halves.includes(code),
   };
 }

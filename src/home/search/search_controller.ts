@@ -72,8 +72,10 @@ export class SearchController extends Controller {
     console.debug(`搜索: ${this.keyword}`);
     const isNew = this.keyword !== this.searched;
     this.searched = this.keyword;
-    if (isNew) this.results.startOver();
-    else void this.results.load();
+    if (isNew) {
+      this.results.startOver();
+      this.scroll.element?.scrollTo({ top: 0 });
+    } else void this.results.load();
   }
 
   private fetchResults() {

@@ -2,7 +2,7 @@ import { FollowButton } from "../../account/follow/follow_button.tsx";
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
 import { ExpertLive } from "../../expert/badges/live_badge.tsx";
 import { OutlinedButton } from "../../ui/controls/outlined_button.tsx";
-import { AppImage } from "../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import type { ExpertServiceInfo } from "./search_api.ts";
 import styles from "./search_views.module.css";
@@ -30,12 +30,12 @@ export function ExpertSearchRow({ item, keyword, onOpen }: ExpertSearchRowProps)
             <HighlightedName name={name} keyword={keyword} />
             {live === ExpertLive.announced && <span className={styles.announced}>待直播</span>}
             {live === ExpertLive.onAir && (
-              <AppImage src="assets/images/common/live_gif.gif" width={15} alt="直播中" />
+              <LivingIcon src="assets/images/common/live_gif.gif" width={15} alt="直播中" />
             )}
           </span>
           {showsTags && (
             <span className={styles.tags}>
-              {tagList.map((tag) => (
+              {[...new Set(tagList)].map((tag) => (
                 <span key={tag}>{tag}</span>
               ))}
             </span>

@@ -1,10 +1,15 @@
 import type { ReactNode } from "react";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
+import { ExpertLiveStrip, OneLiveRoomEntry } from "../../live/lists/expert_live_strip.tsx";
+import { openLiveChannel } from "../../live/lists/open_listed_room.ts";
+import { LatestMessagesCard } from "../../messages/centre/latest_messages_card.tsx";
 import { openMenuAction } from "../../mine/open_menu_action.ts";
+import { Analytics } from "../../platform/analytics.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { HomeBannerSection } from "../channels/home_banner_section.tsx";
 import { HomeHotExpertSection } from "../channels/home_hot_expert_section.tsx";
 import styles from "./home_channel_header.module.css";
@@ -16,21 +21,26 @@ interface SectionProps {
 }
 
 /** What stands above the plans of a sport, in the editors' order. */
-export const HomeChannelHeader = ({ page }: SectionProps) => (
-  <div className={styles.head}>
-    {(page.config!.sections ?? builtInOrder).map((type, place) => {
-      const Section = sections[type];
-      // biome-ignore lint/suspicious/noArrayIndexKey: a section may come twice
-      return Section && <Section key={place} page={page} />;
-    })}
-  </div>
-);
+export function HomeChannelHeader({ page }: SectionProps) {
+  const part = useKeptCurrent(page.current);
+  return (
+    <div ref={part} className={styles.head}>
+      {(page.config!.sections ?? builtInOrder).map((type, place) => {
+        const Section = sections[type];
+        // biome-ignore lint/suspicious/noArrayIndexKey: a section may come twice
+        return Section && <Section key={place} page={page} />;
+      })}
+    </div>
+  );
+}
 
 const sections: Readonly<Record<number, (props: SectionProps) => ReactNode>> = {
   [HeadSectionType.banners]: Banners,
   [HeadSectionType.entries]: ({ page }) => <HomeChannelEntryGrid entries={page.config!.entries} />,
   [HeadSectionType.notices]: ({ page }) => <HomeNoticeSection notices={page.config!.notices} />,
+  [HeadSectionType.lives]: Lives,
   [HeadSectionType.hotExperts]: HotExperts,
+  [HeadSectionType.messages]: LatestMessagesCard,
 };
 
 const builtInOrder = [
@@ -51,15 +61,26 @@ function Banners({ page: { config, channel } }: SectionProps) {
   );
 }
 
+function Lives({ page: { rooms, channel } }: SectionProps) {
+  const [room, ...others] = rooms.data ?? [];
+  if (!room) return null;
+  if (others.length > 0) return <ExpertLiveStrip rooms={[room, ...others]} />;
+  const openChannel = () => {
+    Analytics.trackEvent("home_live_jump", `{location: ${channel.title}}`);
+    void openLiveChannel();
+  };
+  return <OneLiveRoomEntry room={room} onTap={openChannel} />;
+}
+
 function HotExperts({ page }: SectionProps) {
-  const { channel, hotExpertTabs, hotExpertChannels, hotExperts } = page;
+  const { channel, hotExpertTabs, hotExpertChannels } = page;
   return (
     <HomeHotExpertSection
       sportsId={channel.sportsId}
       title={channel.title}
       tabs={hotExpertTabs}
       channels={hotExpertChannels}
-      experts={hotExperts}
+      expertsOf={(id) => page.hotExpertsOf(id).data ?? []}
     />
   );
 }

@@ -35,7 +35,7 @@ export function LiveChatView({ live }: { live: LivePageController }) {
             </>
           )}
         </div>
-        <LiveGoodsCarousel live={live} />
+        {!isLocked && <LiveGoodsCarousel live={live} />}
       </div>
     </div>
   );

@@ -1,4 +1,5 @@
 import type { MouseEvent } from "react";
+import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
@@ -6,6 +7,7 @@ import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
 import type { LiveRoom } from "../room/live_room.ts";
 import { NetworkUnstableTip } from "../room/network_unstable_tip.tsx";
+import { isPaidRoomLocked } from "../room/paid_access.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
 import { useCloseRoom } from "../room/use_close_room.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
@@ -35,6 +37,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
   const { player, state, isPaused, showsNetworkTip } = useView(stream);
   const { isLying, areControlsShown } = useRoomScreen();
   const trouble = roomStateOf(room, state);
+  const isBehindWall = room.phase !== "trial" && isPaidRoomLocked(room, Session.isSignedIn);
   const mayFill = room.isLandscape;
   const isFilled = mayFill && isLying;
   const route = useRoute();
@@ -53,8 +56,8 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: as above
     <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={tap}>
       {owner.home === "page" && <VideoPlace player={player} />}
-      {trouble && <RoomStateBox {...trouble} />}
-      {!trouble && isLoadingPicture(state) && (
+      {trouble && !isBehindWall && <RoomStateBox {...trouble} />}
+      {!trouble && (room.phase === "entering" || isLoadingPicture(state)) && (
         <StreamCover>
           <StreamConnecting text="加载中..." />
         </StreamCover>

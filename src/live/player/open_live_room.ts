@@ -6,6 +6,8 @@ import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { prepareStreams } from "../../platform/stream_player.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+import { openRoom } from "../lists/open_listed_room.ts";
+import { showRelatedRooms } from "../lists/related_rooms.tsx";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "../room/live_room_api.ts";
 
 const opening = new Single();
@@ -25,6 +27,11 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     if (!isStillHere()) return false;
     if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
     if (!room || room.status > onAir) return false;
+    const ofExpert = room.roomLivingList.filter((other) => other.expertId === expertId);
+    if (args.mayChoose === true && ofExpert.length > 1) {
+      void showRelatedRooms({ rooms: ofExpert, onOpen: openRoom });
+      return false;
+    }
     showRoom(room, args);
     return true;
   });

@@ -1,5 +1,7 @@
+import { Session } from "../../core/session.ts";
 import { formatDateTodayTomorrow } from "../../ui/format/date_text.ts";
 import type { LiveRoom } from "../room/live_room.ts";
+import { isPaidRoomLocked, payText } from "../room/paid_access.ts";
 import { AppLivePlayerState } from "./player_state.ts";
 import styles from "./room_state_box.module.css";
 
@@ -14,6 +16,10 @@ export function roomStateOf(room: LiveRoom, state: AppLivePlayerState): RoomStat
   if (room.isOver) return { title: "直播已结束" };
   if (!room.hasBegun)
     return { title: slogan || "直播未开始", more: `${startTime && formatDateTodayTomorrow(startTime)}开播` };
+  if (room.phase === "wall")
+    return isPaidRoomLocked(room, Session.isSignedIn)
+      ? { title: payText }
+      : { title: "暂时无法观看", more: "请稍后再试" };
   switch (state) {
     case AppLivePlayerState.leave:
     case AppLivePlayerState.failedBeforePlay:

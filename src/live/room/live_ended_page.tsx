@@ -17,15 +17,23 @@ export function LiveEndedPage({ live }: { live: LivePageController }) {
   const { close } = useRoute();
   const secondsLeft = useNextRoomCountdown(live);
   const { expertId, expertLogo, expertName, hot } = detail;
+  const leave = () => {
+    live.logAction("停播页点击关闭");
+    close();
+  };
+  const openHost = () => {
+    live.logAction("停播页点击专家头像");
+    void openExpert({ expertId });
+  };
   return (
     <div className={styles.page}>
       <RoomBackdrop live={live} />
-      <button type="button" aria-label="关闭" className={styles.close} onClick={() => close()}>
+      <button type="button" aria-label="关闭" className={styles.close} onClick={leave}>
         <AppImage src="assets/images/common/close_white.png" width={20} />
       </button>
       <h1 className={styles.title}>直播已结束</h1>
       <p className={styles.hot}>热度{hot}</p>
-      <button type="button" aria-label={expertName} onClick={() => openExpert({ expertId })}>
+      <button type="button" aria-label={expertName} onClick={openHost}>
         <ExpertAvatarImage src={expertLogo} diameter={66} />
       </button>
       <p className={styles.name}>{expertName}</p>
@@ -42,14 +50,13 @@ export function LiveEndedPage({ live }: { live: LivePageController }) {
 function FollowButton({ live }: { live: LivePageController }) {
   const isFollowed = useFollows(live.detail.expertId, live.expert.data?.isFocus ?? 0);
   const [isBusy, run] = useBusy();
+  const follow = () => {
+    live.logAction("停播页点击加关注");
+    return live.toggleFollowExpert(true);
+  };
   if (isFollowed) return <div className={styles.followed} />;
   return (
-    <button
-      type="button"
-      className={styles.follow}
-      disabled={isBusy}
-      onClick={() => run(() => live.toggleFollowExpert(true))}
-    >
+    <button type="button" className={styles.follow} disabled={isBusy} onClick={() => run(follow)}>
       <span aria-hidden="true">+</span>加关注
     </button>
   );

@@ -9,9 +9,10 @@ import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api
 import { Session } from "../../core/session.ts";
 import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
-import { disposable } from "../../kit/disposable.ts";
+import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
@@ -23,6 +24,7 @@ import { LiveRoomMessageStore } from "./room_message_store.ts";
 import { noticesOf } from "./room_notices.ts";
 import { RoomPurchase } from "./room_purchase.ts";
 
+const retryMs = 5_000;
 const thrownOut = 1;
 const mayOnlyRead = 2;
 
@@ -72,6 +74,7 @@ export class LivePageController extends Controller {
 
   private readonly current = this.own(new KeptCurrent(() => this.join(), { isLive: false }));
   private readonly joining = this.latest();
+  private readonly retry = this.own(new MutableDisposable());
 
   constructor(
     detail: LiveRoomDetailModel,
@@ -94,6 +97,8 @@ export class LivePageController extends Controller {
     this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
+    this.own(Connectivity.changes.on((isOnline) => isOnline && this.join()));
+    this.logAction("进入直播间");
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
     void this.join();
     void this.match.load();
@@ -102,6 +107,7 @@ export class LivePageController extends Controller {
   }
 
   override onClose(): void {
+    this.logAction("离开聊天室");
     void LiveApi.leaveChat(this.roomId);
   }
 
@@ -181,21 +187,27 @@ export class LivePageController extends Controller {
 
   /** Asks what the chat is to this user, and for what was written meanwhile. */
   private async join(): Promise<void> {
-    const reply = await this.joining.run(() => LiveApi.fetchChatInfo(this.roomId));
-    if (!reply) return;
-    if (reply.success) this.takeChatInfo(reply.data);
-    if (this.room.phase === "left") return;
-    await this.messages.lines.load();
-    if (!this.hasNotices) for (const line of noticesOf(this.chatInfo, this.detail)) this.messages.add(line);
-    this.hasNotices = true;
-    const mentions = await LiveApi.fetchMentions(this.roomId);
+    const replies = await this.joining.run(() =>
+      Promise.all([
+        LiveApi.fetchChatInfo(this.roomId),
+        LiveApi.fetchMentions(this.roomId),
+        this.messages.lines.load(),
+      ]),
+    );
+    if (!replies) return;
+    const [info, mentions] = replies;
+    if (info.success) this.takeChatInfo(info.data);
     if (mentions.success) this.messages.setMentions(mentions.data.reverse());
+    const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
+    if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
   private takeChatInfo(info: ChatInfoModel): void {
     this.chatInfo = info;
     this.isMuted = info.userType === mayOnlyRead;
     if (info.userType === thrownOut) this.room.block("您已被拉黑");
+    if (!this.hasNotices) for (const line of noticesOf(info, this.detail)) this.messages.add(line);
+    this.hasNotices = true;
     this.notify();
   }
 
@@ -203,11 +215,16 @@ export class LivePageController extends Controller {
     this.notify();
     if (this.room.phase !== "left" || this.hasLeft) return;
     this.hasLeft = true;
-    showToastMessage(this.room.leavingReason);
-    const page = AppRouter.stack.routes.find(({ name }) => isLiveRoomPath(name));
+    const { reason, isSudden } = this.room.refusal;
+    showToastMessage(reason);
+    const isOwn = (args: unknown) => (args as { liveId?: number }).liveId === this.roomId;
+    const page = AppRouter.stack.routes.find(
+      ({ name, arguments: args }) => isLiveRoomPath(name) && isOwn(args),
+    );
     const wasSeen = page !== undefined && page === AppRouter.stack.topPage;
     page?.close();
-    if (wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
+    // There are other rooms. Whoever does something else by now isn't disturbed.
+    if (isSudden && wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
   }
 
   /** Only who is refused has to go: a request that gets lost says nothing. */

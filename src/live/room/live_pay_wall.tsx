@@ -2,25 +2,31 @@ import { useDiamondUnit } from "../../pay/diamond_unit.ts";
 import { clockDigits } from "../../ui/format/clock_digits.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 import styles from "./live_pay_wall.module.css";
-import { usePaidRoomLocked } from "./paid_access.ts";
+import { payText, usePaidRoomLocked } from "./paid_access.ts";
+import { useRoomScreen } from "./room_screen.ts";
 
 /** Covers what has to be paid for. During a free trial the picture stays clear. */
 export function LivePayWallView({ live }: { live: LivePageController }) {
   const isLocked = usePaidRoomLocked(live);
-  const { phase, trialEnd } = live.room;
+  const { isLying } = useRoomScreen();
+  const { phase, trialEnd, isLandscape } = live.room;
   if (!isLocked) return null;
   const isTrial = phase === "trial";
+  const isAllPicture = isLying && isLandscape;
   return (
     <>
-      <div className={styles.wall} data-trial={isTrial}>
-        <PurchaseCard live={live} />
-      </div>
+      {!(isTrial && isAllPicture) && (
+        <div className={styles.wall} data-trial={isTrial}>
+          <PurchaseCard live={live} />
+        </div>
+      )}
       {isTrial && trialEnd > 0 && <FreeTime minutes={live.detail.freeMinute} end={trialEnd} />}
-      {!isTrial && <p className={styles.label}>支付后可观看本场直播</p>}
+      {!isTrial && <p className={styles.label}>{payText}</p>}
     </>
   );
 }
@@ -52,7 +58,7 @@ function PurchaseCard({ live }: { live: LivePageController }) {
             {isWaiting ? (
               <AppImage src="assets/images/live/live_play_small.png" width={12} />
             ) : (
-              <AppImage src="assets/images/live/grey_live_gif.gif" width={8} />
+              <LivingIcon src="assets/images/live/grey_live_gif.gif" width={8} />
             )}
             {isWaiting ? "待直播" : "直播中"}
           </span>

@@ -24,14 +24,17 @@ function enter(detail: object) {
 }
 
 test("a host who comes back at once interrupts nothing", async () => {
-  const { room, calls } = enter({});
+  const { room, calls, answer } = enter({});
   hear(stop);
   await pass(1.9);
   expect([room.isOver, room.shouldPlayStream]).toEqual([true, true]);
   hear(start);
-  expect(room.isOver).toBe(false);
-  await pass(1);
-  expect(calls.map(({ path }) => path)).toEqual(["/plan/app-live/room"]);
+  expect([room.isOver, room.shouldPlayStream]).toEqual([false, true]);
+  await answer("room", onAir);
+  expect(room.phase).toBe("watching");
+  await pass(5);
+  expect(room.phase).toBe("watching");
+  expect(calls.map(({ path }) => path)).toEqual([]);
 });
 
 test("a room that is over doesn't begin again because the server still describes it as it was", async () => {

@@ -1,3 +1,4 @@
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
@@ -31,8 +32,8 @@ export class LiveRoom extends Controller {
   phase: RoomPhase = "entering";
   /** When the free trial ends, in epoch milliseconds. */
   trialEnd = 0;
-  /** Why the user was thrown out. */
-  leavingReason = "";
+  /** Why the user may not stay, and whether that came while he was watching. */
+  refusal = { reason: "", isSudden: false };
   /** As the server last counted them; null until it has. */
   fansCnt: number | null = null;
   /** All that the server says in the room. */
@@ -128,16 +129,16 @@ export class LiveRoom extends Controller {
     AppLogger.info("LiveAction", action, { roomId, expertId, route: AppRouter.currentRoute, phase, ...data });
   }
 
-  /** Throws the user out. */
-  block(reason: string): void {
+  /** The user may not stay. */
+  block(reason: string, { isSudden = false } = {}): void {
     if (this.phase === "left") return;
-    this.leavingReason = reason;
+    this.refusal = { reason, isSudden };
     this.happen({ kind: "blocked" });
   }
 
   private hear(message: RoomMessage, roomId: string): void {
     const { block, start, stop } = SeverChatMessageType;
-    if (message.type === block && isUser(message.userId)) this.block("您已被拉黑");
+    if (message.type === block && isUser(message.userId)) this.block("您已被拉黑", { isSudden: true });
     if (roomId !== String(this.roomId)) return;
     if (isControl(message) && message.type === start) this.begin();
     if (isControl(message) && message.type === stop) this.stop();
@@ -145,10 +146,11 @@ export class LiveRoom extends Controller {
   }
 
   private begin(): void {
+    this.stoppedAt = 0;
     this.happen({ kind: "started" });
-    if (this.phase !== "entering") return;
-    this.awaited ??= "broadcast";
+    if (this.phase === "entering") this.awaited ??= "broadcast";
     this.askAnew();
+    AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
   }
 
   private stop(): void {
@@ -158,6 +160,7 @@ export class LiveRoom extends Controller {
     this.schedule("stop", stopMs, () => {
       this.happen({ kind: "stayedStopped" });
       void this.reload(); // it names the next room
+      AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
     });
   }
 
@@ -211,6 +214,8 @@ export class LiveRoom extends Controller {
     this.awaited = null;
     if (status === onAir && askedAt - this.stoppedAt < staleMs) return;
     this.move({ kind: "described", status, watch });
+    this.trialEnd = 0;
+    // Without a time, the server will say when it is up.
     if (this.phase !== "trial" || freeRemainSecond < 1) return;
     this.trialEnd = Date.now() + freeRemainSecond * 1_000;
     this.schedule("trial", freeRemainSecond * 1_000, () => this.happen({ kind: "trialEnded" }));

@@ -1,3 +1,4 @@
+import { bookedRooms } from "../../account/follow/appointments.ts";
 import {
   anyAsInt,
   bool,
@@ -109,6 +110,12 @@ export const ChatInfoModel = record({
 });
 export type ChatInfoModel = Infer<typeof ChatInfoModel>;
 
+/** The newest list also knows what the user has booked. */
+const ListedRoom = bookedRooms.learnFrom(LiveInfoModel, ({ liveId, userAppointment }) => [
+  liveId,
+  userAppointment === 1,
+]);
+
 const LiveSummaryModel = record({ living: bool, total: int });
 
 const silently = { encrypted: false, showToast: false };
@@ -132,7 +139,7 @@ export const LiveApi = {
 
   /** The rooms that are on air or about to be; without a filter, all of them. */
   fetchRoomList: (filter: { type?: number; sportsId?: number } = {}) =>
-    AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(LiveInfoModel), data: filter }),
+    AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(ListedRoom), data: filter }),
 
   /** Whether somebody is live, in any sport or in one. */
   fetchRoomSummary: (sportsId = 0) =>

@@ -7,6 +7,7 @@ import { LiveRoomToolBar } from "../chat/live_room_tool_bar.tsx";
 import { LiveToolBarTipLayer } from "../chat/tool_bar_tips.tsx";
 import { LiveGiftEffects } from "../gifts/live_gift_effects.tsx";
 import { LiveGiftNoticeView } from "../gifts/live_gift_notice.tsx";
+import { RelatedLiveTab } from "../lists/related_rooms.tsx";
 import { LiveLuckyBagEntry } from "../lucky_bags/live_lucky_bag_entry.tsx";
 import { LivePlayerController } from "../player/live_player_controller.ts";
 import { LivePlayerView } from "../player/live_player_view.tsx";
@@ -55,6 +56,9 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
         areControlsShown && (
           <div className={styles.side}>
             <LiveScheduleCard live={live} />
+            {live.relatedRooms.length > 0 && (
+              <RelatedLiveTab rooms={live.relatedRooms} onOpen={(other) => live.openRelatedRoom(other)} />
+            )}
           </div>
         )
       ) : (

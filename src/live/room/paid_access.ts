@@ -6,6 +6,8 @@ import type { LiveRoom } from "./live_room.ts";
 const fullAccess = 1;
 const ofTrial = [2, 3];
 
+export const payText = "支付后可观看本场直播";
+
 /** Whether the room has to be paid for. A free trial shows only its picture. */
 export function isPaidRoomLocked(
   { phase, detail: { price, watch } }: Pick<LiveRoom, "phase" | "detail">,

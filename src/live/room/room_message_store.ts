@@ -1,4 +1,4 @@
-import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -41,6 +41,9 @@ const lineTypes: number[] = [
   customEnter,
 ];
 
+/** From one gift to the next, while nobody writes anything. */
+const betweenTwo = 0.001;
+
 /** Only these are told apart by their ids; that of a gift names the gift, and the app's own lines have none. */
 const numberOf = ({ id, type }: RoomMessage) => (type === gift || type === luckyBag ? 0 : Math.max(id, 0));
 
@@ -60,15 +63,25 @@ export class LiveRoomMessageStore extends Controller {
   private isCrowded = false;
   private newestSeen: RoomMessage | undefined;
 
-  /** `join` gives the newest messages, the newest last. */
-  constructor(join: () => Promise<ApiResponse<RoomMessage[]>>, isNews: (line: RoomMessage) => boolean) {
+  /**
+   * What is told apart by its number, and what comes between two such lines: there it has the same place in the history as
+   * when it is heard.
+   */
+  private readonly places = new WeakMap<RoomMessage, number>();
+  private newestPlace = 0;
+
+  /** `fetch` gives the newest messages, the newest last. */
+  constructor(
+    private readonly fetch: () => Promise<ApiResponse<RoomMessage[]>>,
+    isNews: (line: RoomMessage) => boolean,
+  ) {
     super();
     this.lines = this.own(
       new LoadedConversation(
-        async () => this.withoutKnown(await join()),
+        () => this.join(),
         () => this.notify(),
         {
-          idOf: numberOf,
+          idOf: (line) => this.places.get(line) ?? 0,
           pageSize: Number.POSITIVE_INFINITY, // there is nothing to have before what comes at first
           isNews,
         },
@@ -92,6 +105,7 @@ export class LiveRoomMessageStore extends Controller {
     if (type === gift) this.events.emit({ kind: "showGift", message });
     if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
     if (!lineTypes.includes(type) || (type === luckyBag && !isNewBag(message))) return;
+    this.newestPlace = this.place([message], this.newestPlace);
     this.waitingLines.push(message);
     this.gathering ??= this.after(this.isCrowded ? gatheredOfCrowdMs : gatheredMs, () => this.showWaiting());
   }
@@ -115,15 +129,22 @@ export class LiveRoomMessageStore extends Controller {
     this.lines.change((rows) => rows.filter(isOther));
   }
 
-  /** Lines without a number of their own can't be told apart: those before the newest known line have been shown. */
-  private withoutKnown(reply: ApiResponse<RoomMessage[]>): ApiResponse<RoomMessage[]> {
-    const { rows } = this.lines;
-    if (!reply.success || rows.length === 0) return reply;
-    const known = new Set(rows.map(numberOf));
-    const newest = reply.data.findLastIndex((line) => numberOf(line) > 0 && known.has(numberOf(line)));
-    const isNew = (line: RoomMessage, index: number) =>
-      numberOf(line) > 0 || (index > newest && !rows.some((row) => isSameRecord(row, line)));
-    return { ...reply, data: reply.data.filter(isNew) };
+  /** Gives each line its place, going on from the number of the one before. */
+  private place(lines: readonly RoomMessage[], before: number): number {
+    let newest = before;
+    for (const line of lines) {
+      const number = numberOf(line);
+      if (number === 0 && line.id === 0) continue; // the app's own stay where they come
+      this.places.set(line, number || newest + betweenTwo);
+      newest = Math.max(newest, number || newest + betweenTwo);
+    }
+    return newest;
+  }
+
+  private async join(): Promise<ApiResponse<RoomMessage[]>> {
+    const reply = await this.fetch();
+    if (reply.success) this.newestPlace = Math.max(this.newestPlace, this.place(reply.data, 0));
+    return reply;
   }
 
   private showWaiting(): void {

@@ -43,7 +43,7 @@ const moves: Record<RoomPhase, Partial<Record<RoomEvent["kind"], Move>>> = {
   watching: { ...inside, stopped: "ending" },
   trial: { ...inside, stopped: "ending", trialEnded: "wall", paid: "entering" },
   wall: { ...inside, started: "entering", paid: "entering" },
-  ending: { started: "entering", stayedStopped: "ended", blocked: "left" },
+  ending: { started: "watching", stayedStopped: "ended", blocked: "left" },
   ended: { ...inside, started: "entering" },
   left: {},
 };

@@ -70,10 +70,11 @@ export const BasketballMatchDetailModel = record({
   awayTeamLogo: text,
   homeTeamName: text,
   homeTeamLogo: text,
+  // What can't be read leaves out its own block.
   appMatchItems: emptyIfUnreadable(listOf(BasketballStatCompareModel)),
-  appMatchScore: optional(BasketballQuarterScoresModel),
-  appMatchTlives: listOf(BasketballTextLiveModel),
-  appMatchTrends: listOf(BasketballTrendModel),
+  appMatchScore: emptyIfUnreadable(optional(BasketballQuarterScoresModel)),
+  appMatchTlives: emptyIfUnreadable(listOf(BasketballTextLiveModel)),
+  appMatchTrends: emptyIfUnreadable(listOf(BasketballTrendModel)),
 });
 export type BasketballMatchDetailModel = Infer<typeof BasketballMatchDetailModel>;
 

@@ -52,8 +52,6 @@ const basketballHead = (match: BasketballMatchSummaryModel): MatchHeadModel =>
     leagueName: match.leagueName,
     matchTime: match.matchTime,
     statusId: match.statusId,
-    /** "第二节 8" */
-    remainingTime: match.show.split(" ")[1] ?? "",
     homeTeamName: match.homeName,
     homePosition: match.homePosition,
     homeScore: match.homeScore,

@@ -79,6 +79,16 @@ test("a count-down ends with new tabs; the chosen one stays chosen", async () =>
   listening.dispose();
 });
 
+test("the tabs that a match gets with its start come however late the whistle is", async () => {
+  const match = open();
+  await answer("info", head(1));
+  await vi.advanceTimersByTimeAsync(10_000);
+  await answer("info", head(1));
+  void match.load({ refreshOnly: true });
+  await answer("info", head(2, { lineup: true }));
+  expect(tabsOf(match)).toBe("直播 阵容 [数据]");
+});
+
 test("a match that is called off counts down no longer", async () => {
   const match = open();
   await answer("info", head(1));

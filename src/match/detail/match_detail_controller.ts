@@ -34,6 +34,8 @@ export class MatchDetailController extends Controller<
   /** Of the tabs: a head that the list has told stands there before. */
   loadState = LoadingState.loading;
   head: MatchHeadModel | null;
+  /** Loads of the head that have failed one after the other. */
+  failures = 0;
   headerMode: MatchHeaderMode = MatchHeaderMode.score;
   /** In the bar above the page; once the head has gone, the score stands there instead. */
   showLeagueTitle = true;
@@ -48,6 +50,8 @@ export class MatchDetailController extends Controller<
 
   /** The tabs have yet to follow the head. */
   private needsTabs = true;
+  /** They are those of a match that hasn't begun. */
+  private hasTabsOfAhead = false;
   private readonly countdown = this.own(new MutableDisposable());
   private readonly headLoads = this.latest();
   private readonly videoLoads = this.latest();
@@ -85,18 +89,20 @@ export class MatchDetailController extends Controller<
     PageTrailService.leave(PageType.matchPlan, this.matchId);
   }
 
-  /** A refresh leaves the tabs as they are. */
-  async load({ refreshOnly = false } = {}): Promise<void> {
+  /** A refresh leaves the tabs as they are. False when the head could not be loaded. */
+  async load({ refreshOnly = false } = {}): Promise<boolean> {
     if (!refreshOnly) this.needsTabs = true;
     void Container.find(MatchFollowService).loadFollowedIds(this.sport);
     void this.loadVideos();
     void this.loadRooms();
     const isAwaited = this.loadState === LoadingState.loading;
     const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId, isAwaited));
-    if (!reply) return; // overtaken, or the page is gone
+    if (!reply) return true; // overtaken, or the page is gone
+    this.failures = reply.success ? 0 : this.failures + 1;
     if (reply.success && reply.data) this.show(reply.data);
     else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
     this.notify("match_home");
+    return reply.success;
   }
 
   /** After a first load that failed. */
@@ -164,8 +170,11 @@ export class MatchDetailController extends Controller<
   private show(head: MatchHeadModel): void {
     this.head = head;
     this.loadState = LoadingState.success;
-    if (this.needsTabs) this.showTabs(matchTabsOf(this.sport, head));
+    // With its start a match gets more tabs, however late the whistle is.
+    const hasBegun = !this.facts?.isAhead;
+    if (this.needsTabs || (hasBegun && this.hasTabsOfAhead)) this.showTabs(matchTabsOf(this.sport, head));
     this.needsTabs = false;
+    this.hasTabsOfAhead = !hasBegun;
     this.followCountdown();
   }
 

@@ -8,6 +8,7 @@ import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
 import { CollapsingHead } from "../../ui/collapsing/collapsing_head.tsx";
 import { HeadController } from "../../ui/collapsing/head_controller.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { OutdatedNotice } from "../../ui/page_states/outdated_notice.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
@@ -116,6 +117,7 @@ function MatchTabs({ match }: { match: MatchDetailController }) {
         className={styles.tabs}
         onTap={(index) => index !== selected && match.onTabTapped(index)}
       />
+      <OutdatedNotice failures={match.failures} />
       <TabPages controller={tabController} keep="visited">
         {tabs.map(({ id, view }) => (
           <PageBoundary

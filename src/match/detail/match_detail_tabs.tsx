@@ -105,4 +105,4 @@ export const matchTabsOf = (sport: MatchSportsType, head: MatchHeadModel): Match
   });
 
 /** Most matches open on their live tab: its file comes while the head is still on its way. */
-export const prepareLiveTab = (sport: MatchSportsType): void => viewFor(sport, tabs[0]!)!.prepare();
+export const prepareLiveTab = (sport: MatchSportsType) => viewFor(sport, tabs[0]!)!.prepare();

@@ -79,6 +79,22 @@ test("with an expired login a star leads to the login, at the refusal as well as
   expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
 });
 
+test("a visitor's tap follows once he has signed in, unless he follows already", async () => {
+  Session.askForLogin.fill(async () => {
+    enterAs("9");
+    return true;
+  });
+  enterAs("");
+  expect(stars()).toEqual([false, false]);
+  void service.toggleMatchFollow(football, 1);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), updates().length]).toEqual([[true, false], 0]);
+  enterAs("");
+  void service.toggleMatchFollow(football, 2);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), updates().length]).toEqual([[true, true], 1]);
+});
+
 test("a load from before the change doesn't bring the old star back", async () => {
   void service.loadFollowedIds(football);
   await vi.advanceTimersByTimeAsync(50);

@@ -46,14 +46,15 @@ export class MatchFollowService extends Service {
 
   /** Follows the match, or ends that. The star changes at once, and back when the backend refuses. */
   async toggleMatchFollow(sport: MatchSportsType, id: number): Promise<void> {
+    const follows = !this.isFollowed(sport, id);
     if (!Session.isSignedIn || Session.hasExpired) {
-      await Session.ensureLoggedIn();
-      return;
+      if (!(await Session.ensureLoggedIn())) return;
+      await this.loadFollowedIds(sport);
+      if (this.isFollowed(sport, id) === follows) return; // since an earlier login
     }
     const chosen = this.chosen[sport];
     if (chosen.has(id)) return;
     const { userId } = Session;
-    const follows = !this.isFollowed(sport, id);
     chosen.set(id, follows);
     this.changes.emit();
     const { success, tip } = await updateMatchFollow(sport, id, follows, userId);

@@ -65,6 +65,11 @@ export class MatchListController extends Controller {
     return (this.loaded.data?.length ?? 0) - this.matches.length;
   }
 
+  /** Loads that have failed one after the other. */
+  get failures(): number {
+    return this.loaded.data ? this.loaded.failures : 0;
+  }
+
   get loadState(): LoadingState {
     const { state } = this.loaded;
     return state === LoadingState.success && this.matches.length === 0 ? LoadingState.empty : state;
@@ -135,14 +140,15 @@ export class MatchListController extends Controller {
   }
 
   /** What a pull does. */
-  private async refresh(): Promise<void> {
+  private async refresh(): Promise<boolean> {
     Container.find(MatchMainController).showSportTabs(true);
-    await Promise.all([
+    const [hasSucceeded] = await Promise.all([
+      this.loaded.refresh(),
       Container.find(MatchFollowService).loadFollowedIds(this.subChannel.sport.id),
-      this.load(),
     ]);
     this.needsScrollToUnfinished = "glide";
     this.after(pullHeaderMs, () => this.scrollToUnfinishedIfWanted());
+    return hasSucceeded;
   }
 
   /** Goes to the first unfinished match at once, and on to the next one when the reply says that it has ended. */

@@ -8,9 +8,11 @@ import { useController, useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
+import { OutdatedNotice } from "../../ui/page_states/outdated_notice.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
+import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import { MatchFilterTipsView } from "./filter/filter_tips.tsx";
 import type { MatchDayItem } from "./match_channels.ts";
 import { MatchListController } from "./match_list_controller.ts";
@@ -38,6 +40,7 @@ export function MatchListPage({ subChannel, day }: MatchListPageProps) {
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
   return (
     <div ref={list} className={styles.list}>
+      <OutdatedNotice failures={controller.failures} />
       {subChannel.channel.isPersonal && !isSignedIn ? (
         <LoginRequiredView />
       ) : (
@@ -57,11 +60,28 @@ export function MatchListPage({ subChannel, day }: MatchListPageProps) {
   );
 }
 
-const NoMatches = ({ controller: { subChannel, day } }: { controller: MatchListController }) => (
-  <PageEmptyView text={day ? "没有比赛" : "暂无比赛"} topSpacing="calc(min(100vh, 814px) / 2 - 250px)">
-    {subChannel.channel.isPersonal && <p className={styles.hint}>点亮比赛左侧的星标，比赛就会出现在这里</p>}
-  </PageEmptyView>
-);
+function NoMatches({ controller: { subChannel, day, hiddenCount } }: { controller: MatchListController }) {
+  const nothing = day ? "没有比赛" : "暂无比赛";
+  return (
+    <PageEmptyView
+      text={hiddenCount > 0 ? `筛选隐藏了${hiddenCount}场比赛` : nothing}
+      topSpacing="calc(min(100vh, 814px) / 2 - 250px)"
+    >
+      {hiddenCount > 0 && (
+        <button
+          type="button"
+          className={styles.reset}
+          onClick={() => subChannel.applyFilter({ mode: MatchFilterMenuType.all })}
+        >
+          恢复默认比赛
+        </button>
+      )}
+      {hiddenCount === 0 && subChannel.channel.isPersonal && (
+        <p className={styles.hint}>点亮比赛左侧的星标，比赛就会出现在这里</p>
+      )}
+    </PageEmptyView>
+  );
+}
 
 function MatchGroups({
   controller: { subChannel, day, groups, matches },

@@ -38,10 +38,25 @@ async function compose({ meta, memoryLogs, files, fileLogLimit }: LogBundle): Pr
   return lines.join("\n");
 }
 
-const phoneNumbers = /(?<!\d)(1[3-9]\d)\d{4}(\d{4})(?!\d)/g;
+const phoneNumbers = /(?<!\d)(1[3-9]\d)[ -]?\d{4}[ -]?(\d{4})(?!\d)/g;
+/** Of a person: a region, the day of his birth, a number and a check digit. */
+const identityNumbers = /(?<!\d)([1-9]\d{5})(?:19|20)\d\d[01]\d[0-3]\d\d{2}(\d[\dXx])(?!\d)/g;
+const perhapsCardNumbers = /(?<!\d)\d{4}(?:[ -]?\d{4}){3}(?:[ -]?\d{1,3})?(?!\d)/g;
+
+/** Tells the numbers of bank cards from other long ones, such as the ids of messages, apart from one in ten. */
+function isCardNumber(number: string): boolean {
+  const digits = [...number.replace(/\D/g, "")].reverse().map(Number);
+  const sum = digits.reduce((total, digit, place) => {
+    const weighed = place % 2 === 0 ? digit : digit * 2;
+    return total + (weighed > 9 ? weighed - 9 : weighed);
+  }, 0);
+  return sum % 10 === 0;
+}
 
 export const withoutSecrets = (text: string, secrets: readonly string[]): string =>
   secrets
     .filter((secret) => secret !== "")
     .reduce((masked, secret) => masked.replaceAll(secret, "***"), text)
+    .replace(identityNumbers, "$1**********$2")
+    .replace(perhapsCardNumbers, (number) => (isCardNumber(number) ? `****${number.slice(-4)}` : number))
     .replace(phoneNumbers, "$1****$2");

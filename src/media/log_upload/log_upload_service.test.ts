@@ -9,6 +9,7 @@ import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts"
 import { Container } from "../../kit/container.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { withoutSecrets } from "./log_bundle.ts";
 import { LogUploadService } from "./log_upload_service.ts";
 
 const url = "https://files.example.com/1";
@@ -31,6 +32,16 @@ test("a bundle tells the makers what happened, and nobody's login or phone numbe
   expect(text).toContain("userId: user12345678");
   expect(text.match(/call 138\*{4}0002 with \*{3}/g)).toHaveLength(2); // from the memory and from the file
   expect(text).not.toMatch(/secret|13800000002/);
+});
+
+test.each([
+  ["我的号码13800000002", "我的号码138****0002"],
+  ["138 0000 0002", "138****0002"],
+  ["身份证11010519491231002X。", "身份证110105**********2X。"],
+  ["卡号6222 0212 3456 7894", "卡号****7894"],
+  ["id=6222021234567895 at 1767139200000", "id=6222021234567895 at 1767139200000"],
+])("%j is sent as %j", (written, sent) => {
+  expect(withoutSecrets(written, [])).toBe(sent);
 });
 
 test("an upload that fails is tried three times more, five minutes apart", async () => {

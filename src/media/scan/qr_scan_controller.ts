@@ -4,7 +4,7 @@ import type { StackRoute } from "../../kit/page_stack.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { showCamera } from "../../platform/camera.ts";
 import { readCodes } from "../../platform/code_reader.ts";
-import { PermissionHelper } from "../../platform/permissions.ts";
+import { isOfDevice, PermissionHelper } from "../../platform/permissions.ts";
 import { Photos } from "../../platform/photos.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import { ensurePermission, openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
@@ -16,6 +16,8 @@ const lookMs = 250;
 /** The page answers the text of the first code that it sees. */
 export class QrScanController extends Controller {
   cameraGranted = false;
+  /** There is none, or another app has it. */
+  isCameraUnavailable = false;
   /** The phone is asking the user for the camera. */
   permissionPending = true;
   /** A picture of the album is being chosen or read. */
@@ -42,6 +44,7 @@ export class QrScanController extends Controller {
     const isGranted = (await PermissionHelper.status("camera")) === "granted";
     const status = isGranted ? "granted" : await PermissionHelper.request("camera");
     if (this.isClosed) return;
+    this.isCameraUnavailable = status === "unavailable";
     this.applyPermission(status === "granted");
     if (status === "permanentlyDenied") await this.offerSettings();
   }
@@ -56,7 +59,10 @@ export class QrScanController extends Controller {
         camera = shown;
         if (isGone) shown.dispose();
       },
-      () => this.applyPermission(false), // another app has it, or there is none
+      (error) => {
+        this.isCameraUnavailable = isOfDevice(error);
+        this.applyPermission(false);
+      },
     );
     return () => {
       isGone = true;

@@ -20,7 +20,7 @@ export function QrScanPage({ tips }: { tips: ScanTips }) {
           <ScanFrame tips={tips} />
         </>
       ) : (
-        !scan.permissionPending && <NoCamera onOpen={() => scan.requestCameraPermission()} />
+        !scan.permissionPending && <NoCamera scan={scan} />
       )}
       <header className={styles.bar}>
         <BackArrowButton />
@@ -72,12 +72,12 @@ const ScanFrame = ({ tips }: { tips: ScanTips }) => (
   </div>
 );
 
-const NoCamera = ({ onOpen }: { onOpen: () => void }) => (
+const NoCamera = ({ scan }: { scan: QrScanController }) => (
   <div className={styles.no_camera}>
     <img src={assetUrl("assets/images/common/no_camera.png")} alt="" width={56} height={56} />
-    相机权限未开启
-    <button type="button" onClick={onOpen}>
-      开启相机
+    {scan.isCameraUnavailable ? "相机无法使用，可能正被其他应用占用" : "相机权限未开启"}
+    <button type="button" onClick={() => scan.requestCameraPermission()}>
+      {scan.isCameraUnavailable ? "重试" : "开启相机"}
     </button>
   </div>
 );

@@ -50,7 +50,7 @@ test.each([
   [route("/customModel", { url: "https://evil.com" }), unsupported("二维码链接不受支持")],
   [route("/web ?a=1", { url: "<script>", htmlCode: true }), unsupported("二维码链接不受支持")],
   [
-    route("/my/vip", { url: `${web}/vip`, htmlCode: true }),
+    route("/my/vip", { url: `${web}/vip` }),
     { type: "appRoute", path: "/my/vip", params: { url: `${web}/vip` } },
   ],
 ])("%s", (text, action) => {

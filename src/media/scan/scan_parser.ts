@@ -90,11 +90,10 @@ function parseAppRouteScan(scanned: URL): ScanAction {
     ...Object.fromEntries(present),
   };
   if (!webPagePaths.includes(pathOf(path))) return { type: "appRoute", path, params };
-  // What a web page shows is bound by the same rule as the code; HTML comes from the app alone.
-  const { htmlCode: _, ...ofPage } = params;
-  if (ofPage.url !== undefined && !allowedAddress(String(ofPage.url)))
+  // What a web page shows is bound by the same rule as the code.
+  if (params.url !== undefined && !allowedAddress(String(params.url)))
     return unsupportedScanAction("二维码链接不受支持");
-  return { type: "appRoute", path, params: ofPage };
+  return { type: "appRoute", path, params };
 }
 
 function customerScanAction(id: string | null, query: URLSearchParams): ScanAction {

@@ -14,12 +14,13 @@ interface Announcement extends Pick<InAppNoticeEntry, "title" | "content" | "ima
 
 const noticeIdOf = ({ kind, id }: ConversationId) => `${kind}_${id}_`;
 
+/** Whoever looks at the message centre sees there what is new. */
+export const isCentreInSight = (): boolean =>
+  AppRouter.isCurrentPath("/messageCenter") || AppRouter.isTabShown("/message");
+
 /** Tells of a message, unless the user has it before him or wants no reminders. */
 export function announceMessage(conversation: ConversationId, { messageId, ...notice }: Announcement): void {
-  const isInSight =
-    AppRouter.isCurrentPath("/messageCenter") ||
-    AppRouter.isTabShown("/message") ||
-    ChatsInFront.isInFront(conversation);
+  const isInSight = isCentreInSight() || ChatsInFront.isInFront(conversation);
   if (isInSight || !Container.find(PushSettingService).isMessageReminderEnabled) return;
   Container.find(InAppNoticeOverlay).addMessage({
     ...notice,

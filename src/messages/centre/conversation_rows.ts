@@ -11,7 +11,9 @@ export interface ConversationListItem {
   id: number;
   logo: string;
   title: string;
-  /** Who speaks for the service; else as above. */
+  /** Above the chat. */
+  pageTitle: string;
+  /** Who speaks for the service; else the title. */
   speaker: string;
   speakerLogo: string;
   lastText: string;
@@ -42,6 +44,7 @@ const conversationItemFromService = (service: ChatServiceModel): ConversationLis
   id: service.serviceId,
   logo: service.serviceLogo.trim(),
   title: service.serviceName,
+  pageTitle: (service.parentId > 0 && service.kefuName) || service.serviceName,
   speaker: service.kefuName || service.serviceName,
   speakerLogo: service.kefuLogo || service.serviceLogo,
   lastText:
@@ -63,6 +66,7 @@ const conversationItemFromGroup = (group: ChatGroupDialogModel): ConversationLis
   id: group.id,
   logo: logoOfGroup(group),
   title: group.name,
+  pageTitle: group.name,
   speaker: group.name,
   speakerLogo: logoOfGroup(group),
   lastText: group.isRevoke

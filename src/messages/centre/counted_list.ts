@@ -17,13 +17,15 @@ interface CountRules<T> {
  * of it yet: until another message is the row's last.
  */
 export class CountedList<T> implements Disposable {
-  readonly loaded: LoadedForUser<T[]>;
+  /** Null for a visitor. */
+  readonly loaded: LoadedForUser<T[] | null>;
   private readonly read = new Map<number, string | number>();
   private readonly owned = new DisposableStore();
+  private running = 0;
 
   constructor(
     private readonly fetch: () => Promise<ApiResponse<T[]>>,
-    onChange: () => void,
+    private readonly onChange: () => void,
     private readonly rules: CountRules<T>,
   ) {
     this.loaded = this.owned.add(new LoadedForUser(() => this.fetchMarked(), onChange));
@@ -34,20 +36,25 @@ export class CountedList<T> implements Disposable {
     return this.loaded.data ?? [];
   }
 
+  /** An answer on its way may or may not know what happens now. */
+  get isLoading(): boolean {
+    return this.running > 0;
+  }
+
   get unread(): number {
     return this.rows.reduce((sum, row) => sum + this.rules.unreadOf(row), 0);
   }
 
   /** Changes the row that is meant, also in an answer on its way. */
   change(isMeant: (row: T) => boolean, change: (row: T) => T): void {
-    this.loaded.change((rows) => rows.map((row) => (isMeant(row) ? change(row) : row)));
+    this.loaded.change((rows) => rows?.map((row) => (isMeant(row) ? change(row) : row)) ?? null);
   }
 
   /** Everything in these rows has been read. */
   markRead(isMeant: (row: T) => boolean = () => true): void {
     const { keyOf, lastOf, asRead } = this.rules;
     for (const row of this.rows) if (isMeant(row)) this.read.set(keyOf(row), lastOf(row));
-    this.loaded.change((rows) => rows.map((row) => (this.isRead(row) ? asRead(row) : row)));
+    this.change(this.isRead, asRead);
   }
 
   /** The backend has not taken it: its counts hold. */
@@ -61,9 +68,12 @@ export class CountedList<T> implements Disposable {
 
   private isRead = (row: T) => this.read.get(this.rules.keyOf(row)) === this.rules.lastOf(row);
 
-  private async fetchMarked(): Promise<ApiResponse<T[]>> {
-    if (!Session.isSignedIn) return ApiResponse.of([]);
+  private async fetchMarked(): Promise<ApiResponse<T[] | null>> {
+    if (!Session.isSignedIn) return ApiResponse.of(null);
+    this.running++;
+    if (this.loaded.data === null) this.onChange();
     const reply = await this.fetch();
+    this.running--;
     if (!reply.success) return reply;
     return { ...reply, data: reply.data.map((row) => (this.isRead(row) ? this.rules.asRead(row) : row)) };
   }

@@ -32,10 +32,14 @@ beforeEach(() => {
   Object.assign(Session, { token: "t", userId: "7" });
 });
 
+/** Until those who load at one moment have asked. */
+const asked = () => vi.advanceTimersByTimeAsync(0);
+
 async function openCentre({ services = [service] as object[], groups = [group] as object[] } = {}) {
   const backend = slowBackend();
   const centre = openController(new MessageCenterController());
   const answerAll = async (lists: { services?: object[]; groups?: object[]; categories?: object[] } = {}) => {
+    await asked();
     await backend.answer("serviceList", lists.services ?? services);
     await backend.answer("list", lists.groups ?? groups);
     await backend.answer("home", lists.categories ?? [category]);
@@ -102,6 +106,7 @@ test("a recalled message stands in its row only while it is the last", async () 
 test("what comes or is read while the list loads keeps its number, whatever the answer says", async () => {
   const { centre, rows, answerAll, calls } = await openCentre({ groups: [{ ...group, unReadCnt: 4 }] });
   void centre.load();
+  await asked();
   ChatsInFront.read.emit({ kind: "group", id: 5 });
   say(60, "方案来了");
   await answerAll();
@@ -141,6 +146,7 @@ test("everything is marked read until something new comes", async () => {
 test("the next user sees nothing of the one before, and what a lost line has missed is loaded", async () => {
   const { centre, rows, answerAll, calls } = await openCentre({ services: [{ ...service, unReadCnt: 3 }] });
   void centre.load();
+  await asked();
   await Session.forgetUser();
   Session.changes.emit();
   expect([rows(), UnreadMessages.count]).toEqual([[], 0]);
@@ -152,5 +158,6 @@ test("the next user sees nothing of the one before, and what a lost line has mis
   await answerAll({ services: [], groups: [] });
   expect(rows()).toEqual([]);
   AppSocketClient.reconnected.emit();
+  await asked();
   expect(calls).toHaveLength(3);
 });

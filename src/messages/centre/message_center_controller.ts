@@ -4,16 +4,17 @@ import { readGroup } from "../../chat/group/group_chat_api.ts";
 import type { ChatServiceModel } from "../../chat/model/dialog_message.ts";
 import { MentionType } from "../../chat/model/mentions.ts";
 import { readDialog } from "../../chat/service/chat_api.ts";
+import { AppLogger, type LogData } from "../../core/log/app_logger.ts";
 import { Session } from "../../core/session.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
 import { Container } from "../../kit/container.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { openUserMessages } from "../../pages/chat_pages.ts";
 import { setAppBadge } from "../../platform/app_badge.ts";
+import { AppState } from "../../platform/app_state.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
-import type { LoadingState } from "../../ui/page_states/loading_state.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
 import { withdrawAnnouncements } from "./announce.ts";
 import { askToMarkRead } from "./ask_to_mark_read.ts";
@@ -30,6 +31,10 @@ import { SocketFrames } from "./socket_frames.ts";
 import { UserMessageApi } from "./user_messages.ts";
 
 const reloadMs = 500;
+
+/** For those who have to find out later why a number was wrong. */
+const badgeTrace = (event: string, data: LogData) =>
+  AppLogger.debug("MessageCenter", `[MSG_BADGE_TRACE] ${event}`, data);
 
 /** Every conversation and every kind of notice of the user, with what is unread in them. */
 export class MessageCenterController extends Service {
@@ -57,15 +62,18 @@ export class MessageCenterController extends Service {
       asRead: (category) => ({ ...category, num: 0 }),
     }),
   );
-  private readonly users = Container.find(UserService);
   conversations: readonly ConversationListItem[] = [];
 
+  private readonly users = Container.find(UserService);
   private readonly lists = [this.services, this.groups, this.categories];
+  /** The lists appear together, and from then on change where they stand. */
+  private hasCome = false;
   private readonly clearing = this.single();
   private readonly reloading = this.own(new MutableDisposable());
-  private running = 0;
+  private beginning: Promise<void> | undefined;
 
   get state(): LoadingState {
+    if (!this.hasCome && this.isLoading) return LoadingState.loading;
     const hasRows = this.lists.some(({ rows }) => rows.length > 0);
     return stateOfParts(
       this.lists.map(({ loaded }) => loaded),
@@ -73,14 +81,13 @@ export class MessageCenterController extends Service {
     );
   }
 
+  get isLoading(): boolean {
+    return this.lists.some((list) => list.isLoading);
+  }
+
   /** Of all conversations, without the notices. */
   get unreadInChats(): number {
     return this.services.unread + this.groups.unread;
-  }
-
-  /** An answer on its way may or may not know what happens now. */
-  get isLoading(): boolean {
-    return this.running > 0;
   }
 
   override onInit(): void {
@@ -89,16 +96,21 @@ export class MessageCenterController extends Service {
     this.own(ChatsInFront.left.on(() => this.loadSoon()));
     // What was said meanwhile has been missed.
     this.own(AppSocketClient.reconnected.on(() => this.load()));
+    this.own(AppState.changes.on((state) => state === "resumed" && this.load()));
     this.own(UnreadMessages.refresh.fill(() => this.refreshCount()));
     this.own(UnreadMessages.changes.on(() => setAppBadge(UnreadMessages.count)));
     this.own({ dispose: this.users.subscribe("", () => this.recount()) });
-    void this.load();
+    // The icon may still tell what was unread the last time.
+    void this.load().then(() => setAppBadge(UnreadMessages.count));
   }
 
-  async load(): Promise<void> {
-    this.running++;
-    await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
-    this.running--;
+  /** Those who ask at one moment, such as the return to the app, share the answer. */
+  load(): Promise<void> {
+    this.beginning ??= Promise.resolve().then(async () => {
+      this.beginning = undefined;
+      await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
+    });
+    return this.beginning;
   }
 
   /** For what only the backend can tell; several reasons within a moment are one. */
@@ -108,6 +120,7 @@ export class MessageCenterController extends Service {
 
   markConversationRead(conversation: ConversationId): void {
     const { kind, id } = conversation;
+    badgeTrace("mark_chat_read_local", { kind, id });
     withdrawAnnouncements(conversation);
     if (kind === "service") this.services.markRead(({ serviceId }) => serviceId === id);
     else this.groups.markRead((group) => group.id === id);
@@ -116,11 +129,6 @@ export class MessageCenterController extends Service {
   markCategoryRead(type1: number): void {
     this.categories.markRead((category) => category.type1 === type1);
     void this.users.loadUserInfo(); // the record counts them, too
-  }
-
-  async openCategory(type: number): Promise<void> {
-    await openUserMessages({ type });
-    await this.load();
   }
 
   /** Marks everything read, if the user means it. */
@@ -136,7 +144,9 @@ export class MessageCenterController extends Service {
       for (const [list] of readOnServer) list.markRead();
       await Promise.all(
         readOnServer.map(async ([list, read]) => {
-          if (!(await read()).success) list.takeBackMarks();
+          const { success } = await read();
+          if (!success) list.takeBackMarks();
+          badgeTrace("clear_all_unread_api_result", { success });
         }),
       );
       await Promise.all([this.load(), this.users.loadUserInfo()]);
@@ -151,8 +161,12 @@ export class MessageCenterController extends Service {
   private recount(): void {
     this.conversations = conversationsOf(this.services.rows, this.groups.rows);
     const isKnown = this.lists.some(({ loaded }) => loaded.data !== null);
+    if (!this.isLoading || !isKnown) this.hasCome = isKnown;
     const unread = isKnown ? this.unreadInChats + this.categories.unread : (this.users.user?.unReadMsg ?? 0);
-    UnreadMessages.count = Session.isSignedIn ? unread : 0;
+    const total = Session.isSignedIn ? unread : 0;
+    if (total !== UnreadMessages.count)
+      badgeTrace("unread_count_set", { old: UnreadMessages.count, new: total, isKnown });
+    UnreadMessages.count = total;
     this.notify();
   }
 }

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from "react";
-import { openGroupChat, openServiceChat } from "../../pages/chat_pages.ts";
+import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
 import { formatChatTimestamp } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
@@ -13,11 +13,7 @@ import { categoryOf } from "./user_messages.ts";
 export const MessageCenterItemView = ({ centre }: { centre: MessageCenterController }) => (
   <div className={styles.list}>
     {centre.categories.rows.map((category) => (
-      <CategoryRow
-        key={category.type1}
-        category={category}
-        onTap={() => centre.openCategory(category.type1)}
-      />
+      <CategoryRow key={category.type1} category={category} />
     ))}
     <ListRows items={centre.conversations} rowKey={({ kind, id }) => `${kind}_${id}`}>
       {(conversation) => <ConversationRow conversation={conversation} />}
@@ -25,16 +21,16 @@ export const MessageCenterItemView = ({ centre }: { centre: MessageCenterControl
   </div>
 );
 
-const CategoryRow = ({ category, onTap }: { category: UserMessageHomeItem; onTap: () => void }) => (
+const CategoryRow = memo(({ category }: { category: UserMessageHomeItem }) => (
   <MessageRow
     avatar={category.logo.trim() || categoryOf(category.type1).icon}
     title={category.name}
     text={category.msgTitle}
     time={category.msgTime}
     unread={category.num}
-    onTap={onTap}
+    onTap={() => openUserMessages({ type: category.type1 })}
   />
-);
+));
 
 const ConversationRow = memo(({ conversation }: { conversation: ConversationListItem }) => {
   const { logo, title, lastText, time, unread, isDedicated } = conversation;
@@ -57,10 +53,10 @@ const ConversationRow = memo(({ conversation }: { conversation: ConversationList
   );
 });
 
-export const openConversationRow = ({ kind, id, title, logo, isAt }: ConversationListItem): unknown =>
+export const openConversationRow = ({ kind, id, pageTitle, logo, isAt }: ConversationListItem): unknown =>
   kind === "group"
     ? openGroupChat({ groupId: id, showAtBannerOnEntry: isAt === 1 })
-    : openServiceChat({ serviceId: id, serviceName: title, serviceLogo: logo });
+    : openServiceChat({ serviceId: id, serviceName: pageTitle, serviceLogo: logo });
 
 interface MessageRowProps {
   avatar: string;

@@ -109,7 +109,7 @@ export class SocketFrames extends DisposableStore {
 
   private hearUserMessage(message: UserMessageFrame): void {
     if (message.id > 0 && !this.isNew("user", message.id)) return;
-    void this.centre.categories.loaded.load();
+    this.centre.loadSoon();
     const { type2, userId, relateData } = message;
     if (type2 === UserMessageContentType.subscribeLiveStart)
       void Container.find(LiveAppointmentReminder).enqueue({

@@ -1,5 +1,6 @@
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
@@ -8,6 +9,9 @@ import { askToMarkRead } from "./ask_to_mark_read.ts";
 import { MessageCenterController } from "./message_center_controller.ts";
 import { openUserMessage } from "./open_user_message.ts";
 import { isUnread, UserMessageApi, UserMessageFrame, type UserMessageModel } from "./user_messages.ts";
+
+/** Several messages that come at once are loaded together. */
+const reloadMs = 500;
 
 /** The messages of one category, the newest first. */
 export class UserMessageListController extends Controller {
@@ -19,6 +23,7 @@ export class UserMessageListController extends Controller {
     ),
   );
   private readonly clearing = this.single();
+  private readonly reloading = this.own(new MutableDisposable());
 
   constructor(private readonly type1: number) {
     super();
@@ -27,7 +32,7 @@ export class UserMessageListController extends Controller {
   override onInit(): void {
     this.own(
       AppSocketClient.on(SocketEventType.userCenterMessage, UserMessageFrame, ({ type1 }) => {
-        if (type1 === this.type1) void this.messages.reload();
+        if (type1 === this.type1) this.reloading.hold(this.after(reloadMs, () => this.messages.reload()));
       }),
     );
     void this.messages.load();

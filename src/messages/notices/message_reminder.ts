@@ -4,6 +4,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
+import { isCentreInSight } from "../centre/announce.ts";
 import { categoryOf, UserMessageType } from "../centre/user_messages.ts";
 import { InAppNoticeOverlay, pendingMs } from "./in_app_notice_overlay.tsx";
 
@@ -11,8 +12,12 @@ const afterLaunchMs = 6_000;
 
 /** From now on the user is reminded, a while after the launch and after each login, of what he has not read yet. */
 export function startReminding(): void {
+  let reminded = Session.userId;
   void remindOfMessages();
-  Session.changes.on(() => Session.isSignedIn && remindOfMessages());
+  Session.changes.on(() => {
+    if (Session.userId !== "" && Session.userId !== reminded) void remindOfMessages();
+    reminded = Session.userId;
+  });
 }
 
 async function remindOfMessages(): Promise<void> {
@@ -22,6 +27,7 @@ async function remindOfMessages(): Promise<void> {
   const user = Container.find(UserService).user;
   const newest = user?.unReadMsg ? user.unReadNewMsg : null;
   if (!newest || userId !== Session.userId || !settings.isMessageReminderEnabled) return;
+  if (isCentreInSight()) return;
   Container.find(InAppNoticeOverlay).addMessage({
     id: `reminder_${newest.createTime}`,
     title: newest.name,

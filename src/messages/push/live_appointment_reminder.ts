@@ -18,6 +18,8 @@ const betweenRemindersMs = 300;
 /** Tells the user that a room has begun which he has booked. Several rooms share one alert. */
 export class LiveAppointmentReminder extends Service {
   private checks: Promise<unknown> = Promise.resolve();
+  /** A push and a message may tell of the same start. */
+  private readonly told = new Set<string>();
 
   /** One after the other; true when the user was told. */
   enqueue(start: LiveStart): Promise<boolean> {
@@ -33,6 +35,9 @@ export class LiveAppointmentReminder extends Service {
     if (isInRoom(roomId)) return false;
     const { data: room } = await LiveApi.fetchRoom({ liveId: roomId, expertId });
     if (room?.status !== onAir || room.userAppointment !== 1 || userId !== Session.userId) return false;
+    const start = `${roomId} ${room.startTime}`;
+    if (this.told.has(start)) return false;
+    this.told.add(start);
     const alert = openAlert();
     if (alert) alert.add(room);
     else showLiveAppointmentAlert(room);

@@ -14,17 +14,24 @@ export class CouponListController extends Controller {
     ),
   );
 
+  private readonly users = Container.find(UserService);
+
   constructor(readonly status: CouponListStatus) {
     super();
   }
 
   override onInit(): void {
+    this.own(
+      this.users.couponLists.on(
+        ({ status, coupons }) => status === this.status && this.coupons.setData(coupons),
+      ),
+    );
     void this.coupons.load();
   }
 
   private onLoaded(): void {
     const { data } = this.coupons;
-    if (data) Container.find(UserService).setCouponCount(this.status, data.length);
+    if (data) this.users.setCouponCount(this.status, data.length);
     this.notify();
   }
 }

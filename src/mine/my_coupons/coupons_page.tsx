@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import type { CouponListStatus } from "../../account/coupons/coupons_api.ts";
 import { useUserService } from "../../account/user_service.ts";
 import { useController } from "../../kit/use_controller.tsx";
@@ -15,7 +15,10 @@ import styles from "./coupons_page.module.css";
 const label = { color: "var(--text)", fontSize: 14 };
 
 export function CouponsPage() {
-  const { couponCountStatus0, couponCountStatus1 } = useUserService();
+  const users = useUserService();
+  const { couponCountStatus0, couponCountStatus1 } = users;
+  // Only the list that is shown is loaded, but both are counted.
+  useEffect(() => void users.refreshCouponCounts(), [users]);
   const [tabs] = useState(() => new TabController(2));
   return (
     <PlainPage title="优惠券" scrolls={false}>

@@ -81,7 +81,7 @@ function History({ order }: { order: MyOrderEntity }) {
         ))}
       <button type="button" className={styles.toggle} aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
         {isOpen ? "收起" : "历史订单"}
-        <AppImage src="assets/images/common/arrow/arrow_up.png" width={10} />
+        <AppImage className={styles.arrow} src="assets/images/common/arrow/arrow_up.png" width={10} />
       </button>
     </>
   );

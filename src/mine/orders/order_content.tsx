@@ -21,6 +21,8 @@ function contentOf(order: MyOrderEntity) {
   switch (orderTypeOf(order.type)) {
     case "plan":
       return matchesOf(purchaseOf(order, "plan"));
+    case "vmodel":
+      return <ModelLine model={purchaseOf(order, order.model ? "model" : "ai")} />;
     case "planlist":
       return matchesOf(purchaseOf(order, "planList"));
     case "pack":
@@ -46,6 +48,14 @@ function matchesOf(purchase: Record<string, unknown>) {
     return null; // the rest of the order can still be read
   }
 }
+
+/** Which model, and about which match. */
+const ModelLine = ({ model: { name, matchName } }: { model: Record<string, unknown> }) => (
+  <p className={styles.model}>
+    {textOf(name)}
+    {!!matchName && <span>{textOf(matchName)}</span>}
+  </p>
+);
 
 const roomStates = ["未开始", "直播中", "已结束"];
 

@@ -1,5 +1,6 @@
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
+import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showOptionPicker } from "../../ui/dialogs/option_picker.tsx";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
@@ -26,6 +27,8 @@ abstract class OrdersController extends Controller {
   }
 
   override onInit(): void {
+    // An order that is renewed from here has another end.
+    this.own(BoughtContent.changes.on(() => this.orders.reload()));
     void this.orders.load();
   }
 

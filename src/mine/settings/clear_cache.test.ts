@@ -1,14 +1,18 @@
 import { expect, test, vi } from "vitest";
-import { ImageCache } from "../../core/image_cache/image_cache.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { Files } from "../../platform/files.ts";
 import { clearAllCaches } from "./clear_cache.ts";
 
-test("each cache is cleared by itself, and the user hears which one could not be", async () => {
+test("what can be fetched again goes, the user's files stay, and a failure is told", async () => {
   const toasts = vi.spyOn(Toasts, "show").mockReturnValue();
-  const clear = vi.spyOn(ImageCache.prototype, "clear").mockResolvedValue();
+  for (const path of ["cache/launch/adverts/a", "cache/images/covers/1", "documents/logs/app"])
+    await Files.write(path, "x");
   await clearAllCaches();
-  clear.mockRejectedValueOnce(new Error("The disk is full"));
+  const left = await Promise.all(
+    ["cache/launch/adverts", "cache/images/covers", "documents/logs"].map((folder) => Files.list(folder)),
+  );
+  expect(left.map(({ length }) => length)).toEqual([0, 0, 1]);
+  vi.spyOn(Files, "removeFolder").mockRejectedValue(new Error("busy"));
   await clearAllCaches();
-  expect(clear).toHaveBeenCalledTimes(6);
-  expect(toasts.mock.calls.map(([text]) => text)).toEqual(["已清除缓存", "图片未能清除，请稍后重试"]);
+  expect(toasts.mock.calls.map(([text]) => text)).toEqual(["已清除缓存", "缓存未能清除，请稍后重试"]);
 });

@@ -1,30 +1,15 @@
-import { ImageCache } from "../../core/image_cache/image_cache.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Files } from "../../platform/files.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 
-/** What is kept only to be there sooner, as the user calls it. */
-const caches = {
-  图片: "libCachedImageData",
-  短视频封面: "shortVideoCacheImage",
-  礼物特效: "giftFiles",
-};
-
+/** Removes what is kept only to be there sooner: pictures of lists and gifts, and those of the next start. */
 export async function clearAllCaches(): Promise<void> {
-  const left = await showLoadingWhile(clearEach());
-  showToastMessage(left.length === 0 ? "已清除缓存" : `${left.join("、")}未能清除，请稍后重试`);
-}
-
-/** Gives what could not be cleared. */
-async function clearEach(): Promise<string[]> {
-  const left: string[] = [];
-  for (const [name, cache] of Object.entries(caches)) {
-    try {
-      await new ImageCache(cache).clear();
-    } catch (error) {
-      AppLogger.warning("ClearCache", `${cache} could not be cleared`, undefined, error);
-      left.push(name);
-    }
+  try {
+    await showLoadingWhile(Files.removeFolder("cache"));
+    showToastMessage("已清除缓存");
+  } catch (error) {
+    AppLogger.warning("ClearCache", "The cache could not be cleared", undefined, error);
+    showToastMessage("缓存未能清除，请稍后重试");
   }
-  return left;
 }

@@ -25,6 +25,7 @@ export async function ensurePermission(permission: AppPermission, name: string):
   await pause(hintMs);
   const answer = await PermissionHelper.request(permission);
   hint.dispose();
+  if (answer === "unavailable") showToastMessage(`${name}无法使用，可能正被其他应用占用`);
   return answer === "granted";
 }
 

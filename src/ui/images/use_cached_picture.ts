@@ -1,19 +1,23 @@
 import { useEffect, useState } from "react";
 import type { ImageCache } from "../../core/image_cache/image_cache.ts";
 
-/** Where the page finds a picture that `cache` keeps; empty until that is known. */
+/** Where the calling view finds a picture that `cache` keeps; empty until it is there. */
 export function useCachedPicture(cache: ImageCache, address: string): string {
-  const [found, setFound] = useState({ address: "", file: "" });
+  const [url, setUrl] = useState("");
   useEffect(() => {
-    let isWanted = address !== "";
-    if (isWanted)
-      void cache.fileOf(address).then((file) => {
-        // A host may keep its pictures from apps that want them as files.
-        if (isWanted) setFound({ address, file: file ?? address });
-      });
+    let isWanted = true;
+    let own = "";
+    const show = (picture: Blob | null) => {
+      if (!isWanted) return;
+      own = picture ? URL.createObjectURL(picture) : "";
+      setUrl(own || address); // a host may keep its pictures from apps that want them as files
+    };
+    if (address !== "") void cache.contentOf(address).then(show);
     return () => {
       isWanted = false;
+      URL.revokeObjectURL(own);
+      setUrl("");
     };
   }, [cache, address]);
-  return found.address === address ? found.file : "";
+  return url;
 }

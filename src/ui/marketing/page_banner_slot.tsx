@@ -1,3 +1,4 @@
+import type { CSSProperties } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MarketingConfig, MarketingPositionTag } from "../../core/config/marketing_config.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
@@ -19,13 +20,22 @@ interface PageBannerSlotProps {
   onClose?: () => void;
 }
 
+/** How the picture fills its room, as the editors number it; 0 and what is unknown stretch it. */
+const fits: Record<number, CSSProperties["objectFit"]> = {
+  2: "contain",
+  3: "cover",
+  4: "cover",
+  5: "cover",
+  6: "scale-down",
+};
+
 /** The picture that the editors put on a page; a tap follows its link. It takes no room when there is none. */
 export function PageBannerSlot({ page, target, position, className, onClose }: PageBannerSlotProps) {
   useView(Container.find(AppConfigStore), "marketing");
   const element =
     position === undefined ? MarketingConfig.lookup(page, target) : MarketingConfig.lookupAt(page, position);
   if (!element) return null;
-  const { href, imgUrl, title, width, height, margin, radius } = element;
+  const { href, imgUrl, title, width, height, margin, radius, mode } = element;
   const [left = 0, top = 0, right = 0, bottom = 0] = margin;
   return (
     <div className={className}>
@@ -44,7 +54,7 @@ export function PageBannerSlot({ page, target, position, className, onClose }: P
           aria-label={title || "活动"}
           onClick={() => followLink(href, page, target)}
         >
-          <AppImage src={imgUrl} width="100%" height={height} />
+          <AppImage src={imgUrl} width="100%" height={height} fit={fits[mode] ?? "fill"} />
         </button>
         {onClose && (
           <button type="button" className={styles.close} aria-label="关闭活动" onClick={onClose}>

@@ -17,7 +17,9 @@ export class Loaded<T> implements Disposable {
   data: T | null = null;
   /** False while the newest load has failed: what is shown may have changed since. */
   isCurrent = false;
-  readonly refresher = new PullRefreshController({ onRefresh: () => this.load() });
+  /** Loads that have failed one after the other. */
+  failures = 0;
+  readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
   private readonly loads = new Latest();
   /** What was changed since the newest load began: its reply may be older. */
   private lateChanges: Change<T>[] = [];
@@ -36,9 +38,16 @@ export class Loaded<T> implements Disposable {
     if (reply.success) this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
     else {
       this.isCurrent = false;
+      this.failures++;
       if (this.data === null) this.state = LoadingState.failure;
     }
     this.onChange();
+  }
+
+  /** Loads for a user who has asked for it, and tells whether that has worked. */
+  async refresh(): Promise<boolean> {
+    await this.load();
+    return this.isCurrent;
   }
 
   /** Forgets what is shown and loads as if for the first time. */
@@ -80,6 +89,7 @@ export class Loaded<T> implements Disposable {
   private show(data: T): void {
     this.data = data;
     this.isCurrent = true;
+    this.failures = 0;
     const isEmpty = data === null || (Array.isArray(data) && data.length === 0);
     this.state = isEmpty ? LoadingState.empty : LoadingState.success;
   }

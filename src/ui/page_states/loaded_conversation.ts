@@ -4,7 +4,7 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
-import { mergeRows } from "./merge_rows.ts";
+import { isKnown, mergeRows } from "./merge_rows.ts";
 
 type Rows<T> = readonly T[];
 
@@ -69,6 +69,8 @@ export class LoadedConversation<T extends object> implements Disposable {
     return key;
   };
 
+  private readonly order = { idOf: (row: T) => this.rules.idOf(row), rowKey: this.rowKey };
+
   /** Loads what is new; what is shown stays. */
   async load(): Promise<void> {
     const newestKnown = this.newestId;
@@ -94,11 +96,8 @@ export class LoadedConversation<T extends object> implements Disposable {
   /** Adds what has come; what is known already stays as it is. */
   add(...rows: T[]): void {
     this.change((known) => {
-      const keys = new Set(known.map(this.rowKey));
-      return this.merge(
-        known,
-        rows.filter((row) => !keys.has(this.rowKey(row))),
-      );
+      const fresh = rows.filter((row) => !isKnown(known, row, this.order));
+      return fresh.length > 0 ? mergeRows(known, fresh, this.order) : known;
     });
   }
 
@@ -122,7 +121,8 @@ export class LoadedConversation<T extends object> implements Disposable {
   }
 
   private get newestId(): number {
-    return this.rows.reduce((newest, row) => Math.max(newest, this.rules.idOf(row)), 0);
+    const newest = this.rows.findLast((row) => this.rules.idOf(row) > 0);
+    return newest ? this.rules.idOf(newest) : 0;
   }
 
   /** Loads the page before the oldest row; who asks meanwhile gets the same. */
@@ -138,7 +138,7 @@ export class LoadedConversation<T extends object> implements Disposable {
     const page = await this.run(this.olderLoads, () => this.fetchPage(this.oldestOf(this.rows)));
     if (page === undefined) return;
     this.refresher.setFooter(!page ? "failed" : page.hasOlder ? "idle" : "noMore");
-    if (page) this.show(this.merge(this.rows, page.rows));
+    if (page) this.show(mergeRows(this.rows, page.rows, this.order));
     this.onChange();
   }
 
@@ -154,7 +154,7 @@ export class LoadedConversation<T extends object> implements Disposable {
   private async fetchPage(before: T | undefined): Promise<Page<T> | null> {
     const { success, data } = await this.fetch(before);
     if (!success) return null;
-    const rows = this.merge([], data);
+    const rows = mergeRows([], data, this.order);
     const isFurther = !before || rows.some((row) => this.rules.idOf(row) < this.rules.idOf(before));
     return { rows, hasOlder: isFurther && data.length >= this.rules.pageSize };
   }
@@ -164,7 +164,7 @@ export class LoadedConversation<T extends object> implements Disposable {
     let page = await this.fetchPage(undefined);
     while (page && !this.isNewestSeen && this.leavesGap(page, known) && isNewest()) {
       const older = await this.fetchPage(this.oldestOf(page.rows));
-      page = older && { ...older, rows: this.merge(page.rows, older.rows) };
+      page = older && { ...older, rows: mergeRows(page.rows, older.rows, this.order) };
     }
     return page;
   }
@@ -185,15 +185,11 @@ export class LoadedConversation<T extends object> implements Disposable {
     if (startsAnew || !page.hasOlder) this.refresher.setFooter(page.hasOlder ? "idle" : "noMore");
     // What was known before a gap comes again when the user scrolls back to it.
     const joined = startsAnew ? this.rows.filter((row) => this.rules.idOf(row) > known) : this.rows;
-    this.show(this.merge(joined, page.rows));
+    this.show(mergeRows(joined, page.rows, this.order));
   }
 
   private oldestOf(rows: Rows<T>): T | undefined {
     return rows.find((row) => this.rules.idOf(row) > 0);
-  }
-
-  private merge(known: Rows<T>, rows: Rows<T>): Rows<T> {
-    return mergeRows(known, rows, { idOf: this.rules.idOf, rowKey: this.rowKey });
   }
 
   private show(rows: Rows<T>): void {

@@ -49,7 +49,7 @@ export class LoadedPages<T> implements Disposable {
   isCurrent = false;
   readonly rowKey: (row: T) => Key;
   readonly refresher = new PullRefreshController({
-    onRefresh: () => Promise.all([this.load(), this.onPull?.()]),
+    onRefresh: () => Promise.all([this.refresh(), this.onPull?.()]),
     onLoadMore: () => this.loadMore(),
   });
 
@@ -80,6 +80,12 @@ export class LoadedPages<T> implements Disposable {
   /** Loads the first page, which takes the place of all that is shown. */
   load(): Promise<void> {
     return this.loadFromStart(1);
+  }
+
+  /** Loads for a user who has asked for it, and tells whether that has worked. */
+  async refresh(): Promise<boolean> {
+    await this.load();
+    return this.isCurrent;
   }
 
   /** Loads as many rows as are shown, so that the user's place is kept. */

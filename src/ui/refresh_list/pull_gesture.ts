@@ -154,6 +154,7 @@ export class PullGesture {
     const { style, dataset } = this.content;
     dataset.header = offset > 0 ? "shown" : "hidden";
     style.setProperty("--shown", String(Math.min(1, offset / headerHeight)));
+    style.setProperty("--pulled", String(offset));
     style.transition = transition;
     style.transform = offset > 0 ? `translateY(${offset}px)` : "";
   }

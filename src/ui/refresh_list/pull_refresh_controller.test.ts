@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { Toasts } from "../../kit/toast.ts";
 import { PullRefreshController } from "./pull_refresh_controller.ts";
 
 const endings: [name: string, load: () => unknown][] = [
@@ -23,6 +24,17 @@ test.each(endings)("the indicators end when the load %s", async (name, load) => 
   expect(refresher.footer).toBe("loading");
   await loading;
   expect(refresher.footer).toBe(name === "is done" ? "idle" : "failed");
+});
+
+test.each([
+  [true, null],
+  [[true, undefined], null],
+  [false, "刷新失败"],
+  [[true, [false]], "刷新失败"],
+])("who pulls is told when that has failed: %j", async (answer, told) => {
+  const show = vi.spyOn(Toasts, "show").mockReturnValue();
+  await new PullRefreshController({ onRefresh: async () => answer }).refresh();
+  expect(show.mock.lastCall?.[0] ?? null).toBe(told);
 });
 
 test("what the load says about the end of the list stays until the next refresh", async () => {

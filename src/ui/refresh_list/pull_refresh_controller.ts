@@ -1,8 +1,12 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { showToastMessage } from "../../kit/toast.ts";
 
 interface PullRefreshActions {
-  /** Loads the list anew. The indicator ends when this has ended, however it ends. */
+  /**
+   * Loads the list anew. The indicator ends when this has ended, however it ends; false, also among several answers, says
+   * that the backend could not be asked.
+   */
   onRefresh: () => unknown;
   /** Loads the next rows. Lists without it end with their last row. */
   onLoadMore?: () => unknown;
@@ -30,7 +34,7 @@ export class PullRefreshController {
     this.isRefreshing = true;
     if (this.footer !== "loading") this.footer = "idle";
     this.changes.emit();
-    await this.run(this.actions.onRefresh);
+    if (!(await this.run(this.actions.onRefresh))) showToastMessage("刷新失败");
     this.isRefreshing = false;
     this.changes.emit();
   }
@@ -56,11 +60,13 @@ export class PullRefreshController {
 
   private async run(action: () => unknown): Promise<boolean> {
     try {
-      await action();
-      return true;
+      return !hasFailed(await action());
     } catch (error) {
       AppLogger.error("PullRefresh", "The list could not be loaded", undefined, error);
       return false;
     }
   }
 }
+
+const hasFailed = (answer: unknown): boolean =>
+  answer === false || (Array.isArray(answer) && answer.some(hasFailed));

@@ -30,7 +30,7 @@ export class TabController {
     return {
       role: "tab",
       id: `${this.id}_tab_${index}`,
-      "aria-controls": this.pageId(index),
+      "aria-controls": index === this.index ? this.pageId(index) : undefined, // the others may not be there yet
       "aria-selected": index === this.index,
     };
   }

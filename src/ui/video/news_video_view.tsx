@@ -1,5 +1,6 @@
 import { type PointerEvent, useEffect, useId, useRef, useState } from "react";
 import { useController } from "../../kit/use_controller.tsx";
+import { sidewaysOf } from "../../platform/orientation.ts";
 import { BackArrowButton } from "../bars/back_arrow_button.tsx";
 import { useFadingControls } from "../controls/use_fading_controls.ts";
 import { playTime } from "../format/clock_digits.ts";
@@ -70,7 +71,11 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
           </div>
           <div className={styles.bottom}>
             <PlayButton state={state} onTap={() => player.toggle()} />
-            <ShortVideoSeekBar {...{ position, buffered, duration }} onSeek={seek} onDragEnd={letGo} />
+            <ShortVideoSeekBar
+              {...{ position, buffered, duration, isFull }}
+              onSeek={seek}
+              onDragEnd={letGo}
+            />
             <button
               type="button"
               aria-label={isFull ? "退出全屏" : "全屏"}
@@ -94,13 +99,14 @@ function useSeekingDrag(player: VideoPlayer, seek: (seconds: number) => void, on
     onEnd();
   };
   return {
-    onPointerDown: ({ target, clientX }: PointerEvent) => {
-      last.current = (target as Element).closest("button, input") ? null : clientX;
+    onPointerDown: (event: PointerEvent) => {
+      last.current = (event.target as Element).closest("button") ? null : sidewaysOf(event);
     },
-    onPointerMove: ({ currentTarget, clientX }: PointerEvent) => {
+    onPointerMove: (event: PointerEvent) => {
       if (last.current === null) return;
-      const moved = (clientX - last.current) / currentTarget.clientWidth;
-      last.current = clientX;
+      const place = sidewaysOf(event);
+      const moved = (place - last.current) / event.currentTarget.clientWidth;
+      last.current = place;
       if (moved !== 0) seek(player.position + moved * dragSeconds);
     },
     onPointerUp: end,

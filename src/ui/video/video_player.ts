@@ -29,7 +29,8 @@ export class VideoPlayer extends Controller<"state" | "progress"> {
   hasPicture = false;
 
   constructor(
-    private readonly address: string,
+    /** One that has run out may be replaced: the next try after a failure takes it. */
+    public address: string,
     /** A picture to be shown until it plays. */
     private readonly cover = "",
   ) {
@@ -97,6 +98,7 @@ export class VideoPlayer extends Controller<"state" | "progress"> {
     const { element } = this;
     const { currentTime } = element;
     if (this.state === "failed") {
+      element.src = this.address;
       element.load(); // it plays nothing until it has forgotten the failure
       element.currentTime = currentTime;
     }

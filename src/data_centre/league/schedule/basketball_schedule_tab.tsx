@@ -1,10 +1,11 @@
 import { BasketballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import type { BasketballScheduleGroupModel } from "../../schedule_models.ts";
 import { fetchBasketballLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleGroupBar } from "./schedule_bars.tsx";
-import { ScheduleController, type ScheduleShape } from "./schedule_controller.ts";
+import { ScheduleController, type ScheduleShape, stateOf } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";
 import { BasketballScheduleMatchRow } from "./schedule_match_row.tsx";
 import styles from "./schedule_tabs.module.css";
@@ -15,7 +16,7 @@ const shape: ScheduleShape<BasketballScheduleGroupModel> = {
   matchesOf: ({ appTeamMatchInfo }) =>
     appTeamMatchInfo.map(({ matchTime, statusId }) => ({
       matchTime,
-      hasStarted: statusId !== BasketballStatus.notStarted,
+      state: stateOf(BasketballStatus, statusId),
     })),
 };
 
@@ -33,23 +34,24 @@ export function BasketballScheduleTabView({ leagueId, seasonId }: { leagueId: nu
     if (chosen !== undefined) schedule.goToRound(chosen);
   };
   return (
-    <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
-      {(shown) => (
-        <>
-          <div className={styles.pinned}>
-            <ScheduleGroupBar label={labels[selected] ?? ""} onTap={pickGroup} />
-          </div>
-          <ScheduleList
-            rounds={shown.map((group) => group.appTeamMatchInfo)}
-            ranges={ranges}
-            opensAt={schedule.opensAt}
-            idOf={({ id }) => id}
-          >
-            {(match) => <BasketballScheduleMatchRow match={match} />}
-          </ScheduleList>
-          <div className={styles.end} />
-        </>
-      )}
-    </LoadedView>
+    <CurrentPart of={[schedule.loaded]}>
+      <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
+        {(shown) => (
+          <>
+            <div className={styles.pinned}>
+              <ScheduleGroupBar label={labels[selected] ?? ""} onTap={pickGroup} />
+            </div>
+            <ScheduleList
+              rounds={shown.map((group) => group.appTeamMatchInfo)}
+              ranges={ranges}
+              opensAt={schedule.opensAt}
+              idOf={({ id }) => id}
+            >
+              {(match) => <BasketballScheduleMatchRow match={match} />}
+            </ScheduleList>
+          </>
+        )}
+      </LoadedView>
+    </CurrentPart>
   );
 }

@@ -1,21 +1,21 @@
 import { FootballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import type { ScheduleRoundModel } from "../../schedule_models.ts";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleRoundHeader } from "./schedule_bars.tsx";
-import { ScheduleController, type ScheduleShape } from "./schedule_controller.ts";
+import { ScheduleController, type ScheduleShape, stateOf } from "./schedule_controller.ts";
 import { ScheduleList } from "./schedule_list.tsx";
 import { ScheduleMatchRow } from "./schedule_match_row.tsx";
 import { roundHeaderHeight } from "./schedule_scroll.ts";
-import styles from "./schedule_tabs.module.css";
 
 const shape: ScheduleShape<ScheduleRoundModel> = {
   headerHeight: roundHeaderHeight,
   matchesOf: ({ list }) =>
-    list.map(({ matchTime, status }) => ({ matchTime, hasStarted: status !== FootballStatus.notStarted })),
+    list.map(({ matchTime, status }) => ({ matchTime, state: stateOf(FootballStatus, status) })),
 };
 
 /** The rounds of a football season, each below its own header. */
@@ -44,9 +44,9 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
     );
   };
   return (
-    <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
-      {(shown) => (
-        <>
+    <CurrentPart of={[schedule.loaded]}>
+      <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
+        {(shown) => (
           <ScheduleList
             rounds={shown.map(({ list }) => list)}
             ranges={ranges}
@@ -56,10 +56,9 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
           >
             {(match) => <ScheduleMatchRow match={match} />}
           </ScheduleList>
-          <div className={styles.end} />
-        </>
-      )}
-    </LoadedView>
+        )}
+      </LoadedView>
+    </CurrentPart>
   );
 }
 

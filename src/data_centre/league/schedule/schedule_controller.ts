@@ -1,10 +1,11 @@
+import { type FootballStatus, isInPlay } from "../../../core/match_status.ts";
 import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import {
   currentRoundIndex,
-  firstUpcomingMatchIndex,
+  firstOpenMatchIndex,
   roundHeaderHeight,
   type ScheduledMatch,
   type SectionRange,
@@ -45,7 +46,6 @@ export class ScheduleController<Round> extends Controller {
     void this.loaded.load();
   }
 
-  /** The last rounds may be too short to reach the upper edge: the one that the user went to is selected all the same. */
   goToRound(index: number): void {
     this.selected = index;
     this.notify();
@@ -53,9 +53,7 @@ export class ScheduleController<Round> extends Controller {
   }
 
   private syncRoundFromScroll(): void {
-    const { scrollTop = 0, scrollHeight = 0, clientHeight = 0 } = this.scroll.element ?? {};
-    const isAtEnd = scrollTop > 0 && scrollTop + clientHeight >= scrollHeight - 1;
-    const index = isAtEnd ? this.ranges.length - 1 : sectionAt(this.ranges, scrollTop);
+    const index = sectionAt(this.ranges, this.scroll.element?.scrollTop ?? 0);
     if (index < 0 || index === this.selected) return;
     this.selected = index;
     this.notify();
@@ -69,7 +67,7 @@ export class ScheduleController<Round> extends Controller {
     );
     if (this.opensAt === "" && matches.length > 0) {
       this.selected = currentRoundIndex(matches, Date.now());
-      this.opensAt = matchKey(this.selected, firstUpcomingMatchIndex(matches[this.selected]!, Date.now()));
+      this.opensAt = matchKey(this.selected, firstOpenMatchIndex(matches[this.selected]!, Date.now()));
     }
     this.selected = Math.min(this.selected, Math.max(0, matches.length - 1));
     this.notify();
@@ -79,3 +77,8 @@ export class ScheduleController<Round> extends Controller {
 /** How the scroll controller names what it moves to. */
 export const roundKey = (round: number): string => `${round}`;
 const matchKey = (round: number, match: number): string => `${round}/${match}`;
+
+export function stateOf(statuses: typeof FootballStatus, status: number | null): ScheduledMatch["state"] {
+  if (status === statuses.notStarted) return "ahead";
+  return isInPlay(statuses, status ?? 0) ? "inPlay" : "over";
+}

@@ -27,6 +27,7 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
   const [drawn, setDrawn] = useState({ from: 0, to: 0 });
+  const [listHeight, setListHeight] = useState(0);
 
   useLayoutEffect(() => {
     const placeOf = (key: Key) => {
@@ -58,7 +59,10 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
     };
     look();
     list.addEventListener("scroll", look, { passive: true });
-    const size = new ResizeObserver(() => look());
+    const size = new ResizeObserver(() => {
+      look();
+      setListHeight(list.clientHeight);
+    });
     size.observe(list);
     return () => {
       list.removeEventListener("scroll", look);
@@ -66,8 +70,11 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
     };
   }, [scroll]);
 
+  const last = ranges.at(-1) ?? { start: 0, end: 0 };
+  /** Every round can stand at the upper edge, and be the one that the bar names. */
+  const roomBelow = Math.max(10, listHeight - roundHeaderHeight - (last.end - last.start));
   return (
-    <div ref={block}>
+    <div ref={block} style={{ paddingBottom: roomBelow }}>
       {rounds.map((matches, round) => {
         const { start, end } = ranges[round]!;
         const isNear = start < drawn.to && drawn.from < end;

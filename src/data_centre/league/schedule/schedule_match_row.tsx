@@ -1,4 +1,5 @@
 import { memo } from "react";
+import { isSameRecord } from "../../../core/json/json_text.ts";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { BasketballStatus, FootballStatus, hasBegun } from "../../../core/match_status.ts";
 import { basketballStatusText, footballStatusText } from "../../../match/detail/status_texts.ts";
@@ -23,10 +24,10 @@ export const ScheduleMatchRow = memo(function ScheduleMatchRow({ match }: { matc
       <FootballResult match={match} />
     </MatchRowFrame>
   );
-});
+}, isSameRecord);
 
 function FootballResult({ match }: { match: ScheduleMatchModel }) {
-  const { homeScore90, guestScore90, homeScoreOt, guestScoreOt } = match;
+  const { homeScore90, guestScore90, homeScoreOt, guestScoreOt, homeScorePk, guestScorePk } = match;
   const status = match.status ?? 0;
   if (status === FootballStatus.notStarted) return "vs";
   if (!hasBegun(FootballStatus, status)) return footballStatusText(status);
@@ -37,6 +38,11 @@ function FootballResult({ match }: { match: ScheduleMatchModel }) {
       {homeScoreOt !== null && guestScoreOt !== null && (
         <span className={styles.extra}>
           加{homeScoreOt}-{guestScoreOt}
+        </span>
+      )}
+      {homeScorePk !== null && guestScorePk !== null && (
+        <span className={styles.extra}>
+          点{homeScorePk}-{guestScorePk}
         </span>
       )}
     </>
@@ -61,7 +67,7 @@ export const BasketballScheduleMatchRow = memo(function BasketballScheduleMatchR
       <BasketballResult match={match} />
     </MatchRowFrame>
   );
-});
+}, isSameRecord);
 
 function BasketballResult({ match }: { match: BasketballScheduleMatchModel }) {
   const { statusId, homeScore, awayScore } = match;

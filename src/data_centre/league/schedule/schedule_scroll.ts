@@ -7,7 +7,7 @@ export const roundHeaderHeight = 30;
 /** What the schedule has to know of a match to open at the right place. */
 export interface ScheduledMatch {
   matchTime: string;
-  hasStarted: boolean;
+  state: "ahead" | "inPlay" | "over";
 }
 
 export interface SectionRange {
@@ -29,23 +29,27 @@ export function sectionRanges(matchCounts: readonly number[], headerHeight: numb
 export const sectionAt = (ranges: readonly SectionRange[], offset: number): number =>
   ranges.findIndex(({ start, end }) => start <= offset && offset < end);
 
-const isUpcoming = ({ matchTime, hasStarted }: ScheduledMatch, now: number): boolean =>
-  !hasStarted && Math.floor((tryParseDateTime(matchTime)?.getTime() ?? 0) / 1000) >= Math.floor(now / 1000);
+const isStillToCome = (matchTime: string, now: number): boolean =>
+  Math.floor((tryParseDateTime(matchTime)?.getTime() ?? 0) / 1000) >= Math.floor(now / 1000);
 
-/** The first round that isn't over: one that still has matches before it, up to its last. Else the last round. */
+/**
+ * The first round that isn't over: one that has a match in play, or still has matches before it, up to its last. Else the
+ * last round.
+ */
 export function currentRoundIndex(rounds: readonly (readonly ScheduledMatch[])[], now: number): number {
   const current = rounds.findIndex((matches) => {
+    if (matches.some(({ state }) => state === "inPlay")) return true;
     const last = matches.at(-1);
-    return (
-      last && matches.some(({ hasStarted }) => !hasStarted) && isUpcoming({ ...last, hasStarted: false }, now)
-    );
+    return last && matches.some(({ state }) => state === "ahead") && isStillToCome(last.matchTime, now);
   });
   return current < 0 ? Math.max(0, rounds.length - 1) : current;
 }
 
-/** The next match of a round, or its first when there is none. */
-export const firstUpcomingMatchIndex = (matches: readonly ScheduledMatch[], now: number): number =>
+/** The first match of a round that isn't over, or its first when there is none. */
+export const firstOpenMatchIndex = (matches: readonly ScheduledMatch[], now: number): number =>
   Math.max(
     0,
-    matches.findIndex((match) => isUpcoming(match, now)),
+    matches.findIndex(
+      ({ matchTime, state }) => state === "inPlay" || (state === "ahead" && isStillToCome(matchTime, now)),
+    ),
   );

@@ -10,6 +10,8 @@ export const showStagePicker = (labels: readonly string[], selected: number) =>
     background: "var(--surface)",
   });
 
+const showInMiddle = (option: HTMLElement | null) => option?.scrollIntoView({ block: "center" });
+
 function StagePickerSheet({ labels, selected }: { labels: readonly string[]; selected: number }) {
   const route = useRoute();
   return (
@@ -25,6 +27,7 @@ function StagePickerSheet({ labels, selected }: { labels: readonly string[]; sel
               type="button"
               role="option"
               aria-selected={index === selected}
+              ref={index === selected ? showInMiddle : undefined}
               className={styles.option}
               onClick={() => route.close(index)}
             >

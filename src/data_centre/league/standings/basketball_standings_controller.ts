@@ -33,11 +33,12 @@ export class BasketballStandingsController extends Controller {
     void this.load();
   }
 
-  async load(): Promise<void> {
+  async load(): Promise<boolean[]> {
     this.schedule = null;
-    await Promise.all([this.rank.load(), this.bracket.load()]);
+    const answers = await Promise.all([this.rank.refresh(), this.bracket.refresh()]);
     this.isOpening = false;
     this.notify();
+    return answers;
   }
 
   /** Asked for by the first series that the user looks at, and kept for the others. */

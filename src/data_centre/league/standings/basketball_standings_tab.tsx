@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useController } from "../../../kit/use_controller.tsx";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { BasketballBracketSection } from "../../bracket/basketball_bracket_section.tsx";
@@ -20,16 +21,18 @@ export function BasketballStandingTabView({ leagueId, seasonId }: { leagueId: nu
   );
   const { rank, bracket, refresher, isOpening } = standings;
   return (
-    <PageStateView state={isOpening ? LoadingState.loading : LoadingState.success} refresher={refresher}>
-      <div className={styles.standings}>
-        <PlayOffs standings={standings} />
-        {bracket.state === LoadingState.failure && (
-          <RetryLine text="晋级图加载失败" onTap={() => bracket.startOver()} />
-        )}
-        <Tables standings={standings} />
-        <Introduction title="赛制说明" html={rank.data?.introduce ?? ""} />
-      </div>
-    </PageStateView>
+    <CurrentPart of={[rank, bracket]}>
+      <PageStateView state={isOpening ? LoadingState.loading : LoadingState.success} refresher={refresher}>
+        <div className={styles.standings}>
+          <PlayOffs standings={standings} />
+          {bracket.state === LoadingState.failure && (
+            <RetryLine text="晋级图加载失败" onTap={() => bracket.startOver()} />
+          )}
+          <Tables standings={standings} />
+          <Introduction title="赛制说明" html={rank.data?.introduce ?? ""} />
+        </div>
+      </PageStateView>
+    </CurrentPart>
   );
 }
 

@@ -1,4 +1,4 @@
-import { hasMatches, type KnockoutBracketModel } from "../../bracket/bracket_model.ts";
+import { hasMatches, hasTeam, type KnockoutBracketModel } from "../../bracket/bracket_model.ts";
 import type { ScheduleMatchModel } from "../../schedule_models.ts";
 import type {
   ConferenceStandingRowModel,
@@ -35,7 +35,7 @@ export function standingContent({ stages: given, introduce }: CupStandingModel):
   const stages = given
     .map(({ name, road, parts }) => ({
       name: name.trim(),
-      road: hasMatches(road) ? road : null,
+      road: hasMatches(road) && hasTeam(road) ? road : null,
       matches: parts.flatMap(({ matches }) => matches),
       groups: parts.flatMap(({ standingList }) => standingList).filter(({ rows }) => rows.length > 0),
     }))

@@ -1,4 +1,5 @@
 import { Fragment, useState } from "react";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
@@ -18,13 +19,15 @@ export function LeagueStandingTabView({ league, season }: { league: LeagueModel;
   const hasContent =
     content !== null && (content.stages.length + content.sections.length > 0 || content.introduction !== "");
   return (
-    <PageStateView
-      state={stateOfParts([loaded], hasContent)}
-      refresher={loaded.refresher}
-      onRetry={() => loaded.startOver()}
-    >
-      {content && <Standings {...content} />}
-    </PageStateView>
+    <CurrentPart of={[loaded]}>
+      <PageStateView
+        state={stateOfParts([loaded], hasContent)}
+        refresher={loaded.refresher}
+        onRetry={() => loaded.startOver()}
+      >
+        {content && <Standings {...content} />}
+      </PageStateView>
+    </CurrentPart>
   );
 }
 

@@ -62,7 +62,11 @@ export function FootballStandingRowView({ row, zones }: FootballStandingRowViewP
               })
             }
           >
-            <AppImage src="assets/images/common/alert/data_warning_notice.png" width={12} />
+            <AppImage
+              className={styles.notice_icon}
+              src="assets/images/common/alert/data_warning_notice.png"
+              width={12}
+            />
           </button>
         )}
       </div>

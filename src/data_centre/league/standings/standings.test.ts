@@ -33,6 +33,15 @@ test.each([
     ["A组:1", "B组:1"],
   ],
   [
+    "a tree without a team waits until the groups are over",
+    [
+      { name: "小组赛", list: [{ standingList: table("A组", "甲") }] },
+      { name: "淘汰赛", road: { roadVs: [{ scheduleList: [{ homeName: "A1", guestName: "待定" }] }] } },
+    ],
+    [],
+    ["球队:1"],
+  ],
+  [
     "what is empty or unreadable is left out",
     [
       { name: "预选赛", road: { empty: true }, list: [{ standingList: [table("A组")] }] },

@@ -3,6 +3,7 @@ import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import { ListRows } from "../../../ui/lists/list_rows.tsx";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
@@ -94,21 +95,23 @@ function RankTable<Row extends DataTeamRankModel>({
         <span className={styles.who}>{title}</span>
         {cells(header)}
       </div>
-      <PageStateView
-        state={stateOfParts([loaded], rows.length > 0)}
-        refresher={loaded.refresher}
-        onRetry={() => loaded.startOver()}
-      >
-        <ListRows items={rows} rowKey={(row) => Object.values(row).join()}>
-          {(row) => (
-            <div className={styles.row}>
-              <span className={styles.index}>{row.index}</span>
-              {children(row)}
-              {cells(row.values)}
-            </div>
-          )}
-        </ListRows>
-      </PageStateView>
+      <CurrentPart of={[loaded]} isLive={false}>
+        <PageStateView
+          state={stateOfParts([loaded], rows.length > 0)}
+          refresher={loaded.refresher}
+          onRetry={() => loaded.startOver()}
+        >
+          <ListRows items={rows} rowKey={(row) => Object.values(row).join()}>
+            {(row) => (
+              <div className={styles.row}>
+                <span className={styles.index}>{row.index}</span>
+                {children(row)}
+                {cells(row.values)}
+              </div>
+            )}
+          </ListRows>
+        </PageStateView>
+      </CurrentPart>
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { ResourceApi, type ResourceConfigItem } from "../../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../../core/json/json_text.ts";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { showAppDialog } from "../../../ui/overlay/app_overlays.tsx";
 import { type ExpertActivityAlertModel, ExpertActivityAlertView } from "./activity_alert.tsx";
 
@@ -24,8 +25,9 @@ export async function resolveExpertActivityAlert(
 }
 
 export async function showExpertActivityAlert(target: ActivityTarget): Promise<void> {
+  const isStillHere = AppRouter.markPlace();
   const alert = await resolveExpertActivityAlert(target);
-  if (!alert) return;
+  if (!alert || !isStillHere()) return;
   await showAppDialog(<ExpertActivityAlertView {...alert} />, {
     barrierColour: "rgb(0 0 0 / 39%)",
     barrierDismissible: false,

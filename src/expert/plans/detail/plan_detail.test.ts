@@ -20,20 +20,21 @@ test("what stands above the price follows the plan and the switches", () => {
       { price: "0", pack },
       { pack },
       {},
-    ].map((json) => unlockOfferOf(plan(json)));
+    ].map((json) => unlockOfferOf(plan(json), 58));
   expect(offers()).toEqual(["vip", "refund", "vipRefund", "freeView", "pack", "none"]);
   store.entries = [ResourceConfigItem.create({ button: "vip_config", content: "0" })];
   expect(offers()).toEqual(["freeView", "refund", "none", "freeView", "pack", "none"]);
 });
 
 test("a pack is offered when it saves something", () => {
-  expect(packOfferOf(plan({ pack }))).toEqual({ pricePerPlan: 30, saving: 28 });
+  expect(packOfferOf(plan({ pack }), 58)).toEqual({ pricePerPlan: 30, saving: 28 });
+  expect(packOfferOf(plan({ pack }), 30)).toBeNull(); // with a coupon
   for (const other of [
     { ...pack, buy: true },
     { ...pack, num: 0 },
     { ...pack, price: 580 },
   ])
-    expect(packOfferOf(plan({ pack: other }))).toBeNull();
+    expect(packOfferOf(plan({ pack: other }), 58)).toBeNull();
 });
 
 test.each([

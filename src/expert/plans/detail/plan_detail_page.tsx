@@ -35,7 +35,7 @@ export function PlanDetailPage(args: PlanArguments) {
   return (
     <div className={styles.page}>
       <PlanDetailBar controller={controller} />
-      <LoadedView of={loaded} scroll={scroll}>
+      <LoadedView of={loaded} scroll={scroll} emptyText="该方案已下架">
         {(shown) => (
           <div className={styles.content} data-above-panel={isForSale || hasMissingContent}>
             <PlanSections plan={shown} controller={controller} />

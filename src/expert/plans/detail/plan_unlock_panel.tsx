@@ -23,7 +23,7 @@ interface PanelProps {
 /** What the plan costs, and the ways to open it. */
 export function PlanUnlockPanel(props: PanelProps) {
   useView(Container.find(AppConfigStore));
-  const offer = unlockOfferOf(props.plan);
+  const offer = unlockOfferOf(props.plan, priceOf(props));
   const bars = {
     vip: VipBar,
     refund: RefundBar,
@@ -40,9 +40,13 @@ export function PlanUnlockPanel(props: PanelProps) {
   );
 }
 
+/** With the coupon that the pay sheet begins with. */
+const priceOf = ({ plan, controller }: PanelProps): number =>
+  priceWith(amountOf(plan.price), controller.sale.coupons.selected);
+
 function PriceRow({ plan, controller }: PanelProps) {
   const unit = useDiamondUnit();
-  const price = priceWith(amountOf(plan.price), controller.sale.coupons.selected);
+  const price = priceOf({ plan, controller });
   const oldPrice = amountOf(plan.priceOld ?? plan.price);
   return (
     <div className={styles.row}>
@@ -140,7 +144,7 @@ function VipLink({ plan, controller }: PanelProps): ReactNode {
 
 function PackOfferBar({ plan, controller }: PanelProps) {
   const unit = useDiamondUnit();
-  const { pricePerPlan, saving } = packOfferOf(plan)!;
+  const { pricePerPlan, saving } = packOfferOf(plan, priceOf({ plan, controller }))!;
   return (
     <button type="button" className={styles.bar} onClick={() => controller.openPackPay(plan.pack!.id)}>
       <span>

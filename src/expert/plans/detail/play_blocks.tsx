@@ -8,6 +8,7 @@ import type {
 import styles from "./play_blocks.module.css";
 import {
   blocksOf,
+  isOpenTo,
   lineText,
   orderedOptions,
   type PlayType,
@@ -41,7 +42,9 @@ function PlayBlock({ plan, type, block }: PlayBlockProps) {
       </span>
     );
   }
-  const options = orderedOptions(block, type.order);
+  // Before, a reply should hold no picks, but it may.
+  const given = orderedOptions(block, type.order);
+  const options = isOpenTo(plan, block) ? given : given.map((option) => ({ ...option, s: 0, r: 0 }));
   const line = layout === "line" || key === "spf" ? lineText(type, block, plan) : null;
   return (
     <span className={styles.block}>

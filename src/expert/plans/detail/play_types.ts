@@ -49,10 +49,13 @@ export function orderedOptions({ list }: PlayTypeOddsModel, order?: readonly str
 const handicaps: readonly string[] = ["yp", "sp", "rqSpf", "spf", "lqRqSf"];
 export const unknownLine = "?";
 
+/** Whether the user may see what the expert has picked: he has the plan, or the matches are over. */
+export const isOpenTo = ({ buy }: ExpertPlanModel, { status }: PlayTypeOddsModel): boolean =>
+  buy === true || (status >= 1 && status <= 4);
+
 /** The line of a block; "?" where it would give the pick away. */
-export function lineText({ key }: PlayType, block: PlayTypeOddsModel, { buy }: ExpertPlanModel): string {
-  const isOpen = buy === true || (block.status >= 1 && block.status <= 4);
-  if ((key === "rqSpf" || key === "spf") && !isOpen) return unknownLine;
+export function lineText({ key }: PlayType, block: PlayTypeOddsModel, plan: ExpertPlanModel): string {
+  if ((key === "rqSpf" || key === "spf") && !isOpenTo(plan, block)) return unknownLine;
   const line = key === "spf" ? "0" : block.line;
   if (line === "") return unknownLine;
   const signed = handicaps.includes(key) && Number(line) > 0 ? `+${line.replace("+", "")}` : line;

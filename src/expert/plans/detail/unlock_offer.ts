@@ -9,7 +9,7 @@ import { amountOf } from "../plan_rules.ts";
 /** What stands above the price: why to buy now, or a cheaper way. */
 export type UnlockOffer = "vip" | "refund" | "vipRefund" | "freeView" | "pack" | "none";
 
-export function unlockOfferOf(plan: ExpertPlanModel): UnlockOffer {
+export function unlockOfferOf(plan: ExpertPlanModel, price: number): UnlockOffer {
   const { isVipConfigOn } = Container.find(AppConfigStore);
   const { vipUnlock, vipRefund, firstOrderRefund, fanRefund, refund } = PlanActivity;
   const { activityId } = plan;
@@ -17,17 +17,17 @@ export function unlockOfferOf(plan: ExpertPlanModel): UnlockOffer {
   if (activityId === firstOrderRefund || activityId === fanRefund || activityId === refund) return "refund";
   if (activityId === vipRefund && isVipConfigOn) return "vipRefund";
   if (amountOf(plan.price) <= 0) return "freeView";
-  return packOfferOf(plan) ? "pack" : "none";
+  return packOfferOf(plan, price) ? "pack" : "none";
 }
 
-/** What a plan costs as part of the expert's pack, and what that saves; null when it saves nothing. */
-export function packOfferOf({
-  price,
-  pack,
-}: ExpertPlanModel): { pricePerPlan: number; saving: number } | null {
+/** What a plan costs as part of the expert's pack, and what that saves of its `price` on the page; null for nothing. */
+export function packOfferOf(
+  { pack }: ExpertPlanModel,
+  price: number,
+): { pricePerPlan: number; saving: number } | null {
   if (!pack || BoughtContent.holdsPack(pack) || pack.day <= 0 || pack.num <= 0) return null;
   const pricePerPlan = Math.trunc(((pack.price / pack.day) * 30) / pack.num);
-  const saving = Math.trunc(amountOf(price) - pricePerPlan);
+  const saving = Math.trunc(price - pricePerPlan);
   return saving > 0 ? { pricePerPlan, saving } : null;
 }
 

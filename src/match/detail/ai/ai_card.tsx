@@ -21,7 +21,7 @@ export const AiCard = ({ title, note, onMore, children, footer }: AiCardProps) =
         <span className={styles.note}>{note}</span>
         <button type="button" className={styles.more} onClick={onMore}>
           更多
-          <AppImage src="assets/images/common/arrow/arrow_right.png" width={16} />
+          <AppImage className={styles.arrow} src="assets/images/common/arrow/arrow_right.png" width={16} />
         </button>
       </header>
       {children}

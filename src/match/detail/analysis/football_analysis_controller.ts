@@ -28,8 +28,8 @@ export class FootballAnalysisController extends Controller {
     void this.load();
   }
 
-  async load(): Promise<void> {
-    await Promise.all([this.analysis.load(), this.standings.load()]);
+  load(): Promise<boolean[]> {
+    return Promise.all([this.analysis.refresh(), this.standings.refresh()]);
   }
 
   /** After nothing came. */

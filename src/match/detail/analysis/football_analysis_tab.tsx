@@ -1,6 +1,7 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
+import { AwaitedCard } from "../cards/awaited_card.tsx";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
@@ -33,7 +34,9 @@ export function FootballAnalysisTab({ match }: MatchTabProps) {
       onRetry={() => controller.startOver()}
       banner={MarketingPositionTag.matchDataPage}
     >
-      {hasStandings(standings) && <AnalysisStandingsCard standings={standings} />}
+      <AwaitedCard of={controller.standings} height={472}>
+        {hasStandings(standings) && <AnalysisStandingsCard standings={standings} />}
+      </AwaitedCard>
       {vsList.length > 0 && (
         <TitledCard title="两队交锋">
           <AnalysisSectionView kind="all" matches={vsList} ahead={analysis} />

@@ -5,6 +5,7 @@ import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
+import { LivingIcon } from "../../../ui/images/living_icon.tsx";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts, SideFacts } from "../match_facts.ts";
 import styles from "./header_panels.module.css";
@@ -127,7 +128,7 @@ function WaysToWatch({
 
 const Way = ({ icon, name, onTap }: { icon: string; name: string; onTap: () => void }) => (
   <button type="button" aria-label={name} onClick={onTap}>
-    <AppImage src={icon} width={11} />
+    <LivingIcon src={icon} width={11} />
     <span>{name}</span>
   </button>
 );

@@ -16,8 +16,8 @@ export class FootballLineupController extends RunningTabController {
   private readonly matchEvents = this.loadedBy(fetchMatchEvents);
   private chosen: MatchLineupSessionType | undefined;
 
-  async load(): Promise<void> {
-    await Promise.all([this.lineup.load(), this.matchEvents.load()]);
+  load(): Promise<boolean[]> {
+    return Promise.all([this.lineup.refresh(), this.matchEvents.refresh()]);
   }
 
   /** After nothing came. */

@@ -12,8 +12,8 @@ export class BasketballLiveController extends RunningTabController {
     this.own(this.match.countdownEnds.on(() => this.load()));
   }
 
-  load(): Promise<void> {
-    return this.detail.load();
+  load(): Promise<boolean> {
+    return this.detail.refresh();
   }
 
   get period(): number {

@@ -21,12 +21,11 @@ export class FootballLiveController extends RunningTabController {
   }
 
   /** The statistics and, once the match has begun, what the chosen sub-tab shows. */
-  async load(): Promise<void> {
+  load(): Promise<boolean[]> {
     const { content } = this.subTabs[this.subTabIndex]!;
     const hasBegun = this.match.countdownText === countdownOver;
-    await Promise.all(
-      [...new Set([this.technic, ...(hasBegun ? [content] : [])])].map((part) => part.load()),
-    );
+    const parts = new Set([this.technic, ...(hasBegun ? [content] : [])]);
+    return Promise.all(Array.from(parts, (part) => part.refresh()));
   }
 
   setEventFilter(index: number): void {

@@ -23,21 +23,24 @@ const shotsOnTarget = 4;
 const shotsOffTarget = 34;
 
 interface FootballLiveScoreBoardProps {
-  /** The statistics of the summary. */
+  /** The statistics of the summary; none as long as nobody knows how the match stands in numbers. */
   top: readonly TechnicStatModel[];
   sides: readonly [SideFacts, SideFacts];
 }
 
 /** The match in numbers, home on the left. */
 export function FootballLiveScoreBoard({ top, sides: [home, guest] }: FootballLiveScoreBoardProps) {
+  const isUnknown = top.length === 0;
+  const nothing = isUnknown ? "-" : "0";
   const statOf = (kind: number) =>
-    top.findLast((stat) => stat.kind === kind) ?? TechnicStatModel.create({ homeData: "0", guestData: "0" });
+    top.findLast((stat) => stat.kind === kind) ??
+    TechnicStatModel.create({ homeData: nothing, guestData: nothing });
   const [onTarget, offTarget] = [shotsOnTarget, shotsOffTarget].map(statOf) as [
     TechnicStatModel,
     TechnicStatModel,
   ];
   return (
-    <section className={styles.board}>
+    <section className={styles.board} data-unknown={isUnknown}>
       <div className={styles.teams}>
         <TeamLogo side={home} />
         <span>{home.name}</span>

@@ -24,7 +24,7 @@ function TextLine({ line: { kind, processTime, content } }: { line: TextLiveMode
     <li>
       <time>{processTime && `${processTime}′`}</time>
       <span className={styles.marker}>
-        {icon ? <AppImage src={icon} width={16} alt={eventKindName(kind)} /> : <i />}
+        {icon ? <AppImage className={styles.icon} src={icon} width={16} alt={eventKindName(kind)} /> : <i />}
       </span>
       <p>{content}</p>
     </li>

@@ -4,6 +4,7 @@ import { useView } from "../../../kit/use_controller.tsx";
 import { type LiveInfoModel, onAir } from "../../../live/room/live_room_api.ts";
 import { Analytics } from "../../../platform/analytics.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import styles from "./match_live_rooms.module.css";
@@ -30,7 +31,7 @@ function RoomCard({ room }: { room: LiveInfoModel }) {
   return (
     <button type="button" className={styles.card} onClick={open}>
       <span className={styles.title}>
-        {status === onAir && <AppImage src="assets/images/common/live_gif.gif" width={14} alt="直播中" />}
+        {status === onAir && <LivingIcon src="assets/images/common/live_gif.gif" width={14} alt="直播中" />}
         <span>{title}</span>
       </span>
       <span className={styles.expert}>

@@ -12,8 +12,8 @@ export class BasketballStatisticsController extends RunningTabController {
   readonly injuries = this.loadedBy(fetchBasketballInjuries);
   readonly parts = [this.detail, this.keyData, this.homeLines, this.awayLines, this.injuries];
 
-  async load(): Promise<void> {
-    await Promise.all(this.parts.map((part) => part.load()));
+  load(): Promise<boolean[]> {
+    return Promise.all(this.parts.map((part) => part.refresh()));
   }
 
   /** After nothing came. */

@@ -1,6 +1,7 @@
 import { useController } from "../../../kit/use_controller.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
+import { AwaitedCard } from "../cards/awaited_card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
 import { hasInjuries, TwoTeamListView } from "../injury/basketball_injury_card.tsx";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
@@ -31,9 +32,17 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
       refresher={refresher}
       onRetry={() => controller.startOver()}
     >
-      {statistics.length > 0 && <BasketballStatCompareView sides={sides} statistics={statistics} />}
-      {hasLeaders(keyData) && <BasketballKeyDataView sides={sides} players={keyData} />}
-      {hasPlayers && <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />}
+      <AwaitedCard of={controller.detail} height={345}>
+        {statistics.length > 0 && <BasketballStatCompareView sides={sides} statistics={statistics} />}
+      </AwaitedCard>
+      <AwaitedCard of={controller.keyData} height={213}>
+        {hasLeaders(keyData) && <BasketballKeyDataView sides={sides} players={keyData} />}
+      </AwaitedCard>
+      <AwaitedCard of={controller.awayLines} height={547}>
+        {hasPlayers && (
+          <BasketballPlayerStatsView sides={sides} homeLines={homeLines} awayLines={awayLines} />
+        )}
+      </AwaitedCard>
       {hasInjuries(injuries) && <TwoTeamListView sides={sides} injuries={injuries} />}
     </TabFrame>
   );

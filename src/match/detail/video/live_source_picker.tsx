@@ -1,5 +1,5 @@
 import { useRoute } from "../../../kit/page_stack_view.tsx";
-import { AppImage } from "../../../ui/images/app_image.tsx";
+import { LivingIcon } from "../../../ui/images/living_icon.tsx";
 import { showAppBottomSheet, showAppGeneralDialog } from "../../../ui/overlay/app_overlays.tsx";
 import type { MatchLiveRoomModel } from "../match_detail_api.ts";
 import styles from "./live_source_picker.module.css";
@@ -62,8 +62,8 @@ function SourceRows({ sources, current, isInPanel = false }: PickerProps & { isI
       aria-pressed={isCurrent(source)}
       onClick={() => route.close(source)}
     >
-      {source.name || (isInPanel ? "" : "直播源")}
-      <AppImage src="assets/images/common/live_gif.gif" width={15} />
+      <span>{source.name || (isInPanel ? "" : "直播源")}</span>
+      <LivingIcon src="assets/images/common/live_gif.gif" width={15} />
     </button>
   ));
 }

@@ -33,6 +33,7 @@ export function MatchAnimationView({ facts: { animation, sides }, onClose }: Mat
 
 /** It only has to be seen, so the app doesn't listen to it. */
 const silentHost: WebViewHost = {
+  isTrusted: () => false,
   onLoadStart() {},
   onLoaded() {},
   onLoadError() {},
@@ -48,7 +49,7 @@ export function AnimationPage({ address }: { address: string }) {
     const { protocol, href } = new URL(address, location.href);
     if (!/^https?:$/.test(protocol)) return;
     const page = new WebView(room.current!, silentHost);
-    page.open({ address: href, mayUseDevices: false });
+    page.open({ address: href, isOwn: false });
     return () => page.dispose();
   }, [address]);
   return <div ref={room} className={styles.page} />;

@@ -7,7 +7,8 @@ import styles from "./filter_tips.module.css";
 /** Tells how many matches of a list the filter hides, until the user closes it. It comes back with the next load. */
 export function MatchFilterTipsView({ list }: { list: MatchListController }) {
   const [dismissed, setDismissed] = useState<unknown>();
-  if (list.hiddenCount === 0 || list.matches === dismissed) return null;
+  // An empty list says it itself.
+  if (list.hiddenCount === 0 || list.matches.length === 0 || list.matches === dismissed) return null;
   return (
     <div className={styles.bar}>
       <button

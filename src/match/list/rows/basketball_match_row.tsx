@@ -36,7 +36,11 @@ export function BasketballMatchRow({ match, isLast = false }: BasketballMatchRow
             <span>{match.homeInfoRecentRecord}</span>
           </span>
         )}
-        {match.video === 1 && <VideoIcon isLive={hasScore} />}
+        {match.video === 1 && (
+          <span className={styles.video}>
+            <VideoIcon isLive={hasScore} />
+          </span>
+        )}
       </span>
       {(statusId !== 1 || match.jcNo) && (
         <span className={styles.lines}>

@@ -17,8 +17,11 @@ const scoreText = (part: string, home: number | null, guest: number | null): str
   home === null || guest === null ? "" : `${part}[${home}-${guest}]`;
 
 function winnerText(match: MatchSummaryModel): string {
-  const home = sum(match.homeScore90, match.homeScoreOt, match.homeScorePk);
-  const guest = sum(match.guestScore90, match.guestScoreOt, match.guestScorePk);
+  const { homeScorePk, guestScorePk } = match;
+  // In a second leg there is a shoot-out after a victory, too, and it decides alone.
+  const isShootOut = homeScorePk !== null && guestScorePk !== null && homeScorePk !== guestScorePk;
+  const home = isShootOut ? homeScorePk : sum(match.homeScore90, match.homeScoreOt);
+  const guest = isShootOut ? guestScorePk : sum(match.guestScore90, match.guestScoreOt);
   if (home === guest) return "平局";
   return `${home > guest ? match.homeName : match.guestName}胜出`;
 }

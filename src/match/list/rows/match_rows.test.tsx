@@ -74,6 +74,11 @@ test.each<[string, Partial<MatchSummaryModel>, string]>([
     "英超 19:30 完 红星 1 1 蓝月 伦敦 90分钟[1-1] 120分钟[0-0] 点球[4-3] 红星胜出",
   ],
   [
+    "won in a second leg that its loser wins on penalties",
+    { status: "7", show: "完", homeScore90: 2, guestScore90: 0, homeScorePk: 2, guestScorePk: 4 },
+    "英超 19:30 完 红星 2 0 蓝月 90分钟[2-0] 点球[2-4] 蓝月胜出",
+  ],
+  [
     "drawn on neutral ground",
     { status: "7", show: "完", homeScore90: 1, guestScore90: 1, neutrality: 1, locationCn: "伦敦" },
     "英超 19:30 完 红星 1 1 蓝月 中立场:伦敦 90分钟[1-1] 平局",

@@ -4,6 +4,7 @@ import { Container } from "../../../kit/container.ts";
 import { showTopSnackbar } from "../../../kit/toast.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { openWebPage } from "../../../pages/web_pages.ts";
+import { AppInstaller } from "../../../platform/app_installer.ts";
 import { PackageInfo } from "../../../platform/package_info.ts";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
@@ -29,11 +30,13 @@ export function AboutPage() {
         版本: {PackageInfo.version} ({Settings.channel})
       </header>
       <SettingsCard>
-        <SettingsSwitch
-          title="WLAN环境自动下载新版本"
-          value={updates.downloadsOnWlan}
-          onChanged={(isOn) => switchAutoDownload(updates, isOn)}
-        />
+        {AppInstaller.needsPackage && (
+          <SettingsSwitch
+            title="WLAN环境自动下载新版本"
+            value={updates.downloadsOnWlan}
+            onChanged={(isOn) => switchAutoDownload(updates, isOn)}
+          />
+        )}
         <SettingsRow
           title="检查更新"
           hasNews={hasUpdate}

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { enterAs } from "../../core/testing/enter_as.ts";
+import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts";
+import type { ChatMessage } from "../conversation/chat_message.ts";
+import { ChatMessageContentType } from "../model/message_codes.ts";
+import { ChatCoupon, ChatCouponItem, statusText } from "./chat_coupon.ts";
+import { OrderCard } from "./order_card.ts";
+
+const card = (id: number, type: ChatMessageContentType, content: string): ChatMessage => ({
+  id,
+  type,
+  content,
+  time: null,
+  isMine: false,
+  writer: { id: "5", name: "", avatar: "", role: null },
+  isRecalled: false,
+  isNotice: false,
+  isHidden: false,
+  mentionsMe: false,
+});
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 1, 12) });
+  enterAs("7");
+});
+
+test.each([
+  ["2026-01-04 17:00:00", { status: 0 }, "3天内可领"],
+  ["2026-01-01 13:30:00", { status: 0 }, "1小时内可领"],
+  ["2026-01-01 12:59:10", { status: 0 }, "59分钟内可领"],
+  ["2026-01-01 12:00:30", { status: 0 }, "1分钟内可领"],
+  ["2026-01-01 11:59:59", { status: 0 }, "已过期"],
+  ["2026-01-01 13:00:00", { status: 1, minutes: 30, days: 7 }, "领后30分钟内有效"],
+  ["2026-01-01 11:00:00", { status: 1, days: 7 }, "领后7天内有效"],
+])("a coupon until %s with %o reads %s", (expireTime, values, text) => {
+  expect(statusText(ChatCouponItem.fromJson({ expireTime, ...values }))).toBe(text);
+});
+
+test("a coupon is taken once, and shown as the backend says when it can't be", async () => {
+  let status = 0;
+  const calls = fakeBackend({
+    "/user/mgr-coupon/preSendInfo": () => accept({ id: 9, status, expireTime: "2026-01-02 00:00:00" }),
+    "/user/usr-coupon-do/couponPick": () => (status === 0 ? accept() : refuse("您已领取过")),
+  });
+  const coupon = new ChatCoupon(card(1, ChatMessageContentType.coupon, "9"));
+  const other = new ChatCoupon(card(2, ChatMessageContentType.coupon, "9"));
+  coupon.see();
+  other.see();
+  await settle();
+  expect(await Promise.all([coupon.claim(), coupon.claim()])).toEqual([true, false]);
+  status = 1;
+  expect(await other.claim()).toBe(false);
+  expect([coupon, other].map(({ loaded }) => loaded.data?.status)).toEqual([1, 1]);
+  expect(calls.filter(([path]) => path.endsWith("couponPick"))).toHaveLength(2);
+});
+
+test("a card stands there at once the next time, until the user leaves", async () => {
+  const answer = { plan: () => accept([{ planId: 3, planTitle: "周末" }]) };
+  fakeBackend({ "/plan/app-plan-do/planList": () => answer.plan() });
+  const message = card(1, ChatMessageContentType.orderPlan, "3");
+  const titles = ({ loaded }: OrderCard) =>
+    loaded.data?.map((offer) => offer.kind === "plan" && offer.plan.planTitle) ?? null;
+  const first = new OrderCard(message);
+  expect(titles(first)).toBe(null);
+  first.see();
+  await settle();
+  expect(titles(new OrderCard(message))).toEqual(["周末"]);
+  expect(titles(new OrderCard({ ...message, content: "4" }))).toBe(null);
+  enterAs("8");
+  expect(titles(new OrderCard(message))).toBe(null);
+});

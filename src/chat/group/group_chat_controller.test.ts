@@ -1,0 +1,110 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { openGroupChat } from "../../pages/chat_pages.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { GroupChatController } from "./group_chat_controller.ts";
+
+const message = (id: number, values: object = {}) => ({
+  id,
+  type: 1,
+  content: `第${id}条`,
+  createTime: String(Date.now()),
+  sender: "2",
+  senderName: "小林",
+  senderRole: 2,
+  ...values,
+});
+
+/** A group with messages up to 450, in whatever order the backend likes; number 30 mentions the user. */
+function group({ info = {}, isReversed = false }: { info?: object | null; isReversed?: boolean } = {}) {
+  return fakeBackend({
+    "/cs/app-group/info": () =>
+      info ? accept({ groupDialogDto: { name: "球迷群" }, ...info }) : unreachable,
+    "/cs/app-group/history": (data) => {
+      const { minId } = data as { minId: number };
+      const newest = minId === 0 ? 450 : minId - 1;
+      const page = Array.from({ length: Math.min(200, newest) }, (_, index) =>
+        message(newest - index, newest - index === 30 ? { memberIds: "7" } : {}),
+      );
+      return accept(isReversed ? page.reverse() : page);
+    },
+    "/cs/app-group/send": (data) => accept(message(451, { sender: "7", ...(data as object) })),
+  });
+}
+
+const open = (args: Partial<Parameters<typeof openGroupChat>[0]> = {}) =>
+  openController(new GroupChatController(openGroupChat.read({ groupId: 5, ...args })));
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  startWithEmptyPages();
+  enterAs("7");
+});
+
+test.each([false, true])("messages come without the group's record, oldest first: %s", async (isReversed) => {
+  group({ info: null, isReversed });
+  const chat = open();
+  await settle();
+  const shown = () => chat.messages.rows.map(({ id }) => id);
+  expect([shown().length, shown()[0], shown().at(-1)]).toEqual([200, 251, 450]);
+  await chat.messages.loadOlder();
+  expect([shown().length, shown()[0]]).toEqual([400, 51]);
+});
+
+test("the chat opens at the message that mentions the user, or offers to go there", async () => {
+  group();
+  const chat = open({ showAtBannerOnEntry: true });
+  await settle();
+  expect(chat.offeredMention).toBe(30);
+  chat.showMention(30);
+  expect(chat.offeredMention).toBe(null);
+  const toRow = vi.spyOn(chat.scroll, "toRow");
+  const again = open({ scrollToAtMessageOnEntry: true, focusAtMessageId: 300 });
+  const toOther = vi.spyOn(again.scroll, "toRow");
+  await settle();
+  expect(toOther.mock.calls[0]?.[0]).toBe(300);
+  expect(toRow).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["", {}],
+  ["当前所有群成员全员禁言", { groupDialogDto: { mute: "1" } }],
+  ["您已被禁言", { memberList: [{ memberId: "7", mute: 1 }] }],
+])("who may not write is told why: %j", async (text, info) => {
+  group({ info });
+  const chat = open();
+  await settle();
+  expect([chat.muteText, chat.isOver]).toEqual([text, false]);
+});
+
+test("a notice that changes the group loads it anew", async () => {
+  const calls = group();
+  open();
+  await settle();
+  const loads = () => calls.filter(([path]) => path.endsWith("/info")).length;
+  const notice = message(460, { senderRole: 0, tag: 13, content: "群名称已修改" });
+  AppSocketClient.receive({ type: 4, tag: 6, data: JSON.stringify(notice) });
+  expect(loads()).toBe(1);
+  AppSocketClient.receive({ type: 4, tag: 5, data: JSON.stringify(notice) });
+  expect(loads()).toBe(2);
+});
+
+test("members are mentioned by their ids, each once", async () => {
+  const calls = group();
+  const chat = open();
+  await settle();
+  chat.draft.write("@ 来");
+  chat.mention({ memberId: "2", memberName: "小林" }, 0);
+  chat.mention({ memberId: "2", memberName: "小林" });
+  await chat.sendText();
+  expect(calls.at(-1)?.[1]).toMatchObject({
+    type: 4,
+    content: '{"version":1,"text":"@小林  来@小林","mentionType":1}',
+    mentions: "2",
+  });
+  expect(chat.messages.rows.at(-1)).toMatchObject({ content: "@小林  来@小林", isMine: true });
+});

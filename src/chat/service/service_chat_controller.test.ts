@@ -1,0 +1,160 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { openServiceChat } from "../../pages/chat_pages.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { ChatsInFront } from "../conversation/chats_in_front.ts";
+import { ServiceChatController } from "./service_chat_controller.ts";
+
+interface Sent {
+  content: string;
+  dialogId: number;
+  type: number;
+}
+
+/** A service that keeps what is sent, and answers as `answer` says. */
+function service() {
+  const messages = new Map<number, object[]>();
+  const backend = {
+    answer: "accept" as "accept" | "refuse" | "lose" | "isDown",
+    id: 100,
+    add(dialogId: number, message: object) {
+      const row = { id: ++backend.id, createTime: String(Date.now()), type: 1, ...message };
+      messages.set(dialogId, [row, ...(messages.get(dialogId) ?? [])]);
+      return row;
+    },
+    calls: [] as [string, unknown][],
+  };
+  backend.calls = fakeBackend({
+    "/cs/app-dialog/list": (data) => {
+      const { serviceId, minId } = data as { serviceId: number; minId: number };
+      if (backend.answer === "isDown") return unreachable;
+      const id = serviceId * 10;
+      return accept({ id, list: minId === 0 ? (messages.get(id) ?? []) : [] });
+    },
+    "/cs/app-dialog/send": (data) => {
+      const { dialogId, content, type } = data as Sent;
+      if (backend.answer === "isDown") return unreachable;
+      if (backend.answer === "refuse") return refuse("发送失败");
+      const row = backend.add(dialogId, { send: 1, content, type });
+      return backend.answer === "lose" ? unreachable : accept(row);
+    },
+    "/cs/app-dialog/read": () => accept(),
+  });
+  return backend;
+}
+
+const chatWith = (serviceId: number) => new ServiceChatController(openServiceChat.read({ serviceId }));
+const open = (serviceId: number) => openController(chatWith(serviceId));
+const shown = ({ messages }: ServiceChatController) =>
+  messages.rows.map(({ content, isRecalled }) => (isRecalled ? "recalled" : content));
+const settle = () => vi.advanceTimersByTimeAsync(0);
+const toastMs = 5_000;
+const say = (frame: object, tag: number) =>
+  AppSocketClient.receive({ type: 3, tag, data: JSON.stringify(frame) });
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  await StorageService.remove("chat_drafts");
+  startWithEmptyPages();
+  enterAs("7");
+});
+
+test.each([
+  ["accept", "", 1],
+  ["refuse", "你好", 0],
+  ["lose", "", 1],
+  ["isDown", "你好", 0],
+] as const)("what is written stays until it has arrived: %s", async (answer, left, arrived) => {
+  const backend = service();
+  const chat = open(3);
+  await settle();
+  backend.answer = answer;
+  chat.draft.write("你好");
+  await chat.sendText();
+  expect(chat.draft.text).toBe(left);
+  backend.answer = "accept";
+  await chat.messages.load();
+  expect(shown(chat)).toEqual(Array(arrived).fill("你好"));
+  await vi.advanceTimersByTimeAsync(toastMs);
+});
+
+test("a text whose answer was lost isn't sent twice, and what was typed since stays", async () => {
+  const backend = service();
+  const chat = open(3);
+  await settle();
+  chat.draft.write("在吗");
+  backend.answer = "lose";
+  const sending = chat.sendText();
+  backend.answer = "isDown"; // nobody can tell whether it has arrived
+  await sending;
+  expect(chat.draft.text).toBe("在吗");
+  chat.draft.write("在吗，急");
+  backend.answer = "accept";
+  await chat.sendText();
+  expect(shown(chat)).toEqual(["在吗", "，急"]);
+  expect(chat.draft.text).toBe("");
+  await vi.advanceTimersByTimeAsync(toastMs);
+});
+
+test("every text and picture goes where it was written, wherever the user is by then", async () => {
+  const backend = service();
+  const first = chatWith(3).init();
+  const second = chatWith(4).init();
+  first.draft.write("给三号");
+  second.draft.write("给四号");
+  await second.sendText(); // before its history has come
+  first.dispose();
+  second.dispose();
+  await first.sendImage({ url: "/a.jpg", width: 1, height: 2, file: new File([], "a") });
+  const sent = backend.calls.flatMap(([path, data]) => (path.endsWith("/send") ? [data as Sent] : []));
+  expect(sent.map(({ dialogId, content }) => [dialogId, content])).toEqual([
+    [40, "给四号"],
+    [30, '{"src":"/a.jpg","width":1,"height":2}'],
+  ]);
+  expect(chatWith(3).draft.text).toBe("给三号");
+  enterAs("8");
+  expect(chatWith(3).draft.text).toBe("");
+});
+
+test("messages come by themselves, are recalled and passed on to another service", async () => {
+  const backend = service();
+  backend.add(30, { send: 2, content: "您好" });
+  const chat = open(3);
+  say({ id: 200, send: 2, type: 1, content: "早于历史", serviceId: 3 }, 30);
+  await settle();
+  say({ id: 200, send: 2, type: 1, content: "早于历史", serviceId: 3 }, 30);
+  say({ id: 300, send: 2, type: 1, content: "别人的", serviceId: 4 }, 40);
+  say({ id: 201, send: 2, type: 99, content: "{}", serviceId: 3 }, 30);
+  expect(shown(chat)).toEqual(["您好", "早于历史", "[未知消息类型,请升级客户端后查看]"]);
+  say({ id: 200, send: 2, tag: 18, type: 1, serviceId: 3 }, 30);
+  say({ id: 202, send: 32, tag: 5, type: 1, content: "已转接", serviceId: 5 }, 30);
+  expect(shown(chat)[1]).toBe("recalled");
+  expect(chat.conversation.id).toBe(5);
+});
+
+test("what the user sees is read, once for all that came together", async () => {
+  const backend = service();
+  const chat = open(3);
+  await settle();
+  const read = vi.fn();
+  const listener = ChatsInFront.read.on(read);
+  const reads = () => backend.calls.flatMap(([path, data]) => (path.endsWith("/read") ? [data] : []));
+  say({ id: 200, send: 2, type: 1, content: "一", serviceId: 3 }, 30);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(reads()).toEqual([]);
+  chat.setSeen(true);
+  expect(ChatsInFront.isInFront({ kind: "service", id: 3 })).toBe(true);
+  say({ id: 201, send: 2, type: 1, content: "二", serviceId: 3 }, 30);
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(reads()).toEqual([{ detailId: 201 }]);
+  expect(read).toHaveBeenCalledOnce();
+  say({ id: 202, send: 2, type: 1, content: "三", serviceId: 3 }, 30);
+  chat.setSeen(false); // leaves at once
+  await settle();
+  expect(reads()).toEqual([{ detailId: 201 }, { detailId: 202 }]);
+  listener.dispose();
+});

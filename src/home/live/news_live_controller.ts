@@ -1,0 +1,148 @@
+import { LiveAppointmentChangedEvent } from "../../account/follow/appointments.ts";
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
+import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
+import { AppEventBus } from "../../core/event_bus.ts";
+import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
+import { PlanFeed } from "../../expert/plans/plan_feed.ts";
+import { Container } from "../../kit/container.ts";
+import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
+import { LiveApi, type LiveInfoModel, onAir } from "../../live/room/live_room_api.ts";
+import { openFootballMatch } from "../../pages/match_pages.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { LiveMark } from "../channels/live_mark.ts";
+import { fetchHotMatches, type HotMatchModel, isAheadOrInPlay } from "./hot_matches.ts";
+
+const bannersId = "app_live_lbt";
+
+/** The orders in which the rooms can be seen, and those that the user has booked; codes of the protocol. */
+const recommended = { type: 1, name: "推荐" };
+const byRecord = { type: 2, name: "战绩" };
+const byHeat = { type: 3, name: "热度" };
+const booked = 4;
+const mostBookedShown = 5;
+
+/** The plans of those who are live, in pages of this size. */
+const hostPlans = { searchType: 15, sportsId: 0 };
+const plansPerPage = 50;
+
+/** The tabs of a match's page: its experts' lives, and its data. */
+const livesOfMatch = 101;
+const dataOfMatch = 104;
+
+type Rooms = Loaded<readonly LiveInfoModel[]>;
+
+/** The channel 直播 of 首页. Each part of it loads by itself. */
+export class NewsLiveController extends Controller {
+  readonly banners = this.own(
+    new Loaded<readonly ResourceConfigItem[]>(
+      () => fetchResourceList(bannersId),
+      () => this.notify(),
+    ),
+  );
+  readonly hotMatches = this.own(new Loaded<readonly HotMatchModel[]>(fetchHotMatches, () => this.notify()));
+  readonly appointments = this.own(
+    new LoadedForUser<readonly LiveInfoModel[]>(
+      () => LiveApi.fetchRoomList({ type: booked }),
+      () => this.notify(),
+    ),
+  );
+  readonly plans = this.own(
+    new PlanFeed(
+      (page) => fetchHotPlans(hostPlans, page, plansPerPage),
+      () => this.notify(),
+    ),
+  );
+  readonly refresher = new PullRefreshController({
+    onRefresh: () => this.load(),
+    onLoadMore: () => this.plans.refresher.loadMore(),
+  });
+  /** Rooms begin and end, and matches go on, while one looks at them. */
+  readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+
+  roomTab = recommended;
+  isExpanded = false;
+  private readonly roomsByTab = new Map<number, Rooms>();
+
+  get roomTabs(): readonly (typeof recommended)[] {
+    const showsRecord = Container.find(ShowRuleService).flag(ShowRuleKey.expertRecords);
+    return showsRecord ? [recommended, byRecord, byHeat] : [recommended, byHeat];
+  }
+
+  get rooms(): Rooms {
+    return this.roomsOf(this.roomTab.type);
+  }
+
+  /** Those that the user has booked, a few. */
+  get shownAppointments(): readonly LiveInfoModel[] {
+    return (this.appointments.data ?? []).slice(0, mostBookedShown);
+  }
+
+  get shownHotMatches(): readonly HotMatchModel[] {
+    return (this.hotMatches.data ?? []).filter(isAheadOrInPlay);
+  }
+
+  override onInit(): void {
+    this.own(AppEventBus.onType(LiveAppointmentChangedEvent, () => this.appointments.load()));
+    this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.onShowRules())));
+    this.own(this.plans.refresher.changes.on(() => this.refresher.setFooter(this.plans.refresher.footer)));
+    const last = lastResourceList(bannersId);
+    if (last) this.banners.setData(last);
+    void this.load();
+  }
+
+  override onClose(): void {
+    for (const rooms of this.roomsByTab.values()) rooms.dispose();
+  }
+
+  selectRoomTab(tab: typeof recommended): void {
+    this.roomTab = tab;
+    this.isExpanded = false;
+    void this.rooms.load();
+    this.notify();
+  }
+
+  toggleExpanded(): void {
+    this.isExpanded = !this.isExpanded;
+    this.notify();
+  }
+
+  async openHotMatch({ id, roomList }: HotMatchModel): Promise<void> {
+    if (id === 0) return;
+    await openFootballMatch({ id, sportsId: 1, channelId: roomList.length > 0 ? livesOfMatch : dataOfMatch });
+  }
+
+  private load(): Promise<unknown> {
+    return Promise.all([this.banners.refresh(), this.plans.refresh(), this.reloadWhatIsLive()]);
+  }
+
+  private reloadWhatIsLive(): Promise<unknown> {
+    return Promise.all([this.rooms.refresh(), this.hotMatches.refresh(), this.appointments.refresh()]);
+  }
+
+  private roomsOf(type: number): Rooms {
+    const known = this.roomsByTab.get(type);
+    if (known) return known;
+    const rooms: Rooms = new Loaded(
+      () => LiveApi.fetchRoomList({ type }),
+      () => this.onRooms(rooms),
+    );
+    this.roomsByTab.set(type, rooms);
+    return rooms;
+  }
+
+  private onRooms({ isCurrent, data }: Rooms): void {
+    if (isCurrent) LiveMark.set(data!.some(({ status }) => status === onAir));
+    this.notify();
+  }
+
+  /** A tab that has gone leaves its user with the first. */
+  private onShowRules(): void {
+    if (!this.roomTabs.includes(this.roomTab)) this.selectRoomTab(recommended);
+    else this.notify();
+  }
+}

@@ -1,0 +1,98 @@
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
+import { PlanCard, trackHomePlanTap } from "../../expert/plans/cards/plan_card.tsx";
+import { useController } from "../../kit/use_controller.tsx";
+import { LiveRoomListItem } from "../../live/lists/live_room_list_card.tsx";
+import { openListedRoom } from "../../live/lists/open_listed_room.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
+import { ListRows } from "../../ui/lists/list_rows.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
+import { useReturnToChannel } from "../channels/channel_returns.ts";
+import { HomeBannerSection } from "../channels/home_banner_section.tsx";
+import { HotMatchStrip } from "./hot_match_strip.tsx";
+import { MyAppointmentsStrip } from "./my_appointments_strip.tsx";
+import { NewsLiveController } from "./news_live_controller.ts";
+import styles from "./news_live_tab_view.module.css";
+import { countShownRooms } from "./shown_rooms.ts";
+
+/** The channel 直播: what is on air and what will be, and the plans of those who are live. */
+export function NewsLiveTabView() {
+  const page = useController(NewsLiveController, () => new NewsLiveController());
+  const part = useKeptCurrent(page.current);
+  useReturnToChannel(() => page.refresher.refresh());
+  const { banners, shownHotMatches, shownAppointments, plans, refresher } = page;
+  return (
+    <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
+      <div ref={part} className={styles.page}>
+        {banners.data && banners.data.length > 0 && (
+          <div className={styles.banners}>
+            <HomeBannerSection sportsId={0} banners={banners.data} />
+          </div>
+        )}
+        {shownHotMatches.length > 0 && (
+          <HotMatchStrip matches={shownHotMatches} onTap={(match) => page.openHotMatch(match)} />
+        )}
+        {shownAppointments.length > 0 && <MyAppointmentsStrip rooms={shownAppointments} />}
+        <RoomGrid page={page} />
+        {plans.cards.length > 0 && <h2 className={styles.title}>主播方案</h2>}
+        <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
+          {(plan) => (
+            <div className={styles.plan}>
+              <PlanCard
+                plan={plan}
+                onTap={() => {
+                  PageTrailService.recordPage(PageType.anchorPlan);
+                  trackHomePlanTap(plan);
+                }}
+              />
+            </div>
+          )}
+        </ListRows>
+      </div>
+    </RefreshList>
+  );
+}
+
+function RoomGrid({ page }: { page: NewsLiveController }) {
+  const { rooms, roomTabs, roomTab, isExpanded } = page;
+  const all = rooms.data ?? [];
+  const folded = countShownRooms(all);
+  return (
+    <section aria-label="直播间">
+      <div className={styles.tabs} role="tablist">
+        {roomTabs.map((tab) => (
+          <button
+            key={tab.type}
+            type="button"
+            role="tab"
+            aria-selected={tab === roomTab}
+            onClick={() => page.selectRoomTab(tab)}
+          >
+            {tab.name}
+          </button>
+        ))}
+      </div>
+      <PageStateView
+        state={rooms.state}
+        loadingView={<div className={styles.place} />}
+        emptyView={<p className={styles.none}>暂无直播</p>}
+        onRetry={() => rooms.startOver()}
+      >
+        <div className={styles.rooms}>
+          {all.slice(0, isExpanded ? all.length : folded).map((room) => (
+            <LiveRoomListItem key={room.liveId} room={room} onTap={openListedRoom} />
+          ))}
+          {all.length === 1 && <LiveRoomListItem room={null} onTap={openListedRoom} />}
+        </div>
+      </PageStateView>
+      {folded < all.length && (
+        <button type="button" className={styles.more} onClick={() => page.toggleExpanded()}>
+          {isExpanded ? "收起" : "查看更多"}
+          <AppImage src={`assets/images/common/arrow/arrow_${isExpanded ? "up" : "down"}.png`} width={10} />
+        </button>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { RoomMessage } from "./room_message.ts";
+import { LiveRoomMessageStore } from "./room_message_store.ts";
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function openChat() {
+  const history: object[] = [];
+  const store = openController(
+    new LiveRoomMessageStore(
+      async () => ApiResponse.of(history.map((line) => RoomMessage.fromJson(line))),
+      () => true,
+    ),
+  );
+  const hear = (...messages: object[]) => {
+    for (const message of messages) store.add(RoomMessage.fromJson(message));
+    vi.advanceTimersByTime(100);
+  };
+  return { store, history, hear, shown: () => store.lines.rows.map(({ message }) => message).join(" ") };
+}
+
+const line = (id: number) => ({ id, type: 1, message: `m${id}` });
+const gift = (message: number) => ({ id: 3, type: 31, message });
+
+test("each line is there once, and every gift", async () => {
+  const { store, history, hear, shown } = openChat();
+  history.push(line(1), gift(1), line(2));
+  await store.lines.load();
+  hear(line(2), gift(1), gift(1), { type: 99, message: "soon" }, { type: 4 }, { type: 32, message: "tip" });
+  expect(shown()).toBe("m1 1 m2 1 1 soon");
+  // The phone was away for a while.
+  history.push(gift(1), gift(1), line(3), gift(9));
+  await store.lines.load();
+  expect(shown()).toBe("m1 1 m2 1 1 soon m3 9");
+  store.removeById(1);
+  expect(shown()).toBe("1 m2 1 1 soon m3 9");
+});
+
+test("a long evening leaves only the newest lines, and those that the user reads", () => {
+  const { store, hear } = openChat();
+  const lines = (from: number, count: number) =>
+    Array.from({ length: count }, (_, index) => line(from + index));
+  hear(...lines(1, 2_000));
+  expect([store.lines.rows[0]!.id, store.lines.rows.length]).toEqual([1_401, 600]);
+  store.lines.seeNewest(false);
+  for (let from = 2_001; from < 4_000; from += 100) hear(...lines(from, 100));
+  const ids = store.lines.rows.map(({ id }) => id);
+  expect([ids[0], ids[599], ids[600], ids.at(-1), ids.length]).toEqual([1_401, 2_000, 3_701, 4_000, 900]);
+});

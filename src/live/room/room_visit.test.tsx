@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { Session } from "../../core/session.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
+import { OverlayPermission } from "../../platform/overlay_permission.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { LiveAudioService } from "../player/live_audio_service.ts";
+import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
+import { LivePlayerController } from "../player/live_player_controller.ts";
+import { FakeStreamPlayer } from "../testing/fake_stream_player.ts";
+import { LivePageController } from "./live_page_controller.ts";
+import { LiveRoomDetailModel } from "./live_room_api.ts";
+
+const { stack } = AppRouter;
+const user = "7";
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.spyOn(OverlayPermission, "has").mockResolvedValue(true);
+  Object.assign(Session, { token: "t", userId: user });
+  await StorageService.open();
+  startWithEmptyPages();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+/** Somebody who goes in and out of a room, as its page would let him. */
+function startVisit(replies: Parameters<typeof fakeBackend>[0] = {}) {
+  const detail = { liveId: 5, status: 1, watch: 1, url: "a", freeRemainSecond: 0 };
+  fakeBackend({ "/plan/app-live/room": () => accept({ ...detail }), ...replies });
+  const video = new FakeStreamPlayer();
+  video.answer = "playing";
+  openController(new LivePlayerController(video), LivePlayerController);
+  openController(new LiveAudioService(() => new FakeStreamPlayer()), LiveAudioService);
+  const manager = openController(new LiveOverlayManager());
+  let live: LivePageController;
+
+  const hear = (type: number) =>
+    AppSocketClient.receive({ type: 2, tag: "5", data: { type, status: 2, userId: user } });
+  const steps = {
+    enter() {
+      const room = LiveRoomDetailModel.fromJson({ ...detail });
+      const page = stack.push({ name: liveRoomPath, kind: "page", render: () => null, arguments: room });
+      const args = { fromMatch: false };
+      live = ViewOwnedControllerRegistry.lookup(
+        LivePageController,
+        "5",
+        () => new LivePageController(room, args),
+      );
+      ViewOwnedControllerRegistry.hold(live);
+      live.enter(room, args);
+      const opening = manager.openPage(live.room);
+      void page.result.then(() => {
+        opening.dispose();
+        ViewOwnedControllerRegistry.release(live);
+      });
+    },
+    read: () => stack.push({ name: "/expert/detail", kind: "page", render: () => null }),
+    back: () => stack.pop(),
+    closeWindow: () => manager.send("windowClosed"),
+    async stop() {
+      detail.status = 2;
+      hear(0);
+      await pass(2);
+    },
+    start() {
+      detail.status = 1;
+      hear(4);
+    },
+    block: () => hear(10),
+    wait: () => pass(10),
+  };
+  const take = async (step: keyof typeof steps) => {
+    await steps[step]();
+    await pass(0);
+    return live.isClosed
+      ? "gone"
+      : `${live.room.phase} ${manager.owner.place} ${video.isOpen ? "heard" : "silent"}`;
+  };
+  return { take, detail, video };
+}
+
+type Step = Parameters<ReturnType<typeof startVisit>["take"]>[0];
+
+test.each<[string, Step[], string[]]>([
+  [
+    "reads something else and comes back",
+    ["enter", "read", "back"],
+    ["watching page heard", "watching floatingWindow heard", "watching page heard"],
+  ],
+  [
+    "leaves to the small window, opens the room anew, and leaves it for good",
+    ["enter", "back", "enter", "back", "closeWindow"],
+    [
+      "watching page heard",
+      "watching floatingWindow heard",
+      "watching page heard",
+      "watching floatingWindow heard",
+      "gone",
+    ],
+  ],
+  [
+    "comes back to a room that has ended meanwhile, and to one that has begun again",
+    ["enter", "read", "stop", "back", "read", "start", "back"],
+    [
+      "watching page heard",
+      "watching floatingWindow heard",
+      "ended floatingWindow silent",
+      "ended page silent",
+      "ended nobody silent",
+      "watching nobody silent",
+      "watching page heard",
+    ],
+  ],
+  [
+    "is thrown out while he reads, which he can go on doing",
+    ["enter", "read", "block", "wait"],
+    ["watching page heard", "watching floatingWindow heard", "gone", "gone"],
+  ],
+])("somebody %s", async (_, steps, expected) => {
+  const { take } = startVisit();
+  const states: string[] = [];
+  for (const step of steps) states.push(await take(step));
+  expect(states).toEqual(expected);
+  await leave(take);
+});
+
+async function leave(take: (step: Step) => Promise<string>) {
+  while (stack.routes.length > 1) stack.pop();
+  await take("closeWindow");
+  await pass(60);
+}
+
+test("a free trial goes on in the small window, and ends there", async () => {
+  const { take, detail } = startVisit();
+  Object.assign(detail, { watch: 2, freeRemainSecond: 15 });
+  expect([await take("enter"), await take("back")]).toEqual([
+    "trial page heard",
+    "trial floatingWindow heard",
+  ]);
+  detail.watch = 3;
+  await take("wait");
+  expect(await take("wait")).toBe("wall floatingWindow silent");
+  await leave(take);
+});
+
+test("only who is refused has to leave the room", async () => {
+  let join = unreachable;
+  const { take } = startVisit({ "/plan/app-live/chatList": () => join });
+  expect(await take("enter")).toBe("watching page heard");
+  await leave(take);
+  join = refuse("您已被拉黑") as typeof join;
+  expect(await take("enter")).toBe("gone");
+  expect(stack.routes).toHaveLength(1);
+  await leave(take);
+});

@@ -1,0 +1,22 @@
+import type { ReactNode } from "react";
+import { AppImage } from "../../../ui/images/app_image.tsx";
+import type { Loaded } from "../../../ui/page_states/loaded.ts";
+import styles from "./awaited_card.module.css";
+
+interface AwaitedCardProps {
+  of: Loaded<unknown>;
+  /** What the card mostly has, in points. */
+  height: number;
+  /** The card, or nothing when there is nothing to show. */
+  children: ReactNode;
+}
+
+/** Holds the place of a card until its own request has been answered: nothing that one reads moves when it comes. */
+export const AwaitedCard = ({ of: loaded, height, children }: AwaitedCardProps) =>
+  loaded.state === "loading" ? (
+    <div className={styles.place} style={{ height }} role="status" aria-label="加载中">
+      <AppImage src="assets/images/common/loading_a.gif" width={40} />
+    </div>
+  ) : (
+    children
+  );

@@ -1,0 +1,28 @@
+import { type ReactNode, useState } from "react";
+import { KeptCurrent } from "../kept_current.ts";
+import { useKeptCurrent } from "../use_kept_current.ts";
+import styles from "./current_part.module.css";
+import type { Loaded } from "./loaded.ts";
+import { OutdatedNotice } from "./outdated_notice.tsx";
+
+interface CurrentPartProps {
+  /** What it shows. */
+  of: readonly Loaded<unknown>[];
+  /** Without it things are loaded anew only when the user comes back. */
+  isLive?: boolean;
+  children: ReactNode;
+}
+
+/** A part of a page that keeps itself current while the user sees it, and says when it can't. */
+export function CurrentPart({ of: loaded, isLive = true, children }: CurrentPartProps) {
+  const [current] = useState(
+    () => new KeptCurrent(() => Promise.all(loaded.map((part) => part.load())), { isLive }),
+  );
+  const failures = loaded.map((part) => (part.data === null ? 0 : part.failures));
+  return (
+    <div ref={useKeptCurrent(current)} className={styles.part}>
+      {isLive && <OutdatedNotice failures={Math.max(...failures)} />}
+      {children}
+    </div>
+  );
+}

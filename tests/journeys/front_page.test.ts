@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from "vitest";
+import { askBackend, demo, openApp } from "./app.ts";
+import { follow, onTop, see, seeOnTop, seePage, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
+
+beforeEach(() => demo("reset"));
+
+interface NewsItem {
+  id: number;
+  title: string;
+  type: number;
+}
+
+const newsOf = (pageSize: number) =>
+  askBackend<NewsItem[]>("/info/app-do/listByClass", { classId: 1, preMinId: null, pageSize });
+
+test("the front page leads to an article far down its feed, and back to the same place", async () => {
+  const page = await openApp();
+  await tap(page, "首页");
+  await see(page, "更多热门赛事");
+  const finger = await fingerOn(page);
+  const article = (await newsOf(20)).slice(10).find(({ type }) => type !== 3)!;
+  const rows = onTop(page).getByRole("button").filter({ hasText: article.title });
+  /** 0 while the row isn't drawn. */
+  const place = () => rows.evaluateAll((found) => found.at(-1)?.getBoundingClientRect().top ?? 0);
+  await expect
+    .poll(async () => {
+      const y = await place();
+      if (y === 0 || y > 600) await finger.drag({ from: [180, 600], to: [180, 300], rests: true });
+      return y > 0 && y <= 600;
+    })
+    .toBe(true);
+  const before = await place();
+  await rows.last().tap();
+  await seeOnTop(page, "最近五场");
+  await page.goBack();
+  await seePage(page, "/main");
+  await expect.poll(place).toBe(before);
+});
+
+test("a news video plays, and pauses while something covers it", async () => {
+  const page = await openApp();
+  const { id } = (await newsOf(20)).find(({ type }) => type === 3)!;
+  await follow(page, `/news/detail/video?id=${id}&classId=1`);
+  const second = () => page.locator("video").evaluate((video: HTMLVideoElement) => video.currentTime);
+  await expect.poll(second).toBeGreaterThan(0.5);
+  await onTop(page)
+    .getByRole("button", { name: /的主页$/ })
+    .tap();
+  await seePage(page, "/expert/detail");
+  expect(await page.locator("video").evaluate((video: HTMLVideoElement) => video.paused)).toBe(true);
+});

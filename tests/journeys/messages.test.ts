@@ -1,0 +1,80 @@
+import type { Page } from "playwright-core";
+import { expect, test, vi } from "vitest";
+import { appUrl, demo, openApp } from "./app.ts";
+import { onTop, passLogin, see, seeOnTop, seePage, tap, tapRow } from "./steps.ts";
+
+const zhou = "1000001";
+
+/** For the worker. Only a real tap may open a window, so it tells which one it would. */
+const tapNotification = `registration.getNotifications().then(([notification]) => notification ? new Promise((resolve) => {
+  clients.openWindow = resolve;
+  dispatchEvent(new NotificationEvent("notificationclick", { notification }));
+}) : "")`;
+
+/** What a vendor's push does: the browser wakes the worker for it. */
+async function deliver(page: Page, push: object) {
+  const browser = await page.context().newCDPSession(page);
+  const registered = new Promise<string>((resolve) =>
+    browser.on("ServiceWorker.workerRegistrationUpdated", ({ registrations: [worker] }) => {
+      if (worker) resolve(worker.registrationId);
+    }),
+  );
+  await browser.send("ServiceWorker.enable");
+  const order = { origin: appUrl, registrationId: await registered, data: JSON.stringify(push) };
+  await browser.send("ServiceWorker.deliverPushMessage", order);
+}
+
+test("what arrives is announced, counted, and read where it leads", async () => {
+  const page = await openApp("/login");
+  await passLogin(page, "13800000001");
+  await seePage(page, "/main");
+  const card = page.getByRole("region", { name: "新消息" });
+  // The websocket and the message centre start a moment after the first page.
+  await expect
+    .poll(async () => {
+      await demo("group_message", { groupId: 502, text: "今晚去哪看球", mentions: [zhou] });
+      return card.count();
+    })
+    .toBe(1);
+  await card.getByText("[有人@我]").waitFor();
+  await card.getByRole("button").first().tap();
+  await seePage(page, "/messageCenter/group");
+  await seeOnTop(page, "今晚去哪看球");
+  await page.goBack();
+
+  await demo("user_message", { type2: 101, userId: zhou });
+  await tap(page, "消息");
+  await tapRow(page, "系统通知");
+  const unread = onTop(page).getByLabel("未读");
+  await unread.first().waitFor();
+  await tap(page, "全部标为已读");
+  await tap(page, "确定");
+  await expect.poll(() => unread.count()).toBe(0);
+  await page.goBack();
+  const rowOf = (name: string) => onTop(page).getByRole("button").filter({ hasText: name });
+  await expect.poll(() => rowOf("系统通知").getByLabel("未读").count()).toBe(0);
+});
+
+test("a push becomes a notification while nobody sees the app, and a tap on it opens its page once", async () => {
+  const page = await openApp("", { permissions: ["notifications"] });
+  const phone = page.context();
+  const worker = phone.serviceWorkers()[0] ?? (await phone.waitForEvent("serviceworker"));
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+  const push = { title: "新方案", summary: "老陈看球", extraMap: { slh: { path: "/freePlan" } } };
+  await deliver(page, push);
+  await see(page, "老陈看球"); // announced in the app, which is open
+
+  await page.goto("about:blank");
+  await deliver(page, push);
+  const opened = await vi.waitFor(async () => {
+    const link = await worker.evaluate<string>(tapNotification);
+    if (link === "") throw new Error("There is no notification");
+    return link;
+  });
+  await page.goto(appUrl + opened);
+  await seePage(page, "/freePlan");
+  await tap(page, "返回");
+  await seePage(page, "/main");
+  await page.reload();
+  await seePage(page, "/main");
+});
