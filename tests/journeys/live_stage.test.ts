@@ -13,9 +13,7 @@ beforeEach(async () => {
 
 /** Opens a free room that is on air, with the app's line to the server already there. */
 async function enterRoom(page: Page): Promise<number> {
-  const rooms =
-    await askBackend<{ liveId: number; status: number; price: number }[]>("/plan/app-live/roomList");
-  const { liveId } = rooms.find(({ status, price }) => status === 1 && price === 0)!;
+  const { liveId } = await openFreeRoom();
   await follow(page, `/expertLive/expertLivePage?liveId=${liveId}`);
   await see(page, "说一说");
   await expect
