@@ -29,7 +29,7 @@ export class HomeModelController extends Controller {
     ),
   );
   readonly refresher = new PullRefreshController({
-    onRefresh: () => this.load(),
+    onRefresh: () => Promise.all([this.menu.refresh(), this.models.refresh()]),
   });
 
   override onInit(): void {
