@@ -74,17 +74,18 @@ async function openPage(path: string, slowdown = 1, given?: BrowserContext): Pro
 const middleOf = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
 const matchesAreDrawn = () => document.querySelector("[data-match]") !== null;
+const frontPageIsDrawn = () => /\d - \d|[今明]天\d\d:\d\d/.test(document.body?.textContent ?? "");
 
 async function measureFirstScreen(): Promise<void> {
   const scripts = new Set<string>();
-  const timeToMatches = async (path: string) => {
+  const timeToMatches = async (path: string, areDrawn = matchesAreDrawn) => {
     const first: number[] = [];
     const next: number[] = [];
     for (let round = 0; round < rounds; round++) {
       const phone = await newPhone();
       for (const times of [first, next]) {
         const page = await openPage(path, phoneSlowdown, phone);
-        await page.waitForFunction(matchesAreDrawn, null, { polling: "raf" });
+        await page.waitForFunction(areDrawn, null, { polling: "raf" });
         times.push(await page.evaluate(() => performance.now()));
         await page.waitForTimeout(3_000); // the app learns its configuration
         await page.close();
@@ -96,7 +97,7 @@ async function measureFirstScreen(): Promise<void> {
   note("first match list, slowed processor", await timeToMatches(""));
   note("  the same rows on a plain React page", await timeToMatches("bench/plain.html"));
   await order("start_tab", { path: "/home" });
-  note("  matches on the front page, when the app opens with it", await timeToMatches(""));
+  note("  matches on the front page, when the app opens with it", await timeToMatches("", frontPageIsDrawn));
   await order("start_tab", { path: "/match" });
 
   const page = await openPage("");
