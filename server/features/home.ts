@@ -40,6 +40,13 @@ export function homeEndpoints(backend: Backend) {
       { button: "channel", title: "足球", content: json({ rid: "homepage_foot", sportsId: 1, select: 1 }) },
       { button: "channel", title: "篮球", content: json({ rid: "homepage_bas", sportsId: 2 }) },
       { button: "channel", title: "模型", content: json({ rid: "homepage_model", sportsId: 4 }) },
+      {
+        button: "float_button",
+        title: "免费方案",
+        imgUrl: pictureOf("免", "menu", 150),
+        href: json({ path: "/freePlan" }),
+        content: json({ show_type: 1, w: 28, h: 28 }),
+      },
     ],
   }));
 }

@@ -61,8 +61,10 @@ export async function startUp(): Promise<void> {
     ? attempt("first show rules", () => Container.find(ShowRuleService).refresh())
     : undefined;
   startNavigation();
-  await Promise.race([firstPage, pause(firstPagePatienceMs)]);
-  if (AppRouter.isMainPageFree) await Promise.race([firstList, pause(firstListPatienceMs)]);
+  if (AppRouter.isMainPageFree) {
+    await Promise.race([firstPage, pause(firstPagePatienceMs)]);
+    await Promise.race([firstList, pause(firstListPatienceMs)]);
+  }
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
   setTimeout(() => loadTheRest(firstRules), firstPageMs);
 }

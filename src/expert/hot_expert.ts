@@ -21,4 +21,5 @@ export const fetchHotExperts = (sportsId: number, type: number) =>
     model: listOf(HotExpertModel),
     data: { sportsId, type },
     encrypted: false,
+    showToast: false,
   });

@@ -12,6 +12,7 @@ export const HomePage = () => (
   <ChannelsPage
     controller={Container.find(HomePageController)}
     renderMark={(channel) => <ChannelMark channel={channel} />}
+    mayFloat
   />
 );
 

@@ -17,7 +17,7 @@ export class HomePageController extends ChannelsController<HomeChannelTab> {
     super.openSearch();
   }
 
-  protected firstChannelId(items: readonly ResourceConfigItem[]): string {
+  protected firstChannelId(_: readonly HomeChannelTab[], items: readonly ResourceConfigItem[]): string {
     const config = items.find(({ button }) => button === "page_config");
     return String(configItemJsonMap(config ?? null).defaultChannelId ?? "").trim();
   }

@@ -21,6 +21,7 @@ import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 /** What an open pay sheet shows and lets the user choose: what is paid, and with what. */
 export abstract class PayChoices extends Controller {
   readonly coupons: readonly CouponModel[];
+  readonly areCouponsLost: boolean;
   selectedCoupon: CouponModel | null;
   saleCode = "";
   channels: readonly PayChannelConfig[] = [];
@@ -52,7 +53,10 @@ export abstract class PayChoices extends Controller {
     this.selectedCoupon = this.coupons.findLast(({ autoSelect }) => autoSelect === 1) ?? null;
   }
 
-  readonly areCouponsLost: boolean;
+  /** Without it, nobody has told what there is to pay with. */
+  get isBalanceKnown(): boolean {
+    return this.isBalanceLoaded && this.users.user !== null;
+  }
 
   /** In cents, as the backend showed them last. */
   get diamonds(): number {

@@ -227,9 +227,12 @@ export class PayController extends PayChoices {
     return true;
   }
 
-  private onAppResumed(): void {
+  /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
+  private async onAppResumed(): Promise<void> {
     const { pendingPayment } = this;
-    if (pendingPayment && !this.isBusy) void this.whileBusy(() => this.lookFor(pendingPayment));
+    if (!pendingPayment || this.isBusy) return;
+    await this.whileBusy(() => this.lookFor(pendingPayment));
+    void this.lookPatiently(pendingPayment, (outcome) => outcome === "open" && !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

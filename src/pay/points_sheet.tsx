@@ -107,7 +107,7 @@ function PaySheetPage({ goods, checkIsBought }: { goods: PointsGoods; checkIsBou
       </header>
       <div className={styles.row}>
         紫钻余额
-        <span className={styles.value}>{formatDecimal2(user?.points ?? 0)}</span>
+        <span className={styles.value}>{user ? formatDecimal2(user.points) : "--"}</span>
       </div>
       <ActivityRow />
       <PayConfirmBar isBusy={controller.orders.isRunning} onConfirm={() => controller.confirm()} />

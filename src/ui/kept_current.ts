@@ -2,7 +2,12 @@ import type { Disposable } from "../kit/disposable.ts";
 
 const reloadMs = 30_000;
 /** What was loaded less than this ago needn't catch up when the user comes back. */
-const freshMs = 5_000;
+const defaultFreshMs = 5_000;
+
+interface KeptCurrentOptions {
+  isLive?: boolean;
+  freshMs?: number;
+}
 
 /**
  * Loads something anew when the user comes back to it and, if it is about something live, every 30 seconds while he sees
@@ -15,7 +20,7 @@ export class KeptCurrent implements Disposable {
 
   constructor(
     private readonly reload: () => unknown,
-    private readonly options: { isLive?: boolean } = { isLive: true },
+    private readonly options: KeptCurrentOptions = { isLive: true },
   ) {}
 
   setSeen(isSeen: boolean): void {
@@ -23,8 +28,9 @@ export class KeptCurrent implements Disposable {
     this.isSeen = isSeen;
     clearInterval(this.timer);
     if (!isSeen) return;
+    const { isLive, freshMs = defaultFreshMs } = this.options;
     if (Date.now() - this.loadedAt > freshMs) this.load();
-    if (this.options.isLive) this.timer = setInterval(() => this.load(), reloadMs);
+    if (isLive) this.timer = setInterval(() => this.load(), reloadMs);
   }
 
   dispose(): void {

@@ -33,5 +33,6 @@ test("a follow leads to a question, unless the user has gone on or is asked for 
   await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/my/bindExpertCode"));
   AppRouter.stack.pop();
   await pause();
-  expect(await follow()).toBe(1);
+  await ExpertFollows.set("7", true);
+  await vi.waitFor(() => expect(questions()).toBe(1));
 });

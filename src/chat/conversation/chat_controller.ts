@@ -117,20 +117,18 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const { draft, messages } = this;
     if (draft.isBlank) return;
     await this.kept.sending.run(async () => {
-      if (draft.sent) {
-        await messages.load(); // finds the text when only the answer was lost
-        if (draft.isBlank) return;
-        if (!messages.isCurrent) return showToastMessage(lostText);
-      }
-      const sent: SentText = { text: draft.text.trim(), after: messages.rows.at(-1)?.id ?? 0 };
+      // Only who knows the newest messages can tell whether a text is among them.
+      if (draft.sent || !messages.isCurrent) await messages.load();
+      if (draft.isBlank) return; // only the answer had been lost
+      if (!messages.isCurrent) return showToastMessage(lostText);
+      const sent: SentText = { text: draft.text.trim(), after: this.newest };
       draft.setSent(sent);
       const reply = await this.deliver(this.outgoingText(sent.text));
       if (isOutcomeOpen(reply)) await messages.load();
-      if (draft.sent !== sent) return this.showSent(reply.data); // it has come from the server already
-      if (reply.success) {
-        draft.accept(sent);
-        this.showSent(reply.data);
-      } else if (isOutcomeOpen(reply)) showToastMessage(lostText);
+      const isAccepted = reply.success || draft.sent !== sent; // the server may have shown it already
+      if (draft.sent === sent && reply.success) draft.accept(sent);
+      if (isAccepted) this.showSent(reply.data);
+      else if (isOutcomeOpen(reply)) showToastMessage(lostText);
       else draft.setSent(null);
     });
   }
@@ -148,8 +146,11 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   async sendImage({ url, width, height }: PickedImage): Promise<void> {
     if (url === "") return showToastMessage("获取图片失败");
     const content = JSON.stringify({ src: url, width, height });
+    const after = this.newest;
     const reply = await this.deliver({ type: ChatRequestSendType.image, content, mentions: [] });
-    if (!reply.success) return showToastMessage(reply.tip || lostText);
+    if (isOutcomeOpen(reply)) await this.messages.load();
+    if (!reply.success && !this.hasArrived({ text: content, after }))
+      return showToastMessage(reply.tip || lostText);
     this.togglePanel(false);
     this.showSent(reply.data);
   }
@@ -183,14 +184,19 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private onMessages(): void {
-    const { rows } = this.messages;
-    labelTimes(rows, this.isLabelled);
+    labelTimes(this.messages.rows, this.isLabelled);
     const { sent } = this.draft;
-    const isSent = ({ id, isMine, content }: ChatMessage) =>
-      isMine && id > sent!.after && content === sent!.text;
-    if (sent && rows.some(isSent)) this.draft.accept(sent);
+    if (sent && this.hasArrived(sent)) this.draft.accept(sent);
     this.readSoon();
     this.notify("list");
+  }
+
+  private get newest(): number {
+    return this.messages.rows.at(-1)?.id ?? 0;
+  }
+
+  private hasArrived({ text, after }: SentText): boolean {
+    return this.messages.rows.some(({ id, isMine, content }) => isMine && id > after && content === text);
   }
 
   private readSoon(): void {

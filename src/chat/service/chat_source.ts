@@ -11,4 +11,6 @@ export const ChatSourceType = {
 export type ChatSourceType = (typeof ChatSourceType)[keyof typeof ChatSourceType];
 
 export const chatSourceOf = (from: string): ChatSourceType =>
-  from in ChatSourceType ? ChatSourceType[from as keyof typeof ChatSourceType] : ChatSourceType.chatList;
+  Object.hasOwn(ChatSourceType, from)
+    ? ChatSourceType[from as keyof typeof ChatSourceType]
+    : ChatSourceType.chatList;

@@ -100,6 +100,21 @@ test("a text whose answer was lost isn't sent twice, and what was typed since st
   await vi.advanceTimersByTimeAsync(toastMs);
 });
 
+test("a text that the user has sent before isn't taken for the new one", async () => {
+  const backend = service();
+  backend.add(30, { send: 1, content: "你好" });
+  backend.answer = "isDown";
+  const chat = open(3);
+  chat.draft.write("你好");
+  await chat.sendText();
+  backend.answer = "accept";
+  await chat.messages.load();
+  expect(chat.draft.text).toBe("你好");
+  await chat.sendText();
+  expect(shown(chat)).toEqual(["你好", "你好"]);
+  await vi.advanceTimersByTimeAsync(toastMs);
+});
+
 test("every text and picture goes where it was written, wherever the user is by then", async () => {
   const backend = service();
   const first = chatWith(3).init();

@@ -59,7 +59,7 @@ export class ServiceChatController extends ChatController {
       type,
       source: chatSourceOf(from),
       ...(kefuId > 0 && { kefuId }),
-      sourceData,
+      ...(sourceData !== "" && { sourceData }),
     });
     return reply.success
       ? { ...reply, data: reply.data && readDialogMessage(reply.data) }

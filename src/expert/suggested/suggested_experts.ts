@@ -5,6 +5,8 @@ import { showToastMessage } from "../../kit/toast.ts";
 import type { SuggestedExpert } from "./suggested_experts_api.ts";
 
 const batchSize = 8;
+/** So long after a batch was followed another tap still means that batch. */
+const doubleTapMs = 600;
 
 /** Batch number `n`, counted from 1; empty when there is none. */
 export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
@@ -14,6 +16,7 @@ export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
 export class SuggestedExperts extends Controller {
   private batch = 1;
   private readonly follows = this.single();
+  private followedAt = Number.NEGATIVE_INFINITY;
 
   constructor(private experts: readonly SuggestedExpert[]) {
     super();
@@ -39,12 +42,14 @@ export class SuggestedExperts extends Controller {
 
   /** Follows those of the batch that are ticked; they then make room for others. */
   async followSelected(): Promise<void> {
+    if (Date.now() - this.followedAt < doubleTapMs) return;
     await this.follows.run(async () => {
       if (!(await Session.ensureLoggedIn())) return;
       const selected = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "");
       const ids = selected.map(({ id }) => id);
       if (!(await followExperts(ids))) return;
       this.experts = this.experts.filter(({ id }) => !ids.includes(id));
+      this.followedAt = Date.now();
       showToastMessage("关注成功");
       this.notify();
     });

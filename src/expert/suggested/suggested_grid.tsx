@@ -1,5 +1,5 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
+import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import type { SuggestedExperts } from "./suggested_experts.ts";
 import styles from "./suggested_grid.module.css";
 
@@ -14,13 +14,13 @@ export const SuggestedGrid = ({ experts }: { experts: SuggestedExperts }) => (
         aria-pressed={isSelected}
         onClick={() => experts.toggle(id)}
       >
-        <UserAvatarImage src={logo} diameter={40} />
+        <ExpertAvatarImage src={logo} diameter={40} />
         <span className={styles.name}>{name}</span>
         <span className={styles.tag}>{tag}</span>
         <AppImage
           className={styles.check}
           src={`assets/images/common/check/check_circle_${isSelected ? "selected_red" : "unSelected"}.png`}
-          width={16}
+          width={22}
         />
       </button>
     ))}

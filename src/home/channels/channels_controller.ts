@@ -62,7 +62,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   /** Null for an entry that is no channel, or none that this app knows. */
   protected abstract readChannel(item: ResourceConfigItem): C | null;
   /** The id of the channel that the page opens with; with any other text it is the first. */
-  protected abstract firstChannelId(items: readonly ResourceConfigItem[]): string;
+  protected abstract firstChannelId(channels: readonly C[], items: readonly ResourceConfigItem[]): string;
   /** Whenever the user comes to a channel: from another one, or from another main tab. */
   protected onChannelShown(): void {}
 
@@ -96,7 +96,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
     const channels = known.length > 0 ? known : this.builtInChannels;
     if (!isSameRecord(channels, this.channels)) {
       const channel = this.isSettled ? this.channel : undefined;
-      const first = this.firstChannelId(items);
+      const first = this.firstChannelId(channels, items);
       const index =
         indexOf(channels, ({ rid }) => rid === this.wantedRid) ??
         indexOf(channels, ({ id }) => id === (channel?.id ?? first)) ??

@@ -17,10 +17,12 @@ interface ChannelsPageProps<C extends Channel> {
   controller: ChannelsController<C>;
   /** What stands beside the title of a channel. */
   renderMark: (channel: C) => ReactNode;
+  /** Whether the editors may put their button over the page, and not only into its bar. */
+  mayFloat?: boolean;
 }
 
 /** The channels under a main tab, side by side below a bar with their titles. Each stays as the user has left it. */
-export function ChannelsPage<C extends Channel>({ controller, renderMark }: ChannelsPageProps<C>) {
+export function ChannelsPage<C extends Channel>({ controller, renderMark, mayFloat }: ChannelsPageProps<C>) {
   const { tabs, channels, floatButton } = useView(controller);
   return (
     <div className={styles.page}>
@@ -32,7 +34,7 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark }: Chan
             ))}
           </TabPages>
           <ChannelsBar controller={controller} renderMark={renderMark} />
-          {floatButton?.showType === 2 && (
+          {mayFloat && floatButton?.showType === 2 && (
             <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
           )}
         </>

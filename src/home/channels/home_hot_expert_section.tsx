@@ -24,8 +24,8 @@ interface HomeHotExpertSectionProps {
   /** None as long as there is nothing to choose from: the section takes no room then. */
   tabs: TabController | null;
   channels: readonly HotExpertChannel[];
-  /** By the ids of `channels`. */
-  experts: ReadonlyMap<number, readonly HotExpertModel[]>;
+  /** By the id of a channel. */
+  expertsOf: (id: number) => readonly HotExpertModel[];
 }
 
 const places = Array.from({ length: 10 }, (_, index) => index);
@@ -39,7 +39,7 @@ function HotExperts({
   title,
   tabs,
   channels,
-  experts,
+  expertsOf,
 }: HomeHotExpertSectionProps & { tabs: TabController }) {
   const hasRanking = useShowRule(ShowRuleKey.rankings);
   useEmitter(tabs.changes, () => tabs.index);
@@ -80,13 +80,16 @@ function HotExperts({
         )}
       </header>
       <TabPages controller={tabs} isLocked>
-        {channels.map(({ id }) => (
-          <div key={id} className={styles.grid}>
-            {places.map((place) => (
-              <HotExpertCell key={place} expert={experts.get(id)?.[place]} onTap={open} />
-            ))}
-          </div>
-        ))}
+        {channels.map(({ id }) => {
+          const experts = expertsOf(id);
+          return (
+            <div key={id} className={styles.grid}>
+              {places.map((place) => (
+                <HotExpertCell key={place} expert={experts[place]} onTap={open} />
+              ))}
+            </div>
+          );
+        })}
       </TabPages>
     </section>
   );

@@ -1,4 +1,3 @@
-import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
@@ -23,9 +22,8 @@ export class DiscoverPageController extends ChannelsController<DiscoverChannel> 
     MainTabEvents.videosShown.emit(this.channel?.rid === "homepage_video");
   }
 
-  protected firstChannelId(items: readonly ResourceConfigItem[]): string {
+  protected firstChannelId(channels: readonly DiscoverChannel[]): string {
     const rule = tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.homeChannel));
-    const channels = items.flatMap((item) => readDiscoverChannel(item) ?? []);
     const named = channels.find(({ rid }) => rid === rule?.channel);
     return (named ?? channels.find(({ isChosen }) => isChosen))?.id ?? "";
   }

@@ -116,12 +116,12 @@ export class NewsLiveController extends Controller {
     await openFootballMatch({ id, sportsId: 1, channelId: roomList.length > 0 ? livesOfMatch : dataOfMatch });
   }
 
-  private async load(): Promise<void> {
-    await Promise.all([this.banners.load(), this.plans.load(), this.reloadWhatIsLive()]);
+  private load(): Promise<unknown> {
+    return Promise.all([this.banners.refresh(), this.plans.refresh(), this.reloadWhatIsLive()]);
   }
 
   private reloadWhatIsLive(): Promise<unknown> {
-    return Promise.all([this.rooms.load(), this.hotMatches.load(), this.appointments.load()]);
+    return Promise.all([this.rooms.refresh(), this.hotMatches.refresh(), this.appointments.refresh()]);
   }
 
   private roomsOf(type: number): Rooms {

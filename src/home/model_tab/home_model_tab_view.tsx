@@ -1,5 +1,6 @@
 import { useController } from "../../kit/use_controller.tsx";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
 import { SkeletonView } from "../../ui/page_states/state_views.tsx";
@@ -16,27 +17,30 @@ export function HomeModelTabView() {
   const menu = page.menu.data ?? [];
   const sections = (page.models.data?.sections ?? []).filter(({ type }) => type in modelCards);
   return (
-    <PageStateView
-      state={stateOfParts([page.menu, page.models], menu.length + sections.length > 0)}
-      loadingView={<SkeletonView kind="matchDetail" />}
-      refresher={page.refresher}
-      onRetry={() => page.load()}
-    >
-      <div className={styles.page}>
-        {menu.length > 0 && (
-          <PagedIconGrid
-            entries={menu}
-            rows={menu.length >= entriesForTwoRows ? 2 : 1}
-            activeDotWidth={10}
-            onTap={(entry) => page.openMenuEntry(entry)}
-          />
-        )}
-        {sections.map((model, index) => {
-          const Card = modelCards[model.type]!;
-          // biome-ignore lint/suspicious/noArrayIndexKey: one type may come twice
-          return <Card key={index} model={model} page={page} />;
-        })}
-      </div>
-    </PageStateView>
+    // Scores go on, and whoever comes back from a page that sells a model sees more.
+    <CurrentPart of={[page.models]}>
+      <PageStateView
+        state={stateOfParts([page.menu, page.models], menu.length + sections.length > 0)}
+        loadingView={<SkeletonView kind="matchDetail" />}
+        refresher={page.refresher}
+        onRetry={() => page.load()}
+      >
+        <div className={styles.page}>
+          {menu.length > 0 && (
+            <PagedIconGrid
+              entries={menu}
+              rows={menu.length >= entriesForTwoRows ? 2 : 1}
+              activeDotWidth={10}
+              onTap={(entry) => page.openMenuEntry(entry)}
+            />
+          )}
+          {sections.map((model, index) => {
+            const Card = modelCards[model.type]!;
+            // biome-ignore lint/suspicious/noArrayIndexKey: one type may come twice
+            return <Card key={index} model={model} page={page} />;
+          })}
+        </div>
+      </PageStateView>
+    </CurrentPart>
   );
 }

@@ -100,6 +100,7 @@ export async function fetchHomeModels(known: HomeModels | null): Promise<ApiResp
     model: listOf(AiModelSectionModel),
     data: {},
     encrypted: false,
+    showToast: false,
   });
   if (!reply.success) return { ...reply, data: null };
   const sections = reply.data;

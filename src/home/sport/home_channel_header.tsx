@@ -9,6 +9,7 @@ import { Analytics } from "../../platform/analytics.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { HomeBannerSection } from "../channels/home_banner_section.tsx";
 import { HomeHotExpertSection } from "../channels/home_hot_expert_section.tsx";
 import styles from "./home_channel_header.module.css";
@@ -20,15 +21,18 @@ interface SectionProps {
 }
 
 /** What stands above the plans of a sport, in the editors' order. */
-export const HomeChannelHeader = ({ page }: SectionProps) => (
-  <div className={styles.head}>
-    {(page.config!.sections ?? builtInOrder).map((type, place) => {
-      const Section = sections[type];
-      // biome-ignore lint/suspicious/noArrayIndexKey: a section may come twice
-      return Section && <Section key={place} page={page} />;
-    })}
-  </div>
-);
+export function HomeChannelHeader({ page }: SectionProps) {
+  const part = useKeptCurrent(page.current);
+  return (
+    <div ref={part} className={styles.head}>
+      {(page.config!.sections ?? builtInOrder).map((type, place) => {
+        const Section = sections[type];
+        // biome-ignore lint/suspicious/noArrayIndexKey: a section may come twice
+        return Section && <Section key={place} page={page} />;
+      })}
+    </div>
+  );
+}
 
 const sections: Readonly<Record<number, (props: SectionProps) => ReactNode>> = {
   [HeadSectionType.banners]: Banners,
@@ -69,14 +73,14 @@ function Lives({ page: { rooms, channel } }: SectionProps) {
 }
 
 function HotExperts({ page }: SectionProps) {
-  const { channel, hotExpertTabs, hotExpertChannels, hotExperts } = page;
+  const { channel, hotExpertTabs, hotExpertChannels } = page;
   return (
     <HomeHotExpertSection
       sportsId={channel.sportsId}
       title={channel.title}
       tabs={hotExpertTabs}
       channels={hotExpertChannels}
-      experts={hotExperts}
+      expertsOf={(id) => page.hotExpertsOf(id).data ?? []}
     />
   );
 }

@@ -7,7 +7,9 @@ import { SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
+import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { useReturnToChannel } from "../channels/channel_returns.ts";
 import { HomeChannelHeader } from "./home_channel_header.tsx";
 import { HomePlanTabView } from "./home_plan_tab_view.tsx";
@@ -20,12 +22,7 @@ export function HomeSportChannelView({ channel }: { channel: SportChannel }) {
   const page = useController(HomeSportController, () => new HomeSportController(channel), {
     tag: channel.rid,
   });
-  const [head] = useState(() => new HeadController());
-  useReturnToChannel(() => {
-    head.toTop();
-    void page.refresher.refresh();
-  });
-  const { config, items, refresher, planTabBar, planTabs } = page;
+  const { config, items, planTabBar } = page;
   if (!config)
     return (
       <PageStateView
@@ -38,16 +35,39 @@ export function HomeSportChannelView({ channel }: { channel: SportChannel }) {
     );
   const sections = config.sections ?? [];
   const hasPlans = sections.length === 0 || sections.includes(HeadSectionType.plans);
-  if (!hasPlans || !planTabBar)
-    return (
-      <RefreshList refresher={refresher} showsFooter={false}>
-        <div className={styles.page}>
-          <HomeChannelHeader page={page} />
-        </div>
-      </RefreshList>
-    );
+  return hasPlans && planTabBar ? (
+    <PlansBelowHead page={page} planTabBar={planTabBar} />
+  ) : (
+    <HeadAlone page={page} />
+  );
+}
+
+function HeadAlone({ page }: { page: HomeSportController }) {
+  useReturnToChannel(() => page.refresher.refresh());
   return (
-    <div className={styles.page}>
+    <RefreshList refresher={page.refresher} showsFooter={false}>
+      <div className={styles.page}>
+        <HomeChannelHeader page={page} />
+      </div>
+    </RefreshList>
+  );
+}
+
+interface PlansBelowHeadProps {
+  page: HomeSportController;
+  planTabBar: TabController;
+}
+
+function PlansBelowHead({ page, planTabBar }: PlansBelowHeadProps) {
+  const [head] = useState(() => new HeadController());
+  const part = useKeptCurrent(page.currentPlans);
+  useReturnToChannel(() => {
+    head.toTop();
+    void page.refresher.refresh();
+  });
+  const { refresher, planTabs } = page;
+  return (
+    <div ref={part} className={styles.page}>
       <CollapsingHead controller={head} refresher={refresher} head={<HomeChannelHeader page={page} />}>
         <AppTabBar
           controller={planTabBar}

@@ -5,11 +5,13 @@ import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts";
+import type { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { Analytics } from "../../platform/analytics.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
@@ -56,12 +58,18 @@ export class HomeSportController extends Controller {
   hotExpertChannels: readonly HotExpertChannel[] = [];
   /** None as long as no channel may be shown. */
   hotExpertTabs: TabController | null = null;
-  readonly hotExperts = new Map<number, readonly HotExpertModel[]>();
+  private readonly hotExperts = new Map<number, Loaded<readonly HotExpertModel[]>>();
+  /** Rooms begin and end, and with them what experts do, while one looks at them. */
+  readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
 
   planTabs: readonly PlanTab[] = [];
   planTabBar: TabController | null = null;
   private readonly choices = this.own(new MutableDisposable());
   private readonly feeds = new Map<number, HomePlanFeedController>();
+  /** For who comes back to the channel after a while: what was on sale no longer is. */
+  readonly currentPlans = this.own(
+    new KeptCurrent(() => this.eachFeed((plans) => plans.reload()), { freshMs: 60_000 }),
+  );
 
   /** One pull renews everything that the user has seen. */
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
@@ -81,7 +89,20 @@ export class HomeSportController extends Controller {
   }
 
   override onClose(): void {
-    for (const feed of this.feeds.values()) feed.dispose();
+    for (const part of [...this.feeds.values(), ...this.hotExperts.values()]) part.dispose();
+  }
+
+  /** Those of one way to be a hot expert. */
+  hotExpertsOf(id: number): Loaded<readonly HotExpertModel[]> {
+    const known = this.hotExperts.get(id);
+    if (known) return known;
+    const experts = new Loaded<readonly HotExpertModel[]>(
+      () => fetchHotExperts(this.channel.sportsId, id),
+      () => this.notify(),
+    );
+    this.hotExperts.set(id, experts);
+    void experts.load();
+    return experts;
   }
 
   /** The plans of a tab, from the first time that it is seen. */
@@ -93,18 +114,32 @@ export class HomeSportController extends Controller {
     return feed.init();
   }
 
-  private async refresh(): Promise<void> {
+  private eachFeed<T>(act: (plans: PlanFeed) => Promise<T>): Promise<T[]> {
+    return Promise.all([...this.feeds.values()].map(({ plans }) => act(plans)));
+  }
+
+  private async refresh(): Promise<unknown> {
     const shown = this.planTabs[this.planTabBar?.index ?? 0];
-    await Promise.all([
-      this.items.load(),
-      this.rooms.load(),
+    const answers = await Promise.all([
+      this.items.refresh(),
+      this.rooms.refresh(),
       LiveMark.refresh(),
-      ...this.hotExpertChannels.map(({ id }) => this.loadHotExperts(id)),
-      ...[...this.feeds.values()].map((feed) => feed.plans.load()),
+      ...this.hotExpertChannels.map(({ id }) => this.hotExpertsOf(id).refresh()),
+      this.eachFeed((plans) => plans.refresh()),
     ]);
     const isStillShown = shown && shown === this.planTabs[this.planTabBar?.index ?? 0];
     const feed = isStillShown && this.feeds.get(shown.id);
     if (feed && !feed.asksForLogin && feed.plans.state === LoadingState.empty) this.planTabBar?.select(1);
+    return answers;
+  }
+
+  /** Of the hot experts those that are shown, and what has got lost on the way. */
+  private async reloadWhatIsLive(): Promise<void> {
+    const shown = this.hotExpertTabs?.index;
+    const experts = this.hotExpertChannels
+      .map(({ id }) => this.hotExpertsOf(id))
+      .filter(({ isCurrent }, index) => index === shown || !isCurrent);
+    await Promise.all([this.rooms.load(), LiveMark.refresh(), ...experts.map((list) => list.load())]);
   }
 
   private onItems(): void {
@@ -124,20 +159,11 @@ export class HomeSportController extends Controller {
     const channels = allowedByRule(this.config.hotExpertChannels);
     if (isSameRecord(channels, this.hotExpertChannels)) return;
     const selected = this.hotExpertChannels[this.hotExpertTabs?.index ?? 0];
-    const isFirst = this.hotExpertTabs === null;
     const index = selected
       ? channels.findIndex(({ id }) => id === selected.id)
       : (this.tabAfterVisit("expertShow", HeadSectionType.hotExperts, channels) ?? 0);
     this.hotExpertChannels = channels;
     this.hotExpertTabs = channels.length > 0 ? new TabController(channels.length, Math.max(index, 0)) : null;
-    for (const { id } of channels) if (isFirst || !this.hotExperts.has(id)) void this.loadHotExperts(id);
-    this.notify();
-  }
-
-  private async loadHotExperts(id: number): Promise<void> {
-    const reply = await fetchHotExperts(this.channel.sportsId, id);
-    if (!reply.success) return;
-    this.hotExperts.set(id, reply.data);
     this.notify();
   }
 

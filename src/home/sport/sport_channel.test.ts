@@ -3,7 +3,7 @@ import { ExpertFollows } from "../../account/follow/follows.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
-import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { HomeSportController } from "./home_sport_controller.ts";
@@ -64,7 +64,8 @@ async function openChannel(plans: Plans) {
     "/plan/app-plan-do/lastPlanFocus": () => accept({ rows: plans.followed ?? [] }),
     "/plan/app-plan-do/lastPlanHot": () => accept(plans.hot ?? []),
     "/plan/app-expert-do/my": () => accept({ rows: [{}] }),
-    "/plan/app-expert-do/expertHot": () => unreachable,
+    "/plan/app-expert-do/expertHot": () => accept([]),
+    "/plan/app-live/roomList": () => accept([]),
   });
   const page = openController(
     new HomeSportController({ rid: "homepage_foot", title: "足球", sportsId: MatchSportsType.football }),

@@ -2,6 +2,7 @@ import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
+import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
@@ -65,6 +66,8 @@ export class LiveRoom extends Controller {
       ),
     );
     this.own(Session.changes.on(() => this.changeUser()));
+    // A plan or a pack of the host's may open the room.
+    this.own(BoughtContent.changes.on(() => this.detail.price > 0 && this.askAnew()));
   }
 
   get roomId(): number {

@@ -113,8 +113,8 @@ function BalanceRow({ controller }: Props) {
     <div className={styles.row}>
       余额
       <span className={styles.value}>
-        {controller.isBalanceLoaded ? formatDecimal2(fromCents(bill.available)) + unit : "--"}
-        {controller.isBalanceLoaded && due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
+        {controller.isBalanceKnown ? formatDecimal2(fromCents(bill.available)) + unit : "--"}
+        {controller.isBalanceKnown && due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
       </span>
     </div>
   );

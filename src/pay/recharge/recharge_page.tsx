@@ -62,7 +62,7 @@ function Balance() {
   const { user } = useUserService();
   return (
     <div className={styles.balance}>
-      <strong>{(user?.paoGold ?? 0).toFixed(2)}</strong>
+      <strong>{user ? user.paoGold.toFixed(2) : "--"}</strong>
       余额
       <AppImage
         className={styles.diamond}

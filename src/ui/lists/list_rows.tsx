@@ -157,9 +157,9 @@ class PlaceKeeper extends Component<PlaceKeeperProps> {
 }
 
 function withoutRepeats<T>(given: readonly T[], rowKey: (item: T) => Key) {
-  const byKey = new Map(given.map((item) => [rowKey(item), item]));
-  if (byKey.size === given.length) return { items: given, keys: [...byKey.keys()] };
+  const keys = given.map(rowKey);
+  if (new Set(keys).size === keys.length) return { items: given, keys };
   const seen = new Set<Key>();
-  const items = given.filter((item) => seen.size !== seen.add(rowKey(item)).size);
-  return { items, keys: items.map(rowKey) };
+  const items = given.filter((_, index) => seen.size !== seen.add(keys[index]!).size);
+  return { items, keys: [...seen] };
 }

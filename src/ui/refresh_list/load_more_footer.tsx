@@ -60,11 +60,12 @@ function useLoadWhenNear(
   useEffect(() => {
     if (!isIdle) return;
     const list = scroll.element!;
-    const look = ([entry]: IntersectionObserverEntry[]) => {
+    const look = (entries: IntersectionObserverEntry[]) => {
       // A load that brought nothing is not repeated until the user comes back to the end.
       const hasGrown = list.scrollHeight !== heightBefore.current;
       heightBefore.current = 0;
-      if (!entry!.isIntersecting || !hasGrown) return;
+      // A busy browser tells of several changes at once.
+      if (!entries.at(-1)!.isIntersecting || !hasGrown) return;
       heightBefore.current = list.scrollHeight;
       refresher.loadMore();
     };

@@ -40,7 +40,7 @@ function LowerEnd({ onSeen }: { onSeen: (isSeen: boolean) => void }) {
   const end = useRef<HTMLDivElement>(null);
   const report = useEffectEvent(onSeen);
   useEffect(() => {
-    const look = ([entry]: IntersectionObserverEntry[]) => report(entry!.isIntersecting);
+    const look = (entries: IntersectionObserverEntry[]) => report(entries.at(-1)!.isIntersecting);
     const observer = new IntersectionObserver(look, { root: scroll.element });
     observer.observe(end.current!);
     return () => observer.disconnect();
