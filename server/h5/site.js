@@ -139,6 +139,10 @@ const pages = {
     title: "搏冷精选",
     html: `<div class="card"><h1>搏冷精选</h1><p>系数越高，热门球队输球的可能越大。</p></div>`,
   },
+  "/model/cool": {
+    title: "详情",
+    html: `<div class="card"><h1>搏冷精选</h1><p>近十场里有四场走势相近，其中三场热门球队没有赢。</p></div>`,
+  },
   "/model/expertPlan/list": {
     title: "方案分布",
     html: `<div class="card"><h1>方案分布</h1><p>今天每场比赛的专家方案分布。</p></div>`,
@@ -195,7 +199,7 @@ function picture(address) {
 function show() {
   const path = location.hash.slice(1).split("?")[0];
   const page = pages[path] ??
-    pages[path.replace(/-\w+$/, "")] ?? {
+    pages[path.replace(/(-\w+|\/\d+)$/, "")] ?? {
       title: "演示页面",
       html: `<div class="card"><h1>演示页面</h1><p>${path.replace(/[^\w/-]/g, "")}</p></div>`,
     };

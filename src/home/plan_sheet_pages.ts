@@ -1,4 +1,5 @@
 import { EnvConfig } from "../core/environment/env_config.ts";
+import { Session } from "../core/session.ts";
 import type { ExpertIssueListModel, ExpertIssueModel } from "../expert/plans/models/issue_models.ts";
 import { openExpert } from "../pages/expert_pages.ts";
 import { openWebPage } from "../pages/web_pages.ts";
@@ -9,8 +10,7 @@ const planSheetsTab = 2;
 export const openPlanSheetExpert = ({ expertId }: ExpertIssueListModel) =>
   openExpert({ expertId, index: planSheetsTab });
 
-export const openPlanSheetIssue = ({ issueId }: ExpertIssueModel) =>
-  openWebPage({
-    url: `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?appLogin=true&from=app`,
-    title: "计划单详情",
-  });
+export async function openPlanSheetIssue({ issueId }: ExpertIssueModel): Promise<void> {
+  const url = `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?appLogin=true&from=app`;
+  if (await Session.ensureLoggedIn()) await openWebPage({ url, title: "计划单详情" });
+}

@@ -31,6 +31,7 @@ test("who taps twice before signing in follows the ticked ones once, and sees ot
   const { experts, shown } = suggested();
   experts.toggle("c");
   await Promise.all([experts.followSelected(), experts.followSelected()]);
+  await experts.followSelected(); // the end of a double tap
   expect(calls).toEqual([["/user/app-user-focus/add", expect.objectContaining({ idList: [..."abdefgh"] })]]);
   expect(shown()).toBe("cij");
 });

@@ -48,7 +48,6 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
   return (
     <button
       type="button"
-      data-match={id}
       className={styles.match}
       style={{ height }}
       onClick={() => id !== 0 && openFootballMatch({ id, sportsId: 1, channelId: dataTab, row: match })}

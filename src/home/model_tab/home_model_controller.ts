@@ -14,7 +14,8 @@ import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_contro
 import { AiModelMatchModel, fetchHomeModels, type HomeModels } from "./model_api.ts";
 
 const menuId = "app_home_ai_menu";
-/** What the models have found. They are sold on pages of the web: whoever comes back from one may see more. */
+
+/** What the models have found. They are sold on pages of the web. */
 export class HomeModelController extends Controller {
   readonly menu = this.own(
     new Loaded<readonly ResourceConfigItem[]>(
@@ -85,17 +86,11 @@ export class HomeModelController extends Controller {
     const isBasketball = sportsId === MatchSportsType.basketball;
     const sport = isBasketball ? MatchSportsType.basketball : MatchSportsType.football;
     if (matchId === 0) return;
-    await this.visit(() => openMatch({ id: matchId, sportsId: sport }));
+    await openMatch({ id: matchId, sportsId: sport });
   }
 
   openPlanSheetList(title = ""): Promise<void> {
     return this.openListOf("JIHUADAN_URL", title || "三场计划");
-  }
-
-  /** Opens a page that may sell something of what is shown here. */
-  async visit(open: () => Promise<unknown>): Promise<void> {
-    await open();
-    await this.models.reload();
   }
 
   private openListOf(address: AddressName, title: string): Promise<void> {
@@ -103,7 +98,6 @@ export class HomeModelController extends Controller {
   }
 
   private async openModelPage(page: WebPageArguments): Promise<void> {
-    if (!(await Session.ensureLoggedIn())) return;
-    await this.visit(() => openWebPage(page));
+    if (await Session.ensureLoggedIn()) await openWebPage(page);
   }
 }

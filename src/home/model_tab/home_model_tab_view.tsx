@@ -17,6 +17,7 @@ export function HomeModelTabView() {
   const menu = page.menu.data ?? [];
   const sections = (page.models.data?.sections ?? []).filter(({ type }) => type in modelCards);
   return (
+    // Scores go on, and whoever comes back from a page that sells a model sees more.
     <CurrentPart of={[page.models]}>
       <PageStateView
         state={stateOfParts([page.menu, page.models], menu.length + sections.length > 0)}

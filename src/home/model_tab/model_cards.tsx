@@ -131,8 +131,8 @@ function HomePlanSheetCard({ model, page }: ModelProps) {
     >
       <PlanSheetExpertCard
         entry={planSheet}
-        onExpertTap={() => page.visit(() => openPlanSheetExpert(planSheet))}
-        onIssueTap={(issue) => page.visit(() => openPlanSheetIssue(issue))}
+        onExpertTap={() => openPlanSheetExpert(planSheet)}
+        onIssueTap={openPlanSheetIssue}
       />
     </ModelCard>
   );

@@ -1,0 +1,41 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { openController } from "../../kit/testing/open_controller.ts";
+import { LivePageController } from "./live_page_controller.ts";
+import { LiveRoomDetailModel } from "./live_room_api.ts";
+import { LiveRoomHeaderView } from "./live_room_header.tsx";
+
+const { stack } = AppRouter;
+const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test.each([
+  ["leaves at once after a short visit", 299, 0, []],
+  ["is asked to follow the host after a long one", 300, 0, ["退出直播间"]],
+  ["isn't asked when he does so already", 300, 1, []],
+])("who goes back %s", async (_, seconds, isFocus, questions) => {
+  fakeBackend({ "/user/app-user-home/userInfo": () => accept({ userName: "老陈", isFocus }) });
+  const room = LiveRoomDetailModel.fromJson({ liveId: 5, status: 1, watch: 1, expertId: "e" });
+  const live = openController(new LivePageController(room, { fromMatch: false }));
+  const page = { kind: "page", transitionMs: 0 } as const;
+  stack.reset({ ...page, name: "/main", render: () => null });
+  stack.push({ ...page, name: "/room", render: () => <LiveRoomHeaderView live={live} /> });
+  const { unmount } = render(<PageStackView stack={stack} loading={null} renderFailure={() => null} />);
+  await pass(seconds);
+  fireEvent.click(screen.getByRole("button", { name: "返回" }));
+  await pass(0);
+  expect(screen.queryAllByText("退出直播间").map(({ textContent }) => textContent)).toEqual(questions);
+  if (questions.length > 0) fireEvent.click(screen.getByRole("button", { name: "直接退出" }));
+  await pass(1);
+  expect(stack.top?.name).toBe("/main");
+  unmount();
+});
