@@ -74,6 +74,7 @@ const dialogConfig = ({ popUps }: Greetings): ConfigEntry => ({
   }),
 });
 
+/** Most come over the tab that the app opens. */
 function popUps(origin: string): ConfigEntry[] {
   const popUp = (name: string, path: string, weight: string, duration = 24 * 60 * 60): ConfigEntry => ({
     button: "app-dialog",
@@ -82,9 +83,9 @@ function popUps(origin: string): ConfigEntry[] {
     extInfo: json({ path, weight, duration, ratio: 0.75 }),
   });
   return [
-    popUp("pop_up_3", "首页", "2.0"),
-    popUp("pop_up_1", "首页", "1.1"),
-    popUp("pop_up_2", "首页", "1.1", 0),
+    popUp("pop_up_3", "比赛", "2.0"),
+    popUp("pop_up_1", "比赛", "1.1"),
+    popUp("pop_up_2", "比赛", "1.1", 0),
     popUp("pop_up_4", "我的", "1"),
     {
       button: "vip_willend_dialog",

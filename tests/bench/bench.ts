@@ -44,6 +44,7 @@ export async function bench(): Promise<void> {
     await measureLongList();
     await measureMatchPage();
     await measureStream();
+    await measureBusyRoom();
     await measureGateway();
   } finally {
     await browser.close();
@@ -229,6 +230,34 @@ async function playMatch(): Promise<number> {
   while (!document.querySelector("video")) await new Promise(requestAnimationFrame);
   await new Promise((resolve) => document.querySelector("video")!.requestVideoFrameCallback(resolve));
   return performance.now() - start;
+}
+
+/** Hundreds write, some give something, and the user writes as well. */
+async function measureBusyRoom(): Promise<void> {
+  await order("crowd", { count: 300, restless: true });
+  const { liveId: roomId } = await (await order("room", { price: 0, mode: 1 })).json();
+  const page = await openPage(`#/expertLive/expertLivePage?liveId=${roomId}`, phoneSlowdown);
+  await page.getByText("说一说").waitFor();
+  await page.waitForTimeout(8_000); // the server learns who is in the room
+  await order("room", { roomId, crowd: { perSecond: 200, seconds: 20 } });
+  for (const id of [4, 7, 6]) await order("host", { roomId, gift: { id } });
+  await page.waitForTimeout(1_000);
+  const watching = await framesDuring(page, () => page.waitForTimeout(4_000));
+  note(
+    "a room with 200 lines a second, slowed processor: frames over 50 ms",
+    `${watching.filter((frame) => frame > 50).length} of ${watching.length}`,
+  );
+  await page.getByText("说一说").tap();
+  const waits: number[] = [];
+  for (const letter of "abcdefghijklmnop") {
+    const start = performance.now();
+    await page.keyboard.type(letter);
+    await page.evaluate(() => new Promise(requestAnimationFrame));
+    waits.push(performance.now() - start);
+  }
+  note("  from a key to its letter", ms(middleOf(waits)));
+  await page.context().close();
+  await order("crowd", { count: 0 });
 }
 
 async function measureGateway(): Promise<void> {

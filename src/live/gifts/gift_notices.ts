@@ -1,6 +1,8 @@
+import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { joinLine } from "../waiting_line.ts";
+import { LiveGiftCatalog } from "./gift_catalog.ts";
 import { listenForGifts } from "./gift_messages.ts";
 import type { LiveGiftMessage } from "./gift_models.ts";
 
@@ -24,6 +26,7 @@ export class GiftNotices extends Controller {
 
   override onInit(): void {
     this.own(listenForGifts(this.live, (message) => this.add(message)));
+    void Container.find(LiveGiftCatalog).ensureLoaded(); // the chat has lines about gifts, too
   }
 
   private add(message: LiveGiftMessage): void {

@@ -17,7 +17,7 @@ export function LiveGiftNoticeView({ live }: { live: LivePageController }) {
         <div
           key={notice.number}
           className={styles.notice}
-          style={{ top: rowHeight * (shown.length === 1 ? 1 : place) }}
+          style={{ translate: `0 ${rowHeight * (shown.length === 1 ? 1 : place)}px` }}
         >
           <LiveGiftNoticeRow {...notice} />
         </div>
@@ -27,7 +27,7 @@ export function LiveGiftNoticeView({ live }: { live: LivePageController }) {
 }
 
 const LiveGiftNoticeRow = ({ gift, userName, userLogo, count }: GiftNotice) => (
-  <>
+  <div className={styles.row}>
     <span className={styles.pill}>
       {userLogo.trim() !== "" && <UserAvatarImage src={userLogo.trim()} diameter={30} />}
       <span className={styles.texts}>
@@ -43,5 +43,5 @@ const LiveGiftNoticeRow = ({ gift, userName, userLogo, count }: GiftNotice) => (
         <AppImage key={place} src={`assets/images/live/num_${digit}.png`} width={20} />
       ))}
     </span>
-  </>
+  </div>
 );

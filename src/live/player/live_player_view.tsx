@@ -54,7 +54,12 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time
     // biome-ignore lint/a11y/noStaticElementInteractions: as above
-    <div className={styles.player} data-shape={mayFill ? "landscape" : "portrait"} onClick={tap}>
+    <div
+      className={styles.player}
+      data-shape={mayFill ? "landscape" : "portrait"}
+      data-live={room.shouldPlayStream}
+      onClick={tap}
+    >
       {owner.home === "page" && <VideoPlace player={player} />}
       {trouble && !isBehindWall && <RoomStateBox {...trouble} />}
       {!trouble && (room.phase === "entering" || isLoadingPicture(state)) && (

@@ -8,6 +8,9 @@ import { type RoomMessage, SeverChatMessageType } from "./room_message.ts";
 
 /** A room writes faster than anybody reads: what comes within this time is shown together. */
 const gatheredMs = 100;
+/** When that is a crowd, drawing each handful of lines would keep a phone from everything else. */
+const gatheredOfCrowdMs = 500;
+const crowd = 10;
 const mostLines = 600;
 /** Of those that have come below the lines that the user reads. */
 const mostUnseen = 300;
@@ -57,6 +60,7 @@ export class LiveRoomMessageStore extends Controller {
 
   private waitingLines: RoomMessage[] = [];
   private gathering: Disposable | null = null;
+  private isCrowded = false;
   private newestSeen: RoomMessage | undefined;
 
   /**
@@ -103,7 +107,7 @@ export class LiveRoomMessageStore extends Controller {
     if (!lineTypes.includes(type) || (type === luckyBag && !isNewBag(message))) return;
     this.newestPlace = this.place([message], this.newestPlace);
     this.waitingLines.push(message);
-    this.gathering ??= this.after(gatheredMs, () => this.showWaiting());
+    this.gathering ??= this.after(this.isCrowded ? gatheredOfCrowdMs : gatheredMs, () => this.showWaiting());
   }
 
   setMentions(mentions: readonly RoomMessage[]): void {
@@ -145,6 +149,7 @@ export class LiveRoomMessageStore extends Controller {
 
   private showWaiting(): void {
     this.gathering = null;
+    this.isCrowded = this.waitingLines.length > crowd;
     const { lines } = this;
     if (lines.unseen === 0) this.newestSeen = lines.rows.at(-1);
     lines.add(...this.waitingLines.splice(0));

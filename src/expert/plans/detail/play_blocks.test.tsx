@@ -1,0 +1,26 @@
+import { render } from "@testing-library/react";
+import { expect, test } from "vitest";
+import { ExpertPlanModel, PlanPickModel } from "../models/plan_models.ts";
+import { PlayBlocks } from "./play_blocks.tsx";
+
+const pick = PlanPickModel.fromJson({
+  yp: [
+    {
+      line: "0",
+      list: [
+        { i: "s", n: "主", s: 1 },
+        { i: "f", n: "客" },
+      ],
+    },
+  ],
+});
+
+test.each([
+  [true, 1, "荐主客"],
+  [false, 0, "主客"],
+])("with the plan bought: %s, %i of the options is marked", (buy, marked, text) => {
+  const plan = ExpertPlanModel.fromJson({ planId: 5, buy });
+  const { container } = render(<PlayBlocks plan={plan} pick={pick} />);
+  expect(container.querySelectorAll("[data-picked=true]")).toHaveLength(marked);
+  expect(container.textContent).toContain(text);
+});

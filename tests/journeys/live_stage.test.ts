@@ -1,0 +1,61 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import { askDemo, demo, openApp } from "./app.ts";
+import { openFreeRoom } from "./live_rooms.ts";
+import { follow, onTop, passLogin, see, seePage, tap } from "./steps.ts";
+
+const phone = "13800000001";
+
+beforeEach(async () => {
+  await demo("reset");
+  await demo("crowd", { count: 300 });
+});
+
+/** Opens a free room that is on air, with the app's line to the server already there. */
+async function enterRoom(page: Page): Promise<number> {
+  const { liveId } = await openFreeRoom();
+  await follow(page, `/expertLive/expertLivePage?liveId=${liveId}`);
+  await see(page, "说一说");
+  await expect
+    .poll(async () => {
+      await demo("host", { roomId: liveId, tip: "今晚看点" });
+      return page.getByText("今晚看点").count();
+    })
+    .toBeGreaterThan(0);
+  return liveId;
+}
+
+test("a viewer writes, is answered, gives something and wins a plan", async () => {
+  const page = await openApp("/login");
+  await passLogin(page, phone);
+  const roomId = await enterRoom(page);
+
+  await tap(page, "说一说");
+  await page.keyboard.type("大球稳吗？"); // the field has the keyboard already
+  await tap(page, "发送");
+  await see(page, "大球稳吗？");
+  await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
+
+  const diamonds = async () => ((await askDemo("books"))[phone] as unknown as { diamonds: number }).diamonds;
+  const before = await diamonds();
+  await tap(page, "礼物");
+  await onTop(page)
+    .getByRole("button", { name: /^红玫瑰/ })
+    .tap();
+  await expect
+    .poll(async () => {
+      // Right after the choice a tap doesn't pay yet.
+      const send = onTop(page).getByRole("button", { name: "赠送红玫瑰" });
+      if (await send.count()) await send.tap();
+      return diamonds();
+    })
+    .toBe(before - 2);
+  await see(page, "送出红玫瑰");
+
+  await demo("bag", { roomId, seconds: 6, needMsg: "主播加油" });
+  await tap(page, "福袋");
+  await tap(page, "一键评论");
+  await see(page, "主播加油");
+  await tap(page, "恭喜您抽中福袋 您可以在我的订单中查看奖品 领取并查看");
+  await seePage(page, "/expert/viewpoint");
+});
