@@ -175,15 +175,8 @@ export class HomeSportController extends Controller {
     const current = this.planTabs[this.planTabBar?.index ?? 0];
     const place = current ? tabs.findIndex(({ id }) => id === current.id) : this.firstPlanTab(tabs);
     for (const [id, feed] of this.feeds) {
-      const tab = tabs.find((other) => other.id === id);
-      if (
-        tab &&
-        isSameRecord(
-          tab,
-          this.planTabs.find((old) => old.id === id),
-        )
-      )
-        continue;
+      const [before, after] = [this.planTabs, tabs].map((list) => list.find((tab) => tab.id === id));
+      if (isSameRecord(before, after)) continue;
       feed.dispose();
       this.feeds.delete(id);
     }
