@@ -128,6 +128,17 @@ export class HomeFeedChannelController extends Controller {
     void this.items.load();
   }
 
+  async untilMatchesCame(): Promise<void> {
+    while (this.layout?.matchSource && this.matches.state === LoadingState.loading) {
+      await new Promise<void>((resolve) => {
+        const stop = this.subscribe("", () => {
+          stop();
+          resolve();
+        });
+      });
+    }
+  }
+
   selectFeedTab(tab: FeedTab): void {
     this.chosenTab = tab;
     this.followFooter();
