@@ -19,10 +19,7 @@ export const openExpert = pageOpener<ExpertArguments>("/expert/detail", (jump) =
 }));
 
 /** What the pages about an expert's leagues say of the expert. */
-const readExpert = (
-  { expertId, userName, userLogo, fansCnt }: Record<string, unknown>,
-  isOwn: boolean,
-) => ({
+const readExpert = ({ expertId, userName, userLogo, fansCnt }: Record<string, unknown>, isOwn: boolean) => ({
   expertId: idText(expertId),
   userName: isOwn ? idText(userName) : "",
   userLogo: isOwn ? idText(userLogo) : "",
