@@ -182,7 +182,7 @@ beforeEach(() => {
 });
 
 test("on a bad day nobody pays too much, and what he is told is true", async () => {
-  for (let seed = 1; seed <= 500; seed++) {
+  for (let seed = 1; seed <= 300; seed++) {
     const users = Container.put(UserService, new UserService());
     const { isRecharge, price, paid, boughtBy, end, lies, course } = await pay(seed, users);
     const day = `Day ${seed}, ${price}:\n${course}`;

@@ -15,6 +15,9 @@ import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts
 import { PayController } from "./pay_controller.ts";
 import type { PayOrderRequest } from "./pay_types.ts";
 
+// A channel's money is waited for without the wait.
+vi.mock("../kit/pause.ts", () => ({ pause: () => new Promise(setImmediate) }));
+
 const unified = "/user/app-pay/pay1";
 const planOrder = "/plan/app-plan-do/order";
 const ticket = accept({ type: 2, data: JSON.stringify({ prepayid: "p1" }) });

@@ -24,7 +24,7 @@ export function PaySheetBody({ controller }: Props) {
   return (
     <>
       {kefuId !== undefined && <StaffDiscountRow controller={controller} />}
-      {takesCoupon && <CouponRow controller={controller} />}
+      {(takesCoupon || controller.coupons.length > 0) && <CouponRow controller={controller} />}
       {showsBalance && <BalanceRow controller={controller} />}
       {takesSaleCode && kefuId === undefined && <SaleCodeRow controller={controller} />}
     </>

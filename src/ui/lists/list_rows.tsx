@@ -62,7 +62,8 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
     const within = (distance: number) =>
       heights.between(keys, screen.top - distance - top, screen.bottom + distance - top);
     const isEnough = contains({ first, end }, within(distance)) && contains(within(away), { first, end });
-    const draw = () => setDrawn({ keys, ...within(distance === 0 ? 0 : ahead) });
+    const wanted = () => (distance === 0 ? join(within(0), { first, end }, within(ahead)) : within(ahead));
+    const draw = () => setDrawn({ keys, ...wanted() });
     // After a jump the screen would be empty until React comes to it.
     if (hasScrolled && !contains({ first, end }, within(0))) flushSync(draw);
     else if (!isEnough) draw();
@@ -136,6 +137,14 @@ function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] 
 
 const contains = (outer: RowRange, inner: RowRange) =>
   inner.first === inner.end || (outer.first <= inner.first && inner.end <= outer.end);
+
+/** A row that comes to the screen joins those that are drawn already, as far as they aren't far away. */
+function join(seen: RowRange, drawn: RowRange, most: RowRange): RowRange {
+  const first = Math.max(drawn.first, most.first);
+  const end = Math.min(drawn.end, most.end);
+  const isBeside = first < end && first <= seen.end && seen.first <= end;
+  return isBeside ? { first: Math.min(first, seen.first), end: Math.max(end, seen.end) } : seen;
+}
 
 interface PlaceKeeperProps {
   scroll: ScrollController;
