@@ -18,6 +18,7 @@ import { liveChannelEndpoints } from "./features/live_channel.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
+import { liveStarts } from "./features/live_starts.ts";
 import { luckyBagEndpoints } from "./features/lucky_bags.ts";
 import { matchDetailEndpoints } from "./features/match_details.ts";
 import { matchModelEndpoints } from "./features/match_models.ts";
@@ -61,6 +62,7 @@ const features = [
   liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,
+  liveStarts,
   luckyBagEndpoints,
   matchDetailEndpoints,
   matchEndpoints,

@@ -6,8 +6,11 @@ import { onAir, type Room } from "../world/rooms.ts";
 import { RoomAccess } from "./room_access.ts";
 import { roomChatEndpoints } from "./room_chats.ts";
 
-/** The rooms of which a user wants to know when they open. */
-export const appointmentsOf = userPart("appointments", () => ({ rooms: new Set<number>() }));
+/** The rooms of which a user wants to know when they open, and of which of them he has been told. */
+export const appointmentsOf = userPart("appointments", () => ({
+  rooms: new Set<number>(),
+  told: new Set<number>(),
+}));
 
 /** What the app asks for; codes of the protocol. */
 const RoomList = { byHeat: 3, booked: 4 };

@@ -41,7 +41,11 @@ export function roomChatEndpoints(backend: Backend, access: RoomAccess): void {
     backend.enterRoom(caller, id);
     const user = backend.userOf(caller);
     if (user)
-      chats.say(id, { type: RoomMessageType.enter, userId: user.id, userName: user.name }, { isKept: false });
+      chats.say(
+        id,
+        { type: RoomMessageType.enter, userId: user.id, userName: user.name, message: "进入直播间" },
+        { isKept: false },
+      );
     return chats.linesOf(id);
   });
   backend.on("/plan/app-live/chatToList", ({ id }, caller) =>

@@ -28,7 +28,8 @@ interface UserMessage extends News {
 }
 
 const pageSize = 20;
-const liveStart = 211;
+/** A live room has begun that the user has booked. */
+export const liveStart = 211;
 
 /** 1 what the app has to say, 2 news of what the user has subscribed to. */
 const categoryOf = ({ type2 }: News): number => (type2 < 200 ? 1 : 2);
@@ -126,7 +127,7 @@ export function userMessageEndpoints(backend: Backend): void {
   );
 }
 
-function tell(backend: Backend, user: User, news: News): void {
+export function tell(backend: Backend, user: User, news: News): void {
   const { list } = messagesOf(user);
   const message = { ...news, id: (list[0]?.id ?? 0) + 1, time: Date.now(), read: 0 };
   list.unshift(message);

@@ -1,12 +1,17 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
+import { doubleTapMs } from "./double_tap.ts";
 
 /**
  * For a button: whether what it started is still running. It is no transition of React's, which would hold back every
- * page that the action opens, such as the login, until the action has ended.
+ * page that the action opens, such as the login, until the action has ended. A double tap starts it once: a second time
+ * would undo what the first has done.
  */
 export function useBusy(): [isBusy: boolean, run: (action: () => Promise<unknown>) => Promise<void>] {
   const [isBusy, setBusy] = useState(false);
+  const startedAt = useRef(Number.NEGATIVE_INFINITY);
   const run = async (action: () => Promise<unknown>) => {
+    if (Date.now() - startedAt.current < doubleTapMs) return;
+    startedAt.current = Date.now();
     setBusy(true);
     try {
       await action();

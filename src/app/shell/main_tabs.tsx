@@ -40,7 +40,7 @@ export const mainTabs: readonly MainTab[] = [
     path: "/home",
     title: "首页",
     page: page(() => import("../../home/home_page.tsx").then((file) => file.HomePage)),
-    askAhead: () => import("../../home/home_ahead.ts").then((file) => file.askForHomeAhead()),
+    askAhead: () => import("../../home/home_page.tsx").then((file) => file.askForHomeAhead()),
     ...icons("home"),
     linkName: "首页",
     pageType: PageType.home,

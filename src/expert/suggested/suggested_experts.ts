@@ -1,12 +1,11 @@
 import { followExperts } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
+import { doubleTapMs } from "../../kit/double_tap.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { SuggestedExpert } from "./suggested_experts_api.ts";
 
 const batchSize = 8;
-/** So long after a batch was followed another tap still means that batch. */
-const doubleTapMs = 600;
 
 /** Batch number `n`, counted from 1; empty when there is none. */
 export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>

@@ -90,7 +90,7 @@ function ChannelPage<C extends Channel>({ controller, channel }: ChannelPageProp
       <div className={styles.channel} data-behind-bar={kind.isBehindBar}>
         <PageBoundary
           render={() => kind.render(channel)}
-          loading={<SkeletonView kind="plan" />}
+          loading={!kind.isBehindBar && <SkeletonView kind="plan" />}
           renderFailure={(retry) => <PageFailureView onRetry={retry} />}
         />
       </div>

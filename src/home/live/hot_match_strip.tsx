@@ -22,7 +22,7 @@ export const HotMatchStrip = ({ matches, onTap }: HotMatchStripProps) => {
             <b>{match.leagueName}</b>
             {isInPlay(match) ? (
               <span className={styles.minute}>
-                <RunningMinute minute={match.matchTime} />
+                <PlayTime text={match.matchTime} />
               </span>
             ) : (
               isAlone && <span className={styles.date}>{dateOf(match)}</span>
@@ -36,6 +36,9 @@ export const HotMatchStrip = ({ matches, onTap }: HotMatchStripProps) => {
   );
 };
 
+/** A minute, or a word such as 中场. */
+const PlayTime = ({ text }: { text: string }) => (/\d/.test(text) ? <RunningMinute minute={text} /> : text);
+
 const dateOf = ({ matchDate }: HotMatchModel) =>
   `${formatDateLabel(matchDate)} ${formatHourMinute(matchDate)}`;
 
@@ -46,7 +49,7 @@ function MatchNote({ match: { roomList, planCntShow } }: { match: HotMatchModel 
   const showsPlans = useShowRule(ShowRuleKey.planCounts);
   if (roomList.length === 0) return showsPlans && <span className={styles.plans}>{planCntShow}</span>;
   const isLive = roomList.some(({ status }) => status === onAir);
-  const logos = roomList.map(({ expertLogo }) => expertLogo).filter((logo) => logo !== "");
+  const logos = [...new Set(roomList.map(({ expertLogo }) => expertLogo))].filter((logo) => logo !== "");
   const shown = logos.length > mostExperts ? logos.slice(0, mostExperts - 1) : logos;
   return (
     <span className={styles.rooms} data-live={isLive}>

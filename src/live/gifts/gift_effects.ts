@@ -1,3 +1,4 @@
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
@@ -105,8 +106,8 @@ export class GiftEffects extends Controller {
     if (!file || effect !== this.current || this.stream.player.isMuted) return;
     try {
       this.sound.hold(await playSound(file));
-    } catch {
-      // The gift is seen all the same.
+    } catch (error) {
+      AppLogger.warning("LiveAudio", "礼物音效播放失败", { giftId: effect.gift.id }, error);
     }
   }
 }

@@ -14,7 +14,7 @@ import { balanceTooLow, LiveGiftApi } from "./gift_api.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel } from "./gift_models.ts";
 
-/** A tap that comes sooner was meant for what stood there before. */
+/** A tap that comes sooner was meant for the choice. */
 const firstTapMs = 600;
 
 /** A gift of which nobody has told whether it was paid. */

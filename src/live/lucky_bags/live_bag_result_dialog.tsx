@@ -21,19 +21,25 @@ import styles from "./live_bag_result_dialog.module.css";
 import type { LuckyBag } from "./lucky_bag.ts";
 
 /** How a lucky bag went for this user. A tap takes what was won and opens it. */
-export const openBagResult = (luckyBag: LuckyBag) =>
-  showAppDialog(<LiveBagResultDialog luckyBag={luckyBag} />);
+export const openBagResult = (luckyBag: LuckyBag, turnUpright: () => Promise<void>) =>
+  showAppDialog(<LiveBagResultDialog luckyBag={luckyBag} turnUpright={turnUpright} />);
 
-function LiveBagResultDialog({ luckyBag }: { luckyBag: LuckyBag }) {
+interface LiveBagResultDialogProps {
+  luckyBag: LuckyBag;
+  /** For the page of what was won. */
+  turnUpright: () => Promise<void>;
+}
+
+function LiveBagResultDialog({ luckyBag, turnUpright }: LiveBagResultDialogProps) {
   const route = useRoute();
   const titleId = useDialogTitleId();
   const { bag, drawnAt } = useView(luckyBag);
   if (!bag || bag.prized > 1) return null;
   const { title, body, button } = resultTexts(bag);
-  const isWaiting = isWonBeforeDraw(bag);
+  const isWaiting = isWonBeforeDraw(bag) && prizeKindOf(bag) === "plan";
   const act = () => {
     route.close();
-    void takePrize(luckyBag);
+    void takePrize(luckyBag, turnUpright);
   };
   return (
     <button
@@ -87,12 +93,17 @@ function Prize({ bag, text }: { bag: ChatBagModel; text: string }) {
 }
 
 /** What is taken only now opens a little later, unless the user has gone on. */
-async function takePrize(luckyBag: LuckyBag): Promise<void> {
+async function takePrize(luckyBag: LuckyBag, turnUpright: () => Promise<void>): Promise<void> {
   const { bag } = luckyBag;
   if (bag?.prized !== 1 || bag.status < BagStatus.drawn) return;
-  if (!isPrizeWaiting(bag)) return openPrize(luckyBag);
   const isStillHere = AppRouter.markPlace();
-  await luckyBag.receive(() => isStillHere() && openPrize(luckyBag));
+  const open = async () => {
+    if (!isStillHere()) return;
+    await turnUpright();
+    openPrize(luckyBag);
+  };
+  if (isPrizeWaiting(bag)) await luckyBag.receive(open);
+  else await open();
 }
 
 function openPrize({ bag, live }: LuckyBag): void {

@@ -22,12 +22,12 @@ export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
   const icon = useRef<HTMLSpanElement>(null);
   useEffect(() => {
     const news = luckyBag.announcements.on(() => drawTheEye(icon.current));
-    const results = luckyBag.results.on(() => showResult(luckyBag));
+    const results = luckyBag.results.on(() => showResult(luckyBag, turnUpright));
     return () => {
       news.dispose();
       results.dispose();
     };
-  }, [luckyBag]);
+  }, [luckyBag, turnUpright]);
   const { bag, drawnAt } = luckyBag;
   if (!bag || !isShown(bag)) return null;
   return (
@@ -73,7 +73,7 @@ async function openBagPanel(luckyBag: LuckyBag, turnUpright: () => Promise<void>
   const isWaiting = bag.bagType === BagType.speed && bag.join === 1;
   if (bag.status >= BagStatus.drawn || isWaiting) {
     luckyBag.noteTold();
-    void openBagResult(luckyBag);
+    void openBagResult(luckyBag, turnUpright);
   } else if (prizeKindOf(bag) === "unknown") showToastMessage("暂不支持的福袋类型，请升级app版本后参与");
   else {
     await turnUpright();
@@ -82,12 +82,12 @@ async function openBagPanel(luckyBag: LuckyBag, turnUpright: () => Promise<void>
 }
 
 /** Only over the room itself, or in place of the bag's own sheet. */
-function showResult(luckyBag: LuckyBag): void {
+function showResult(luckyBag: LuckyBag, turnUpright: () => Promise<void>): void {
   const { stack } = AppRouter;
   if (stack.top?.name === bagSheetName) stack.pop();
   if (!isLiveRoomPath(stack.top?.name ?? "")) return;
   luckyBag.noteTold();
-  void openBagResult(luckyBag);
+  void openBagResult(luckyBag, turnUpright);
 }
 
 /** It grows, swings twice and shrinks again. */

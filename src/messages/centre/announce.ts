@@ -4,6 +4,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Container } from "../../kit/container.ts";
 import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
+import { leaveFullScreen } from "../../platform/full_screen.ts";
 import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import type { InAppNoticeEntry } from "../notices/notice_state.ts";
 import { categoryOf, type UserMessageFrame } from "./user_messages.ts";
@@ -31,9 +32,13 @@ export function announceMessage(conversation: ConversationId, { messageId, ...no
   });
 }
 
-/** The user has opened it by himself. */
+/** The user has opened the conversation by himself. */
 export const withdrawAnnouncements = (conversation: ConversationId): void =>
   Container.find(InAppNoticeOverlay).withdraw(({ id }) => id.startsWith(noticeIdOf(conversation)));
+
+/** The message has been recalled. */
+export const withdrawAnnouncement = (conversation: ConversationId, messageId: number): void =>
+  Container.find(InAppNoticeOverlay).withdraw(({ id }) => id === noticeIdOf(conversation) + messageId);
 
 export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFrame): void {
   const { title, icon } = categoryOf(type1);
@@ -52,13 +57,13 @@ async function openConversation(
   { kind, id }: ConversationId,
   { title, image, mentionsMe = false, messageId }: Announcement,
 ): Promise<void> {
-  const isOverChat = [openServiceChat.path, openGroupChat.path].some((path) => AppRouter.isCurrentPath(path));
   const service = { serviceId: id, serviceName: title, serviceLogo: image };
   if (kind === "service" && isLiveRoomPath(AppRouter.currentRoute)) {
+    leaveFullScreen();
     const { CustomerServicePopup } = await import("../../chat/service/customer_service_popup.tsx");
     return CustomerServicePopup.show(service);
   }
-  if (isOverChat) AppRouter.stack.topPage?.close();
+  closeOpenChat();
   if (kind === "service") await openServiceChat(service);
   else
     await openGroupChat({
@@ -67,4 +72,13 @@ async function openConversation(
       showAtBannerOnEntry: mentionsMe,
       scrollToAtMessageOnEntry: mentionsMe,
     });
+}
+
+/** With the sheets above it. */
+function closeOpenChat(): void {
+  const { stack } = AppRouter;
+  const { topPage } = stack;
+  if (topPage?.name !== openServiceChat.path && topPage?.name !== openGroupChat.path) return;
+  stack.popUntil((route) => route === topPage);
+  stack.pop();
 }

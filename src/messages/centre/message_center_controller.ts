@@ -126,6 +126,11 @@ export class MessageCenterController extends Service {
     else this.groups.markRead((group) => group.id === id);
   }
 
+  /** Also those that no page of the category's list has brought yet. */
+  hasUnread(type1: number): boolean {
+    return this.categories.rows.some((category) => category.type1 === type1 && category.num > 0);
+  }
+
   markCategoryRead(type1: number): void {
     this.categories.markRead((category) => category.type1 === type1);
     void this.users.loadUserInfo(); // the record counts them, too

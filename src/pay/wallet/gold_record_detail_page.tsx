@@ -1,5 +1,6 @@
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
 import { formatAmount } from "../pay_types.ts";
 import styles from "./gold_record_detail_page.module.css";
@@ -11,6 +12,20 @@ export function GoldRecordDetailPage(given: GoldRecord) {
     given.id === "" ? ApiResponse.of(given) : fetchGoldRecordDetail(given.id),
   );
   const record = detail.data ?? given;
+  if (record.createTime === "") {
+    // A link has only named it.
+    return (
+      <PlainPage title="订单详情" scrolls={false}>
+        <PageStateView
+          state={detail.state === "success" ? "empty" : detail.state}
+          emptyText="没有找到这笔订单"
+          onRetry={() => detail.startOver()}
+        >
+          {null}
+        </PageStateView>
+      </PlainPage>
+    );
+  }
   const lines = [
     ["当前状态", "成功"],
     ["交易种类", record.memo],

@@ -53,7 +53,7 @@ export function PlanMatchLine({ match, play = "" }: { match: PlanMatchModel; pla
       {play !== "" && <span className={styles.play}>{play}</span>}
       <span>{formatDateLabel(match.matchTime, "MM/dd HH:mm")}</span>
       {leagueLogo !== "" && <AppImage src={leagueLogo} width={14} fit="contain" />}
-      {leagueName !== "" && <span>[{leagueName}]</span>}
+      {leagueName !== "" && <span className={styles.league}>[{leagueName}]</span>}
       <span className={styles.sides}>{sides}</span>
     </span>
   );
