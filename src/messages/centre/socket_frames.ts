@@ -68,7 +68,7 @@ export class SocketFrames extends DisposableStore {
   }
 
   private takeFromService(message: ChatDialogMessage): void {
-    const { id, serviceId, send, type, content, kefuName, kefuLogo } = message;
+    const { id, serviceId, parentId, send, type, content, kefuName, kefuLogo } = message;
     const { services } = this.centre;
     const isMeant = (service: ChatServiceModel) => service.serviceId === serviceId;
     const known = services.rows.find(isMeant);
@@ -82,6 +82,7 @@ export class SocketFrames extends DisposableStore {
     announceMessage(conversation, {
       messageId: id,
       title: kefuName || (known?.serviceName ?? ""),
+      pageTitle: parentId > 0 ? undefined : known?.serviceName,
       image: kefuLogo || known?.serviceLogo,
       content: text,
     });
