@@ -54,11 +54,14 @@ export const openExpertRanking = pageOpener<RankingArguments, void, Required<Ran
 );
 
 /** The experts who know a league best. */
-export const openLeagueExperts = pageOpener("/expert/matchExpertRank", ({ name, sportsId, leaguesId }) => ({
-  name: idText(name),
-  sportsId: parseIntOrZero(sportsId),
-  leaguesId: parseIntOrZero(leaguesId),
-}));
+export const openLeagueExperts = pageOpener(
+  "/expert/matchExpertRank",
+  ({ name, sportsId, leaguesId }, isOwn) => ({
+    name: isOwn ? idText(name) : "",
+    sportsId: parseIntOrZero(sportsId),
+    leaguesId: parseIntOrZero(leaguesId),
+  }),
+);
 
 /** How the rankings are made. */
 export const openRankingRules = pageOpener<void>("/expert/doc");

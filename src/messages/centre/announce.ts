@@ -11,6 +11,8 @@ import { categoryOf, type UserMessageFrame } from "./user_messages.ts";
 
 interface Announcement extends Pick<InAppNoticeEntry, "title" | "content" | "image" | "icon" | "mentionsMe"> {
   messageId: number;
+  /** Above the chat, when that isn't the one who speaks. */
+  pageTitle?: string;
 }
 
 const noticeIdOf = ({ kind, id }: ConversationId) => `${kind}_${id}_`;
@@ -20,15 +22,15 @@ export const isCentreInSight = (): boolean =>
   AppRouter.isCurrentPath("/messageCenter") || AppRouter.isTabShown("/message");
 
 /** Tells of a message, unless the user has it before him or wants no reminders. */
-export function announceMessage(conversation: ConversationId, { messageId, ...notice }: Announcement): void {
+export function announceMessage(conversation: ConversationId, announcement: Announcement): void {
   const isInSight = isCentreInSight() || ChatsInFront.isInFront(conversation);
   if (isInSight || !Container.find(PushSettingService).isMessageReminderEnabled) return;
   Container.find(InAppNoticeOverlay).addMessage({
-    ...notice,
-    id: noticeIdOf(conversation) + messageId,
+    ...announcement,
+    id: noticeIdOf(conversation) + announcement.messageId,
     isChat: true,
     isUnread: true,
-    onTap: () => openConversation(conversation, { ...notice, messageId }),
+    onTap: () => openConversation(conversation, announcement),
   });
 }
 
@@ -55,9 +57,9 @@ export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFr
 /** One chat takes the place of another; a live room goes on below the service's. */
 async function openConversation(
   { kind, id }: ConversationId,
-  { title, image, mentionsMe = false, messageId }: Announcement,
+  { title, pageTitle = title, image, mentionsMe = false, messageId }: Announcement,
 ): Promise<void> {
-  const service = { serviceId: id, serviceName: title, serviceLogo: image };
+  const service = { serviceId: id, serviceName: pageTitle, serviceLogo: image };
   if (kind === "service" && isLiveRoomPath(AppRouter.currentRoute)) {
     leaveFullScreen();
     const { CustomerServicePopup } = await import("../../chat/service/customer_service_popup.tsx");

@@ -81,6 +81,11 @@ export class MessageCenterController extends Service {
     );
   }
 
+  /** Nothing has come of a part yet, as if there were nothing in it. */
+  get isIncomplete(): boolean {
+    return this.lists.some(({ loaded }) => loaded.state === LoadingState.failure);
+  }
+
   get isLoading(): boolean {
     return this.lists.some((list) => list.isLoading);
   }
@@ -111,6 +116,12 @@ export class MessageCenterController extends Service {
       await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
     });
     return this.beginning;
+  }
+
+  /** Loads for a user who has asked for it, and tells whether that has worked. */
+  async refresh(): Promise<boolean> {
+    await this.load();
+    return this.lists.every(({ loaded }) => loaded.isCurrent);
   }
 
   /** For what only the backend can tell; several reasons within a moment are one. */

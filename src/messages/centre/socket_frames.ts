@@ -68,12 +68,13 @@ export class SocketFrames extends DisposableStore {
   }
 
   private takeFromService(message: ChatDialogMessage): void {
-    const { id, serviceId, send, type, content, kefuName, kefuLogo } = message;
+    const { id, serviceId, parentId, send, type, content, kefuName, kefuLogo } = message;
     const { services } = this.centre;
     const isMeant = (service: ChatServiceModel) => service.serviceId === serviceId;
     const known = services.rows.find(isMeant);
     // An answer on its way may count this message, or not.
     if (!known || this.centre.isLoading) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && serviceAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "service", id: serviceId };
     const isSeen = ChatsInFront.isInFront(conversation);
     services.change(isMeant, (service) => serviceAfter(service, message, isSeen));
@@ -82,6 +83,7 @@ export class SocketFrames extends DisposableStore {
     announceMessage(conversation, {
       messageId: id,
       title: kefuName || (known?.serviceName ?? ""),
+      pageTitle: parentId > 0 ? undefined : known?.serviceName,
       image: kefuLogo || known?.serviceLogo,
       content: text,
     });
@@ -110,6 +112,7 @@ export class SocketFrames extends DisposableStore {
     const { groups } = this.centre;
     const known = groups.rows.find(isMeant);
     if (!known) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && groupAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "group", id: groupId };
     const isSeen = ChatsInFront.isInFront(conversation);
     groups.change(isMeant, (group) => groupAfter(group, message, isSeen));

@@ -55,10 +55,11 @@ export class UserMessageListController extends Controller {
     if (!this.messages.rows.some(isUnread) && !this.centre.hasUnread(this.type1))
       return showToastMessage("暂无未读消息");
     if (!(await askToMarkRead())) return;
-    const reply = await this.clearing.run(() => UserMessageApi.markAllRead(this.type1));
-    if (!reply?.success) return;
-    this.showRead(({ id }) => id <= newest);
-    this.centre.markCategoryRead(this.type1);
+    await this.clearing.run(async () => {
+      if (!(await UserMessageApi.markAllRead(this.type1)).success) return;
+      this.showRead(({ id }) => id <= newest);
+      this.centre.markCategoryRead(this.type1); // also when the page has been left meanwhile
+    });
   }
 
   private get centre(): MessageCenterController {
