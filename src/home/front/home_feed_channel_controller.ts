@@ -16,6 +16,7 @@ import type { NewsItemModel } from "../../news/news_models.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
@@ -46,7 +47,7 @@ export class HomeFeedChannelController extends Controller {
   readonly currentMatches = this.own(new KeptCurrent(() => this.matches.load()));
 
   readonly liveRooms = this.own(
-    new Loaded<readonly LiveInfoModel[]>(
+    new LoadedForUser<readonly LiveInfoModel[]>(
       () => this.fetchLiveRooms(),
       () => this.notify(),
     ),

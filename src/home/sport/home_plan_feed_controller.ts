@@ -76,7 +76,7 @@ export class HomePlanFeedController extends Controller {
 
   /** What the button of an empty list does. */
   async refreshEmptyList(): Promise<void> {
-    await this.plans.load();
+    if (!(await this.plans.refresh())) return showToastMessage("刷新失败");
     if (this.plans.state !== LoadingState.empty) return;
     showToastMessage(this.isOfFollowed && this.followsAnybody === false ? "暂无关注专家" : "暂无更多内容");
   }
