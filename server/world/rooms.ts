@@ -33,7 +33,7 @@ export class Rooms {
     const { football, basketball, today } = this.world;
     const now = this.world.now();
     const roomsOf = <C extends Course>(calendar: Calendar<C>, sportsId: number) =>
-      calendar.between(today - 1, today).flatMap((match) => {
+      calendar.between(today - 1, today + 1).flatMap((match) => {
         const order = match.room && this.orders.get(match.room.id);
         return match.room ? [roomOn(match, match.room, { sportsId, now, order })] : [];
       });
