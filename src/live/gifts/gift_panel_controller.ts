@@ -14,7 +14,7 @@ import { balanceTooLow, LiveGiftApi } from "./gift_api.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel } from "./gift_models.ts";
 
-/** A tap that comes sooner was meant for what stood there before. */
+/** A tap that comes sooner was meant for the choice. */
 const firstTapMs = 600;
 
 /** A gift of which nobody has told whether it was paid. */
@@ -76,8 +76,9 @@ export class GiftPanelController extends Controller {
   }
 
   private async order({ id, price }: LiveGiftModel): Promise<void> {
-    const diamondsBefore = await this.knownDiamonds();
-    if (diamondsBefore === null) return showToastMessage("余额加载失败，请重试");
+    // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
+    const before = await Container.find(UserService).loadUserInfo();
+    if (!before) return showToastMessage("余额加载失败，请重试");
     const reply = await LiveGiftApi.orderGift(id, this.roomId);
     if (reply.success) this.onSent();
     else if (reply.code === balanceTooLow) {
@@ -85,7 +86,7 @@ export class GiftPanelController extends Controller {
       void offerRecharge();
     } else if (!isOutcomeOpen(reply)) showFailure(reply);
     else {
-      this.openOrder = { price, diamondsBefore };
+      this.openOrder = { price, diamondsBefore: before.paoGold };
       const outcome = await this.lookForOrder(this.openOrder);
       if (outcome === "unpaid") showToastMessage("赠送没有成功，请重试");
       if (outcome === "unknown") showToastMessage("赠送结果待确认，请稍后再试");
@@ -121,11 +122,6 @@ export class GiftPanelController extends Controller {
     this.openOrder = null;
     void Container.find(UserService).refresh();
     this.finish();
-  }
-
-  private async knownDiamonds(): Promise<number | null> {
-    const users = Container.find(UserService);
-    return (users.user ?? (await users.loadUserInfo()))?.paoGold ?? null;
   }
 }
 

@@ -1,7 +1,6 @@
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 
 const shownKey = "showedMatchTeamFocus2";
 
@@ -9,6 +8,7 @@ const shownKey = "showedMatchTeamFocus2";
 export async function showTeamFollowTip(): Promise<void> {
   if (!Session.isSignedIn || StorageService.getBool(shownKey)) return;
   void StorageService.setBool(shownKey, true);
+  const { showConfirmSheet } = await import("../../ui/dialogs/confirm_sheet.tsx");
   const answer = await showConfirmSheet({
     title: "关注喜欢的球队",
     content: "已关注球队的近期比赛会自动添加到关注频道",

@@ -49,8 +49,8 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   /** Measures the rows, and draws others when some of those within `distance` of the screen are missing. */
   const drawWithin = useEffectEvent((distance: number, hasScrolled = false) => {
     const list = scroll.element;
-    if (!list || list.clientHeight === 0) return; // nothing is laid out now
-    const [above, ...rows] = Array.from(block.current!.children, edgesOf);
+    if (!list || !block.current || list.clientHeight === 0) return; // nothing is laid out now
+    const [above, ...rows] = Array.from(block.current.children, edgesOf);
     const below = rows.pop();
     rows.forEach(({ height }, index) => {
       heights.measure(keys, first + index, height);
