@@ -15,7 +15,7 @@ import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
 import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatRequestSendType } from "../model/message_codes.ts";
-import { type ChatMessage, labelTimes } from "./chat_message.ts";
+import { type ChatMessage, TimeLabels } from "./chat_message.ts";
 import { ChatsInFront, type ConversationId } from "./chats_in_front.ts";
 import type { SentText } from "./draft.ts";
 import { type KeptChat, KeptChats } from "./kept_chats.ts";
@@ -38,7 +38,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   readonly scroll = new ScrollController();
   readonly kept: KeptChat;
   readonly messages: LoadedConversation<ChatMessage>;
-  readonly isLabelled = new Map<number, boolean>();
+  readonly times = new TimeLabels();
   isPanelOpen = false;
   /** What the user writes in, while it is on the page. */
   field: HTMLTextAreaElement | null = null;
@@ -185,7 +185,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private onMessages(): void {
-    labelTimes(this.messages.rows, this.isLabelled);
+    this.times.follow(this.messages.rows);
     const { sent } = this.draft;
     if (sent && this.hasArrived(sent)) this.draft.accept(sent);
     this.readSoon();

@@ -27,8 +27,8 @@ export class LuckyBag extends Controller {
   bag: ChatBagModel | null = null;
   /** When the prizes are drawn, in epoch milliseconds. */
   drawnAt = 0;
-  /** The host has just put one up. */
-  readonly announcements = new Emitter();
+  /** How many the host has put up. */
+  announced = 0;
   /** This user's result is there. */
   readonly results = new Emitter();
   readonly actions = this.single();
@@ -126,8 +126,11 @@ export class LuckyBag extends Controller {
     const news = tryDecodeJsonMap(message);
     const bagId = parseIntOrZero(news?.id);
     if (bagId < 1 || parseIntOrZero(news?.roomId) !== this.live.roomId) return;
-    this.after(newsMs, () => this.load(bagId, { isDraw: true }));
-    if (news?.status === BagStatus.open) this.announcements.emit();
+    this.after(newsMs, async () => {
+      await this.load(bagId, { isDraw: true });
+      if (news?.status === BagStatus.open) this.announced++;
+      this.notify();
+    });
   }
 
   private take(bag: ChatBagModel, isDraw: boolean): void {

@@ -74,6 +74,7 @@ export class SocketFrames extends DisposableStore {
     const known = services.rows.find(isMeant);
     // An answer on its way may count this message, or not.
     if (!known || this.centre.isLoading) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && serviceAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "service", id: serviceId };
     const isSeen = ChatsInFront.isInFront(conversation);
     services.change(isMeant, (service) => serviceAfter(service, message, isSeen));
@@ -111,6 +112,7 @@ export class SocketFrames extends DisposableStore {
     const { groups } = this.centre;
     const known = groups.rows.find(isMeant);
     if (!known) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && groupAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "group", id: groupId };
     const isSeen = ChatsInFront.isInFront(conversation);
     groups.change(isMeant, (group) => groupAfter(group, message, isSeen));
