@@ -2,14 +2,15 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { useLongPress } from "./use_long_press.ts";
 
+const Message = (props: { onLongPress: () => void }) => <p {...useLongPress(props.onLongPress)}>消息</p>;
+
 test("the finger that has pressed long touches nothing when it leaves the screen", () => {
   vi.useFakeTimers();
   const onLongPress = vi.fn();
   const onClose = vi.fn();
-  const Message = () => <p {...useLongPress(onLongPress)}>消息</p>;
   render(
     <>
-      <Message />
+      <Message onLongPress={onLongPress} />
       <button type="button" onClick={onClose}>
         关闭
       </button>
