@@ -1,4 +1,5 @@
 import { UserService } from "../../account/user_service.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
@@ -88,6 +89,7 @@ export class GiftPanelController extends Controller {
     const before = await Container.find(UserService).loadUserInfo();
     if (!before) return showToastMessage("余额加载失败，请重试");
     const reply = await LiveGiftApi.orderGift(id, this.roomId);
+    AppLogger.info("LiveAction", "赠送礼物", { roomId: this.roomId, giftId: id, price, code: reply.code });
     if (reply.success) this.onSent();
     else if (reply.code === balanceTooLow) {
       void Container.find(UserService).loadUserInfo();
