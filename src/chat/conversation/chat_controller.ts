@@ -98,6 +98,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** Somebody else looks after this conversation now. */
   protected moveTo(id: number): void {
     this.conversation = { ...this.conversation, id };
+    Container.find(KeptChats).move(this.kept, this.conversation);
     if (!this.front) return;
     this.front.dispose();
     this.front = ChatsInFront.see(this.conversation);
