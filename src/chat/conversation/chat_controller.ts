@@ -82,7 +82,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   override onClose(): void {
     this.setSeen(false);
-    this.kept.messages = this.messages.rows;
+    this.kept.messages = this.messages.rows.slice(-pageSize); // older ones come again when they are looked for
     ChatsInFront.left.emit(this.conversation);
   }
 
