@@ -15,7 +15,7 @@ import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
 import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatRequestSendType } from "../model/message_codes.ts";
-import { type ChatMessage, labelTimes } from "./chat_message.ts";
+import { type ChatMessage, TimeLabels } from "./chat_message.ts";
 import { ChatsInFront, type ConversationId } from "./chats_in_front.ts";
 import type { SentText } from "./draft.ts";
 import { type KeptChat, KeptChats } from "./kept_chats.ts";
@@ -38,7 +38,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   readonly scroll = new ScrollController();
   readonly kept: KeptChat;
   readonly messages: LoadedConversation<ChatMessage>;
-  readonly isLabelled = new Map<number, boolean>();
+  readonly times = new TimeLabels();
   isPanelOpen = false;
   /** What the user writes in, while it is on the page. */
   field: HTMLTextAreaElement | null = null;
@@ -82,7 +82,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   override onClose(): void {
     this.setSeen(false);
-    this.kept.messages = this.messages.rows;
+    this.kept.messages = this.messages.rows.slice(-pageSize); // older ones come again when they are looked for
     ChatsInFront.left.emit(this.conversation);
   }
 
@@ -98,6 +98,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** Somebody else looks after this conversation now. */
   protected moveTo(id: number): void {
     this.conversation = { ...this.conversation, id };
+    Container.find(KeptChats).move(this.kept, this.conversation);
     if (!this.front) return;
     this.front.dispose();
     this.front = ChatsInFront.see(this.conversation);
@@ -150,6 +151,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   /** Tells the service that the user has taken its coupon; the message comes back by itself. */
   async sendCoupon(couponId: number): Promise<void> {
+    if (Session.userId !== this.userId) return;
     await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
@@ -185,7 +187,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private onMessages(): void {
-    labelTimes(this.messages.rows, this.isLabelled);
+    this.times.follow(this.messages.rows);
     const { sent } = this.draft;
     if (sent && this.hasArrived(sent)) this.draft.accept(sent);
     this.readSoon();

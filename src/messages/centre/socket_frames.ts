@@ -128,7 +128,7 @@ export class SocketFrames extends DisposableStore {
   }
 
   private hearUserMessage(message: UserMessageFrame): void {
-    if (message.id > 0 && !this.isNew("user", message.id)) return;
+    if (!this.isNew("user", message.id)) return;
     this.centre.loadSoon();
     if (Container.find(InAppNoticeOverlay).isSilenced) return;
     const { type1, type2, userId, relateData } = message;
@@ -140,8 +140,9 @@ export class SocketFrames extends DisposableStore {
     else announceUserMessage(message);
   }
 
-  private isNew(...message: (string | number)[]): boolean {
-    const key = message.join(" ");
+  private isNew(kind: string, id: number, tag = 0): boolean {
+    const key = `${kind} ${id} ${tag}`;
+    if (id === 0) return true; // nothing tells it from another
     if (this.heard.has(key)) return false;
     if (this.heard.size === mostRemembered) this.heard.clear();
     this.heard.add(key);
