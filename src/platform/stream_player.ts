@@ -4,9 +4,10 @@ import { Emitter } from "../kit/emitter.ts";
 
 /**
  * "playing": the picture runs, for the first time or again; "waiting": it stands still; "ended": the stream is over;
- * "failed": it can't be played; "paused": the user or the phone has ordered it, as when headphones are pulled out.
+ * "failed": it can't be played; "paused": the user or the phone has ordered it, as when headphones are pulled out;
+ * "gone": it still runs from what has been loaded, but can no longer be had at its address.
  */
-export type StreamEvent = "playing" | "waiting" | "ended" | "failed" | "paused";
+export type StreamEvent = "playing" | "waiting" | "ended" | "failed" | "paused" | "gone";
 
 /** What plays one live stream at a time, and shows it wherever `element` is put. */
 export interface StreamPicture extends Disposable {
@@ -33,6 +34,7 @@ const streamType = "application/vnd.apple.mpegurl";
 /** Not every browser says so when a stream runs dry. */
 const standstillMs = 1_500;
 const playlistPatienceMs = 5_000;
+const goneStatus = [404, 410];
 /** A browser may pause what goes out of sight a little earlier than it says that it does. */
 const outOfSightMs = 300;
 
@@ -61,6 +63,7 @@ export class StreamPlayer implements StreamPicture {
   private isOver = false;
   /** By the user or the phone. */
   private isHeld = false;
+  private isGone = false;
   private address = "";
   /** What the stream offered when it stopped. */
   private lastPlaylist: Promise<string> | undefined;
@@ -166,7 +169,11 @@ export class StreamPlayer implements StreamPicture {
       if (opening !== this.opening) return;
       if (!Hls.isSupported()) return this.end("failed");
       this.hls = new Hls({ liveDurationInfinity: true, enableWorker: false });
-      this.hls.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.end("failed"));
+      this.hls.on(Hls.Events.ERROR, (_, { fatal, details, response }) => {
+        if (fatal) this.end("failed");
+        else if (details === Hls.ErrorDetails.LEVEL_LOAD_ERROR && goneStatus.includes(response?.code ?? 0))
+          this.lose();
+      });
       this.hls.loadSource(address);
       this.hls.attachMedia(video);
     }
@@ -190,6 +197,7 @@ export class StreamPlayer implements StreamPicture {
     this.isRunning = false;
     this.isOver = false;
     this.isHeld = false;
+    this.isGone = false;
     this.hasPicture = false;
     clearTimeout(this.standstill);
     clearTimeout(this.pausing);
@@ -253,6 +261,12 @@ export class StreamPlayer implements StreamPicture {
     this.lastPlaylist = event === "ended" ? readPlaylist(this.address) : undefined;
     this.video.pause();
     this.events.emit(event);
+  }
+
+  private lose(): void {
+    if (this.isGone || this.isOver) return;
+    this.isGone = true;
+    this.events.emit("gone");
   }
 
   private halt(): void {
