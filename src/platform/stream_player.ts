@@ -5,7 +5,7 @@ import { Emitter } from "../kit/emitter.ts";
 /**
  * "playing": the picture runs, for the first time or again; "waiting": it stands still; "ended": the stream is over;
  * "failed": it can't be played; "paused": the user or the phone has ordered it, as when headphones are pulled out;
- * "gone": it still runs from what has been loaded, but can no longer be had at its address.
+ * "gone": it stands still, and can no longer be had at its address.
  */
 export type StreamEvent = "playing" | "waiting" | "ended" | "failed" | "paused" | "gone";
 
@@ -63,10 +63,9 @@ export class StreamPlayer implements StreamPicture {
   private isOver = false;
   /** By the user or the phone. */
   private isHeld = false;
-  private isGone = false;
   private address = "";
   /** What the stream offered when it stopped. */
-  private lastPlaylist: Promise<string> | undefined;
+  private lastPlaylist: Promise<string | null> | undefined;
   private standstill: ReturnType<typeof setTimeout> | undefined;
   private pausing: ReturnType<typeof setTimeout> | undefined;
 
@@ -146,7 +145,7 @@ export class StreamPlayer implements StreamPicture {
 
   async hasNews(address: string): Promise<boolean> {
     const [before, now] = await Promise.all([this.lastPlaylist, readPlaylist(address)]);
-    const listsSegments = now.includes("#EXTINF");
+    const listsSegments = now?.includes("#EXTINF");
     return !listsSegments || now !== before;
   }
 
@@ -169,11 +168,7 @@ export class StreamPlayer implements StreamPicture {
       if (opening !== this.opening) return;
       if (!Hls.isSupported()) return this.end("failed");
       this.hls = new Hls({ liveDurationInfinity: true, enableWorker: false });
-      this.hls.on(Hls.Events.ERROR, (_, { fatal, details, response }) => {
-        if (fatal) this.end("failed");
-        else if (details === Hls.ErrorDetails.LEVEL_LOAD_ERROR && goneStatus.includes(response?.code ?? 0))
-          this.lose();
-      });
+      this.hls.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.end("failed"));
       this.hls.loadSource(address);
       this.hls.attachMedia(video);
     }
@@ -197,7 +192,6 @@ export class StreamPlayer implements StreamPicture {
     this.isRunning = false;
     this.isOver = false;
     this.isHeld = false;
-    this.isGone = false;
     this.hasPicture = false;
     clearTimeout(this.standstill);
     clearTimeout(this.pausing);
@@ -252,6 +246,7 @@ export class StreamPlayer implements StreamPicture {
     this.halt();
     this.lastPlaylist = readPlaylist(this.address);
     this.events.emit("waiting");
+    void this.tellIfGone();
   }
 
   private end(event: "ended" | "failed"): void {
@@ -263,10 +258,10 @@ export class StreamPlayer implements StreamPicture {
     this.events.emit(event);
   }
 
-  private lose(): void {
-    if (this.isGone || this.isOver) return;
-    this.isGone = true;
-    this.events.emit("gone");
+  private async tellIfGone(): Promise<void> {
+    const { opening } = this;
+    const playlist = await this.lastPlaylist;
+    if (playlist === null && opening === this.opening && !this.isRunning) this.events.emit("gone");
   }
 
   private halt(): void {
@@ -279,7 +274,8 @@ export class StreamPlayer implements StreamPicture {
   }
 }
 
-const readPlaylist = (address: string): Promise<string> =>
+/** Empty when it can't be read, null when there is none any more. */
+const readPlaylist = (address: string): Promise<string | null> =>
   fetch(address, { credentials: "omit", signal: AbortSignal.timeout(playlistPatienceMs) })
-    .then((response) => (response.ok ? response.text() : ""))
+    .then((response) => (goneStatus.includes(response.status) ? null : response.ok ? response.text() : ""))
     .catch(() => "");
