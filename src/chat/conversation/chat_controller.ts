@@ -98,6 +98,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** Somebody else looks after this conversation now. */
   protected moveTo(id: number): void {
     this.conversation = { ...this.conversation, id };
+    Container.find(KeptChats).move(this.kept, this.conversation);
     if (this.front.value) this.front.hold(ChatsInFront.see(this.conversation));
   }
 
