@@ -13,19 +13,17 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
+import { likeliestTab, rememberFirstPage } from "./first_page.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { loadPages, startNavigation } from "./root/start_navigation.ts";
 import { chosenStartTab } from "./shell/main_tab_controller.ts";
 import { mainTabs } from "./shell/main_tabs.tsx";
 
-/** Most people open the app for the matches. Until the server has chosen, nobody knows better. */
-const likeliestTab = "/match";
 /** The first page has the line and the processor for itself so long. */
 const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
@@ -48,7 +46,8 @@ export async function startUp(): Promise<void> {
   const tab =
     mainTabs.find(({ path }) => path === (isFirstStart ? likeliestTab : chosenStartTab())) ?? mainTabs[0]!;
   const firstPage = tab.page.prepare?.();
-  if (isFirstStart) void attempt("backend keys", () => PayloadCipher.loadKeys());
+  rememberFirstPage(tab.path);
+  if (isFirstStart) void attempt("backend keys", loadBackendKeys);
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
@@ -75,6 +74,11 @@ async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void>
   void attempt("marketing", () => config.loadMarketing());
   await firstRules; // the configuration asks for them anew, and an answer to the first question would count no more
   void attempt("configuration", () => config.loadStartData());
+}
+
+async function loadBackendKeys(): Promise<void> {
+  const { PayloadCipher } = await import("../core/net/payload_cipher.ts");
+  await PayloadCipher.loadKeys();
 }
 
 async function registerServices(): Promise<void> {

@@ -13,7 +13,6 @@ import { Session } from "../session.ts";
 import { ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { envelopeMessageOr, showFailure } from "./error_text.ts";
-import { PayloadCipher } from "./payload_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
 
@@ -115,6 +114,7 @@ class NetworkClient {
   }
 
   private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
+    const { PayloadCipher } = await import("./payload_cipher.ts"); // the first screen can do without
     const body = JSON.stringify({ uri: path, m: await PayloadCipher.encryptPayload(data) });
     let reply: JsonMap | null = null;
     try {

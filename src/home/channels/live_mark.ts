@@ -1,5 +1,9 @@
+import { lateEndpoint } from "../../core/net/late_endpoint.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { LiveApi } from "../../live/room/live_room_api.ts";
+
+const fetchRoomSummary = lateEndpoint(() =>
+  import("../../live/room/live_room_api.ts").then((file) => file.LiveApi.fetchRoomSummary),
+);
 
 /** Whether somebody is live now: the channel 直播 shows it. The channels that tell of lives keep it true. */
 export const LiveMark = {
@@ -7,7 +11,7 @@ export const LiveMark = {
   changes: new Emitter(),
 
   async refresh(): Promise<void> {
-    const { success, data } = await LiveApi.fetchRoomSummary();
+    const { success, data } = await fetchRoomSummary();
     if (success) LiveMark.set(data.living && data.total > 0);
   },
 
