@@ -2,7 +2,11 @@
  * Takes what the server pushes: whoever sees the app is told there, everybody else by a notification, and a tap on that
  * leads to what it is about.
  */
-const windows = () => clients.matchAll({ type: "window", includeUncontrolled: true });
+/** The app's own: a web page that it shows inside counts as a window, too, and understands nothing. */
+async function windows() {
+  const open = await clients.matchAll({ type: "window", includeUncontrolled: true });
+  return open.filter(({ frameType }) => frameType !== "nested");
+}
 
 async function take(push) {
   const seen = (await windows()).find(({ visibilityState }) => visibilityState === "visible");

@@ -1,9 +1,11 @@
-import { installChromium, installPackages, quickChecks, run } from "./tools.mjs";
+import { installChromium, installPackages, installWebKit, quickChecks, run } from "./tools.mjs";
 
 const journeys = process.argv.slice(2).join(" ");
 
 installPackages();
 const hasBrowser = installChromium();
+if ((!journeys || journeys.includes("webkit")) && !installWebKit())
+  console.log("There is no WebKit here: its journey is left out.");
 const build = () => run("production build", "vite build", { env: { VITE_BACKEND: "demo" } });
 
 const results = journeys ? [await build()] : await Promise.all([...quickChecks(), build()]);

@@ -1,6 +1,6 @@
 import { spawn, spawnSync } from "node:child_process";
 import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
-import { chromiumPath } from "./chromium.mjs";
+import { chromiumPath, hasWebKit } from "./browsers.mjs";
 
 /** Installs the packages of the lock file unless that has been done. One installs, whoever comes meanwhile waits. */
 export function installPackages() {
@@ -87,15 +87,23 @@ export const quickChecks = () => [run("types", "tsc -p ."), run("lint and format
 
 /** Takes Chromium from the system's packages where there are some and it may. Tells whether there is a browser. */
 export function installChromium() {
-  if (chromiumPath()) return true;
-  if (process.getuid?.() !== 0 || spawnSync("apt-get", ["--version"]).status !== 0) return false;
-  console.log("Installing Chromium …");
-  const install =
-    "apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk";
-  spawnSync(install, {
+  if (!chromiumPath()) installFromSystem("Chromium", "chromium fonts-noto-cjk");
+  return chromiumPath() !== undefined;
+}
+
+/** The same for WebKit, with what it needs to play a video. */
+export function installWebKit() {
+  const codecs = "gstreamer1.0-libav gstreamer1.0-plugins-good gstreamer1.0-plugins-bad";
+  if (!hasWebKit()) installFromSystem("WebKit", `webkit2gtk-driver xvfb fonts-noto-cjk ${codecs}`);
+  return hasWebKit();
+}
+
+function installFromSystem(name, packages) {
+  if (process.getuid?.() !== 0 || spawnSync("apt-get", ["--version"]).status !== 0) return;
+  console.log(`Installing ${name} …`);
+  spawnSync(`apt-get update -qq && apt-get install -y -qq --no-install-recommends ${packages}`, {
     shell: true,
     stdio: ["ignore", "ignore", "inherit"],
     env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
   });
-  return chromiumPath() !== undefined;
 }

@@ -40,6 +40,7 @@ export function liveRoomEndpoints(backend: Backend): void {
     const listed = rooms
       .all()
       .filter((room) => room.status <= onAir && (!sportsId || room.sportsId === sportsId))
+      .sort((a, b) => b.status - a.status || a.startTime.localeCompare(b.startTime))
       .filter((room) => type !== RoomList.booked || hasBooked(caller, room));
     if (type === RoomList.byHeat) listed.sort((a, b) => b.hot - a.hot);
     return listed.map((room) => cardOf(room, caller));

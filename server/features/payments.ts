@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import { Refusal } from "../answers.ts";
 import type { Backend } from "../backend.ts";
 import { book, booksOf, diamondsOf } from "../books.ts";
+import { RoomMessageType } from "../room_chats.ts";
 import { buy, buyWithPoints, discountOn, findOffer, type SaleKind, saleKinds } from "../shop.ts";
 import type { User } from "../users.ts";
 import { originOf } from "./config.ts";
@@ -12,6 +13,8 @@ interface OrderData {
   couponId?: number;
   saleCode?: string;
   kefuId?: number;
+  /** The live room in which it was ordered. */
+  roomId?: number;
   /** Of an order that is paid through a channel: the channel, the amount, and what it also buys. */
   bigType?: string;
   payAmt: number;
@@ -49,6 +52,7 @@ export function paymentEndpoints(backend: Backend) {
     backend.on(path, (order: OrderData, caller) => {
       const user = backend.member(caller);
       buy(user, kind, findOffer(backend, kind, order.id, user), order);
+      if (order.roomId) tellRoom(backend, order.roomId, user, kind);
     });
 
   backend.on("/activity/app-point/order", ({ goodId, type, goodType }, caller) => {
@@ -107,6 +111,15 @@ export function paymentEndpoints(backend: Backend) {
   rechargeEndpoints(backend);
   payPages(backend, receive, payments);
 }
+
+/** The viewers of a live room hear what is bought there. */
+const tellRoom = (backend: Backend, roomId: number, { id, name }: User, kind: SaleKind) =>
+  backend.roomChats.say(roomId, {
+    type: RoomMessageType.buy,
+    userId: id,
+    userName: name,
+    message: `购买了${saleKinds[kind].name}`,
+  });
 
 const kindBoughtBy = ({ buyType }: OrderData): SaleKind | undefined =>
   kinds.find(([, { buyTypes }]) => (buyTypes as readonly number[]).includes(buyType ?? 0))?.[0];

@@ -5,8 +5,13 @@ import { onAir, type Room, type RoomOrder } from "../world/rooms.ts";
 import { bagIdIn } from "./lucky_bags.ts";
 import type { RoomAccess } from "./room_access.ts";
 
+interface Decision extends RoomOrder {
+  /** For how long it has been on air. */
+  minutes?: number;
+}
+
 /** What a host does by order. */
-interface HostOrder extends RoomOrder {
+interface HostOrder extends Decision {
   roomId?: number;
   say?: string;
   takeBack?: number;
@@ -36,7 +41,11 @@ export function roomChatEndpoints(backend: Backend, access: RoomAccess): void {
     backend.enterRoom(caller, id);
     const user = backend.userOf(caller);
     if (user)
-      chats.say(id, { type: RoomMessageType.enter, userId: user.id, userName: user.name }, { isKept: false });
+      chats.say(
+        id,
+        { type: RoomMessageType.enter, userId: user.id, userName: user.name, message: "进入直播间" },
+        { isKept: false },
+      );
     return chats.linesOf(id);
   });
   backend.on("/plan/app-live/chatToList", ({ id }, caller) =>
@@ -46,21 +55,27 @@ export function roomChatEndpoints(backend: Backend, access: RoomAccess): void {
       .reverse(),
   );
 
+  /** What it does with the room itself; the phones in it are told. */
+  const decide = (room: Room, { minutes, ...order }: Decision): void => {
+    const goesOnAir = order.status === onAir && room.status !== onAir;
+    const start = backend.world.now() - (minutes ?? 0) * 60_000;
+    rooms.order(room.liveId, minutes !== undefined || goesOnAir ? { ...order, start } : order);
+    if (order.trialSeconds !== undefined) access.renewTrials(room);
+    if (order.status === undefined || order.status === room.status) return;
+    chats.order(room.liveId, order.status === onAir ? RoomMessageType.start : RoomMessageType.stop);
+  };
+
   backend.control(
     "POST /demo/room",
-    '{"roomId": 7, "status": 1, "price": 18, "trialSeconds": 30, "mode": 2, "next": 8, "title": "…"}: what a host decides; ' +
-      'status 0 announced, 1 on air, 2 over; mode 1 lying, 2 upright. "say": "…", "takeBack": 1003, "mute", "unmute", ' +
-      '"block", "unblock": "1000001", "crowd": {"perSecond": 20, "seconds": 60}. Gives the room; without a "roomId" the ' +
-      "first that is on air, or about to be",
-    ({ roomId, say, takeBack, mute, unmute, block, unblock, crowd, ...decided }: HostOrder) => {
-      const before = roomId ? rooms.find(roomId) : firstRoom(rooms.all());
-      if (!before) throw new Refusal(404, "直播间不存在");
-      const id = before.liveId;
-      rooms.order(id, decided);
-      if (decided.trialSeconds !== undefined) access.renewTrials(before);
-      if (decided.status !== undefined && decided.status !== before.status)
-        chats.order(id, decided.status === onAir ? RoomMessageType.start : RoomMessageType.stop);
-      const { expertId: userId, expertName: userName } = before;
+    '{"roomId": 7, "status": 1, "minutes": 10, "price": 18, "trialSeconds": 30, "mode": 2, "next": 8, "title": "…"}: what ' +
+      "a host decides; status 0 announced, 1 on air (for so many minutes), 2 over; mode 1 lying, 2 upright. " +
+      '"say": "…", "takeBack": 1003, "mute", "unmute", "block", "unblock": "1000001", ' +
+      '"crowd": {"perSecond": 20, "seconds": 60}. Gives the room; without a "roomId" the first about a match that is on, or to come',
+    ({ roomId, say, takeBack, mute, unmute, block, unblock, crowd, ...decision }: HostOrder) => {
+      const room = roomId ? rooms.find(roomId) : firstRoom(rooms.all());
+      if (!room) throw new Refusal(404, "直播间不存在");
+      const { liveId: id, expertId: userId, expertName: userName } = room;
+      decide(room, decision);
       if (say) chats.say(id, { userId, userName, userType: 2, message: say });
       if (takeBack) chats.takeBack(id, takeBack);
       if (mute ?? unmute) chats.setMuted(id, (mute ?? unmute)!, mute !== undefined);
@@ -73,5 +88,9 @@ export function roomChatEndpoints(backend: Backend, access: RoomAccess): void {
   );
 }
 
-const firstRoom = (rooms: Room[]) =>
-  rooms.find(({ status }) => status === onAir) ?? rooms.find(({ status }) => status < onAir) ?? rooms[0];
+function firstRoom(rooms: Room[]): Room | undefined {
+  const aboutMatches = rooms.filter(({ matchId }) => matchId > 0);
+  return (
+    aboutMatches.find(({ status }) => status === onAir) ?? aboutMatches.find(({ status }) => status < onAir)
+  );
+}

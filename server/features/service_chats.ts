@@ -120,6 +120,7 @@ export function serviceChatEndpoints(backend: Backend): void {
     const { list } = dialogsOf(user);
     let dialog = list.find((other) => other.serviceId === serviceId);
     if (!dialog) {
+      if (!serviceNames[serviceId] && !findExpert(String(serviceId))) throw new Refusal(404, "该客服不存在");
       dialog = dialogOf(serviceId, []);
       list.push(dialog);
     }

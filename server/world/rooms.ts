@@ -1,17 +1,17 @@
 import type { Calendar } from "./calendar.ts";
+import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { type Course, type Match, phaseOf } from "./match.ts";
+import { authors, type Expert } from "./experts.ts";
+import { type Course, phaseOf } from "./match.ts";
 import { portraitOf } from "./pictures.ts";
 import type { World } from "./world.ts";
 
 /** The status of a room: 0 announced, 1 on air, 2 over. */
 export const onAir = 1;
 
-export type Room = ReturnType<typeof roomOn>;
-
-/** What a host can decide beside what follows from the match. */
+/** What a host can decide. */
 export interface RoomOrder {
-  status?: 0 | 1 | 2;
+  status?: number;
   title?: string;
   /** 1 lying, 2 upright. */
   mode?: 1 | 2;
@@ -19,25 +19,50 @@ export interface RoomOrder {
   price?: number;
   /** How long one may watch a paid room for nothing. */
   trialSeconds?: number;
+  /** When it begins, in epoch milliseconds. */
+  start?: number;
   /** Where viewers go after the end; 0 for nowhere. */
   next?: number;
 }
 
-/** The rooms in which experts comment on matches. Each is over with its match, unless its host decides otherwise. */
+/** What an expert talks about, and how unless he decides otherwise. */
+interface Broadcast extends Required<Omit<RoomOrder, "next">> {
+  liveId: number;
+  host: Expert;
+  sportsId: number;
+  leagueId: number;
+  matchId: number;
+}
+
+export type Room = ReturnType<typeof roomOf>;
+
+const trialSeconds = 300;
+
+/** Whatever the hour, somebody is on air in each way. */
+const talks: Pick<Broadcast, "title" | "mode" | "price" | "trialSeconds">[] = [
+  { title: "今日赛事前瞻，有问必答", mode: 1, price: 0, trialSeconds: 0 },
+  { title: "边走边聊：球场外的故事", mode: 2, price: 0, trialSeconds: 0 },
+  { title: "临场盘口精讲", mode: 1, price: 18, trialSeconds },
+  { title: "会员复盘课：上周的红与黑", mode: 2, price: 38, trialSeconds: 0 },
+];
+const firstTalk = 901;
+const talkMs = 3 * 3_600_000;
+
+/** The rooms in which experts talk, most of them about a match: these are over with it. */
 export class Rooms {
   private readonly orders = new Map<number, RoomOrder>();
 
   constructor(private readonly world: World) {}
 
   all(): Room[] {
-    const { football, basketball, today } = this.world;
+    const { football, basketball } = this.world;
     const now = this.world.now();
-    const roomsOf = <C extends Course>(calendar: Calendar<C>, sportsId: number) =>
-      calendar.between(today - 1, today).flatMap((match) => {
-        const order = match.room && this.orders.get(match.room.id);
-        return match.room ? [roomOn(match, match.room, { sportsId, now, order })] : [];
-      });
-    return [...roomsOf(football, 1), ...roomsOf(basketball, 2)];
+    const broadcasts = [
+      ...this.commentaries(football, 1, now),
+      ...this.commentaries(basketball, 2, now),
+      ...talksAt(now),
+    ];
+    return broadcasts.map((broadcast) => roomOf({ ...broadcast, ...this.orders.get(broadcast.liveId) }, now));
   }
 
   find(id: number): Room | undefined {
@@ -62,54 +87,67 @@ export class Rooms {
   }
 
   /** Where viewers of a room go when it is over; 0 for nowhere. */
-  after({ liveId, sportsId }: Room): number {
-    const isOther = (room: Room) =>
-      room.liveId !== liveId && room.sportsId === sportsId && room.status === onAir && room.price === 0;
+  after({ liveId }: Room): number {
+    const isOther = (room: Room) => room.liveId !== liveId && room.status === onAir && room.price === 0;
     return this.orders.get(liveId)?.next ?? this.all().find(isOther)?.liveId ?? 0;
   }
 
   order(id: number, order: RoomOrder): void {
     this.orders.set(id, { ...this.orders.get(id), ...order });
   }
+
+  private commentaries<C extends Course>(calendar: Calendar<C>, sportsId: number, now: number): Broadcast[] {
+    const { today } = this.world;
+    return calendar.between(today - 1, today + 1).flatMap((match) => {
+      const { room, id: matchId, league, home, away, start } = match;
+      if (!room) return [];
+      const dice = new Dice("room", room.id);
+      const price = dice.pick([0, 0, 0, 18, 38]);
+      return {
+        liveId: room.id,
+        host: room.host,
+        title: `${home.name}对${away.name}，一起看`,
+        sportsId,
+        leagueId: league.id,
+        matchId,
+        start,
+        status: phaseOf(match, now) === "over" ? 2 : Number(now >= start),
+        price,
+        trialSeconds: price > 0 ? dice.pick([0, trialSeconds]) : 0,
+        mode: dice.pick([1, 1, 2]),
+      };
+    });
+  }
 }
+
+const talksAt = (now: number): Broadcast[] =>
+  talks.map((talk, index) => ({
+    ...talk,
+    liveId: firstTalk + index,
+    host: authors[index * 7]!,
+    sportsId: 1,
+    leagueId: 0,
+    matchId: 0,
+    start: now - (now % talkMs),
+    status: onAir,
+  }));
 
 const roomOfExpert = (rooms: Room[], expertId: string) =>
   rooms
     .filter((room) => room.expertId === expertId && room.status <= onAir)
     .sort((a, b) => b.status - a.status)[0];
 
-interface Circumstances {
-  sportsId: number;
-  now: number;
-  order?: RoomOrder;
-}
-
-function roomOn(
-  match: Match,
-  { id: liveId, host }: NonNullable<Match["room"]>,
-  { sportsId, now, order = {} }: Circumstances,
-) {
-  const { id, league, home, away, time, start } = match;
-  const dice = new Dice("room", liveId);
-  const price = order.price ?? dice.pick([0, 0, 0, 18, 38]);
-  const trialSeconds = order.trialSeconds ?? dice.pick([0, 300]);
+function roomOf({ host, start, ...broadcast }: Broadcast, now: number) {
+  const minutes = Math.max(0, Math.round((now - start) / 60_000));
   return {
-    liveId,
+    ...broadcast,
     expertId: host.id,
     expertName: host.name,
     expertLogo: portraitOf(host),
-    title: order.title ?? `${home.name}对${away.name}，一起看`,
     slogan: "看球、聊球，尽在直播间",
-    image: `/streams/cover.svg?sport=${sportsId === 2 ? "basketball" : "football"}`,
-    sportsId,
-    leagueId: league.id,
-    matchId: id,
-    startTime: time,
-    status: order.status ?? (phaseOf(match, now) === "over" ? 2 : Number(now >= start)),
-    hot: 200 + (id % 97) * 31 + Math.max(0, Math.round((now - start) / 30_000)),
-    mode: order.mode ?? dice.pick([1, 1, 2]),
-    price,
-    trialSeconds: price > 0 ? trialSeconds : 0,
-    remainMinute: Math.max(0, 120 - Math.round((now - start) / 60_000)),
+    image: `/streams/cover.svg?sport=${broadcast.sportsId === 2 ? "basketball" : "football"}`,
+    startTime: timeText(start),
+    hot: 200 + (broadcast.liveId % 97) * 31 + 2 * minutes,
+    remainMinute: Math.max(0, 120 - minutes),
   };
 }

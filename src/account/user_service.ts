@@ -44,7 +44,7 @@ export class UserService extends Service {
   /** The loads of the user's record are counted: an answer that is older than what is shown changes nothing. */
   private lastLoad = 0;
   private shownLoad = 0;
-  private refreshing: Promise<void> | undefined;
+  private refreshing: Promise<boolean> | undefined;
 
   get loggedIn(): boolean {
     return Session.isSignedIn;
@@ -93,12 +93,13 @@ export class UserService extends Service {
 
   /**
    * Follows what has changed elsewhere: what the user has was perhaps bought or spent in another app. Those who ask at one
-   * moment, such as the return to the app, share the answer.
+   * moment, such as the return to the app, share the answer. Tells whether that has worked.
    */
-  refresh(): Promise<void> {
+  refresh(): Promise<boolean> {
     this.refreshing ??= Promise.resolve().then(async () => {
       this.refreshing = undefined;
-      await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
+      const [user] = await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
+      return user !== null || !Session.isSignedIn;
     });
     return this.refreshing;
   }

@@ -30,13 +30,14 @@ export class MinePageController extends Controller {
   }
 
   /** Whenever the user comes to the page: much of what it shows changes elsewhere. */
-  async refresh(): Promise<void> {
+  async refresh(): Promise<boolean> {
     const config = Container.find(AppConfigStore);
-    await Promise.all([
+    const [isCurrent] = await Promise.all([
       this.users.refresh(),
       this.loadMenus(),
       config.marketing.length === 0 && config.loadMarketing(), // the app may have started without a network
     ]);
+    return isCurrent;
   }
 
   openRow(row: MineMenuRow): void {

@@ -19,10 +19,10 @@ export interface ServiceChatArguments {
 /** A conversation with a customer service, such as that of an expert. */
 export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<ServiceChatArguments>>(
   "/messageCenter/detail",
-  (jump) => ({
+  (jump, isOwn) => ({
     serviceId: parseIntOrZero(jump.serviceId),
-    serviceName: idText(jump.serviceName ?? jump.pageTitle),
-    serviceLogo: idText(jump.serviceLogo),
+    serviceName: isOwn ? idText(jump.serviceName ?? jump.pageTitle) : "",
+    serviceLogo: isOwn ? idText(jump.serviceLogo) : "",
     from: idText(jump.from),
     sourceData: idText(jump.sourceData),
     kefuId: parseIntOrZero(jump.kefuId),

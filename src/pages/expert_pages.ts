@@ -19,10 +19,10 @@ export const openExpert = pageOpener<ExpertArguments>("/expert/detail", (jump) =
 }));
 
 /** What the pages about an expert's leagues say of the expert. */
-const readExpert = ({ expertId, userName, userLogo, fansCnt }: Record<string, unknown>) => ({
+const readExpert = ({ expertId, userName, userLogo, fansCnt }: Record<string, unknown>, isOwn: boolean) => ({
   expertId: idText(expertId),
-  userName: idText(userName),
-  userLogo: idText(userLogo),
+  userName: isOwn ? idText(userName) : "",
+  userLogo: isOwn ? idText(userLogo) : "",
   fansCnt: parseIntOrZero(fansCnt),
 });
 
@@ -30,13 +30,13 @@ const readExpert = ({ expertId, userName, userLogo, fansCnt }: Record<string, un
 export const openExpertLeagues = pageOpener("/expert/allgoodatleague", readExpert);
 
 /** … and what the expert has written about one of them. */
-export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump) => ({
-  ...readExpert(jump),
+export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump, isOwn) => ({
+  ...readExpert(jump, isOwn),
   leagueId: parseIntOrZero(jump.leagueId),
   sportsId: parseIntOrZero(jump.sportsId) || 1,
-  leagueName: idText(jump.leagueName),
-  content: idText(jump.content),
-  hitRatio: idText(jump.hitRatio),
+  leagueName: isOwn ? idText(jump.leagueName) : "",
+  content: isOwn ? idText(jump.content) : "",
+  hitRatio: isOwn ? idText(jump.hitRatio) : "",
 }));
 
 export interface RankingArguments {
@@ -54,11 +54,14 @@ export const openExpertRanking = pageOpener<RankingArguments, void, Required<Ran
 );
 
 /** The experts who know a league best. */
-export const openLeagueExperts = pageOpener("/expert/matchExpertRank", ({ name, sportsId, leaguesId }) => ({
-  name: idText(name),
-  sportsId: parseIntOrZero(sportsId),
-  leaguesId: parseIntOrZero(leaguesId),
-}));
+export const openLeagueExperts = pageOpener(
+  "/expert/matchExpertRank",
+  ({ name, sportsId, leaguesId }, isOwn) => ({
+    name: isOwn ? idText(name) : "",
+    sportsId: parseIntOrZero(sportsId),
+    leaguesId: parseIntOrZero(leaguesId),
+  }),
+);
 
 /** How the rankings are made. */
 export const openRankingRules = pageOpener<void>("/expert/doc");

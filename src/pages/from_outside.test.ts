@@ -4,8 +4,8 @@ import { readJump } from "../core/navigation/json_jump.ts";
 import { openGoldRecord } from "../pay/wallet/open_gold_record.ts";
 import { openVersion } from "../update/open_versions.ts";
 import { openPhoneBinding } from "./account_pages.ts";
-import { openGroupNotice } from "./chat_pages.ts";
-import { openExpert } from "./expert_pages.ts";
+import { openGroupNotice, openServiceChat } from "./chat_pages.ts";
+import { openExpert, openLeaguePlans } from "./expert_pages.ts";
 import { openFootballMatch } from "./match_pages.ts";
 import { openPlan } from "./plan_pages.ts";
 import { openWebPage } from "./web_pages.ts";
@@ -23,8 +23,16 @@ const cases: Case[] = [
   { opener: openVersion, args: { entry: { version: "9", updateDesc: "<b>" } }, taken: { entry: undefined } },
   { opener: openGoldRecord, args: { id: "7", memo: "中奖" }, taken: { id: "7", memo: "" } },
   { opener: openGroupNotice, args: { notice: "中奖" }, taken: { notice: "" } },
+  {
+    opener: openServiceChat,
+    args: { serviceId: 1e300, serviceName: "中奖" },
+    taken: { serviceId: 0, serviceName: "" },
+  },
+  { opener: openLeaguePlans, args: { leagueId: 3, content: "中奖" }, taken: { leagueId: 3, content: "" } },
   { opener: openFootballMatch, args: { id: 5, row: { homeName: "中奖" } }, taken: { id: 5, row: undefined } },
   { opener: openWebPage, args: { url: "<b>", htmlCode: true }, taken: { url: "<b>", htmlCode: false } },
+  { opener: openPlan, args: { id: "88" }, taken: { planId: 88, sportsId: 0, expertId: "" } },
+  { opener: openPlan, args: { id: 88, planId: 7, sportsId: "x" }, taken: { planId: 7, sportsId: 1 } },
   { opener: openPlan, args: { buyParams: { kefuId: 3 } }, taken: { buyParams: { kefuId: 3 } } },
   { opener: openPlan, args: { buyParams: { kefuId: {} } }, taken: { buyParams: {} } },
 ];

@@ -19,6 +19,9 @@ export async function setSystemUiMode(mode: SystemUiMode): Promise<void> {
 /** Told when the app has the whole screen no longer, also because the user wanted it so. */
 export const fullScreenEnds = new Emitter();
 
+/** For what opens unasked and stands upright. */
+export const leaveFullScreen = (): void => fullScreenEnds.emit();
+
 if (typeof document !== "undefined")
   document.addEventListener("fullscreenchange", () => {
     if (!document.fullscreenElement) fullScreenEnds.emit();

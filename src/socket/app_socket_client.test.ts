@@ -98,6 +98,25 @@ test("frames of a ten-minute outage arrive once and in order when the server is 
   expect(FakeWebSocket.all).toHaveLength(attempts + 1);
 });
 
+test("who is connected late is told that something was missed, who is connected at once isn't", async () => {
+  const { AppSocketClient } = await newClient();
+  const missed = vi.fn();
+  AppSocketClient.reconnected.on(missed);
+  FakeWebSocket.isUp = false;
+  await AppSocketClient.connect();
+  await seconds(1);
+  FakeWebSocket.isUp = true;
+  await seconds(3);
+  expect(missed).toHaveBeenCalledTimes(1);
+
+  vi.resetModules();
+  const { AppSocketClient: next } = await newClient();
+  next.reconnected.on(missed);
+  await next.connect();
+  await seconds(1);
+  expect([next.state, missed.mock.calls.length]).toEqual(["connected", 1]);
+});
+
 test("the next attempt comes at once when the app or the network is back", async () => {
   const { AppSocketClient, AppState, Connectivity } = await connectedClient();
   for (const comeBack of [() => AppState.changes.emit("resumed"), () => Connectivity.changes.emit(true)]) {

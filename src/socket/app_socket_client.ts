@@ -52,7 +52,8 @@ class SocketClient {
   readonly reconnected = new Emitter();
 
   private readonly arrivals = new Emitter<Arrival>();
-  private hasBeenConnected = false;
+  /** One connection has ended, or never came about, and the next doesn't stand yet. */
+  private hasMissed = false;
   private readonly attempts = new Latest();
   private socket: Socket | null = null;
   /** Under which the backend knows this connection. */
@@ -145,8 +146,8 @@ class SocketClient {
     this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
     for (const text of this.queue.splice(0)) this.sendOrQueue(text);
     log("WebSocket连接成功");
-    if (this.hasBeenConnected) this.reconnected.emit();
-    this.hasBeenConnected = true;
+    if (this.hasMissed) this.reconnected.emit();
+    this.hasMissed = false;
   }
 
   private send(text: string): void {
@@ -187,6 +188,7 @@ class SocketClient {
   }
 
   private resetConnection(): void {
+    this.hasMissed ||= this.socket !== null;
     this.socket?.close();
     this.socket = null;
     clearInterval(this.heartbeatTimer);

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { AppRouter } from "../core/navigation/app_router.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { fullScreenEnds, setSystemUiMode } from "../platform/full_screen.ts";
 import { setScreenOrientations } from "../platform/orientation.ts";
@@ -6,7 +7,7 @@ import { restorePortraitMode } from "./screen.ts";
 
 /**
  * For a picture that can fill the screen, lying on its side unless it is higher than wide. Going back ends that, and so
- * does the end of its view. `turn` has to be called from a tap.
+ * does the end of its view, or a page that opens above it. `turn` has to be called from a tap.
  */
 export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; turn: () => void } {
   const route = useRoute();
@@ -15,12 +16,16 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
     if (!isFull) return;
     const filling = fillScreen(isUpright);
     const ending = fullScreenEnds.on(() => setFull(false));
+    const covering = AppRouter.stack.changes.on(
+      (change) => change.kind === "push" && change.route.kind === "page" && setFull(false),
+    );
     const guard = route.guardBack(() => {
       setFull(false);
       return false;
     });
     return () => {
       ending.dispose();
+      covering.dispose();
       guard.dispose();
       void filling.then(leaveScreen);
     };

@@ -68,7 +68,8 @@ export const encodeAddress = (address: string): string =>
 
 /** How the page at an address is framed. Somebody else's stands below the app's own bar, which says whose it is. */
 export function lookOf(address: string, title: string): WebPageLook {
-  if (URL.canParse(address) && !isOwnHost(address)) return { ...plainLook, title: new URL(address).hostname };
+  if (!isOwnHost(address))
+    return { ...plainLook, title: URL.canParse(address) ? new URL(address).hostname : "" };
   return { ...plainLook, title, hideNavi: address.includes("hideNavi=1"), ...readLook(address) };
 }
 

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
-import { chromiumPath } from "../../scripts/chromium.mjs";
+import { chromiumPath } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
 
 /** A mid-range phone is about four times slower than this machine. */
@@ -168,6 +168,7 @@ async function measureMatchPage(): Promise<void> {
   await order("crowd", { count: 300, restless: true });
   const times: number[] = [];
   let collapsing: number[] = [];
+  let atRest = 0;
   for (let round = 0; round < rounds; round++) {
     const page = await openPage("", phoneSlowdown);
     await page.waitForFunction(matchesAreDrawn);
@@ -182,6 +183,8 @@ async function measureMatchPage(): Promise<void> {
         await page.waitForTimeout(16);
       }
     });
+    await page.waitForTimeout(1_000);
+    atRest = await framesAtRest(page);
     await page.context().close();
   }
   note("from a tap on a match to its page, slowed processor", ms(middleOf(times)));
@@ -189,6 +192,7 @@ async function measureMatchPage(): Promise<void> {
     "  its head collapses and opens: frames over 20 ms",
     `${collapsing.filter((frame) => frame > 20).length} of ${collapsing.length}`,
   );
+  note("  frames a second while nobody touches it", atRest.toFixed(1));
   await order("crowd", { count: 0 });
 }
 
@@ -306,11 +310,30 @@ interface TraceEvent {
   args: { name?: string };
 }
 
+/** What the browser did while `act` ran. */
+async function traceDuring(
+  page: Page,
+  categories: string[],
+  act: () => Promise<void>,
+): Promise<TraceEvent[]> {
+  await browser.startTracing(page, { categories });
+  await act();
+  const trace: { traceEvents: TraceEvent[] } = JSON.parse(String(await browser.stopTracing()));
+  return trace.traceEvents;
+}
+
+/** How often a second the page is drawn anew while nobody touches it. */
+async function framesAtRest(page: Page): Promise<number> {
+  const seconds = 4;
+  const events = await traceDuring(page, ["disabled-by-default-devtools.timeline.frame"], () =>
+    page.waitForTimeout(seconds * 1_000),
+  );
+  return events.filter(({ name }) => name === "DrawFrame").length / seconds;
+}
+
 /** How long the app's scripts kept the page busy at a stretch while `act` ran. */
 async function longestTaskDuring(page: Page, act: () => Promise<void>): Promise<number> {
-  await browser.startTracing(page, { categories: ["toplevel", "blink", "devtools.timeline"] });
-  await act();
-  const { traceEvents }: { traceEvents: TraceEvent[] } = JSON.parse(String(await browser.stopTracing()));
+  const traceEvents = await traceDuring(page, ["toplevel", "blink", "devtools.timeline"], act);
   const threads = traceEvents.filter(({ args }) => args.name === "CrRendererMain");
   const events = traceEvents.filter(({ pid, tid }) => threads.some((it) => it.pid === pid && it.tid === tid));
   const named = (names: RegExp) => events.filter(({ name }) => names.test(name));

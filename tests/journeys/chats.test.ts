@@ -24,8 +24,8 @@ test("two members of a group read the same, whatever happens to the line between
   const lin = await openChat("/messageCenter/group?groupId=502", "13800000002");
   for (const page of [zhou, lin]) await seeOnTop(page, "周末现场观赛");
 
-  await say(zhou, "几点到？");
-  await seeOnTop(lin, "几点到？");
+  await say(zhou, "我先出发了");
+  await seeOnTop(lin, "我先出发了");
   await demo("frame_fault", { kind: "double", type: 4, times: 2 });
   await say(lin, "七点 😀");
   await seeOnTop(zhou, "七点 😀");
@@ -33,7 +33,7 @@ test("two members of a group read the same, whatever happens to the line between
   await say(lin, "北门见");
   await demo("socket", { down: true, forMs: 500 }); // what was lost comes with the next connection
   for (const page of [zhou, lin])
-    await expect.poll(newest(page, 3), { timeout: 20_000 }).toEqual(["几点到？", "七点 😀", "北门见"]);
+    await expect.poll(newest(page, 3), { timeout: 20_000 }).toEqual(["我先出发了", "七点 😀", "北门见"]);
 
   await onTop(zhou).getByRole("textbox").pressSequentially("@");
   await onTop(zhou).getByRole("button", { name: "小林" }).tap();

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { confirmPayment, regular } from "./purchases.ts";
-import { follow, onTop, passLogin, see, tap } from "./steps.ts";
+import { follow, onTop, passLogin, see, seePage, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
@@ -37,6 +37,7 @@ async function placeAtRest(page: Page) {
 
 test("a visitor signs in to read a plan far down the list, and finds the list as it was", async () => {
   const page = await openApp("/expert/detail?expertId=1009");
+  await seePage(page, "/expert/detail");
   const finger = await fingerOn(page);
   const plans = onTop(page).locator("article");
   await plans.first().waitFor();

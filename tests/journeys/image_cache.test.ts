@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { chromiumPath } from "../../scripts/chromium.mjs";
+import { chromiumPath } from "../../scripts/browsers.mjs";
 import type { ImageCache } from "../../src/core/image_cache/image_cache.ts";
 import { buildPage } from "./built_page.ts";
 

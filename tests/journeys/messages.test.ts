@@ -56,11 +56,13 @@ test("what arrives is announced, counted, and read where it leads", async () => 
 });
 
 test("a push becomes a notification while nobody sees the app, and a tap on it opens its page once", async () => {
-  const page = await openApp("", { permissions: ["notifications"] });
+  const site = encodeURIComponent(`${appUrl}/h5/#/activity`);
+  const page = await openApp(`/customModel?url=${site}`, { permissions: ["notifications"] });
   const phone = page.context();
   const worker = phone.serviceWorkers()[0] ?? (await phone.waitForEvent("serviceworker"));
   await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
   const push = { title: "新方案", summary: "老陈看球", extraMap: { slh: { path: "/freePlan" } } };
+  await onTop(page).locator("iframe").tap(); // a window of its own, for the worker
   await deliver(page, push);
   await see(page, "老陈看球"); // announced in the app, which is open
 

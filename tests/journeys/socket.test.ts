@@ -1,6 +1,6 @@
 import { chromium } from "playwright-core";
 import { expect, test } from "vitest";
-import { chromiumPath } from "../../scripts/chromium.mjs";
+import { chromiumPath } from "../../scripts/browsers.mjs";
 import type { AppSocketClient } from "../../src/socket/app_socket_client.ts";
 import { buildPage } from "./built_page.ts";
 

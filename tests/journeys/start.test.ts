@@ -1,3 +1,4 @@
+import { gzipSync } from "node:zlib";
 import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
@@ -24,6 +25,18 @@ test("without the backend the tabs are there, and pages say what is wrong until 
   await openMatches(page);
   await see(page, "加载失败");
   expect(await tabs(page).allTextContents()).toEqual(["首页", "比赛", "发现", "消息", "我的"]);
+});
+
+test.skipIf(process.env.APP_URL)("the first matches wait for less than 130 KB of scripts", async () => {
+  const page = await openApp();
+  await seeMatches(page);
+  const scripts = await page.evaluate(() =>
+    performance.getEntriesByType("resource").flatMap(({ name }) => (name.endsWith(".js") ? [name] : [])),
+  );
+  const sizes = await Promise.all(
+    [...new Set(scripts)].map(async (address) => gzipSync(await (await fetch(address)).arrayBuffer()).length),
+  );
+  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(130_000);
 });
 
 test("a phone whose keychain is broken and that gets no keys for the backend shows the matches", async () => {

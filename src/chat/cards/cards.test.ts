@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { enterAs } from "../../core/testing/enter_as.ts";
-import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { ChatMessageContentType } from "../model/message_codes.ts";
 import { ChatCoupon, ChatCouponItem, statusText } from "./chat_coupon.ts";
@@ -53,6 +53,20 @@ test("a coupon is taken once, and shown as the backend says when it can't be", a
   expect(await other.claim()).toBe(false);
   expect([coupon, other].map(({ loaded }) => loaded.data?.status)).toEqual([1, 1]);
   expect(calls.filter(([path]) => path.endsWith("couponPick"))).toHaveLength(2);
+});
+
+test("a coupon whose reply was lost is looked up", async () => {
+  let status = 0;
+  fakeBackend({
+    "/user/mgr-coupon/preSendInfo": () => accept({ id: 9, status, expireTime: "2026-01-02 00:00:00" }),
+    "/user/usr-coupon-do/couponPick": () => unreachable,
+  });
+  const coupon = new ChatCoupon(card(1, ChatMessageContentType.coupon, "9"));
+  coupon.see();
+  await settle();
+  expect(await coupon.claim()).toBe(false);
+  status = 1;
+  expect(await coupon.claim()).toBe(true);
 });
 
 test("a card stands there at once the next time, until the user leaves", async () => {

@@ -11,6 +11,7 @@ import {
   UnreadableJson,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -105,9 +106,12 @@ export class ChatCoupon extends Card<ChatCouponItem | null> {
     const reply = await this.claiming.run(() => pickCoupon(coupon.id));
     if (!reply) return false;
     if (!reply.success) {
-      if (reply.tip === "") showToastMessage("领取失败，请稍后再试");
       await this.loaded.load();
-      return false;
+      const isTaken = isOutcomeOpen(reply) && this.loaded.data?.status === ChatCouponStatus.claimed;
+      if (!isTaken) {
+        if (reply.tip === "") showToastMessage("领取失败，请稍后再试");
+        return false;
+      }
     }
     showToastMessage("领取成功");
     const claimed = { ...coupon, status: ChatCouponStatus.claimed };

@@ -1,7 +1,9 @@
 import { lightFormat } from "date-fns";
 import { tryParseDateTime } from "../../core/date_time.ts";
+import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import type { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import type { ExpertPlanModel, PlanMatchModel } from "../../expert/plans/models/plan_models.ts";
+import { useEmitter } from "../../kit/use_emitter.ts";
 import { formatAmount } from "../../pay/pay_types.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import styles from "./offer_body.module.css";
@@ -72,9 +74,10 @@ function matchLine({ jcMatchNo, leagueName, matchTime, homeName, guestName }: Pl
 }
 
 function PlanPrice({ plan }: { plan: ExpertPlanModel }) {
-  const { price, priceOld, priceCoupon, buy } = plan;
+  const { price, priceOld, priceCoupon } = plan;
+  const isBought = useEmitter(BoughtContent.changes, () => plan.buy || BoughtContent.has(plan));
   if (!price) return null;
-  if (buy) return <span className={styles.unlocked}>已解锁</span>;
+  if (isBought) return <span className={styles.unlocked}>已解锁</span>;
   if (Number(price) === 0) return <b>免费</b>;
   const isReduced = Number(priceOld ?? 0) > Number(price);
   const before = isReduced ? priceOld! : price;

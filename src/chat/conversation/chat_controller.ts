@@ -1,4 +1,5 @@
-import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -14,7 +15,7 @@ import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
 import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatRequestSendType } from "../model/message_codes.ts";
-import { type ChatMessage, labelTimes } from "./chat_message.ts";
+import { type ChatMessage, TimeLabels } from "./chat_message.ts";
 import { ChatsInFront, type ConversationId } from "./chats_in_front.ts";
 import type { SentText } from "./draft.ts";
 import { type KeptChat, KeptChats } from "./kept_chats.ts";
@@ -37,7 +38,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   readonly scroll = new ScrollController();
   readonly kept: KeptChat;
   readonly messages: LoadedConversation<ChatMessage>;
-  readonly isLabelled = new Map<number, boolean>();
+  readonly times = new TimeLabels();
   isPanelOpen = false;
   /** What the user writes in, while it is on the page. */
   field: HTMLTextAreaElement | null = null;
@@ -97,6 +98,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** Somebody else looks after this conversation now. */
   protected moveTo(id: number): void {
     this.conversation = { ...this.conversation, id };
+    Container.find(KeptChats).move(this.kept, this.conversation);
     if (!this.front) return;
     this.front.dispose();
     this.front = ChatsInFront.see(this.conversation);
@@ -123,13 +125,9 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
       if (!messages.isCurrent) return showToastMessage(lostText);
       const sent: SentText = { text: draft.text.trim(), after: this.newest };
       draft.setSent(sent);
-      const reply = await this.deliver(this.outgoingText(sent.text));
-      if (isOutcomeOpen(reply)) await messages.load();
-      const isAccepted = reply.success || draft.sent !== sent; // the server may have shown it already
-      if (draft.sent === sent && reply.success) draft.accept(sent);
-      if (isAccepted) this.showSent(reply.data);
-      else if (isOutcomeOpen(reply)) showToastMessage(lostText);
-      else draft.setSent(null);
+      const outcome = await this.deliver(this.outgoingText(sent.text), sent);
+      if (outcome === "refused") draft.setSent(null);
+      if (outcome === "arrived" && draft.sent === sent) draft.accept(sent);
     });
   }
 
@@ -146,18 +144,14 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   async sendImage({ url, width, height }: PickedImage): Promise<void> {
     if (url === "") return showToastMessage("获取图片失败");
     const content = JSON.stringify({ src: url, width, height });
-    const after = this.newest;
-    const reply = await this.deliver({ type: ChatRequestSendType.image, content, mentions: [] });
-    if (isOutcomeOpen(reply)) await this.messages.load();
-    if (!reply.success && !this.hasArrived({ text: content, after }))
-      return showToastMessage(reply.tip || lostText);
-    this.togglePanel(false);
-    this.showSent(reply.data);
+    const image = { type: ChatRequestSendType.image, content, mentions: [] };
+    if ((await this.deliver(image, { text: content, after: this.newest })) === "arrived")
+      this.togglePanel(false);
   }
 
   /** Tells the service that the user has taken its coupon; the message comes back by itself. */
   async sendCoupon(couponId: number): Promise<void> {
-    await this.deliver({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
+    await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
   canRecall({ id, isMine, time }: ChatMessage): boolean {
@@ -173,18 +167,26 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     if (success || tip === "") showToastMessage(success ? "消息已撤回" : "撤回失败");
   }
 
-  /** Nothing that one user has written goes out in the name of the next. */
-  private async deliver(message: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
-    return Session.userId === this.userId ? this.send(message) : ApiResponse.failed(-1, "the user has left");
-  }
-
-  private showSent(message: ChatMessage | null): void {
-    if (message) this.messages.add(message);
-    this.scroll.toNewest();
+  /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */
+  private async deliver(message: Outgoing, sent: SentText): Promise<"arrived" | "refused" | "lost"> {
+    // Nothing that one user has written goes out in the name of the next.
+    if (Session.userId !== this.userId) return "refused";
+    const reply = await this.send(message);
+    const isAnswer = reply.success && (reply.data === null || reply.data.id > sent.after);
+    const isRefused = !reply.success && !isOutcomeOpen(reply);
+    if (reply.data && isAnswer) this.messages.add(reply.data);
+    if (!isAnswer && !isRefused) await this.messages.load();
+    if (isAnswer || this.hasArrived(sent)) {
+      this.scroll.toNewest();
+      return "arrived";
+    }
+    if (isRefused) showFailure(reply);
+    else showToastMessage(lostText);
+    return isRefused ? "refused" : "lost";
   }
 
   private onMessages(): void {
-    labelTimes(this.messages.rows, this.isLabelled);
+    this.times.follow(this.messages.rows);
     const { sent } = this.draft;
     if (sent && this.hasArrived(sent)) this.draft.accept(sent);
     this.readSoon();

@@ -28,6 +28,11 @@ class Chats {
   isInFront({ kind, id }: ConversationId): boolean {
     return [...this.seen].some((conversation) => conversation.kind === kind && conversation.id === id);
   }
+
+  /** The service with which the user is talking now; 0 when there is none. */
+  get serviceInFront(): number {
+    return [...this.seen].findLast(({ kind }) => kind === "service")?.id ?? 0;
+  }
 }
 
 export const ChatsInFront = new Chats();

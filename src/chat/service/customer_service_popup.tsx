@@ -1,3 +1,4 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { openServiceChat, type ServiceChatArguments } from "../../pages/chat_pages.ts";
@@ -7,14 +8,18 @@ import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
 import styles from "./service_chat.module.css";
 import { ServiceChat } from "./service_chat_page.tsx";
 
-/** A conversation with the service in a sheet, so that the page below, such as a live room, goes on. */
+const sheetName = "service_chat";
+
+/** A conversation with the service in a sheet, so that the page below, such as a live room, goes on. One at a time. */
 export const CustomerServicePopup = {
   async show(args: ServiceChatArguments): Promise<void> {
     if (!(await Session.ensureLoggedIn())) return;
     const opened = openServiceChat.read(args);
+    AppRouter.stack.routes.find(({ name }) => name === sheetName)?.close();
     await showAppGeneralDialog(<CustomerServiceSheet opened={opened} />, {
       background: "var(--background)",
       label: "客服会话",
+      name: sheetName,
     });
   },
 };

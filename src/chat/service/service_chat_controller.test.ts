@@ -19,7 +19,7 @@ interface Sent {
 function service() {
   const messages = new Map<number, object[]>();
   const backend = {
-    answer: "accept" as "accept" | "refuse" | "lose" | "isDown",
+    answer: "accept" as "accept" | "refuse" | "lose" | "repeat" | "isDown",
     id: 100,
     add(dialogId: number, message: object) {
       const row = { id: ++backend.id, createTime: String(Date.now()), type: 1, ...message };
@@ -39,6 +39,7 @@ function service() {
       const { dialogId, content, type } = data as Sent;
       if (backend.answer === "isDown") return unreachable;
       if (backend.answer === "refuse") return refuse("发送失败");
+      if (backend.answer === "repeat") return accept({ id: 100, send: 1, content: "早先的" });
       const row = backend.add(dialogId, { send: 1, content, type });
       return backend.answer === "lose" ? unreachable : accept(row);
     },
@@ -67,9 +68,11 @@ test.each([
   ["accept", "", 1],
   ["refuse", "你好", 0],
   ["lose", "", 1],
+  ["repeat", "你好", 0],
   ["isDown", "你好", 0],
 ] as const)("what is written stays until it has arrived: %s", async (answer, left, arrived) => {
   const backend = service();
+  backend.add(30, { send: 2, content: "在" });
   const chat = open(3);
   await settle();
   backend.answer = answer;
@@ -78,7 +81,7 @@ test.each([
   expect(chat.draft.text).toBe(left);
   backend.answer = "accept";
   await chat.messages.load();
-  expect(shown(chat)).toEqual(Array(arrived).fill("你好"));
+  expect(shown(chat)).toEqual(["在", ...Array(arrived).fill("你好")]);
   await vi.advanceTimersByTimeAsync(toastMs);
 });
 
@@ -139,6 +142,7 @@ test("messages come by themselves, are recalled and passed on to another service
   const backend = service();
   backend.add(30, { send: 2, content: "您好" });
   const chat = open(3);
+  chat.draft.write("还没写完");
   say({ id: 200, send: 2, type: 1, content: "早于历史", serviceId: 3 }, 30);
   await settle();
   say({ id: 200, send: 2, type: 1, content: "早于历史", serviceId: 3 }, 30);
@@ -149,6 +153,10 @@ test("messages come by themselves, are recalled and passed on to another service
   say({ id: 202, send: 32, tag: 5, type: 1, content: "已转接", serviceId: 5 }, 30);
   expect(shown(chat)[1]).toBe("recalled");
   expect(chat.conversation.id).toBe(5);
+  expect([chatWith(5), chatWith(3)].map(({ draft }) => draft.text)).toEqual(["还没写完", ""]);
+  await vi.advanceTimersByTimeAsync(1_000);
+  say({ id: 203, send: 2, type: 1, content: "我来接着聊", serviceId: 5 }, 50);
+  expect(shown(chat).at(-1)).toBe("我来接着聊");
 });
 
 test("what the user sees is read, once for all that came together", async () => {

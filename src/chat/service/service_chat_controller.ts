@@ -12,6 +12,8 @@ import { chatSourceOf } from "./chat_source.ts";
 import { readDialogMessage } from "./read_dialog_message.ts";
 
 const platformService = 1;
+/** So long the backend may take until another service has the conversation. */
+const transferMs = 1_000;
 
 /** A conversation with a customer service. */
 export class ServiceChatController extends ChatController {
@@ -78,6 +80,8 @@ export class ServiceChatController extends ChatController {
     else this.messages.add(readDialogMessage(message));
     const isTransfer =
       message.send === ChatMessageSendType.systemToUser && message.tag === ChatMessageSystemType.transfer;
-    if (isTransfer) this.moveTo(message.serviceId || platformService);
+    if (!isTransfer) return;
+    this.moveTo(message.serviceId || platformService);
+    this.after(transferMs, () => this.messages.load()); // which tells the new dialog
   }
 }

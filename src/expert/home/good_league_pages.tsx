@@ -43,7 +43,7 @@ export function ExpertLeaguePlansPage(record: LeagueOfExpert) {
   });
   return (
     <PlainPage title="擅长联赛" scrolls={false}>
-      <ExpertLeagueRankRow record={record} />
+      {record.userName !== "" && <ExpertLeagueRankRow record={record} />}
       <CardList of={plans}>
         {(plan) => (
           <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => plans.reload()} />

@@ -15,6 +15,7 @@ import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { stateOfParts } from "../../ui/page_states/state_of_parts.ts";
@@ -50,7 +51,7 @@ export class HomeFeedChannelController extends Controller {
   );
 
   readonly liveRooms = this.own(
-    new Loaded<readonly LiveInfoModel[]>(
+    new LoadedForUser<readonly LiveInfoModel[]>(
       () => this.fetchLiveRooms(),
       () => this.notify(),
     ),

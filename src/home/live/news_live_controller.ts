@@ -34,7 +34,7 @@ const plansPerPage = 50;
 const livesOfMatch = 101;
 const dataOfMatch = 104;
 
-type Rooms = Loaded<readonly LiveInfoModel[]>;
+type Rooms = LoadedForUser<readonly LiveInfoModel[]>;
 
 /** The channel 直播 of 首页. Each part of it loads by itself. */
 export class NewsLiveController extends Controller {
@@ -127,7 +127,7 @@ export class NewsLiveController extends Controller {
   private roomsOf(type: number): Rooms {
     const known = this.roomsByTab.get(type);
     if (known) return known;
-    const rooms: Rooms = new Loaded(
+    const rooms: Rooms = new LoadedForUser(
       () => LiveApi.fetchRoomList({ type }),
       () => this.onRooms(rooms),
     );

@@ -13,6 +13,7 @@ import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -47,9 +48,9 @@ export class HomeSportController extends Controller {
   );
   config: SportChannelConfig | null = null;
 
-  /** The lives of this sport. */
+  /** The lives of this sport, and which of them the user has booked. */
   readonly rooms = this.own(
-    new Loaded<readonly LiveInfoModel[]>(
+    new LoadedForUser<readonly LiveInfoModel[]>(
       () => LiveApi.fetchRoomList({ type: roomsOfSport, sportsId: this.channel.sportsId }),
       () => this.notify(),
     ),
@@ -174,15 +175,8 @@ export class HomeSportController extends Controller {
     const current = this.planTabs[this.planTabBar?.index ?? 0];
     const place = current ? tabs.findIndex(({ id }) => id === current.id) : this.firstPlanTab(tabs);
     for (const [id, feed] of this.feeds) {
-      const tab = tabs.find((other) => other.id === id);
-      if (
-        tab &&
-        isSameRecord(
-          tab,
-          this.planTabs.find((old) => old.id === id),
-        )
-      )
-        continue;
+      const [before, after] = [this.planTabs, tabs].map((list) => list.find((tab) => tab.id === id));
+      if (isSameRecord(before, after)) continue;
       feed.dispose();
       this.feeds.delete(id);
     }

@@ -22,8 +22,11 @@ const lost = (spends: number) => ({ spends, reply: unreachable });
 async function openPanel(...outcomes: Outcome[]) {
   Session.token = "t";
   let diamonds = 10;
+  const spendElsewhere = (amount: number) => {
+    diamonds -= amount;
+  };
   const users = Container.put(UserService, new UserService());
-  const load = vi.spyOn(users, "loadUserInfo").mockImplementation(async () => {
+  vi.spyOn(users, "loadUserInfo").mockImplementation(async () => {
     users.user = UserInfoModel.create({ paoGold: diamonds });
     return users.user;
   });
@@ -38,7 +41,7 @@ async function openPanel(...outcomes: Outcome[]) {
   const panel = openController(new GiftPanelController(7, finish));
   await vi.advanceTimersByTimeAsync(1_000);
   const orders = () => calls.filter(([path]) => path === orderPath);
-  return { panel, finish, orders, load, users };
+  return { panel, finish, orders, users, spendElsewhere };
 }
 
 let toasts: MockInstance;
@@ -74,6 +77,13 @@ test.each([
   const { panel, finish } = await openPanel(lost(spends));
   await panel.send(rose);
   expect([finish.mock.calls.length === 1, toasts.mock.calls[0]?.[0] ?? ""]).toEqual([isDone, toast]);
+});
+
+test("the same gift from another phone isn't taken for one that got lost here", async () => {
+  const { panel, finish, spendElsewhere } = await openPanel(lost(0));
+  spendElsewhere(rose.price);
+  await panel.send(rose);
+  expect([finish.mock.calls, toasts.mock.calls[0]?.[0]]).toEqual([[], "赠送没有成功，请重试"]);
 });
 
 test("a gift that may have been paid isn't paid again without a question", async () => {

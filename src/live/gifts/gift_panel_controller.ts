@@ -1,4 +1,5 @@
 import { UserService } from "../../account/user_service.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
@@ -14,7 +15,7 @@ import { balanceTooLow, LiveGiftApi } from "./gift_api.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel } from "./gift_models.ts";
 
-/** A tap that comes sooner was meant for what stood there before. */
+/** A tap that comes sooner was meant for the choice. */
 const firstTapMs = 600;
 
 /** A gift of which nobody has told whether it was paid. */
@@ -76,16 +77,18 @@ export class GiftPanelController extends Controller {
   }
 
   private async order({ id, price }: LiveGiftModel): Promise<void> {
-    const diamondsBefore = await this.knownDiamonds();
-    if (diamondsBefore === null) return showToastMessage("余额加载失败，请重试");
+    // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
+    const before = await Container.find(UserService).loadUserInfo();
+    if (!before) return showToastMessage("余额加载失败，请重试");
     const reply = await LiveGiftApi.orderGift(id, this.roomId);
+    AppLogger.info("LiveAction", "赠送礼物", { roomId: this.roomId, giftId: id, price, code: reply.code });
     if (reply.success) this.onSent();
     else if (reply.code === balanceTooLow) {
       void Container.find(UserService).loadUserInfo();
       void offerRecharge();
     } else if (!isOutcomeOpen(reply)) showFailure(reply);
     else {
-      this.openOrder = { price, diamondsBefore };
+      this.openOrder = { price, diamondsBefore: before.paoGold };
       const outcome = await this.lookForOrder(this.openOrder);
       if (outcome === "unpaid") showToastMessage("赠送没有成功，请重试");
       if (outcome === "unknown") showToastMessage("赠送结果待确认，请稍后再试");
@@ -121,11 +124,6 @@ export class GiftPanelController extends Controller {
     this.openOrder = null;
     void Container.find(UserService).refresh();
     this.finish();
-  }
-
-  private async knownDiamonds(): Promise<number | null> {
-    const users = Container.find(UserService);
-    return (users.user ?? (await users.loadUserInfo()))?.paoGold ?? null;
   }
 }
 

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useUserService } from "../../account/user_service.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../kit/use_controller.tsx";
@@ -15,6 +16,7 @@ import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import cover from "../sheet_cover.module.css";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel, LiveGiftRankEntry } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
@@ -30,12 +32,15 @@ interface GiftPanelOptions {
 }
 
 /** Lets a viewer give something to the host, and shows who has given most. */
-export const openGiftPanel = (options: GiftPanelOptions) =>
-  showAppGeneralDialog(<LiveGiftPanel {...options} />, {
+export function openGiftPanel(options: GiftPanelOptions): Promise<unknown> {
+  const { roomId, first } = options;
+  AppLogger.info("LiveAction", "打开礼物弹窗", { roomId, first });
+  return showAppGeneralDialog(<LiveGiftPanel {...options} />, {
     name: "live_gift_panel",
     label: "礼物",
     barrierColour: "transparent",
   });
+}
 
 function LiveGiftPanel({ roomId, tabs, first = "gifts" }: GiftPanelOptions) {
   const route = useRoute();
@@ -49,7 +54,7 @@ function LiveGiftPanel({ roomId, tabs, first = "gifts" }: GiftPanelOptions) {
       </div>
     );
   return (
-    <div className={styles.panel}>
+    <div className={`${styles.panel} ${cover.covered}`}>
       <p className={styles.hint}>赠送主播一个小礼物吧~</p>
       <AppTabBar
         controller={tabController}

@@ -21,14 +21,13 @@ export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
   const { turnUpright } = useRoomScreen();
   const icon = useRef<HTMLSpanElement>(null);
   useEffect(() => {
-    const news = luckyBag.announcements.on(() => drawTheEye(icon.current));
     const results = luckyBag.results.on(() => showResult(luckyBag, turnUpright));
-    return () => {
-      news.dispose();
-      results.dispose();
-    };
+    return () => results.dispose();
   }, [luckyBag, turnUpright]);
-  const { bag, drawnAt } = luckyBag;
+  const { bag, drawnAt, announced } = luckyBag;
+  useEffect(() => {
+    if (announced > 0) drawTheEye(icon.current);
+  }, [announced]);
   if (!bag || !isShown(bag)) return null;
   return (
     <button

@@ -27,8 +27,8 @@ export class LuckyBag extends Controller {
   bag: ChatBagModel | null = null;
   /** When the prizes are drawn, in epoch milliseconds. */
   drawnAt = 0;
-  /** The host has just put one up. */
-  readonly announcements = new Emitter();
+  /** How many the host has put up. */
+  announced = 0;
   /** This user's result is there. */
   readonly results = new Emitter();
   readonly actions = this.single();
@@ -83,6 +83,7 @@ export class LuckyBag extends Controller {
       onJoining();
       if (needMsg !== "") await sendChatMessage(this.live, needMsg);
       const reply = await joinBag(id);
+      this.live.logAction("参与福袋", { bagId: id, code: reply.code });
       await this.load(id);
       if (!hasDone(reply, this.bag?.join === 1)) return;
       showToastMessage(liveTip("toast", "参与成功"));
@@ -100,6 +101,7 @@ export class LuckyBag extends Controller {
       if (!(await Session.ensureLoggedIn()) || !this.bag) return;
       const { id } = this.bag;
       const reply = await receiveBagPrize(id);
+      this.live.logAction("领取福袋奖品", { bagId: id, code: reply.code });
       await this.load(id);
       if (!hasDone(reply, this.bag?.received === 1)) return;
       showToastMessage("领取成功");
@@ -126,8 +128,11 @@ export class LuckyBag extends Controller {
     const news = tryDecodeJsonMap(message);
     const bagId = parseIntOrZero(news?.id);
     if (bagId < 1 || parseIntOrZero(news?.roomId) !== this.live.roomId) return;
-    this.after(newsMs, () => this.load(bagId, { isDraw: true }));
-    if (news?.status === BagStatus.open) this.announcements.emit();
+    this.after(newsMs, async () => {
+      await this.load(bagId, { isDraw: true });
+      if (news?.status === BagStatus.open) this.announced++;
+      this.notify();
+    });
   }
 
   private take(bag: ChatBagModel, isDraw: boolean): void {

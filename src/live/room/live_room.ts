@@ -221,7 +221,10 @@ export class LiveRoom extends Controller {
     // Without a time, the server will say when it is up.
     if (this.phase !== "trial" || freeRemainSecond < 1) return;
     this.trialEnd = Date.now() + freeRemainSecond * 1_000;
-    this.schedule("trial", freeRemainSecond * 1_000, () => this.happen({ kind: "trialEnded" }));
+    this.schedule("trial", freeRemainSecond * 1_000, () => {
+      this.logAction("试看结束锁房");
+      this.happen({ kind: "trialEnded" });
+    });
   }
 
   private askAgainIfNeeded(): void {

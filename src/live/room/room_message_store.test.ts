@@ -21,7 +21,7 @@ function openChat() {
   );
   const hear = (...messages: object[]) => {
     for (const message of messages) store.add(RoomMessage.fromJson(message));
-    vi.advanceTimersByTime(100);
+    vi.advanceTimersByTime(300);
   };
   return { store, history, hear, shown: () => store.lines.rows.map(({ message }) => message).join(" ") };
 }

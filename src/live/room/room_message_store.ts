@@ -8,9 +8,8 @@ import { type RoomMessage, SeverChatMessageType } from "./room_message.ts";
 
 /** A room writes faster than anybody reads: what comes within this time is shown together. */
 const gatheredMs = 100;
-/** When that is a crowd, drawing each handful of lines would keep a phone from everything else. */
-const gatheredOfCrowdMs = 500;
-const crowd = 10;
+/** While several write at once, drawing each line by itself would keep a phone from everything else. */
+const gatheredOfCrowdMs = 300;
 const mostLines = 600;
 /** Of those that have come below the lines that the user reads. */
 const mostUnseen = 300;
@@ -149,7 +148,7 @@ export class LiveRoomMessageStore extends Controller {
 
   private showWaiting(): void {
     this.gathering = null;
-    this.isCrowded = this.waitingLines.length > crowd;
+    this.isCrowded = this.waitingLines.length > 1;
     const { lines } = this;
     if (lines.unseen === 0) this.newestSeen = lines.rows.at(-1);
     lines.add(...this.waitingLines.splice(0));

@@ -44,7 +44,13 @@ export class RoomPurchase extends Controller {
   async unlock(): Promise<boolean> {
     const end = await this.sale.purchases.run(async () => {
       const room = await this.sale.prepare();
-      return room && (await confirmLateEntry(room)) ? this.sale.pay(room) : null;
+      if (!room) return null;
+      if (room.status > onAir) {
+        this.room.take(room); // it hasn't heard of its end
+        showToastMessage("本场直播已结束");
+        return null;
+      }
+      return (await confirmLateEntry(room)) ? this.sale.pay(room) : null;
     });
     if (end !== "paid") return false;
     showToastMessage("支付成功");

@@ -4,12 +4,15 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Container } from "../../kit/container.ts";
 import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
+import { leaveFullScreen } from "../../platform/full_screen.ts";
 import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import type { InAppNoticeEntry } from "../notices/notice_state.ts";
 import { categoryOf, type UserMessageFrame } from "./user_messages.ts";
 
 interface Announcement extends Pick<InAppNoticeEntry, "title" | "content" | "image" | "icon" | "mentionsMe"> {
   messageId: number;
+  /** Above the chat, when that isn't the one who speaks. */
+  pageTitle?: string;
 }
 
 const noticeIdOf = ({ kind, id }: ConversationId) => `${kind}_${id}_`;
@@ -19,21 +22,25 @@ export const isCentreInSight = (): boolean =>
   AppRouter.isCurrentPath("/messageCenter") || AppRouter.isTabShown("/message");
 
 /** Tells of a message, unless the user has it before him or wants no reminders. */
-export function announceMessage(conversation: ConversationId, { messageId, ...notice }: Announcement): void {
+export function announceMessage(conversation: ConversationId, announcement: Announcement): void {
   const isInSight = isCentreInSight() || ChatsInFront.isInFront(conversation);
   if (isInSight || !Container.find(PushSettingService).isMessageReminderEnabled) return;
   Container.find(InAppNoticeOverlay).addMessage({
-    ...notice,
-    id: noticeIdOf(conversation) + messageId,
+    ...announcement,
+    id: noticeIdOf(conversation) + announcement.messageId,
     isChat: true,
     isUnread: true,
-    onTap: () => openConversation(conversation, { ...notice, messageId }),
+    onTap: () => openConversation(conversation, announcement),
   });
 }
 
-/** The user has opened it by himself. */
+/** The user has opened the conversation by himself. */
 export const withdrawAnnouncements = (conversation: ConversationId): void =>
   Container.find(InAppNoticeOverlay).withdraw(({ id }) => id.startsWith(noticeIdOf(conversation)));
+
+/** The message has been recalled. */
+export const withdrawAnnouncement = (conversation: ConversationId, messageId: number): void =>
+  Container.find(InAppNoticeOverlay).withdraw(({ id }) => id === noticeIdOf(conversation) + messageId);
 
 export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFrame): void {
   const { title, icon } = categoryOf(type1);
@@ -50,15 +57,15 @@ export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFr
 /** One chat takes the place of another; a live room goes on below the service's. */
 async function openConversation(
   { kind, id }: ConversationId,
-  { title, image, mentionsMe = false, messageId }: Announcement,
+  { title, pageTitle = title, image, mentionsMe = false, messageId }: Announcement,
 ): Promise<void> {
-  const isOverChat = [openServiceChat.path, openGroupChat.path].some((path) => AppRouter.isCurrentPath(path));
-  const service = { serviceId: id, serviceName: title, serviceLogo: image };
+  const service = { serviceId: id, serviceName: pageTitle, serviceLogo: image };
   if (kind === "service" && isLiveRoomPath(AppRouter.currentRoute)) {
+    leaveFullScreen();
     const { CustomerServicePopup } = await import("../../chat/service/customer_service_popup.tsx");
     return CustomerServicePopup.show(service);
   }
-  if (isOverChat) AppRouter.stack.topPage?.close();
+  closeOpenChat();
   if (kind === "service") await openServiceChat(service);
   else
     await openGroupChat({
@@ -67,4 +74,13 @@ async function openConversation(
       showAtBannerOnEntry: mentionsMe,
       scrollToAtMessageOnEntry: mentionsMe,
     });
+}
+
+/** With the sheets above it. */
+function closeOpenChat(): void {
+  const { stack } = AppRouter;
+  const { topPage } = stack;
+  if (topPage?.name !== openServiceChat.path && topPage?.name !== openGroupChat.path) return;
+  stack.popUntil((route) => route === topPage);
+  stack.pop();
 }

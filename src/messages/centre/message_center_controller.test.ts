@@ -1,12 +1,15 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { PushSettingService } from "../../account/push_settings/push_setting_service.ts";
 import { ChatsInFront } from "../../chat/conversation/chats_in_front.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
+import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import { MessageCenterController } from "./message_center_controller.ts";
 
 const service = {
@@ -101,6 +104,42 @@ test("a recalled message stands in its row only while it is the last", async () 
     [5, "老周撤回了一条消息", 1],
     [3, "有用户撤回了一条消息", 0],
   ]);
+});
+
+test("a message that the list knew before it came is counted once, and not announced when it was read", async () => {
+  vi.spyOn(PushSettingService.prototype, "isMessageReminderEnabled", "get").mockReturnValue(true);
+  const { centre, rows, answerAll } = await openCentre();
+  const createTime = Date.now();
+  const lastTime = "2026-01-02 12:00:00";
+  const knowing = async (unReadCnt: number) => {
+    void centre.load();
+    await answerAll({
+      services: [{ ...service, lastContent: "迟到的", lastTime, unReadCnt }],
+      groups: [{ ...group, detailId: 51, unReadCnt }],
+    });
+  };
+  await knowing(1);
+  say(60, "迟到的", { createTime });
+  expect(rows()[0]).toEqual([3, "迟到的", 1]);
+  const { state } = Container.find(InAppNoticeOverlay);
+  await knowing(0);
+  say(61, "迟到的", { createTime });
+  sayInGroup(51, "开球了");
+  expect(rows().map(([, , unread]) => unread)).toEqual([0, 0]);
+  expect(Container.find(InAppNoticeOverlay).state).toBe(state);
+});
+
+test("what has been recalled is announced no more", async () => {
+  vi.spyOn(PushSettingService.prototype, "isMessageReminderEnabled", "get").mockReturnValue(true);
+  await openCentre();
+  const announced = () => Container.find(InAppNoticeOverlay).state.queue.map(({ content }) => content);
+  sayInGroup(51, "进了");
+  say(60, "发错了");
+  say(61, "方案来了");
+  expect(announced()).toEqual(["进了", "发错了", "方案来了"]);
+  say(60, "", { tag: 18 });
+  sayInGroup(51, "", { tag: 18 });
+  expect(announced()).toEqual(["方案来了"]);
 });
 
 test("what comes or is read while the list loads keeps its number, whatever the answer says", async () => {

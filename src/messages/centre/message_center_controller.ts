@@ -81,6 +81,11 @@ export class MessageCenterController extends Service {
     );
   }
 
+  /** Nothing has come of a part yet, as if there were nothing in it. */
+  get isIncomplete(): boolean {
+    return this.lists.some(({ loaded }) => loaded.state === LoadingState.failure);
+  }
+
   get isLoading(): boolean {
     return this.lists.some((list) => list.isLoading);
   }
@@ -113,6 +118,12 @@ export class MessageCenterController extends Service {
     return this.beginning;
   }
 
+  /** Loads for a user who has asked for it, and tells whether that has worked. */
+  async refresh(): Promise<boolean> {
+    await this.load();
+    return this.lists.every(({ loaded }) => loaded.isCurrent);
+  }
+
   /** For what only the backend can tell; several reasons within a moment are one. */
   loadSoon(): void {
     this.reloading.hold(this.after(reloadMs, () => this.load()));
@@ -124,6 +135,11 @@ export class MessageCenterController extends Service {
     withdrawAnnouncements(conversation);
     if (kind === "service") this.services.markRead(({ serviceId }) => serviceId === id);
     else this.groups.markRead((group) => group.id === id);
+  }
+
+  /** Also those that no page of the category's list has brought yet. */
+  hasUnread(type1: number): boolean {
+    return this.categories.rows.some((category) => category.type1 === type1 && category.num > 0);
   }
 
   markCategoryRead(type1: number): void {

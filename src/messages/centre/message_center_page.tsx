@@ -20,7 +20,7 @@ export function MessageCenterPage() {
   const centre = useView(Container.find(MessageCenterController));
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
   // Both places may be open, and each is pulled by itself.
-  const [refresher] = useState(() => new PullRefreshController({ onRefresh: () => centre.load() }));
+  const [refresher] = useState(() => new PullRefreshController({ onRefresh: () => centre.refresh() }));
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => isSeen && centre.load()); // another phone may have read something
   return (

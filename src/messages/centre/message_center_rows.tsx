@@ -12,6 +12,11 @@ import { categoryOf } from "./user_messages.ts";
 /** The kinds of notices, then the conversations. */
 export const MessageCenterItemView = ({ centre }: { centre: MessageCenterController }) => (
   <div className={styles.list}>
+    {centre.isIncomplete && (
+      <button type="button" className={styles.incomplete} onClick={() => centre.load()}>
+        消息加载失败，请检查网络或登录状态后重试
+      </button>
+    )}
     {centre.categories.rows.map((category) => (
       <CategoryRow key={category.type1} category={category} />
     ))}

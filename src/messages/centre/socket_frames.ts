@@ -19,14 +19,17 @@ import { Container } from "../../kit/container.ts";
 import { DisposableStore } from "../../kit/disposable.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
+import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import { LiveAppointmentReminder } from "../push/live_appointment_reminder.ts";
-import { announceMessage, announceUserMessage } from "./announce.ts";
+import { announceMessage, announceUserMessage, withdrawAnnouncement } from "./announce.ts";
 import type { ChatGroupDialogModel } from "./conversation_models.ts";
 import { groupAfter, groupAfterRecall, serviceAfter, serviceAfterRecall } from "./conversation_updates.ts";
 import type { MessageCenterController } from "./message_center_controller.ts";
-import { UserMessageContentType, UserMessageFrame } from "./user_messages.ts";
+import { UserMessageContentType, UserMessageFrame, UserMessageType } from "./user_messages.ts";
 
 const mostRemembered = 500;
+/** The chat hides what such a one writes. */
+const unknownRole = -1;
 
 /** Keeps the centre as the backend says it is, and announces what the user doesn't see by himself. */
 export class SocketFrames extends DisposableStore {
@@ -47,28 +50,43 @@ export class SocketFrames extends DisposableStore {
   }
 
   private hearService(message: ChatDialogMessage): void {
-    const { id, serviceId, send, tag } = message;
+    const { id, send, tag } = message;
     if (!this.isNew("service", id, tag)) return;
-    const isMeant = (service: ChatServiceModel) => service.serviceId === serviceId;
-    const { services } = this.centre;
-    if (tag === ChatMessageSystemType.recall)
-      services.change(isMeant, (service) => serviceAfterRecall(service, message));
+    if (tag === ChatMessageSystemType.recall) this.recallFromService(message);
     // Somebody else may have taken over.
     else if (send === ChatMessageSendType.systemToUser) this.centre.loadSoon();
-    else this.takeFromService(message, isMeant);
+    else this.takeFromService(message);
   }
 
-  private takeFromService(message: ChatDialogMessage, isMeant: (service: ChatServiceModel) => boolean): void {
-    const { id, serviceId, send, type, content, kefuName, kefuLogo } = message;
+  private recallFromService(message: ChatDialogMessage): void {
+    const id = message.serviceId || ChatsInFront.serviceInFront;
+    withdrawAnnouncement({ kind: "service", id }, message.id);
+    this.centre.services.change(
+      ({ serviceId }) => serviceId === id,
+      (service) => serviceAfterRecall(service, message),
+    );
+  }
+
+  private takeFromService(message: ChatDialogMessage): void {
+    const { id, serviceId, parentId, send, type, content, kefuName, kefuLogo } = message;
     const { services } = this.centre;
+    const isMeant = (service: ChatServiceModel) => service.serviceId === serviceId;
+    const known = services.rows.find(isMeant);
     // An answer on its way may count this message, or not.
-    if (!services.rows.some(isMeant) || this.centre.isLoading) this.centre.loadSoon();
+    if (!known || this.centre.isLoading) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && serviceAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "service", id: serviceId };
     const isSeen = ChatsInFront.isInFront(conversation);
     services.change(isMeant, (service) => serviceAfter(service, message, isSeen));
     if (send !== ChatMessageSendType.kfToUser || serviceId < 1) return;
     const text = chatMessagePreviewText(content, chatContentTypeOf(type));
-    announceMessage(conversation, { messageId: id, title: kefuName, image: kefuLogo, content: text });
+    announceMessage(conversation, {
+      messageId: id,
+      title: kefuName || (known?.serviceName ?? ""),
+      pageTitle: parentId > 0 ? undefined : known?.serviceName,
+      image: kefuLogo || known?.serviceLogo,
+      content: text,
+    });
   }
 
   private hearGroup(message: ChatGroupMessageModel, frameTag: string): void {
@@ -76,9 +94,10 @@ export class SocketFrames extends DisposableStore {
     if (!this.isNew("group", id, tag)) return;
     const groupId = message.groupDialogId || parseIntOrZero(frameTag);
     const isMeant = (group: ChatGroupDialogModel) => group.id === groupId;
-    if (tag === ChatMessageSystemType.recall)
+    if (tag === ChatMessageSystemType.recall) {
+      withdrawAnnouncement({ kind: "group", id: groupId }, id);
       this.centre.groups.change(isMeant, (group) => groupAfterRecall(group, message));
-    else if (senderRole !== ChatGroupSendRoleType.system) this.takeFromGroup(groupId, message, isMeant);
+    } else if (senderRole !== ChatGroupSendRoleType.system) this.takeFromGroup(groupId, message, isMeant);
     // The group looks otherwise now, or is none of the user's any more.
     else if (to === "" || to === Session.userId) this.centre.loadSoon();
   }
@@ -93,10 +112,11 @@ export class SocketFrames extends DisposableStore {
     const { groups } = this.centre;
     const known = groups.rows.find(isMeant);
     if (!known) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && groupAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "group", id: groupId };
     const isSeen = ChatsInFront.isInFront(conversation);
     groups.change(isMeant, (group) => groupAfter(group, message, isSeen));
-    if (isOwnGroupMessage(message)) return;
+    if (isOwnGroupMessage(message) || message.senderRole === unknownRole) return;
     announceMessage(conversation, {
       messageId: message.id,
       title: message.groupDialogName || (known?.name ?? ""),
@@ -108,10 +128,11 @@ export class SocketFrames extends DisposableStore {
   }
 
   private hearUserMessage(message: UserMessageFrame): void {
-    if (message.id > 0 && !this.isNew("user", message.id)) return;
+    if (!this.isNew("user", message.id)) return;
     this.centre.loadSoon();
-    const { type2, userId, relateData } = message;
-    if (type2 === UserMessageContentType.subscribeLiveStart)
+    if (Container.find(InAppNoticeOverlay).isSilenced) return;
+    const { type1, type2, userId, relateData } = message;
+    if (type1 === UserMessageType.subscribe && type2 === UserMessageContentType.subscribeLiveStart)
       void Container.find(LiveAppointmentReminder).enqueue({
         expertId: userId,
         roomId: parseIntOrZero(relateData),
@@ -119,8 +140,9 @@ export class SocketFrames extends DisposableStore {
     else announceUserMessage(message);
   }
 
-  private isNew(...message: (string | number)[]): boolean {
-    const key = message.join(" ");
+  private isNew(kind: string, id: number, tag = 0): boolean {
+    const key = `${kind} ${id} ${tag}`;
+    if (id === 0) return true; // nothing tells it from another
     if (this.heard.has(key)) return false;
     if (this.heard.size === mostRemembered) this.heard.clear();
     this.heard.add(key);

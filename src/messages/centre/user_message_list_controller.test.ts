@@ -1,8 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { UserMessageListController } from "./user_message_list_controller.ts";
 
 test("what was read stays read, whatever a reload brings, and what came since stays unread", async () => {
@@ -34,4 +36,22 @@ test("what was read stays read, whatever a reload brings, and what came since st
     [2, 1],
     [1, 1],
   ]);
+});
+
+test("what a lost line has missed is loaded, and the centre counts anew what was read", async () => {
+  vi.useFakeTimers();
+  startWithEmptyPages();
+  const { answer, calls } = slowBackend();
+  const controller = openController(new UserMessageListController(1));
+  await answer("list", [{ id: 1, read: 0, type1: 1, type2: 101 }]);
+  AppSocketClient.reconnected.emit();
+  await vi.advanceTimersByTimeAsync(500);
+  await answer("list", [{ id: 2 }, { id: 1, read: 0, type1: 1, type2: 101 }]);
+  expect(controller.messages.rows).toHaveLength(2);
+
+  Session.token = "t";
+  controller.openMessage(controller.messages.rows[1]!);
+  await answer("read", true);
+  await vi.advanceTimersByTimeAsync(500);
+  expect(calls.map(({ path }) => path)).toContain("/info/app-user-msg/home");
 });

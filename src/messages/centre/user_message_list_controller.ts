@@ -4,7 +4,7 @@ import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
-import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
+import { LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { askToMarkRead } from "./ask_to_mark_read.ts";
 import { MessageCenterController } from "./message_center_controller.ts";
 import { openUserMessage } from "./open_user_message.ts";
@@ -16,7 +16,7 @@ const reloadMs = 500;
 /** The messages of one category, the newest first. */
 export class UserMessageListController extends Controller {
   readonly messages = this.own(
-    new LoadedPages<UserMessageModel>(
+    new LoadedPagesForUser<UserMessageModel>(
       (_, before) => UserMessageApi.fetchPage(before.at(-1)?.id ?? 0, this.type1),
       () => this.notify(),
       { rowKey: ({ id }) => id },
@@ -30,30 +30,40 @@ export class UserMessageListController extends Controller {
   }
 
   override onInit(): void {
+    const reloadSoon = () => this.reloading.hold(this.after(reloadMs, () => this.messages.reload()));
     this.own(
-      AppSocketClient.on(SocketEventType.userCenterMessage, UserMessageFrame, ({ type1 }) => {
-        if (type1 === this.type1) this.reloading.hold(this.after(reloadMs, () => this.messages.reload()));
-      }),
+      AppSocketClient.on(
+        SocketEventType.userCenterMessage,
+        UserMessageFrame,
+        ({ type1 }) => type1 === this.type1 && reloadSoon(),
+      ),
     );
+    this.own(AppSocketClient.reconnected.on(reloadSoon));
     void this.messages.load();
   }
 
   openMessage(message: UserMessageModel): void {
     if (isUnread(message)) {
       this.showRead(({ id }) => id === message.id);
-      void UserMessageApi.markRead(message.id);
+      void UserMessageApi.markRead(message.id).then(() => this.centre.loadSoon());
     }
     void openUserMessage(message);
   }
 
   async markAllRead(): Promise<void> {
     const newest = this.messages.rows[0]?.id ?? 0;
-    if (!this.messages.rows.some(isUnread)) return showToastMessage("暂无未读消息");
+    if (!this.messages.rows.some(isUnread) && !this.centre.hasUnread(this.type1))
+      return showToastMessage("暂无未读消息");
     if (!(await askToMarkRead())) return;
-    const reply = await this.clearing.run(() => UserMessageApi.markAllRead(this.type1));
-    if (!reply?.success) return;
-    this.showRead(({ id }) => id <= newest);
-    Container.find(MessageCenterController).markCategoryRead(this.type1);
+    await this.clearing.run(async () => {
+      if (!(await UserMessageApi.markAllRead(this.type1)).success) return;
+      this.showRead(({ id }) => id <= newest);
+      this.centre.markCategoryRead(this.type1); // also when the page has been left meanwhile
+    });
+  }
+
+  private get centre(): MessageCenterController {
+    return Container.find(MessageCenterController);
   }
 
   private showRead(isMeant: (message: UserMessageModel) => boolean): void {

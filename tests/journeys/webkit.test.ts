@@ -1,0 +1,38 @@
+import { beforeEach, expect, test } from "vitest";
+import { hasWebKit } from "../../scripts/browsers.mjs";
+import { askBackend, askDemo, demo } from "./app.ts";
+import { sentCode } from "./steps.ts";
+import { openWebKitPhone } from "./webkit_phone.ts";
+
+beforeEach(async () => {
+  await demo("reset");
+  await demo("crowd", { count: 300, restless: true });
+});
+
+test.runIf(hasWebKit())(
+  "in the browser of an iPhone one signs in and sees a match",
+  { timeout: 240_000 },
+  async () => {
+    const phone = "13800000001";
+    const page = await openWebKitPhone();
+    await page.open("/mine");
+    await page.tap("登录/注册");
+    await page.tap("手机号登录");
+    await page.tap("同意协议");
+    await page.write("手机号", phone);
+    await page.tap("下一步");
+    await page.see("图中验证码");
+    await page.write("图中验证码", Object.values(await askDemo("captchas")).at(-1)!);
+    await page.tap("确定");
+    await page.write("验证码", await sentCode(`1:${phone}`));
+    await page.see("ID: ");
+
+    const matches =
+      await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
+    const { id } = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
+    await page.open(`/competition/competitiondetail?id=${id}`);
+    await page.tap("视频直播");
+    const position = () => page.run<number>("return document.querySelector('video')?.currentTime ?? 0");
+    await expect.poll(position, { timeout: 60_000 }).toBeGreaterThan(1);
+  },
+);

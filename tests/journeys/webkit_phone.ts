@@ -1,0 +1,80 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { createServer } from "node:net";
+import { onTestFinished, vi } from "vitest";
+import { pause } from "../../src/kit/pause.ts";
+import { returningUser } from "../returning_user.ts";
+import { appUrl } from "./app.ts";
+
+const elementKey = "element-6066-11e4-a52e-4f735466cecf"; // of every browser that a driver steers
+const patienceMs = 60_000;
+
+/** What lies on top of the app, in XPath. */
+const onTop = "//*[@data-state='top']";
+
+/** The app in WebKit, which Playwright can't drive where it comes from the system's packages. */
+export async function openWebKitPhone() {
+  const screen = spawn("Xvfb", ["-displayfd", "1", "-screen", "0", "800x1000x24"], {
+    stdio: ["ignore", "pipe", "ignore"],
+  });
+  endWithTest(screen);
+  const [display] = await once(screen.stdout, "data");
+  const port = await freePort();
+  const env = { ...process.env, DISPLAY: `:${String(display).trim()}` };
+  endWithTest(spawn("WebKitWebDriver", [`--port=${port}`], { env, stdio: "ignore" }));
+
+  const ask = async <T>(method: string, path: string, order?: object): Promise<T> => {
+    const reply = await fetch(`http://127.0.0.1:${port}/session${path}`, {
+      method,
+      body: order && JSON.stringify(order),
+    });
+    const { value } = (await reply.json()) as { value: T & { error?: string; message?: string } };
+    if (!reply.ok) throw new Error(`${value.error} ${value.message}: ${JSON.stringify(order)}`);
+    return value;
+  };
+  const { sessionId } = await vi.waitFor(
+    () => ask<{ sessionId: string }>("POST", "", { capabilities: {} }),
+    patienceMs,
+  );
+  onTestFinished(() => ask<void>("DELETE", `/${sessionId}`));
+  const order = <T = void>(path: string, data: object) => ask<T>("POST", `/${sessionId}/${path}`, data);
+
+  const find = (xpath: string) => order<Record<string, string>>("element", { using: "xpath", value: xpath });
+
+  /** Does something to an element as soon as there is one that rests. */
+  const act = (xpath: string, action: "click" | "value", data = {}) =>
+    vi.waitFor(async () => {
+      const element = `element/${(await find(xpath))[elementKey]}`;
+      const place = () => ask<object>("GET", `/${sessionId}/${element}/rect`).then(JSON.stringify);
+      const before = await place();
+      await pause(100);
+      if ((await place()) !== before) throw new Error(`It moves: ${xpath}`);
+      await order(`${element}/${action}`, data);
+    }, patienceMs);
+
+  const phone = {
+    run: <T = void>(script: string, ...args: unknown[]) => order<T>("execute/sync", { script, args }),
+    open: (path: string) => order("url", { url: `${appUrl}/#${path}` }),
+    tap: (name: string) =>
+      act(`${onTop}//*[@aria-label='${name}' or self::button[normalize-space()='${name}']]`, "click"),
+    write: (name: string, text: string) =>
+      act(`${onTop}//input[@aria-label='${name}' or @placeholder='${name}']`, "value", { text }),
+    see: (text: string) =>
+      vi.waitFor(() => find(`//*[contains(text(),'${text}') or @aria-label='${text}']`), patienceMs),
+  };
+  await order("window/rect", { width: 375, height: 814 });
+  await order("url", { url: `${appUrl}/manifest.json` }); // storage belongs to an address
+  for (const { name, value } of returningUser(appUrl).origins[0]!.localStorage)
+    await phone.run("localStorage.setItem(...arguments)", name, value);
+  return phone;
+}
+
+const endWithTest = (program: ChildProcess) => onTestFinished(() => void program.kill());
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0, "127.0.0.1");
+  await once(server, "listening");
+  const { port } = server.address() as { port: number };
+  server.close();
+  return port;
+}
