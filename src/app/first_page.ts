@@ -8,11 +8,11 @@ const pages: Record<string, () => Promise<unknown>> = {
 
 const key = "first_page";
 
-/** Sends for the page that the app opened with the last time: its code comes beside the app's own, not after it. */
+/** Sends for the page that the server has chosen at last: its code comes beside the app's own, not after it. */
 export function sendForFirstPage(): void {
-  const last = readLast();
-  if (last === null) send(() => import("../core/net/payload_cipher.ts")); // a first start asks the server at once
-  send(pages[last ?? likeliestTab]);
+  const chosen = readChosen();
+  if (chosen === null) send(() => import("../core/net/payload_cipher.ts")); // a first start asks the server at once
+  send(pages[chosen ?? likeliestTab]);
 }
 
 export function rememberFirstPage(path: string): void {
@@ -21,7 +21,7 @@ export function rememberFirstPage(path: string): void {
   } catch {} // the next start takes a little longer
 }
 
-function readLast(): string | null {
+function readChosen(): string | null {
   try {
     return localStorage.getItem(key);
   } catch {

@@ -18,7 +18,6 @@ import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { likeliestTab, rememberFirstPage } from "./first_page.ts";
-import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { loadPages, startNavigation } from "./root/start_navigation.ts";
 import { chosenStartTab } from "./shell/main_tab_controller.ts";
@@ -42,11 +41,11 @@ export async function startUp(): Promise<void> {
   const config = Container.find(AppConfigStore);
   await attempt("last configuration", () => config.restore());
   const isFirstStart = config.entries.length === 0;
-  await attempt("show rules", () => Container.find(ShowRuleService).restore());
-  const tab =
-    mainTabs.find(({ path }) => path === (isFirstStart ? likeliestTab : chosenStartTab())) ?? mainTabs[0]!;
+  const rules = Container.find(ShowRuleService);
+  await attempt("show rules", () => rules.restore());
+  rules.subscribe("", () => rememberFirstPage(tabToStartWith(chosenStartTab()).path));
+  const tab = tabToStartWith(isFirstStart ? likeliestTab : chosenStartTab());
   const firstPage = tab.page.prepare?.();
-  rememberFirstPage(tab.path);
   if (isFirstStart) void attempt("backend keys", loadBackendKeys);
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
@@ -56,9 +55,7 @@ export async function startUp(): Promise<void> {
   await attempt("services", registerServices);
   const firstList = attempt("first list", () => tab.askAhead?.());
   // What is known from the last time serves until the first page is there. The rules tell which one that is.
-  const firstRules = isFirstStart
-    ? attempt("first show rules", () => Container.find(ShowRuleService).refresh())
-    : undefined;
+  const firstRules = isFirstStart ? attempt("first show rules", () => rules.refresh()) : undefined;
   startNavigation();
   if (AppRouter.isMainPageFree) {
     await Promise.race([firstPage, pause(firstPagePatienceMs)]);
@@ -67,6 +64,8 @@ export async function startUp(): Promise<void> {
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
   setTimeout(() => loadTheRest(firstRules), firstPageMs);
 }
+
+const tabToStartWith = (wanted: unknown) => mainTabs.find(({ path }) => path === wanted) ?? mainTabs[0]!;
 
 async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void> {
   const config = Container.find(AppConfigStore);
@@ -97,9 +96,6 @@ async function registerServices(): Promise<void> {
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);
 
-  AppLifecycleMonitor.add();
-  BackgroundReconnectWatcher.start();
-  traceWindow();
   setTimeout(() => attempt("background services", startBackgroundServices), backgroundDelayMs);
 }
 

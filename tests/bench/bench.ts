@@ -113,11 +113,9 @@ async function scriptsBefore(isDrawn: () => boolean): Promise<string> {
   await (await openPage("", 1, phone)).waitForTimeout(3_000); // the app learns its configuration
   const page = await openPage("", 1, phone);
   await page.waitForFunction(isDrawn, null, { polling: "raf" });
-  const loaded = await page.evaluate(() => {
-    const now = performance.now();
-    const files = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
-    return files.filter(({ responseEnd }) => responseEnd < now).map(({ name }) => new URL(name).pathname);
-  });
+  const loaded = await page.evaluate(() =>
+    performance.getEntriesByType("resource").map(({ name }) => new URL(name).pathname),
+  );
   await phone.close();
   const scripts = loaded.filter((path) => path.endsWith(".js"));
   return kb(scripts.reduce((sum, path) => sum + gzipSync(readFileSync(`dist${path}`)).length, 0));

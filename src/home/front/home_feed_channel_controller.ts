@@ -86,6 +86,7 @@ export class HomeFeedChannelController extends Controller {
 
   private chosenTab: FeedTab = "news";
   private isDrawn = false;
+  private isOfLastTime = false;
   private shownItems: readonly ResourceConfigItem[] | null = null;
 
   constructor(private readonly channel: HomeChannelTab) {
@@ -129,14 +130,16 @@ export class HomeFeedChannelController extends Controller {
     this.own(registerBackgroundReconnect(() => this.loadParts((part) => part.reload())));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.retry()));
     const last = lastResourceList(this.channel.id);
+    this.isOfLastTime = last !== null;
     if (last) this.items.setData(last);
-    void this.items.load();
+    else void this.items.load();
   }
 
   /** The page stands on the screen: now the rest of it may have the line and the processor. */
   onDrawn(): void {
     if (this.isDrawn) return;
     this.isDrawn = true;
+    if (this.isOfLastTime) void this.items.load();
     void this.loadParts(async (part) => {
       if (part !== this.matches) await part.load();
     });

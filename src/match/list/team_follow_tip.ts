@@ -13,7 +13,6 @@ export async function showTeamFollowTip(): Promise<void> {
   const { showConfirmSheet } = await import("../../ui/dialogs/confirm_sheet.tsx");
   if (!isStillHere() || !isDue()) return;
   void StorageService.setBool(shownKey, true);
-  const { showConfirmSheet } = await import("../../ui/dialogs/confirm_sheet.tsx");
   const answer = await showConfirmSheet({
     title: "关注喜欢的球队",
     content: "已关注球队的近期比赛会自动添加到关注频道",
