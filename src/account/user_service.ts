@@ -3,7 +3,6 @@ import { ResourceApi } from "../core/config/resource_api.ts";
 import { optional } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
-import { lateEndpoint } from "../core/net/late_endpoint.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
@@ -13,7 +12,7 @@ import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import type { CouponModel } from "./coupons/coupon_models.ts";
-import type { CouponListStatus } from "./coupons/coupons_api.ts";
+import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   isLoginMissing,
@@ -24,10 +23,6 @@ import {
   whenLoginChangesElsewhere,
 } from "./stored_login.ts";
 import { UserInfoModel } from "./user_models.ts";
-
-const loadMyCoupons = lateEndpoint(() =>
-  import("./coupons/coupons_api.ts").then((file) => file.loadMyCoupons),
-);
 
 const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
 
