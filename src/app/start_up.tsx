@@ -13,6 +13,7 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { loadCipher } from "../core/net/late_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
@@ -76,8 +77,8 @@ async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void>
 }
 
 async function loadBackendKeys(): Promise<void> {
-  const { PayloadCipher } = await import("../core/net/payload_cipher.ts");
-  await PayloadCipher.loadKeys();
+  const cipher = await loadCipher();
+  await cipher.loadKeys();
 }
 
 async function registerServices(): Promise<void> {
