@@ -1,5 +1,4 @@
 import { Container } from "../kit/container.ts";
-import { offerPaidLiveRooms } from "../live/room/paid_live_room_float_entry.tsx";
 import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
 import { loadLaunchResources } from "./launch/launch_resources.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
@@ -10,6 +9,5 @@ export function startBackgroundServices(): void {
   BackgroundReconnectWatcher.start();
   traceWindow();
   void loadLaunchResources();
-  offerPaidLiveRooms();
   Container.find(InAppPurchaseService);
 }
