@@ -82,7 +82,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   override onClose(): void {
     this.setSeen(false);
-    this.kept.messages = this.messages.rows;
+    this.kept.messages = this.messages.rows.slice(-pageSize); // older ones come again when they are looked for
     ChatsInFront.left.emit(this.conversation);
   }
 
@@ -149,6 +149,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   /** Tells the service that the user has taken its coupon; the message comes back by itself. */
   async sendCoupon(couponId: number): Promise<void> {
+    if (Session.userId !== this.userId) return;
     await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
