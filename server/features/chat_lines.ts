@@ -75,7 +75,7 @@ export function cardsFor(world: World): Record<string, () => Line> {
         title: "本周战报",
         subTitle: "十场焦点战，一次看完",
         imgUrl: "/demo/cover.svg?id=3&shape=square",
-        href: { path: "/expert/rank", arguments: {} },
+        href: { path: "/expert/expertrank", arguments: {} },
       }),
     }),
   };

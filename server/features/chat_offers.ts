@@ -4,9 +4,8 @@ import type { Backend } from "../backend.ts";
 import { booksOf } from "../books.ts";
 import { userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
-import { experts } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { planSheetsOf } from "./plan_sheets.ts";
+import { findPlanSheet, sellPlanSheets } from "./plan_sheets.ts";
 
 /** What the service gives away in its conversations, and until when each user can take it. */
 const gifts = {
@@ -27,6 +26,7 @@ const claimMinutes = 90;
 
 /** What the cards in conversations are about. */
 export function chatOfferEndpoints(backend: Backend): void {
+  sellPlanSheets(backend);
   const findGift = (id: unknown) => {
     const gift = gifts[id as Gift];
     if (!gift) throw new Refusal(404, "优惠券不存在");
@@ -72,16 +72,13 @@ export function chatOfferEndpoints(backend: Backend): void {
   });
 
   backend.on("/plan/app-plan-list/detail", ({ issueId }, caller) => {
-    const expert = experts.find(({ id }) => Number(id) % 100 === issueId % 100);
-    const sheets = expert ? planSheetsOf(expert, { user: backend.userOf(caller), world: backend.world }) : [];
-    const sheet = sheets.find((other) => other.issueId === issueId);
-    return (
-      expert &&
-      sheet && {
-        expertName: expert.name,
-        expertLogo: portraitOf(expert),
-        planListIssue: { title: `${expert.name}计划单 第${sheet.issue}期`, list: sheet.list },
-      }
-    );
+    const found = findPlanSheet(issueId, { user: backend.userOf(caller), world: backend.world });
+    if (!found) return undefined;
+    const { expert, sheet } = found;
+    return {
+      expertName: expert.name,
+      expertLogo: portraitOf(expert),
+      planListIssue: { ...sheet, title: `${expert.name}计划单 第${sheet.issue}期` },
+    };
   });
 }

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import { Backend, type Caller } from "../backend.ts";
+import { experts } from "../world/experts.ts";
 import { createWorld } from "../world/world.ts";
 import type { planDetail, planRow } from "./plan_rows.ts";
+import { planSheetsOf, sellPlanSheets } from "./plan_sheets.ts";
 import { planEndpoints } from "./plans.ts";
 
 type Row = ReturnType<typeof planRow>;
@@ -42,4 +44,18 @@ test("an expert's record is that of the plans which one can look up", () => {
   const results = history.rows.map(({ planStatus }) => planStatus).filter((status) => status < 3);
   const hits = results.slice(0, 10).filter((status) => status === 1).length;
   expect(expertWinRatio).toBe((hits * 10).toFixed(1));
+});
+
+test("an issue of a plan sheet is sold until its first match begins", () => {
+  sellPlanSheets(backend);
+  const { world } = backend;
+  const { issueId } = experts
+    .flatMap((expert) => planSheetsOf(expert, { user: null, world }))
+    .find(({ canBuy }) => canBuy)!;
+  const offerTo = (userId: string) =>
+    backend.offers.get("planList")!(String(issueId), backend.member({ ...member, userId }));
+  offerTo("1000002")!.deliver();
+  expect(["1000002", "1000001"].map((userId) => offerTo(userId)?.isBought)).toEqual([true, false]);
+  now += 40 * 3_600_000;
+  expect(["1000002", "1000001"].map((userId) => offerTo(userId)?.isBought)).toEqual([true, undefined]);
 });

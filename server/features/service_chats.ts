@@ -68,16 +68,18 @@ const past: [hoursAgo: number, send: Sender, content: string][] = [
   [25.9, Sender.user, "好"],
 ];
 
+const firstDialog = 10_001;
+
 const dialogsOf = userPart("service_dialogs", ({ isRegular }): { list: Dialog[] } => ({
-  list: isRegular ? [dialogOf(membersService, past)] : [],
+  list: isRegular ? [dialogOf(firstDialog, membersService, past)] : [],
 }));
 
-function dialogOf(serviceId: number, lines: typeof past): Dialog {
+function dialogOf(id: number, serviceId: number, lines: typeof past): Dialog {
   const messages = lines.map(([hoursAgo, send, content]): Message => {
     const time = Date.now() - hoursAgo * hour;
     return { id: idAfter(0, time), time, send, serviceId, ...text(content) };
   });
-  return { id: 10_000 + serviceId, serviceId, messages, read: messages.at(-2)?.id ?? 0 };
+  return { id, serviceId, messages, read: messages.at(-2)?.id ?? 0 };
 }
 
 const messageRow = ({ time, isRecalled = false, ...message }: Message) => ({
@@ -120,7 +122,8 @@ export function serviceChatEndpoints(backend: Backend): void {
     const { list } = dialogsOf(user);
     let dialog = list.find((other) => other.serviceId === serviceId);
     if (!dialog) {
-      dialog = dialogOf(serviceId, []);
+      if (!serviceNames[serviceId] && !findExpert(String(serviceId))) throw new Refusal(404, "该客服不存在");
+      dialog = dialogOf(Math.max(firstDialog, ...list.map(({ id }) => id)) + 1, serviceId, []);
       list.push(dialog);
     }
     return dialog;

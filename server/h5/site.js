@@ -34,6 +34,13 @@ const saleOf = (title, text, price) => ({
   },
 });
 
+const issueId = () => Number(/detail-(\d+)/.exec(location.hash)?.[1]);
+const fetchIssue = async () => {
+  const body = JSON.stringify({ d: { issueId: issueId() }, m: "" });
+  const reply = await fetch("/plan/app-plan-list/detail", { method: "POST", body });
+  return (await reply.json()).d?.planListIssue;
+};
+
 const pages = {
   "/vip/center": {
     title: "会员中心",
@@ -158,9 +165,32 @@ const pages = {
     html: `<div class="card"><h1>我的模型</h1><p>已开通的模型在比赛的“模型”页查看。</p></div>`,
   },
 
+  // The address ends with the number of the issue.
   "/cycle/detail": {
     title: "计划单详情",
-    html: `<div class="card"><h1>足球计划单</h1><p>七天五单，不中退款。</p></div>`,
+    html: `<div class="card"><h1>计划单</h1><p id="matches">加载中…</p><div id="sale"></div></div><p id="note"></p>`,
+    hear(reply) {
+      payNotes(reply);
+      if (reply.type !== 8 || reply.state !== 200) return;
+      document.querySelector("#sale").replaceChildren();
+      note("已开通，推荐在“我的订单”查看");
+    },
+    async start() {
+      const issue = await fetchIssue();
+      const matches = issue?.list.flatMap(({ matchBries }) => matchBries) ?? [];
+      document.querySelector("#matches").textContent =
+        matches.map(({ homeName, guestName }) => `${homeName} vs ${guestName}`).join("，") ||
+        "该计划单已下架";
+      if (!issue) return;
+      document.querySelector("h1").textContent = issue.title;
+      document.querySelector("#sale").innerHTML = issue.canBuy
+        ? `<button data-price="${issue.price}">${issue.price}钻 立即购买</button>`
+        : "比赛已开始，停止售卖";
+    },
+    tap: ({ price }) => {
+      const order = { id: issueId(), price: Number(price), source: "cycle" };
+      tell({ type: 8, params: order, d: { price: order.price }, couponsList: [] });
+    },
   },
 
   // For whoever builds pages: every message, and what the app answers.

@@ -29,7 +29,8 @@ const titles = {
   ],
 };
 
-const hour = 3_600_000;
+const minute = 60_000;
+const hour = 60 * minute;
 
 /** What an expert has published, the newest first. Some write much, some little, many nothing. */
 export function articlesOf(expert: Expert, kind: number, now: number) {
@@ -37,6 +38,7 @@ export function articlesOf(expert: Expert, kind: number, now: number) {
   const number = Number(expert.id);
   if (expert.isNew || number % (isVideo ? 4 : 2) !== 1) return [];
   const dice = new Dice("articles", expert.id, kind);
+  const newest = now - (now % hour) - (60 + (number % 60)) * minute; // stays the same for an hour
   const texts = titles[isVideo ? ArticleKind.video : ArticleKind.text];
   return Array.from({ length: dice.int(3, 45) }, (_, index) => {
     const id = (number * 10 + kind) * 100 + index; // tells whose it is, and what
@@ -52,7 +54,7 @@ export function articlesOf(expert: Expert, kind: number, now: number) {
       logo: portraitOf(expert),
       publisherName: expert.name,
       publisherId: `9${expert.id}`,
-      publishTime: timeText(now - (2 + index * 9) * hour),
+      publishTime: timeText(newest - index * 9 * hour),
       pv: `${dice.int(40, 60_000)}浏览`,
       expertId: expert.id,
       isRead: 0,

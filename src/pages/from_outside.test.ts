@@ -23,10 +23,16 @@ const cases: Case[] = [
   { opener: openVersion, args: { entry: { version: "9", updateDesc: "<b>" } }, taken: { entry: undefined } },
   { opener: openGoldRecord, args: { id: "7", memo: "中奖" }, taken: { id: "7", memo: "" } },
   { opener: openGroupNotice, args: { notice: "中奖" }, taken: { notice: "" } },
-  { opener: openServiceChat, args: { serviceName: "中奖" }, taken: { serviceName: "" } },
+  {
+    opener: openServiceChat,
+    args: { serviceId: 1e300, serviceName: "中奖" },
+    taken: { serviceId: 0, serviceName: "" },
+  },
   { opener: openLeaguePlans, args: { leagueId: 3, content: "中奖" }, taken: { leagueId: 3, content: "" } },
   { opener: openFootballMatch, args: { id: 5, row: { homeName: "中奖" } }, taken: { id: 5, row: undefined } },
   { opener: openWebPage, args: { url: "<b>", htmlCode: true }, taken: { url: "<b>", htmlCode: false } },
+  { opener: openPlan, args: { id: "88" }, taken: { planId: 88, sportsId: 0, expertId: "" } },
+  { opener: openPlan, args: { id: 88, planId: 7, sportsId: "x" }, taken: { planId: 7, sportsId: 1 } },
   { opener: openPlan, args: { buyParams: { kefuId: 3 } }, taken: { buyParams: { kefuId: 3 } } },
   { opener: openPlan, args: { buyParams: { kefuId: {} } }, taken: { buyParams: {} } },
 ];

@@ -1,5 +1,6 @@
 import { EnvConfig } from "../core/environment/env_config.ts";
 import { isJsonMap, parseIntOrZero } from "../core/json/schema.ts";
+import { MatchSportsType } from "../core/match_sports_type.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
 import { openWebPage } from "./web_pages.ts";
 
@@ -21,12 +22,18 @@ export interface PlanArguments {
   buyParams?: BuyParams;
 }
 
+/** Of a plan whose sport isn't named the backend knows it; what can't be read is football. */
+function readSport(value: unknown): number {
+  const text = idText(value);
+  return text === "" || Number(text) === 0 ? 0 : parseIntOrZero(text) || MatchSportsType.football;
+}
+
 /** One plan of an expert. */
 export const openPlan = pageOpener<PlanArguments, void, Required<PlanArguments>>(
   "/expert/viewpoint",
   (jump) => ({
     planId: parseIntOrZero(jump.planId ?? jump.id),
-    sportsId: parseIntOrZero(jump.sportsId),
+    sportsId: readSport(jump.sportsId),
     expertId: idText(jump.expertId),
     buyParams: readBuyParams(jump),
   }),

@@ -1,4 +1,5 @@
 import { decimal, jsonMap } from "../core/json/schema.ts";
+import { AppLogger } from "../core/log/app_logger.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
 import { entrySource } from "./order_source.ts";
@@ -26,7 +27,7 @@ export const queryOutsideOrder = (id: string) =>
  * Orders what the request is for, paid from the user's diamonds; `forceUnified` orders a payment through a channel.
  * The request's own map becomes what is sent.
  */
-export function createOrder(
+export async function createOrder(
   request: PayOrderRequest,
   params: Record<string, unknown> = {},
   { forceUnified = false } = {},
@@ -34,5 +35,8 @@ export function createOrder(
   const path = forceUnified ? unifiedOrderPath : (orderKinds[request.type].path ?? request.payUrl ?? "");
   Object.assign(request.params, params, entrySource());
   request.params.toBuy ??= 1;
-  return AppNetwork.post(path, { data: request.params, encrypted: false });
+  const reply = await AppNetwork.post(path, { data: request.params, encrypted: false });
+  const { type, price } = request;
+  AppLogger.info("PayController", "下单", { type, id: request.params.id, price, code: reply.code });
+  return reply;
 }

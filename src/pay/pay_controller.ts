@@ -1,5 +1,6 @@
 import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { isJsonMap } from "../core/json/schema.ts";
+import { AppLogger } from "../core/log/app_logger.ts";
 import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { pause } from "../kit/pause.ts";
@@ -131,8 +132,10 @@ export class PayController extends PayChoices {
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
   private async onRefused({ code, message, tip }: ApiResponse<unknown>): Promise<void> {
-    if (code !== expiredLoginCode) showToastMessage(`支付失败: ${message || tip}`);
-    else if (!(await Session.ensureLoggedIn())) return;
+    if (code === expiredLoginCode) {
+      if (!(await Session.ensureLoggedIn())) return;
+    } else if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
+    else showToastMessage(`支付失败: ${message || tip}`);
     await this.loadBalance();
   }
 
@@ -150,6 +153,7 @@ export class PayController extends PayChoices {
     this.pendingPayment = payment;
     const { params } = this.request;
     const result = await runPayChannel(ticket, { params, href: channel?.href ?? "" });
+    AppLogger.info("PayController", "支付渠道返回", { channel: ticket.type, amount: payment.amount, result });
     if (this.isClosed || this.pendingPayment !== payment) return;
     if (result === null) this.pendingPayment = null;
     else await this.whileBusy(() => this.conclude(payment, result));

@@ -4,6 +4,7 @@ import { demo } from "./app.ts";
 /** A live room of the demo backend. */
 export interface Room {
   liveId: number;
+  title: string;
   matchId: number;
   expertId: string;
   expertName: string;

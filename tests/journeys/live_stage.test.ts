@@ -52,7 +52,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
     .toBe(before - 2);
   await see(page, "送出红玫瑰");
 
-  await demo("bag", { roomId, seconds: 6, needMsg: "主播加油" });
+  await demo("bag", { roomId, seconds: 12, needMsg: "主播加油" });
   await tap(page, "福袋");
   await tap(page, "一键评论");
   await see(page, "主播加油");

@@ -51,9 +51,6 @@ import { openVersion, openVersionHistory } from "../../update/open_versions.ts";
 import { firstPages } from "./first_pages.tsx";
 import { page } from "./page_on_demand.tsx";
 
-/** For the pages that have not been built: name a page's own file in its row instead. */
-const soon = () => import("./coming_soon_page.tsx").then((file) => file.ComingSoonPage);
-
 const leagueFilter = () =>
   import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
 
@@ -61,6 +58,9 @@ const matchDetail = () =>
   import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
 
 const expertHome = () => import("../../expert/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
+
+const planDetail = () =>
+  import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage);
 
 const bindExpertCode = () =>
   import("../../account/invite_code/bind_expert_code_page.tsx").then((file) => file.BindExpertCodePage);
@@ -233,11 +233,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Experts, their plans and packs
     [openExpert.path]: page(expertHome, openExpert),
     "/user/page": page(expertHome, openExpert),
-    [openPlan.path]: page(
-      () => import("../../expert/plans/detail/plan_detail_page.tsx").then((file) => file.PlanDetailPage),
-      openPlan,
-    ),
-    "/planlist/detail": page(soon),
+    [openPlan.path]: page(planDetail, openPlan),
+    "/planlist/detail": page(planDetail, openPlan),
     [openPack.path]: page(
       () => import("../../expert/packs/pack_detail_page.tsx").then((file) => file.PackDetailPage),
       openPack,

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent } from "react";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import styles from "./card_state.module.css";
 
 interface CardStateProps {
   state: LoadingState;
-  onLoad: () => void;
+  onLoad: () => Promise<void>;
 }
 
 /** What stands in place of a card's content: it is on its way, or it could not be loaded. */
@@ -12,7 +13,7 @@ export const CardState = ({ state, onLoad }: CardStateProps) =>
   state === LoadingState.loading ? (
     <ChatCardLoadingDots onLoad={onLoad} />
   ) : (
-    <button type="button" className={styles.retry} onClick={onLoad}>
+    <button type="button" className={styles.retry} onClick={() => showLoadingWhile(onLoad())}>
       <span className={styles.failed}>加载失败</span>
       重新加载
     </button>

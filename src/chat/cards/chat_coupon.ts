@@ -17,6 +17,7 @@ import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
+import type { KeptChat } from "../conversation/kept_chats.ts";
 import { Card } from "./card.ts";
 import { CardStore, storedAs } from "./card_store.ts";
 
@@ -85,18 +86,26 @@ const pickCoupon = (id: number) =>
 /** The coupon of a message. */
 export class ChatCoupon extends Card<ChatCouponItem | null> {
   readonly loaded: Loaded<ChatCouponItem | null>;
+  private readonly couponId: number;
   private readonly claiming = new Single();
   private readonly name: string;
 
   constructor(message: ChatMessage) {
     super();
     this.name = storedAs(message);
+    this.couponId = parseIntOrZero(message.content);
     this.loaded = new Loaded(
-      () => store.keep(this.name, fetchCoupon(parseIntOrZero(message.content))),
+      () => store.keep(this.name, fetchCoupon(this.couponId)),
       () => this.changes.emit(),
     );
     const stored = store.read(this.name);
     if (stored) this.loaded.setData(stored);
+  }
+
+  /** The user has taken a coupon, here or on another phone. */
+  static showTaken({ cards }: KeptChat, couponId: number): void {
+    for (const card of cards.values())
+      if (card instanceof ChatCoupon && card.couponId === couponId) void card.loaded.load();
   }
 
   /** True when the user has it now. */

@@ -3,7 +3,7 @@ import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
@@ -15,7 +15,7 @@ import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
 import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatRequestSendType } from "../model/message_codes.ts";
-import { type ChatMessage, labelTimes } from "./chat_message.ts";
+import { type ChatMessage, TimeLabels } from "./chat_message.ts";
 import { ChatsInFront, type ConversationId } from "./chats_in_front.ts";
 import type { SentText } from "./draft.ts";
 import { type KeptChat, KeptChats } from "./kept_chats.ts";
@@ -38,7 +38,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   readonly scroll = new ScrollController();
   readonly kept: KeptChat;
   readonly messages: LoadedConversation<ChatMessage>;
-  readonly isLabelled = new Map<number, boolean>();
+  readonly times = new TimeLabels();
   isPanelOpen = false;
   /** What the user writes in, while it is on the page. */
   field: HTMLTextAreaElement | null = null;
@@ -47,8 +47,8 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   private readonly current = this.own(new KeptCurrent(() => this.messages.load()));
   private readonly userId = Session.userId;
-  private front: Disposable | undefined;
-  private reading: Disposable | undefined;
+  private readonly front = this.own(new MutableDisposable());
+  private readonly reading = this.own(new MutableDisposable());
   private readUpTo = 0;
 
   protected constructor(public conversation: ConversationId) {
@@ -82,25 +82,24 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   override onClose(): void {
     this.setSeen(false);
-    this.kept.messages = this.messages.rows;
+    this.kept.messages = this.messages.rows.slice(-pageSize); // older ones come again when they are looked for
     ChatsInFront.left.emit(this.conversation);
   }
 
   /** The user has come to the chat, or has left it for another page or app. */
   setSeen(isSeen: boolean): void {
     this.current.setSeen(isSeen);
-    if (!isSeen && this.reading) void this.readAll();
-    this.front?.dispose();
-    this.front = isSeen ? ChatsInFront.see(this.conversation) : undefined;
+    if (!isSeen && this.reading.value) void this.readAll();
+    this.front.clear();
+    if (isSeen) this.front.hold(ChatsInFront.see(this.conversation));
     this.readSoon();
   }
 
   /** Somebody else looks after this conversation now. */
   protected moveTo(id: number): void {
     this.conversation = { ...this.conversation, id };
-    if (!this.front) return;
-    this.front.dispose();
-    this.front = ChatsInFront.see(this.conversation);
+    Container.find(KeptChats).move(this.kept, this.conversation);
+    if (this.front.value) this.front.hold(ChatsInFront.see(this.conversation));
   }
 
   protected showRecalled(id: number): void {
@@ -150,6 +149,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   /** Tells the service that the user has taken its coupon; the message comes back by itself. */
   async sendCoupon(couponId: number): Promise<void> {
+    if (Session.userId !== this.userId) return;
     await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
@@ -185,7 +185,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private onMessages(): void {
-    labelTimes(this.messages.rows, this.isLabelled);
+    this.times.follow(this.messages.rows);
     const { sent } = this.draft;
     if (sent && this.hasArrived(sent)) this.draft.accept(sent);
     this.readSoon();
@@ -201,13 +201,12 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private readSoon(): void {
-    if (this.reading || !this.front || this.newestOfOthers <= this.readUpTo) return;
-    this.reading = this.after(readMs, () => this.readAll());
+    if (this.reading.value || !this.front.value || this.newestOfOthers <= this.readUpTo) return;
+    this.reading.hold(this.after(readMs, () => this.readAll()));
   }
 
   private async readAll(): Promise<void> {
-    this.reading?.dispose();
-    this.reading = undefined;
+    this.reading.clear();
     const newest = this.newestOfOthers;
     this.readUpTo = newest;
     ChatsInFront.read.emit(this.conversation);

@@ -1,3 +1,4 @@
+import { unchangedEnds } from "../../core/unchanged_ends.ts";
 import type { ChatMessageContentType } from "../model/message_codes.ts";
 
 /** A message as both kinds of chats show it. */
@@ -35,14 +36,26 @@ export const recallNotice = ({ isMine, writer }: Pick<ChatMessage, "isMine" | "w
 const labelledAfterMs = 300_000;
 
 /**
- * Decides which messages stand below their time: those that came more than five minutes after the last such one. What
- * has been decided stays, or rows would jump when older ones come.
+ * Which messages stand below their time: those that came more than five minutes after the last such one. What has been
+ * decided stays, or rows would jump when older ones come.
  */
-export function labelTimes(messages: readonly ChatMessage[], isLabelled: Map<number, boolean>): void {
-  let last: number | null = null;
-  for (const { id, time } of messages) {
-    if (!isLabelled.has(id))
-      isLabelled.set(id, time !== null && (last === null || time - last > labelledAfterMs));
-    if (isLabelled.get(id)) last = time;
+export class TimeLabels {
+  private readonly decided = new Map<number, boolean>();
+  private seen: readonly ChatMessage[] = [];
+
+  isAbove({ id }: ChatMessage): boolean {
+    return this.decided.get(id) ?? false;
+  }
+
+  follow(messages: readonly ChatMessage[]): void {
+    const { decided } = this;
+    const { start, end } = unchangedEnds(this.seen, messages);
+    this.seen = messages;
+    let last = messages.slice(0, start).findLast((message) => this.isAbove(message))?.time ?? null;
+    for (const { id, time } of messages.slice(start, messages.length - end)) {
+      if (!decided.has(id))
+        decided.set(id, time !== null && (last === null || time - last > labelledAfterMs));
+      if (decided.get(id)) last = time;
+    }
   }
 }

@@ -8,6 +8,8 @@ import { Draft, type StoredDraft } from "./draft.ts";
 
 /** What stays of a conversation when its chat is closed. */
 export interface KeptChat {
+  /** Under which it is kept. */
+  name: string;
   messages: readonly ChatMessage[];
   readonly draft: Draft;
   /** One text at a time, also when the chat was left and opened again meanwhile. */
@@ -33,24 +35,37 @@ export class KeptChats extends Service {
     );
   }
 
-  of({ kind, id }: ConversationId): KeptChat {
+  of(conversation: ConversationId): KeptChat {
     const { chats } = this;
-    const key = `${kind} ${id}`;
-    const known = chats.get(key);
+    const name = nameOf(conversation);
+    const known = chats.get(name);
     if (known) return known;
-    const stored = storedDrafts()[key] as StoredDraft | undefined;
-    const draft = new Draft(stored, (draft) => chats === this.chats && store(key, draft));
-    const chat = {
+    const stored = storedDrafts()[name] as StoredDraft | undefined;
+    const chat: KeptChat = {
+      name,
       messages: [],
-      draft,
+      draft: new Draft(stored, (draft) => chats === this.chats && store(chat.name, draft)),
       sending: new Single(),
       cards: new Map(),
       seenSizes: new Map(),
     };
-    chats.set(key, chat);
+    chats.set(name, chat);
     return chat;
   }
+
+  /** Another service goes on with the conversation: the user finds there what he was writing. */
+  move(chat: KeptChat, to: ConversationId): void {
+    const name = nameOf(to);
+    if (chat.name === name || this.chats.get(chat.name) !== chat) return;
+    void store(chat.name, { text: "", sent: null });
+    this.chats.delete(chat.name);
+    this.chats.set(name, chat);
+    chat.name = name;
+    void store(name, chat.draft);
+  }
 }
+
+const nameOf = ({ kind, id }: ConversationId): string => `${kind} ${id}`;
 
 /** Those of the user: another one may have signed out where nobody opened a chat. */
 function storedDrafts(): Record<string, unknown> {
@@ -58,8 +73,8 @@ function storedDrafts(): Record<string, unknown> {
   return stored?.userId === Session.userId ? stored : { userId: Session.userId };
 }
 
-function store(key: string, { text, sent }: StoredDraft): Promise<boolean> {
-  const { [key]: _, ...others } = storedDrafts();
+function store(name: string, { text, sent }: StoredDraft): Promise<boolean> {
+  const { [name]: _, ...others } = storedDrafts();
   const isEmpty = text === "" && !sent;
-  return StorageService.writeJson(draftsKey, isEmpty ? others : { ...others, [key]: { text, sent } });
+  return StorageService.writeJson(draftsKey, isEmpty ? others : { ...others, [name]: { text, sent } });
 }

@@ -46,8 +46,8 @@ export function mentionIdsFrom(mentions: unknown, memberIds: unknown): string[] 
 }
 
 function idsIn(memberIds: string): string[] {
-  const list = tryDecodeJsonMap(`{"list":${memberIds}}`)?.list;
-  if (Array.isArray(list)) return mentionIdsFrom(list, undefined);
+  if (/^\s*\[/.test(memberIds))
+    return mentionIdsFrom(tryDecodeJsonMap(`{"list":${memberIds}}`)?.list, undefined);
   return memberIds
     .split(",")
     .map((id) => id.trim())

@@ -142,6 +142,7 @@ test("messages come by themselves, are recalled and passed on to another service
   const backend = service();
   backend.add(30, { send: 2, content: "您好" });
   const chat = open(3);
+  chat.draft.write("还没写完");
   say({ id: 200, send: 2, type: 1, content: "早于历史", serviceId: 3 }, 30);
   await settle();
   say({ id: 200, send: 2, type: 1, content: "早于历史", serviceId: 3 }, 30);
@@ -152,6 +153,10 @@ test("messages come by themselves, are recalled and passed on to another service
   say({ id: 202, send: 32, tag: 5, type: 1, content: "已转接", serviceId: 5 }, 30);
   expect(shown(chat)[1]).toBe("recalled");
   expect(chat.conversation.id).toBe(5);
+  expect([chatWith(5), chatWith(3)].map(({ draft }) => draft.text)).toEqual(["还没写完", ""]);
+  await vi.advanceTimersByTimeAsync(1_000);
+  say({ id: 203, send: 2, type: 1, content: "我来接着聊", serviceId: 5 }, 50);
+  expect(shown(chat).at(-1)).toBe("我来接着聊");
 });
 
 test("what the user sees is read, once for all that came together", async () => {

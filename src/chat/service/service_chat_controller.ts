@@ -1,17 +1,25 @@
+import { parseIntOrZero } from "../../core/json/schema.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import type { ServiceChatArguments } from "../../pages/chat_pages.ts";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
+import { ChatCoupon } from "../cards/chat_coupon.ts";
 import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { ChatDialogMessage } from "../model/dialog_message.ts";
-import { ChatMessageSendType, ChatMessageSystemType } from "../model/message_codes.ts";
+import {
+  ChatMessageContentType,
+  ChatMessageSendType,
+  ChatMessageSystemType,
+} from "../model/message_codes.ts";
 import { fetchDialogPage, readDialog, revokeMessage, sendDialogMessage } from "./chat_api.ts";
 import { chatSourceOf } from "./chat_source.ts";
 import { readDialogMessage } from "./read_dialog_message.ts";
 
 const platformService = 1;
+/** So long the backend may take until another service has the conversation. */
+const transferMs = 1_000;
 
 /** A conversation with a customer service. */
 export class ServiceChatController extends ChatController {
@@ -76,8 +84,12 @@ export class ServiceChatController extends ChatController {
   private take(message: ChatDialogMessage): void {
     if (message.tag === ChatMessageSystemType.recall) this.showRecalled(message.id);
     else this.messages.add(readDialogMessage(message));
+    if (message.send === ChatMessageSendType.userToKf && message.type === ChatMessageContentType.coupon)
+      ChatCoupon.showTaken(this.kept, parseIntOrZero(message.content));
     const isTransfer =
       message.send === ChatMessageSendType.systemToUser && message.tag === ChatMessageSystemType.transfer;
-    if (isTransfer) this.moveTo(message.serviceId || platformService);
+    if (!isTransfer) return;
+    this.moveTo(message.serviceId || platformService);
+    this.after(transferMs, () => this.messages.load()); // which tells the new dialog
   }
 }

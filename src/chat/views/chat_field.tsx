@@ -35,6 +35,7 @@ export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place:
       className={styles.field}
       placeholder="请输入消息~"
       aria-label="消息"
+      spellCheck={false}
       value={draft.text}
       onChange={(event) => follow(event.currentTarget)}
     />

@@ -17,7 +17,7 @@ interface ChatMessageListProps {
 }
 
 export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMessageListProps) {
-  const { messages, scroll, isLabelled } = useView(chat, "list");
+  const { messages, scroll, times } = useView(chat, "list");
   const leaveInput = () => {
     hideKeyboard();
     chat.togglePanel(false);
@@ -30,7 +30,7 @@ export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMe
           <ChatMessageRow
             chat={chat}
             message={message}
-            isLabelled={isLabelled.get(message.id) ?? false}
+            isLabelled={times.isAbove(message)}
             onMention={onMention}
           />
         )}

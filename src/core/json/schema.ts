@@ -214,9 +214,8 @@ export function isJsonMap(value: unknown): value is Record<string, unknown> {
   return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
-/** A whole number as it is, or a text that reads as one; 0 for everything else. */
+/** A whole number as it is, or a text that reads as one; 0 for everything else, also for one too long to be exact. */
 export function parseIntOrZero(value: unknown): number {
-  if (typeof value === "number") return Number.isInteger(value) ? value : 0;
-  const digits = String(value ?? "").trim();
-  return /^[+-]?\d+$/.test(digits) ? Number(digits) : 0;
+  const isWhole = typeof value === "number" || /^\s*[+-]?\d+\s*$/.test(String(value ?? ""));
+  return isWhole && Number.isSafeInteger(Number(value)) ? Number(value) : 0;
 }

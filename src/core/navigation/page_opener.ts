@@ -38,11 +38,11 @@ export function pageOpener<Args, Answer = void, Props extends Args = Args>(
   return Object.assign(open, { path, read: readAny });
 }
 
-/** A second tap, before the page covers what was tapped, opens nothing more. */
-function isOnTop(path: string, args: unknown): boolean {
+/** A second tap, before the page covers what was tapped, opens nothing more; nor does a second notification of it. */
+export function isOnTop(path: string, args: unknown): boolean {
   const page = AppRouter.stack.top;
-  const given = page?.arguments as Record<string, unknown>;
-  return page?.name === path && Object.entries(args ?? {}).every(([name, value]) => given[name] === value);
+  const given = page?.arguments as Record<string, unknown> | undefined;
+  return page?.name === path && Object.entries(args ?? {}).every(([name, value]) => given?.[name] === value);
 }
 
 /** `useRoute` for a page that answers: the answer is of the type that its opener promises. */

@@ -14,6 +14,7 @@ import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { PlanTab } from "./sport_channel_config.ts";
 
@@ -26,9 +27,20 @@ export class HomePlanFeedController extends Controller {
   readonly plans: PlanFeed;
   /** Whether the user follows any expert; null as long as nobody has asked. */
   followsAnybody: boolean | null = null;
-  /** What the editors put among the plans: a plan sheet, and a free plan. */
-  insertedSheet: ExpertIssueListModel | null = null;
-  insertedPlan: ExpertPlanModel | null = null;
+  /** What the editors put among the plans: a plan sheet, … */
+  readonly insertedSheets = this.own(
+    new LoadedForUser<readonly ExpertIssueListModel[]>(
+      () => fetchIssueLists(sheetAmongPlans),
+      () => this.notify(),
+    ),
+  );
+  /** … and a free plan. */
+  readonly insertedPlans = this.own(
+    new LoadedForUser<readonly ExpertPlanModel[]>(
+      () => fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, 1, 1),
+      () => this.notify(),
+    ),
+  );
 
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
@@ -115,14 +127,12 @@ export class HomePlanFeedController extends Controller {
 
   private async loadInserts(): Promise<void> {
     this.hasInserts = true;
-    const [sheets, plans] = await Promise.all([
-      this.sportsId === MatchSportsType.football ? fetchIssueLists(sheetAmongPlans) : ApiResponse.of([]),
-      fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, 1, 1),
+    const hasSheets = this.sportsId === MatchSportsType.football;
+    const answers = await Promise.all([
+      this.insertedPlans.refresh(),
+      hasSheets ? this.insertedSheets.refresh() : true,
     ]);
-    this.hasInserts = sheets.success && plans.success;
-    this.insertedSheet = sheets.data?.[0] ?? this.insertedSheet;
-    this.insertedPlan = plans.data?.[0] ?? this.insertedPlan;
-    this.notify();
+    this.hasInserts = !answers.includes(false);
   }
 
   /** Who is choosing among some isn't given others. */

@@ -58,7 +58,8 @@ function onPlanTap(plan: ExpertPlanModel): void {
 /** What the editors put below the second card, and below the fourth. */
 function Insert({ feed, place }: { feed: HomePlanFeedController; place: number }) {
   const hasSheets = useShowRule(ShowRuleKey.threeMatchPlans);
-  const { insertedSheet, insertedPlan } = feed;
+  const [insertedSheet] = feed.insertedSheets.data ?? [];
+  const [insertedPlan] = feed.insertedPlans.data ?? [];
   if (place === 1 && hasSheets && insertedSheet) return <ThreeMatchPlanEntryView entry={insertedSheet} />;
   return place === 3 && insertedPlan && <FreePlanEntryView plan={insertedPlan} />;
 }

@@ -15,7 +15,7 @@ type Rooms = readonly LiveAppointmentRoomModel[];
 
 /** Lets the user book an expert's next broadcasts, one by one or all at once. */
 export const openAppointmentSheet = (rooms: Rooms) =>
-  showAppGeneralDialog(<SubscribeLiveSheet rooms={rooms} />, { label: "直播预告", background: "#ffffff" });
+  showAppGeneralDialog(<SubscribeLiveSheet rooms={rooms} />, { label: "直播预告" });
 
 const SubscribeLiveSheet = ({ rooms }: { rooms: Rooms }) => (
   <div className={styles.sheet}>

@@ -8,6 +8,7 @@ import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fak
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { LiveGiftCatalog } from "./gift_catalog.ts";
 import { LiveGiftModel } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
 
@@ -65,6 +66,13 @@ test("a tap that comes right after the panel or another choice pays nothing", as
   const { panel, orders } = await openPanel(paid);
   panel.select(rose);
   await vi.advanceTimersByTimeAsync(400);
+  await panel.send(rose);
+  expect(orders()).toEqual([]);
+});
+
+test("a tap on gifts that have just come pays nothing", async () => {
+  const { panel, orders } = await openPanel(paid);
+  Container.find(LiveGiftCatalog).notify();
   await panel.send(rose);
   expect(orders()).toEqual([]);
 });

@@ -1,9 +1,11 @@
 import { UserService } from "../../account/user_service.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
 import { toCents } from "../../pay/amounts.ts";
@@ -32,7 +34,7 @@ export class GiftPanelController extends Controller {
     ),
   );
   readonly orders = this.single();
-  private selectedAt = Date.now();
+  private shownAt = Date.now();
   private openOrder: OpenOrder | null = null;
 
   constructor(
@@ -45,7 +47,10 @@ export class GiftPanelController extends Controller {
   override onInit(): void {
     this.own(Session.whenUserLeaves(() => this.finish()));
     void this.rank.load();
-    void Container.find(LiveGiftCatalog).ensureLoaded();
+    const catalog = Container.find(LiveGiftCatalog);
+    // Gifts that come late come below a finger that meant something else.
+    this.own(disposable(catalog.subscribe("", () => this.countTapsFromNow())));
+    void catalog.ensureLoaded();
     void Container.find(UserService).loadUserInfo();
   }
 
@@ -54,14 +59,14 @@ export class GiftPanelController extends Controller {
   }
 
   select(gift: LiveGiftModel): void {
-    if (gift !== this.selected) this.selectedAt = Date.now();
+    if (gift !== this.selected) this.countTapsFromNow();
     this.chosen = gift;
     this.notify();
   }
 
   /** One tap is one gift, whatever becomes of the reply. */
   async send(gift: LiveGiftModel): Promise<void> {
-    if (Date.now() - this.selectedAt < firstTapMs) return;
+    if (Date.now() - this.shownAt < firstTapMs) return;
     const sending = this.orders.run(async () => {
       if (!(await Session.ensureLoggedIn()) || this.isClosed) return;
       if (await this.isLastOrderOver()) await this.order(gift);
@@ -75,11 +80,16 @@ export class GiftPanelController extends Controller {
     if ((await Session.ensureLoggedIn()) && !this.isClosed) void openRecharge();
   }
 
+  private countTapsFromNow(): void {
+    this.shownAt = Date.now();
+  }
+
   private async order({ id, price }: LiveGiftModel): Promise<void> {
     // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
     const before = await Container.find(UserService).loadUserInfo();
     if (!before) return showToastMessage("余额加载失败，请重试");
     const reply = await LiveGiftApi.orderGift(id, this.roomId);
+    AppLogger.info("LiveAction", "赠送礼物", { roomId: this.roomId, giftId: id, price, code: reply.code });
     if (reply.success) this.onSent();
     else if (reply.code === balanceTooLow) {
       void Container.find(UserService).loadUserInfo();

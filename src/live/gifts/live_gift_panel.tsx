@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useUserService } from "../../account/user_service.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../kit/use_controller.tsx";
@@ -31,12 +32,15 @@ interface GiftPanelOptions {
 }
 
 /** Lets a viewer give something to the host, and shows who has given most. */
-export const openGiftPanel = (options: GiftPanelOptions) =>
-  showAppGeneralDialog(<LiveGiftPanel {...options} />, {
+export function openGiftPanel(options: GiftPanelOptions): Promise<unknown> {
+  const { roomId, first } = options;
+  AppLogger.info("LiveAction", "打开礼物弹窗", { roomId, first });
+  return showAppGeneralDialog(<LiveGiftPanel {...options} />, {
     name: "live_gift_panel",
     label: "礼物",
     barrierColour: "transparent",
   });
+}
 
 function LiveGiftPanel({ roomId, tabs, first = "gifts" }: GiftPanelOptions) {
   const route = useRoute();

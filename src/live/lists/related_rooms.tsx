@@ -24,9 +24,7 @@ export const RelatedLiveTab = (props: RelatedRoomsProps) => (
 
 /** Lets the user choose one of several live rooms. */
 export async function showRelatedRooms({ rooms, onOpen }: RelatedRoomsProps): Promise<void> {
-  const chosen = await showAppGeneralDialog<LiveInfoModel>(<ExpertLiveRoomList rooms={rooms} />, {
-    background: "#f5f7fa",
-  });
+  const chosen = await showAppGeneralDialog<LiveInfoModel>(<ExpertLiveRoomList rooms={rooms} />);
   if (chosen) onOpen(chosen);
 }
 

@@ -83,6 +83,7 @@ export class LuckyBag extends Controller {
       onJoining();
       if (needMsg !== "") await sendChatMessage(this.live, needMsg);
       const reply = await joinBag(id);
+      this.live.logAction("参与福袋", { bagId: id, code: reply.code });
       await this.load(id);
       if (!hasDone(reply, this.bag?.join === 1)) return;
       showToastMessage(liveTip("toast", "参与成功"));
@@ -100,6 +101,7 @@ export class LuckyBag extends Controller {
       if (!(await Session.ensureLoggedIn()) || !this.bag) return;
       const { id } = this.bag;
       const reply = await receiveBagPrize(id);
+      this.live.logAction("领取福袋奖品", { bagId: id, code: reply.code });
       await this.load(id);
       if (!hasDone(reply, this.bag?.received === 1)) return;
       showToastMessage("领取成功");

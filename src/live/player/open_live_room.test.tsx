@@ -1,8 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
 import { openLiveRoom } from "./open_live_room.ts";
 
 const on = (liveId: number, expertId: string) => ({ liveId, expertId, status: 1 });
@@ -16,4 +16,28 @@ test.each([
   await openLiveRoom({ liveId: 1, expertId: "7", mayChoose: true });
   const { kind, name } = AppRouter.stack.top!;
   expect(kind === "dialog" ? kind : name).toBe(expected);
+});
+
+test("who picks another room while the first is on its way gets that one", async () => {
+  startWithEmptyPages();
+  vi.useFakeTimers();
+  const { answer } = slowBackend();
+  void openLiveRoom({ liveId: 1 });
+  void openLiveRoom({ liveId: 2 });
+  await answer("room", on(1, "7"));
+  await answer("room", on(2, "8"));
+  vi.useRealTimers();
+  expect(AppRouter.stack.routes.slice(1)).toMatchObject([{ name: liveRoomPath, arguments: { liveId: 2 } }]);
+});
+
+test("a room that takes the place of another doesn't lead back to the match that lay above it", async () => {
+  startWithEmptyPages();
+  fakeBackend({ "/plan/app-live/room": (data) => accept(on((data as { id: number }).id, "7")) });
+  await openLiveRoom({ liveId: 1, fromMatch: 1 });
+  expect(AppRouter.stack.top?.arguments).toMatchObject({ liveId: 1, fromMatch: true });
+  void AppRouter.push("/competition/competitiondetail");
+  await openLiveRoom({ liveId: 2, fromMatch: 1 });
+  await vi.waitFor(() =>
+    expect(AppRouter.stack.top?.arguments).toMatchObject({ liveId: 2, fromMatch: false }),
+  );
 });

@@ -2,7 +2,7 @@ import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { idText } from "../../core/navigation/page_opener.ts";
-import { Single } from "../../kit/tasks.ts";
+import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { prepareStreams } from "../../platform/stream_player.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -10,11 +10,12 @@ import { openRoom } from "../lists/open_listed_room.ts";
 import { showRelatedRooms } from "../lists/related_rooms.tsx";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "../room/live_room_api.ts";
 
-const opening = new Single();
+/** Who goes on during the wait and picks another room gets that one. */
+const choices = new Latest();
 
 /** Opens a live room from anywhere in the app. One that can't be opened is told to the user, and changes nothing. */
 export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
-  opening.run(async () => {
+  choices.run(async (isNewest) => {
     const liveId = parseIntOrZero(args.liveId ?? args.roomId);
     const expertId = idText(args.expertId);
     if (liveId < 1 && expertId === "") return false;
@@ -24,7 +25,7 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     const { data: room, success } = await showLoadingWhile(
       LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
     );
-    if (!isStillHere()) return false;
+    if (!isNewest() || !isStillHere()) return false;
     if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
     if (!room || room.status > onAir) return false;
     const ofExpert = room.roomLivingList.filter((other) => other.expertId === expertId);
@@ -39,9 +40,10 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
 /** `more` says where the user comes from. */
 function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): void {
   const { stack } = AppRouter;
-  const fromMatch = parseIntOrZero(more.fromMatch) === 1;
-  const args = { ...more, liveId: room.liveId, expertId: room.expertId, fromMatch, room };
   const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
+  // There is one page for rooms: when it is open already, the match's page above it closes.
+  const fromMatch = !open && parseIntOrZero(more.fromMatch) === 1;
+  const args = { ...more, liveId: room.liveId, expertId: room.expertId, fromMatch, room };
   if (!open) {
     void AppRouter.push(liveRoomPath, args, { skipLive: true });
     return;

@@ -1,5 +1,6 @@
 import { fetchAppointmentRooms, type LiveAppointmentRoomModel } from "../../account/follow/appointments.ts";
 import { ExpertFollows } from "../../account/follow/follows.ts";
+import { AppLogger } from "../../core/log/app_logger.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
@@ -98,7 +99,7 @@ export class LivePageController extends Controller {
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.join()));
-    this.logAction("进入直播间");
+    AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
     void this.join();
     void this.match.load();
@@ -107,7 +108,8 @@ export class LivePageController extends Controller {
   }
 
   override onClose(): void {
-    this.logAction("离开聊天室");
+    const staySeconds = Math.floor((Date.now() - this.enteredAt) / 1_000);
+    AppLogger.info("LiveRoute", "离开直播间", { roomId: this.roomId, staySeconds });
     void LiveApi.leaveChat(this.roomId);
   }
 

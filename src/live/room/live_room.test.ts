@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Session } from "../../core/session.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -88,4 +89,13 @@ test("who has paid isn't asked again while the room has yet to open", async () =
   }
   await answer("room", onAir);
   expect(room.phase).toBe("watching");
+});
+
+test("what one user may see stays open to no other because a request got lost", async () => {
+  const { room, answer } = enter({ price: 18 });
+  Session.changes.emit();
+  await answer("room", null);
+  await pass(2);
+  await answer("room", { ...onAir, watch: 3, price: 18 });
+  expect(room.phase).toBe("wall");
 });

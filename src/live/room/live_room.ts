@@ -50,6 +50,8 @@ export class LiveRoom extends Controller {
   private stoppedAt = 0;
   /** What has just happened, and the server may yet have to notice. */
   private awaited: "broadcast" | "access" | null = null;
+  /** The server has yet to say how the room stands after what has just happened. */
+  private isAnswerDue = false;
   private tries = 0;
   private readonly timers = new Map<string, Disposable>();
 
@@ -189,6 +191,7 @@ export class LiveRoom extends Controller {
 
   private askAnew(): void {
     this.forgetLoads();
+    this.isAnswerDue = true;
     this.tries = 0;
     void this.reload();
   }
@@ -212,20 +215,24 @@ export class LiveRoom extends Controller {
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {
     this.detail = detail;
     const { status, watch, freeRemainSecond } = detail;
-    if (this.awaited === "access" && watch !== fullAccess) return;
+    if (this.awaited === "access" && watch !== fullAccess && status <= onAir) return;
     if (this.awaited === "broadcast" && status < onAir && this.tries < mostTries) return;
     this.awaited = null;
+    this.isAnswerDue = false;
     if (status === onAir && askedAt - this.stoppedAt < staleMs) return;
     this.move({ kind: "described", status, watch });
     this.trialEnd = 0;
     // Without a time, the server will say when it is up.
     if (this.phase !== "trial" || freeRemainSecond < 1) return;
     this.trialEnd = Date.now() + freeRemainSecond * 1_000;
-    this.schedule("trial", freeRemainSecond * 1_000, () => this.happen({ kind: "trialEnded" }));
+    this.schedule("trial", freeRemainSecond * 1_000, () => {
+      this.logAction("试看结束锁房");
+      this.happen({ kind: "trialEnded" });
+    });
   }
 
   private askAgainIfNeeded(): void {
-    if (this.phase !== "entering") return;
+    if (!this.isAnswerDue) return;
     const seconds = Math.min(++this.tries, mostTries) * 2;
     this.schedule("retry", seconds * 1_000, () => void this.reload());
   }

@@ -18,7 +18,8 @@ const events = {
 test.each<[string, (keyof typeof events)[], string]>([
   ["waits for its host", ["announced", "started", "open"], "waiting entering watching"],
   ["is free for a while, then locked", ["trial", "trialEnded", "locked"], "trial wall wall"],
-  ["opens to who pays, whenever that is", ["trial", "paid", "open"], "trial entering watching"],
+  ["opens to who pays behind its wall", ["locked", "paid", "open"], "wall entering watching"],
+  ["goes on for who pays during the trial", ["trial", "paid", "trialEnded"], "trial watching watching"],
   ["opens to who has paid before it begins", ["announced", "paid", "announced"], "waiting entering waiting"],
   ["ends a moment after its host has stopped", ["open", "stopped", "stayedStopped"], "watching ending ended"],
   [

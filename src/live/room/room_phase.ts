@@ -41,7 +41,8 @@ const moves: Record<RoomPhase, Partial<Record<RoomEvent["kind"], Move>>> = {
   entering: inside,
   waiting: { ...inside, started: "entering", paid: "entering" },
   watching: { ...inside, stopped: "ending" },
-  trial: { ...inside, stopped: "ending", trialEnded: "wall", paid: "entering" },
+  // The picture goes on: until the server knows of the payment, it is that of the trial.
+  trial: { ...inside, stopped: "ending", trialEnded: "wall", paid: "watching" },
   wall: { ...inside, started: "entering", paid: "entering" },
   ending: { started: "watching", stayedStopped: "ended", blocked: "left" },
   ended: { ...inside, started: "entering" },

@@ -16,10 +16,10 @@ export function useNextRoomCountdown(live: LivePageController): number {
   const [seconds, setSeconds] = useState(waitSeconds);
   const { nextRoomId } = live.detail;
   const hasNext = live.room.phase === "ended" && nextRoomId > 0 && nextRoomId !== live.roomId;
-  const isRunning = hasNext && isOnTop && live.isSeen;
+  const target = hasNext && isOnTop && live.isSeen ? nextRoomId : 0;
   const goOn = useEffectEvent(() => live.openNextRoom());
   useEffect(() => {
-    if (!isRunning) return;
+    if (target === 0) return;
     let left = waitSeconds;
     const timer = setInterval(() => {
       setSeconds(--left);
@@ -31,6 +31,6 @@ export function useNextRoomCountdown(live: LivePageController): number {
       clearInterval(timer);
       setSeconds(waitSeconds);
     };
-  }, [isRunning]);
+  }, [target]);
   return hasNext ? seconds : 0;
 }

@@ -18,14 +18,18 @@ export const timeTextOf = (createTime: string): string => {
   return time ? lightFormat(time, "yyyy-MM-dd HH:mm:ss") : "";
 };
 
-/** The conversation after a message. `isSeen` when the user reads it as it comes. */
+/**
+ * The conversation after a message: the same one when it knew of it, as when the message comes late. `isSeen` when the user
+ * reads it as it comes.
+ */
 export function serviceAfter(
   service: ChatServiceModel,
   message: ChatDialogMessage,
   isSeen: boolean,
 ): ChatServiceModel {
   const lastTime = timeTextOf(message.createTime) || service.lastTime;
-  if (lastTime < service.lastTime) return service; // it came late, or a reply knew of it
+  const isLast = lastTime === service.lastTime && message.content === service.lastContent;
+  if (isLast || lastTime < service.lastTime) return service;
   if (message.send !== ChatMessageSendType.kfToUser) return { ...service, lastTime };
   return {
     ...service,

@@ -106,6 +106,29 @@ test("a recalled message stands in its row only while it is the last", async () 
   ]);
 });
 
+test("a message that the list knew before it came is counted once, and not announced when it was read", async () => {
+  vi.spyOn(PushSettingService.prototype, "isMessageReminderEnabled", "get").mockReturnValue(true);
+  const { centre, rows, answerAll } = await openCentre();
+  const createTime = Date.now();
+  const lastTime = "2026-01-02 12:00:00";
+  const knowing = async (unReadCnt: number) => {
+    void centre.load();
+    await answerAll({
+      services: [{ ...service, lastContent: "迟到的", lastTime, unReadCnt }],
+      groups: [{ ...group, detailId: 51, unReadCnt }],
+    });
+  };
+  await knowing(1);
+  say(60, "迟到的", { createTime });
+  expect(rows()[0]).toEqual([3, "迟到的", 1]);
+  const { state } = Container.find(InAppNoticeOverlay);
+  await knowing(0);
+  say(61, "迟到的", { createTime });
+  sayInGroup(51, "开球了");
+  expect(rows().map(([, , unread]) => unread)).toEqual([0, 0]);
+  expect(Container.find(InAppNoticeOverlay).state).toBe(state);
+});
+
 test("what has been recalled is announced no more", async () => {
   vi.spyOn(PushSettingService.prototype, "isMessageReminderEnabled", "get").mockReturnValue(true);
   await openCentre();

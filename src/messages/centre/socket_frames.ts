@@ -74,6 +74,7 @@ export class SocketFrames extends DisposableStore {
     const known = services.rows.find(isMeant);
     // An answer on its way may count this message, or not.
     if (!known || this.centre.isLoading) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && serviceAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "service", id: serviceId };
     const isSeen = ChatsInFront.isInFront(conversation);
     services.change(isMeant, (service) => serviceAfter(service, message, isSeen));
@@ -111,6 +112,7 @@ export class SocketFrames extends DisposableStore {
     const { groups } = this.centre;
     const known = groups.rows.find(isMeant);
     if (!known) this.centre.loadSoon();
+    if (known?.unReadCnt === 0 && groupAfter(known, message, false) === known) return; // read already
     const conversation: ConversationId = { kind: "group", id: groupId };
     const isSeen = ChatsInFront.isInFront(conversation);
     groups.change(isMeant, (group) => groupAfter(group, message, isSeen));
@@ -126,7 +128,7 @@ export class SocketFrames extends DisposableStore {
   }
 
   private hearUserMessage(message: UserMessageFrame): void {
-    if (message.id > 0 && !this.isNew("user", message.id)) return;
+    if (!this.isNew("user", message.id)) return;
     this.centre.loadSoon();
     if (Container.find(InAppNoticeOverlay).isSilenced) return;
     const { type1, type2, userId, relateData } = message;
@@ -138,8 +140,9 @@ export class SocketFrames extends DisposableStore {
     else announceUserMessage(message);
   }
 
-  private isNew(...message: (string | number)[]): boolean {
-    const key = message.join(" ");
+  private isNew(kind: string, id: number, tag = 0): boolean {
+    const key = `${kind} ${id} ${tag}`;
+    if (id === 0) return true; // nothing tells it from another
     if (this.heard.has(key)) return false;
     if (this.heard.size === mostRemembered) this.heard.clear();
     this.heard.add(key);

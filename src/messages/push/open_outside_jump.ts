@@ -2,6 +2,7 @@ import { isOwnHost } from "../../core/environment/own_hosts.ts";
 import { isJsonMap } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { type Jump, readJump } from "../../core/navigation/json_jump.ts";
+import { isOnTop } from "../../core/navigation/page_opener.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import type { PageType } from "../../core/navigation/page_type.ts";
 import { isUrl } from "../../core/navigation/web_address.ts";
@@ -13,7 +14,7 @@ import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
  */
 export async function openOutsideJump(text: string, from: PageType): Promise<void> {
   const jump = readJump(text);
-  if (!jump) return;
+  if (!jump || isOnTop(jump.path, jump.args)) return;
   const address = webAddressIn(jump);
   if (address && !isOwnHost(address) && !(await askToVisit(address))) return;
   PageTrailService.recordPage(from);

@@ -56,6 +56,18 @@ test.each<[name: string, link: string, wasAsked: boolean, route: string]>([
   expect(await follow(link)).toEqual([wasAsked, route]);
 });
 
+test("a page that is open already isn't opened once more", async () => {
+  const link = (id: number) => `link?json=${base64({ path: "/expert/detail", arguments: { id } })}`;
+  await follow(link(1));
+  await follow(link(1));
+  await follow(link(2));
+  expect(AppRouter.stack.routes.map(({ name }) => name)).toEqual([
+    "/main",
+    "/expert/detail",
+    "/expert/detail",
+  ]);
+});
+
 test("whoever doesn't want to visit a foreign page stays", async () => {
   expect(await follow(`link?json=${base64({ path: "https://a.com/b" })}`, "cancel")).toEqual([true, "/main"]);
 });

@@ -13,7 +13,6 @@ interface Press {
 /** Gives what a view needs to hear of long presses. What a tap would do isn't done after one. */
 export function useLongPress(onLongPress: (() => void) | undefined) {
   const press = useRef<Press | null>(null);
-  const wasLong = useRef(false);
   if (!onLongPress) return {};
 
   const end = () => {
@@ -23,13 +22,12 @@ export function useLongPress(onLongPress: (() => void) | undefined) {
   const finish = () => {
     if (!press.current) return;
     end();
-    wasLong.current = true;
+    ignoreClick();
     onLongPress();
   };
   return {
     onPointerDown: ({ clientX: x, clientY: y }: PointerEvent) => {
       end();
-      wasLong.current = false;
       press.current = { x, y, timer: setTimeout(finish, longPressMs) };
     },
     onPointerMove: ({ clientX, clientY }: PointerEvent) => {
@@ -42,9 +40,18 @@ export function useLongPress(onLongPress: (() => void) | undefined) {
       event.preventDefault();
       finish(); // where the browser is faster
     },
-    onClickCapture: (event: SyntheticEvent) => {
-      if (wasLong.current) event.stopPropagation();
-      wasLong.current = false;
-    },
   };
+}
+
+/** Lets go of what the finger does when it leaves the screen: it may lie on a sheet by then, which would close again. */
+function ignoreClick(): void {
+  const ends = new AbortController();
+  const options = { capture: true, signal: ends.signal };
+  const ignore = (event: Event) => {
+    event.stopPropagation();
+    event.preventDefault();
+    ends.abort();
+  };
+  window.addEventListener("click", ignore, options);
+  window.addEventListener("pointerdown", () => ends.abort(), options);
 }

@@ -13,6 +13,7 @@ import { flushSync } from "react-dom";
 import { edgesOf } from "../../platform/orientation.ts";
 import styles from "./list_rows.module.css";
 import { RowHeights, type RowRange } from "./row_heights.ts";
+import { RowKeys } from "./row_keys.ts";
 import { useScroll } from "./scroll_area.tsx";
 import type { ScrollController } from "./scroll_controller.ts";
 
@@ -40,11 +41,12 @@ export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
   const [heights] = useState(() => new RowHeights());
-  // A page of a list that has grown meanwhile repeats rows of the page before.
+  const [rowKeys] = useState(() => new RowKeys<T>());
   // biome-ignore lint/correctness/useExhaustiveDependencies: what tells the rows apart stays the same
-  const { items, keys } = useMemo(() => withoutRepeats(given, rowKey), [given]);
+  const { items, keys } = useMemo(() => rowKeys.follow(given, rowKey), [given]);
   const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
   const { first, end } = follow(drawn, keys);
+  if (drawn.keys !== keys) setDrawn({ keys, first, end });
 
   /** Measures the rows, and draws others when some of those within `distance` of the screen are missing. */
   const drawWithin = useEffectEvent((distance: number, hasScrolled = false) => {
@@ -124,13 +126,17 @@ const Space = ({ height }: { height: number }) => (
   <div className={styles.space} style={{ height: Math.round(height) }} />
 );
 
-/** Which rows are drawn after the list has changed: those that were there before, wherever they stand now. */
+/**
+ * Which rows are drawn after the list has changed: those that were there before, wherever they stand now, and a single
+ * new one behind them, such as a message that comes while one reads the last.
+ */
 function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] }, keys: readonly Key[]) {
   for (const key of before.slice((first + end) >> 1, end)) {
     const index = keys.indexOf(key);
     if (index < 0) continue;
     const moved = index - before.indexOf(key);
-    return { first: Math.max(0, first + moved), end: Math.max(0, end + moved) };
+    const isJoined = end === before.length && end + moved === keys.length - 1;
+    return { first: Math.max(0, first + moved), end: isJoined ? keys.length : Math.max(0, end + moved) };
   }
   return { first, end };
 }
@@ -163,12 +169,4 @@ class PlaceKeeper extends Component<PlaceKeeperProps> {
   override render() {
     return null;
   }
-}
-
-function withoutRepeats<T>(given: readonly T[], rowKey: (item: T) => Key) {
-  const keys = given.map(rowKey);
-  if (new Set(keys).size === keys.length) return { items: given, keys };
-  const seen = new Set<Key>();
-  const items = given.filter((_, index) => seen.size !== seen.add(keys[index]!).size);
-  return { items, keys: [...seen] };
 }

@@ -1,4 +1,5 @@
 import type { Key } from "react";
+import { unchangedEnds } from "../../core/unchanged_ends.ts";
 
 /** A part of a list: the rows from `first` up to, but without, `end`. */
 export interface RowRange {
@@ -28,9 +29,10 @@ export class RowHeights {
     const key = keys[index]!;
     const before = this.measured.get(key);
     if (before === height) return;
+    this.follow(keys);
     this.total += height - (before ?? 0);
     this.measured.set(key, height);
-    if (keys === this.keys) this.summed = Math.min(this.summed, index);
+    this.summed = Math.min(this.summed, index);
   }
 
   /** Where the row at `index` begins, from the upper edge of the first; that after the last tells the whole height. */
@@ -47,13 +49,22 @@ export class RowHeights {
     return { first, end: firstWhere(first, keys.length, (index) => this.topOf(keys, index) >= to) };
   }
 
+  /** What stands before the first row that has changed keeps its sums. */
+  private follow(keys: readonly Key[]): void {
+    if (keys === this.keys) return;
+    this.summed = Math.min(this.summed, unchangedEnds(this.keys, keys).start);
+    this.keys = keys;
+    if (this.sums.length > keys.length) return;
+    const room = 2 * keys.length;
+    const { sums, unknown } = this;
+    this.sums = new Float64Array(room);
+    this.sums.set(sums);
+    this.unknown = new Uint32Array(room);
+    this.unknown.set(unknown);
+  }
+
   private sumUp(keys: readonly Key[]): void {
-    if (keys !== this.keys) {
-      this.keys = keys;
-      this.sums = new Float64Array(keys.length + 1);
-      this.unknown = new Uint32Array(keys.length + 1);
-      this.summed = 0;
-    }
+    this.follow(keys);
     for (; this.summed < keys.length; this.summed++) {
       const height = this.measured.get(keys[this.summed]!);
       this.sums[this.summed + 1] = this.sums[this.summed]! + (height ?? 0);
