@@ -10,7 +10,7 @@ export interface ServiceChatArguments {
   /** Where the user came from, such as "expertPlan", and the id of what he was looking at. */
   from?: string;
   sourceData?: string;
-  /** The member of the staff who gave the user a code. */
+  /** The member of the staff whom the user talks to, or who gave him a code. */
   kefuId?: number;
   /** What the sale of something from this conversation counts for. */
   tj?: BuyParams;

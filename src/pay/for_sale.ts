@@ -92,9 +92,10 @@ export class ForSale<T> implements Disposable {
     await showLoadingWhile(this.couponsLoaded);
     if (this.coupons.areLost) await showLoadingWhile(this.loadCoupons());
     if (!isStillHere() || (this.coupons.areLost && !(await askToPayWithoutCoupons()))) return null;
-    const { areLost, offered } = this.coupons;
+    const offered = () => (this.coupons.areLost ? null : this.coupons.offered);
+    const renewCoupons = () => this.loadCoupons().then(offered);
     return this.seeWhatIsBought(item, (checkIsBought) =>
-      showPaySheet(areLost ? null : offered, { ...this.terms.order(item), checkIsBought }),
+      showPaySheet(offered(), { ...this.terms.order(item), checkIsBought, renewCoupons }),
     );
   }
 

@@ -1,4 +1,4 @@
-import type { CouponModel } from "../account/coupons/coupon_models.ts";
+import { type CouponModel, isUsable } from "../account/coupons/coupon_models.ts";
 import { UserService } from "../account/user_service.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
@@ -20,7 +20,7 @@ import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 
 /** What an open pay sheet shows and lets the user choose: what is paid, and with what. */
 export abstract class PayChoices extends Controller {
-  readonly coupons: readonly CouponModel[];
+  coupons: readonly CouponModel[];
   readonly areCouponsLost: boolean;
   selectedCoupon: CouponModel | null;
   saleCode = "";
@@ -50,7 +50,7 @@ export abstract class PayChoices extends Controller {
     super();
     this.areCouponsLost = coupons === null;
     this.coupons = coupons ?? [];
-    this.selectedCoupon = this.coupons.findLast(({ autoSelect }) => autoSelect === 1) ?? null;
+    this.selectedCoupon = proposedOf(this.coupons);
   }
 
   /** Without it, nobody has told what there is to pay with. */
@@ -115,7 +115,22 @@ export abstract class PayChoices extends Controller {
 
   /** A coupon that is chosen again is taken off. */
   selectCoupon(coupon: CouponModel): void {
-    this.selectedCoupon = coupon.id === this.selectedCoupon?.id ? null : coupon;
+    this.takeCoupon(coupon.id === this.selectedCoupon?.id ? null : coupon);
+  }
+
+  /** Tells whether the chosen coupon is gone; then the price has changed. */
+  protected async hasLostCoupon(): Promise<boolean> {
+    const { selectedCoupon } = this;
+    const coupons = selectedCoupon && (await this.request.renewCoupons?.());
+    if (!coupons || coupons.some((coupon) => coupon.id === selectedCoupon.id && isUsable(coupon)))
+      return false;
+    this.coupons = coupons;
+    this.takeCoupon(proposedOf(coupons));
+    return true;
+  }
+
+  private takeCoupon(coupon: CouponModel | null): void {
+    this.selectedCoupon = coupon;
     this.codeDiscount = 0;
     this.notify();
     this.freeAmountLoaded = this.loadFreeAmount();
@@ -159,3 +174,6 @@ export abstract class PayChoices extends Controller {
     this.notify();
   }
 }
+
+const proposedOf = (coupons: readonly CouponModel[]): CouponModel | null =>
+  coupons.findLast(({ autoSelect }) => autoSelect === 1) ?? null;

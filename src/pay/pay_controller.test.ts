@@ -275,6 +275,18 @@ test("a refusal says why, unless the purchase has been made before", async () =>
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("a coupon that was used elsewhere is taken off, and the next tap pays the new price", async () => {
+  const attempts = keepWhatWasSent(planOrder, (data) =>
+    (data as { couponId?: number }).couponId ? refuse("优惠券不可用") : accept(),
+  );
+  const sheet = await openSheet({ renewCoupons: async () => [] }, [{ id: 3, gold: 5, autoSelect: 1 }]);
+  await pay(sheet);
+  expect([sheet.bill.coupon, finish.mock.calls.length]).toEqual([0, 0]);
+  await pay(sheet);
+  expect(attempts.map(({ couponId }) => couponId)).toEqual([3, undefined]);
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
 test("nobody is asked for money that he has", async () => {
   const readBalance = replies["/user/usr-do/userInfo"]!;
   replies["/user/usr-do/userInfo"] = () => unreachable;

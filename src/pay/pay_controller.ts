@@ -132,8 +132,10 @@ export class PayController extends PayChoices {
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
   private async onRefused({ code, message, tip }: ApiResponse<unknown>): Promise<void> {
-    if (code !== expiredLoginCode) showToastMessage(`支付失败: ${message || tip}`);
-    else if (!(await Session.ensureLoggedIn())) return;
+    if (code === expiredLoginCode) {
+      if (!(await Session.ensureLoggedIn())) return;
+    } else if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
+    else showToastMessage(`支付失败: ${message || tip}`);
     await this.loadBalance();
   }
 

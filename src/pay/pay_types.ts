@@ -1,3 +1,4 @@
+import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 
 /** What is paid for. Web pages name it by the member's name. */
@@ -104,6 +105,8 @@ export interface PayOrderRequest {
    * without an answer has ended.
    */
   checkIsBought?: () => Promise<boolean | null>;
+  /** Asks for the coupons once more: the chosen one may have been used on another phone. Null when nobody can tell. */
+  renewCoupons?: () => Promise<readonly CouponModel[] | null>;
 }
 
 /** An amount that came as text; "0" when it is none. */

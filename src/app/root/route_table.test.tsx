@@ -8,19 +8,18 @@ import { RouteTable } from "./route_table.tsx";
 
 const tabs = [...mainTabs, centreTab("", "", "")];
 
-const src = join(import.meta.dirname, "../..");
+const project = join(import.meta.dirname, "../../..");
 
-/** Where code names a page: in a call of the router or of `pageOpener`, and in a list of links. */
-const naming = /(?:\b(?:AppRouter\.\w+|pageOpener(?:<[^(]*>)?)\(|\bpath: )([^;,]*)/g;
+/** Where code names a page: in a call of the router or of `pageOpener`, and in what links and menus lead to. */
+const naming = /(?:\b(?:AppRouter\.\w+|pageOpener(?:<[^(]*>)?)\(|\b(?:path|href): )([^;,]*)/g;
 
-test("every page that the code opens stands in the route table", () => {
-  const files = readdirSync(src, { recursive: true, encoding: "utf8" }).filter((path) =>
+test.each(["src", "server/features"])("every page that %s opens stands in the route table", (folder) => {
+  const files = readdirSync(join(project, folder), { recursive: true, encoding: "utf8" }).filter((path) =>
     /(?<!\.test)\.tsx?$/.test(path),
   );
   const missing = files.flatMap((file) => {
-    const named = [...readFileSync(join(src, file), "utf8").matchAll(naming)].flatMap(([, code]) => [
-      ...code!.matchAll(/"(\/\w[^"?]*)/g),
-    ]);
+    const code = readFileSync(join(project, folder, file), "utf8");
+    const named = [...code.matchAll(naming)].flatMap(([, place]) => [...place!.matchAll(/"(\/\w[^"?]*)/g)]);
     return named
       .map(([, path]) => path!)
       .filter((path) => !RouteTable.has(path) && !tabs.some((tab) => tab.path === path))

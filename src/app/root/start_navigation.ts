@@ -25,7 +25,12 @@ export function loadPages(): Promise<boolean> | undefined {
 /** As with a page's own file, a new release may have taken it away: then the app is loaded anew. */
 async function loadRouteTable(): Promise<boolean> {
   try {
-    pages = (await import("./route_table.tsx")).RouteTable;
+    const [table, badge] = await Promise.all([
+      import("./route_table.tsx"),
+      import("../../live/room/paid_live_room_float_entry.tsx"),
+    ]);
+    badge.offerPaidLiveRooms(); // a link may open a plan first
+    pages = table.RouteTable;
   } catch (error) {
     AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
     if (hasFailed) void loadAppAnew();

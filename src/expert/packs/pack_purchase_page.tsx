@@ -29,7 +29,7 @@ export function PackPurchasePage(args: PackArguments) {
     <div className={styles.page}>
       <div className={styles.picture} style={assetBackground("assets/images/pack/pack_buy_bg.png")} />
       <CommonAppBar title={pack && titleOf(pack)} background="transparent" />
-      <LoadedView of={loaded}>
+      <LoadedView of={loaded} emptyText="该套餐已下架">
         {(shown) => (
           <div className={styles.content}>
             <PackBuyHeaderView pack={shown} />

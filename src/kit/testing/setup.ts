@@ -13,8 +13,20 @@ afterEach(() => {
 const { waitFor } = vi;
 vi.waitFor = (check, options = 10_000) => waitFor(check, options);
 
+// Who still waits when a file is over would go on in the middle of another one's tests.
+const { setTimeout } = globalThis;
+const timers: ReturnType<typeof setTimeout>[] = [];
+const startTimer = (...timer: Parameters<typeof setTimeout>) => {
+  const id = setTimeout(...timer);
+  timers.push(id);
+  return id;
+};
+globalThis.setTimeout = Object.assign(startTimer, setTimeout);
+
 // The files of one worker share its globals, but each has the app's modules to itself.
 afterAll(() => {
+  globalThis.setTimeout = setTimeout;
+  timers.forEach(clearTimeout);
   vi.waitFor = waitFor;
   vi.resetModules();
 });

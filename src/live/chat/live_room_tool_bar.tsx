@@ -86,7 +86,7 @@ function Buttons({ live }: { live: LivePageController }) {
       serviceName: detail.expertName,
       serviceLogo: detail.expertLogo,
       from: "live",
-      sourceData: String(roomId),
+      sourceData: [detail.expertName, roomId].filter(Boolean).join("_"),
       tj: { from: 1, expertId: detail.expertId, liveId: roomId },
     });
   return (

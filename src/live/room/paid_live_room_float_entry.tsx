@@ -6,7 +6,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import styles from "./paid_live_room_float_entry.module.css";
 
-/** For start-up: from then on a plan that unlocks a paid room shows the way there. */
+/** To be called before any page opens: from then on a plan that unlocks a paid room shows the way there. */
 export const offerPaidLiveRooms = () =>
   showFloatingLiveBadge.fill((badge) => showFloating(<PaidLiveRoomFloatEntry {...badge} />));
 

@@ -16,6 +16,8 @@ export interface ConversationListItem {
   /** Who speaks for the service; else the title. */
   speaker: string;
   speakerLogo: string;
+  /** The member of the staff whom the user talks to; 0 in a group. */
+  kefuId: number;
   lastText: string;
   time: string;
   /** In milliseconds, to put the newest first; 0 when nobody can read it. */
@@ -47,6 +49,7 @@ const conversationItemFromService = (service: ChatServiceModel): ConversationLis
   pageTitle: (service.parentId > 0 && service.kefuName) || service.serviceName,
   speaker: service.kefuName || service.serviceName,
   speakerLogo: service.kefuLogo || service.serviceLogo,
+  kefuId: Math.trunc(service.kefuId),
   lastText:
     service.lastContent === null
       ? greetingOf(service)
@@ -69,6 +72,7 @@ const conversationItemFromGroup = (group: ChatGroupDialogModel): ConversationLis
   pageTitle: group.name,
   speaker: group.name,
   speakerLogo: logoOfGroup(group),
+  kefuId: 0,
   lastText: group.isRevoke
     ? "消息已撤回"
     : chatMessagePreviewText(group.content, groupContentTypeOf(group.contentType)).trim(),

@@ -58,10 +58,17 @@ const ConversationRow = memo(({ conversation }: { conversation: ConversationList
   );
 });
 
-export const openConversationRow = ({ kind, id, pageTitle, logo, isAt }: ConversationListItem): unknown =>
+export const openConversationRow = ({
+  kind,
+  id,
+  pageTitle,
+  logo,
+  kefuId,
+  isAt,
+}: ConversationListItem): unknown =>
   kind === "group"
     ? openGroupChat({ groupId: id, showAtBannerOnEntry: isAt === 1 })
-    : openServiceChat({ serviceId: id, serviceName: pageTitle, serviceLogo: logo });
+    : openServiceChat({ serviceId: id, serviceName: pageTitle, serviceLogo: logo, kefuId });
 
 interface MessageRowProps {
   avatar: string;
