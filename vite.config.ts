@@ -41,24 +41,8 @@ const contentSecurityPolicy: Plugin = {
   ],
 };
 
-/**
- * Chromium compiles functions one by one as they are called. Nearly all of the first script's are called at once: told
- * so, it compiles them beside the page while the script is still arriving.
- */
-const compileAhead: Plugin = {
-  name: "compile-ahead",
-  apply: "build",
-  generateBundle: {
-    order: "post", // it only counts on the first line
-    handler(_, bundle) {
-      for (const file of Object.values(bundle))
-        if (file.type === "chunk" && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
-    },
-  },
-};
-
 export default defineConfig({
-  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy, firstPages(), compileAhead],
+  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy, firstPages()],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000, modulePreload: { polyfill: false } },

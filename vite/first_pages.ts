@@ -9,6 +9,12 @@ const pages = {
 };
 
 /**
+ * Chromium compiles functions one by one as they are called. Nearly all of these files' are called at once: told so, it
+ * compiles them beside the page while they are still arriving.
+ */
+const compileAll = "//# allFunctionsCalledOnLoad";
+
+/**
  * Puts what the first screen needs into two files, the page and the app with all that both pages use: in dozens of small
  * ones it would weigh a fifth more. main.tsx sends for them, and index.html asks for the app at once.
  */
@@ -44,6 +50,14 @@ export function firstPages(): Plugin {
     }),
     buildStart: () => {
       fileOf = new Map();
+    },
+    generateBundle: {
+      order: "post", // the mark only counts on the first line
+      handler(_, bundle) {
+        for (const file of Object.values(bundle))
+          if (file.type === "chunk" && (file.name === "app" || file.name in pages))
+            file.code = `${compileAll}\n${file.code}`;
+      },
     },
     transformIndexHtml: (_, { bundle = {} }) => {
       const chunks = Object.values(bundle).filter((file) => file.type === "chunk");
