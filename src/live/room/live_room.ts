@@ -9,12 +9,11 @@ import { Emitter } from "../../kit/emitter.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
-import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir, WatchRight } from "./live_room_api.ts";
 import { isControl, isUser, RoomMessage, SeverChatMessageType } from "./room_message.ts";
 import { phaseAfter, type RoomEvent, type RoomPhase } from "./room_phase.ts";
 
 const landscape = 1;
-const fullAccess = 1;
 
 /** A host who stops by mistake is back by then. */
 const stopMs = 2_000;
@@ -215,7 +214,7 @@ export class LiveRoom extends Controller {
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {
     this.detail = detail;
     const { status, watch, freeRemainSecond } = detail;
-    if (this.awaited === "access" && watch !== fullAccess && status <= onAir) return;
+    if (this.awaited === "access" && watch !== WatchRight.full && status <= onAir) return;
     if (this.awaited === "broadcast" && status < onAir && this.tries < mostTries) return;
     this.awaited = null;
     this.isAnswerDue = false;
