@@ -1,4 +1,4 @@
-import { type UIEvent, useRef } from "react";
+import type { UIEvent } from "react";
 import { Controller } from "../../kit/controller.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
@@ -44,7 +44,6 @@ function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
   const make = () => new LiveAppointmentAlertController(first);
   const controller = useController(LiveAppointmentAlertController, make, { isShared: true });
   const { rooms, index } = controller;
-  const pages = useRef<HTMLDivElement>(null);
   const follow = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLDivElement>) =>
     controller.select(Math.round(scrollLeft / clientWidth));
   const enter = async ({ liveId, expertId }: LiveRoomDetailModel) => {
@@ -55,7 +54,7 @@ function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
   return (
     <div className={styles.dialog}>
       <div className={styles.card}>
-        <div ref={pages} className={styles.pages} onScroll={follow}>
+        <div className={styles.pages} onScroll={follow}>
           {rooms.map((room) => (
             <section key={room.liveId} className={styles.page}>
               <AppImage src={room.image} width="100%" height={129} radius={8} />
