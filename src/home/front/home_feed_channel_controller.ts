@@ -220,17 +220,16 @@ export class HomeFeedChannelController extends Controller {
   private async fetchLiveRooms(): Promise<ApiResponse<readonly LiveInfoModel[]>> {
     const source = this.layout!.liveSource!;
     const reply = await fetchRoomList({ type: source.type, sportsId: source.sportsId });
-    if (!reply.success) return reply;
-    const wanted = reply.data.filter(({ leagueId }) => coversLeague(source, leagueId));
-    return { ...reply, data: wanted.slice(0, source.limit) };
+    return ApiResponse.map(reply, (rooms) =>
+      rooms.filter(({ leagueId }) => coversLeague(source, leagueId)).slice(0, source.limit),
+    );
   }
 
   private async fetchMatches(): Promise<ApiResponse<readonly MatchSummaryModel[]>> {
     const { sportsId, leagueIds, showStatus, limit } = this.layout!.matchSource!;
     if (sportsId !== MatchSportsType.football) return ApiResponse.of([]);
     const reply = await FootballMatches.custom(leagueIds.join());
-    if (!reply.success) return reply;
     const isWanted = ({ status }: MatchSummaryModel) => showStatus.includes(looseInt.fromJson(status) ?? -1);
-    return { ...reply, data: reply.data.filter(isWanted).slice(0, limit) };
+    return ApiResponse.map(reply, (matches) => matches.filter(isWanted).slice(0, limit));
   }
 }
