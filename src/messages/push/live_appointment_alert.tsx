@@ -1,8 +1,8 @@
 import type { UIEvent } from "react";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Controller } from "../../kit/controller.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
+import { openLiveChannel } from "../../live/lists/open_listed_room.ts";
 import { openLiveRoom } from "../../live/player/open_live_room.ts";
 import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
@@ -48,7 +48,7 @@ function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
     controller.select(Math.round(scrollLeft / clientWidth));
   const enter = async ({ liveId, expertId }: LiveRoomDetailModel) => {
     close();
-    await AppRouter.push("/home", { rid: "homepage_live" }); // where the room's page then leads back to
+    await openLiveChannel(); // where the room's page then leads back to
     await openLiveRoom({ liveId, expertId });
   };
   return (
