@@ -3,6 +3,7 @@ import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { demoBackend } from "./server/vite_plugin.ts";
 import { assetFiles } from "./vite/asset_files.ts";
+import { firstPages } from "./vite/first_pages.ts";
 
 /** The hosts of the demo have no certificates. */
 let otherHosts = "https:";
@@ -41,7 +42,7 @@ const contentSecurityPolicy: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy],
+  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy, firstPages()],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000, modulePreload: { polyfill: false } },

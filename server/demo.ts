@@ -15,6 +15,7 @@ import { homeModelEndpoints } from "./features/home_models.ts";
 import { leagueChannelEndpoints } from "./features/league_channels.ts";
 import { leagueStatisticsEndpoints } from "./features/league_statistics.ts";
 import { liveChannelEndpoints } from "./features/live_channel.ts";
+import { liveChatEndpoints } from "./features/live_chat.ts";
 import { liveGiftEndpoints } from "./features/live_gifts.ts";
 import { liveGoodsEndpoints } from "./features/live_goods.ts";
 import { liveRoomEndpoints } from "./features/live_rooms.ts";
@@ -27,10 +28,10 @@ import { minePage } from "./features/mine_page.ts";
 import { newsEndpoints } from "./features/news.ts";
 import { paymentEndpoints } from "./features/payments.ts";
 import { planSales } from "./features/plan_sales.ts";
+import { planSheetEndpoints } from "./features/plan_sheets.ts";
 import { planEndpoints } from "./features/plans.ts";
 import { pushNotifications } from "./features/push_notifications.ts";
 import { pushSettings } from "./features/push_settings.ts";
-import { roomHosting } from "./features/room_hosting.ts";
 import { searchEndpoints } from "./features/search.ts";
 import { serviceChatEndpoints } from "./features/service_chats.ts";
 import { sportChannelEndpoints } from "./features/sport_channels.ts";
@@ -59,6 +60,7 @@ const features = [
   leagueChannelEndpoints,
   leagueStatisticsEndpoints,
   liveChannelEndpoints,
+  liveChatEndpoints,
   liveGiftEndpoints,
   liveGoodsEndpoints,
   liveRoomEndpoints,
@@ -72,9 +74,9 @@ const features = [
   paymentEndpoints,
   planEndpoints,
   planSales,
+  planSheetEndpoints,
   pushNotifications,
   pushSettings,
-  roomHosting,
   searchEndpoints,
   serviceChatEndpoints,
   sportChannelEndpoints,

@@ -1,3 +1,4 @@
-import { startUp } from "./app/start_up.tsx";
+import { sendForFirstPage } from "./app/first_page.ts";
 
-startUp();
+sendForFirstPage();
+void import("./app/start_up.tsx").then(({ startUp }) => startUp());

@@ -1,9 +1,11 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Backend } from "../backend.ts";
 import { createBackend } from "../demo.ts";
 
 const phone = "13912345678";
 let backend: Backend;
+
+afterEach(() => backend.close());
 
 beforeEach(() => {
   vi.spyOn(console, "log").mockReturnValue();

@@ -9,7 +9,7 @@ import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind, articlesOf } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
 import { packRow, type Reader } from "./plan_rows.ts";
-import { IssueState, planSheetsOf } from "./plan_sheets.ts";
+import { planSheetsOf } from "./plan_sheets.ts";
 
 /** What the app names of a label when it asks for the plans behind it. */
 export interface LabelFilter {
@@ -56,14 +56,6 @@ export function expertHomeEndpoints(backend: Backend): void {
   backend.on("/user/app-user-home/leagueTopItem", ({ id }) => {
     const expert = findExpert(id);
     return expert ? leagueRecords(world.plans.by(expert), world.now()) : [];
-  });
-  backend.on("/plan/app-plan-list/listByExpert", ({ expertId }, caller) => {
-    const expert = findExpert(expertId);
-    const sheets = expert ? planSheetsOf(expert, readerOf(caller)) : [];
-    return {
-      current: sheets.filter(({ issueState }) => issueState === IssueState.running),
-      history: sheets.filter(({ issueState }) => issueState !== IssueState.running),
-    };
   });
   backend.on("/info/app-publish-do/listWithUserHome", ({ data, ...page }) => {
     const expert = findExpert(data.expertId);

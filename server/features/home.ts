@@ -18,7 +18,6 @@ export function homeEndpoints(backend: Backend) {
 
   backend.configure(() => ({
     homePageConfigV2: [
-      // The live channel has no content yet.
       { button: "page_config", content: json({ defaultChannelId: "news" }) },
       { button: "channel", title: "直播", content: json({ channelId: "live", rid: "homepage_live" }) },
       {

@@ -2,14 +2,11 @@ import type { Backend } from "../backend.ts";
 import type { User } from "../users.ts";
 import { dayOf } from "../world/days.ts";
 import { Dice } from "../world/dice.ts";
-import { type Expert, experts } from "../world/experts.ts";
 import type { FootballCourse } from "../world/football.ts";
 import { type Match, phaseOf } from "../world/match.ts";
-import { portraitOf } from "../world/pictures.ts";
 import { pictureOf } from "./home.ts";
 import { advantage, distribution, isOpenTo, statisticsOf } from "./match_models.ts";
 import { matchMembers } from "./plan_rows.ts";
-import { planSheetsOf } from "./plan_sheets.ts";
 
 const json = JSON.stringify;
 
@@ -64,27 +61,6 @@ export function homeModelEndpoints(backend: Backend): void {
       ...(isOver && { aiResult: isHit ? "命中赛果" : "未命中赛果" }),
       planTotal: plans.length,
       ...(isOpenTo(user, match, distribution, now) && { planCnt: statisticsOf(plans) }),
-    };
-  };
-
-  backend.on("/plan/app-plan-list/list", ({ page, pageSize }, caller) => {
-    const reader = { user: backend.userOf(caller), world };
-    const sheets = experts.flatMap((expert) => {
-      const issueList = planSheetsOf(expert, reader).slice(0, 2);
-      return issueList.length > 0 ? [{ ...recordOf(expert), issueList }] : [];
-    });
-    return sheets.slice((page - 1) * pageSize, page * pageSize);
-  });
-
-  const recordOf = (expert: Expert) => {
-    const { returns, count, streak } = world.plans.recordOf(expert);
-    return {
-      expertId: expert.id,
-      expertName: expert.name,
-      expertLogo: portraitOf(expert),
-      profit: returns.toFixed(1),
-      profitN: count,
-      tagList: streak > 1 ? [`${streak}期连红`] : [],
     };
   };
 

@@ -1,9 +1,10 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { booksOf, diamondsOf } from "../books.ts";
 import { createBackend } from "../demo.ts";
 
 test("a gift is paid from the diamonds, told to the room and counted in its ranking", async () => {
   const backend = createBackend();
+  onTestFinished(() => backend.close());
   const push = vi.spyOn(backend, "push");
   const call = (path: string, data: object, user = backend.users.find("1000001")!) =>
     backend.answer(path, data, { host: "demo", authorization: backend.users.signIn(user) });

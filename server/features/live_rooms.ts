@@ -4,7 +4,7 @@ import { experts } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { onAir, type Room } from "../world/rooms.ts";
 import { RoomAccess } from "./room_access.ts";
-import { roomChatEndpoints } from "./room_chats.ts";
+import { roomHosting } from "./room_hosting.ts";
 
 /** The rooms of which a user wants to know when they open, and of which of them he has been told. */
 export const appointmentsOf = userPart("appointments", () => ({
@@ -23,7 +23,7 @@ export function liveRoomEndpoints(backend: Backend): void {
   const { world } = backend;
   const { rooms } = world;
   const access = new RoomAccess(backend);
-  roomChatEndpoints(backend, access);
+  roomHosting(backend, access);
   const hasBooked = (caller: Caller, { liveId }: Room): boolean => {
     const user = backend.userOf(caller);
     return user !== null && appointmentsOf(user).rooms.has(liveId);

@@ -44,6 +44,17 @@ const coupon = {
   remark: "购买方案和套餐时可用，领取后7天内有效",
 };
 
+const bagTexts = {
+  rule_title: "福袋活动规则",
+  rule: [
+    "1. 福袋由主播发放，在倒计时结束前完成全部任务即可参与，每个福袋每人参与一次。",
+    "2. “好运”福袋在倒计时结束后抽奖；“拼手速”福袋先到先得，倒计时结束后领取。",
+    "3. 中奖后请在活动结束前领取，逾期视为放弃。方案在“我的订单”中查看，优惠券在“我的优惠券”中查看。",
+    "4. 离开直播间视为放弃抽奖资格。",
+  ].join("\n"),
+  toast: "参与成功，请留在直播间等待开奖",
+};
+
 const bagsOf = new WeakMap<Backend, Bag[]>();
 
 const statusOf = ({ drawnAt, finishedAt }: Bag): number =>
@@ -58,6 +69,8 @@ export function luckyBagEndpoints(backend: Backend): void {
   const bags: Bag[] = [];
   bagsOf.set(backend, bags);
   const { world } = backend;
+
+  backend.configure(() => ({ app_start: [{ title: "live_tips", content: JSON.stringify(bagTexts) }] }));
 
   const tell = (bag: Bag) => {
     const { id, roomId, type } = bag;

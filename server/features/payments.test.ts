@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Backend } from "../backend.ts";
 import { booksOf, diamondsOf } from "../books.ts";
 import { createBackend } from "../demo.ts";
@@ -7,6 +7,8 @@ import type { User } from "../users.ts";
 let backend: Backend;
 let user: User;
 const deliver = vi.fn();
+
+afterEach(() => backend.close());
 
 beforeEach(() => {
   deliver.mockReset();

@@ -1,16 +1,17 @@
-import type { Backend } from "../backend.ts";
+import type { Backend, Caller } from "../backend.ts";
 import { planItem } from "../past.ts";
 import { userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
-import { type Expert, experts } from "../world/experts.ts";
+import { type Expert, experts, findExpert } from "../world/experts.ts";
 import { endOf } from "../world/match.ts";
+import { portraitOf } from "../world/pictures.ts";
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
 import { matchMembers, type Reader } from "./plan_rows.ts";
 import { sellerOf } from "./plan_sales.ts";
 
 /** How an issue stands; codes of the protocol. */
-export const IssueState = { running: 1, won: 2, lost: 3 } as const;
+const IssueState = { running: 1, won: 2, lost: 3 } as const;
 
 const matchesInIssue = 3;
 const daysOfIssue = 2;
@@ -65,14 +66,17 @@ export function planSheetsOf(expert: Expert, { user, world }: Reader) {
   });
 }
 
-export function findPlanSheet(issueId: number, reader: Reader) {
+function findPlanSheet(issueId: number, reader: Reader) {
   const expert = experts.find(({ id }) => Number(id) % 100 === issueId % 100);
   const sheet = expert && planSheetsOf(expert, reader).find((other) => other.issueId === issueId);
   return sheet && { expert, sheet };
 }
 
-export function sellPlanSheets(backend: Backend): void {
+/** The lists of plan sheets, and their sale. */
+export function planSheetEndpoints(backend: Backend): void {
   const { world } = backend;
+  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
+
   backend.sell("planList", (id, user) => {
     const found = findPlanSheet(Number(id), { user, world });
     if (!found) return undefined;
@@ -89,6 +93,45 @@ export function sellPlanSheets(backend: Backend): void {
       deliver: () => boughtOf(user).issues.add(issueId),
     };
   });
+
+  backend.on("/plan/app-plan-list/list", ({ page, pageSize }, caller) => {
+    const reader = readerOf(caller);
+    const sheets = experts.flatMap((expert) => {
+      const issueList = planSheetsOf(expert, reader).slice(0, 2);
+      return issueList.length > 0 ? [{ ...recordOf(expert, world), issueList }] : [];
+    });
+    return sheets.slice((page - 1) * pageSize, page * pageSize);
+  });
+  backend.on("/plan/app-plan-list/listByExpert", ({ expertId }, caller) => {
+    const expert = findExpert(expertId);
+    const sheets = expert ? planSheetsOf(expert, readerOf(caller)) : [];
+    return {
+      current: sheets.filter(({ issueState }) => issueState === IssueState.running),
+      history: sheets.filter(({ issueState }) => issueState !== IssueState.running),
+    };
+  });
+  backend.on("/plan/app-plan-list/detail", ({ issueId }, caller) => {
+    const found = findPlanSheet(issueId, readerOf(caller));
+    if (!found) return undefined;
+    const { expert, sheet } = found;
+    return {
+      expertName: expert.name,
+      expertLogo: portraitOf(expert),
+      planListIssue: { ...sheet, title: `${expert.name}计划单 第${sheet.issue}期` },
+    };
+  });
+}
+
+function recordOf(expert: Expert, world: World) {
+  const { returns, count, streak } = world.plans.recordOf(expert);
+  return {
+    expertId: expert.id,
+    expertName: expert.name,
+    expertLogo: portraitOf(expert),
+    profit: returns.toFixed(1),
+    profitN: count,
+    tagList: streak > 1 ? [`${streak}期连红`] : [],
+  };
 }
 
 const startOf = ({ picks }: Plan): number => picks[0]!.match.start;

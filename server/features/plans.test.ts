@@ -3,7 +3,7 @@ import { Backend, type Caller } from "../backend.ts";
 import { experts } from "../world/experts.ts";
 import { createWorld } from "../world/world.ts";
 import type { planDetail, planRow } from "./plan_rows.ts";
-import { planSheetsOf, sellPlanSheets } from "./plan_sheets.ts";
+import { planSheetEndpoints, planSheetsOf } from "./plan_sheets.ts";
 import { planEndpoints } from "./plans.ts";
 
 type Row = ReturnType<typeof planRow>;
@@ -47,7 +47,7 @@ test("an expert's record is that of the plans which one can look up", () => {
 });
 
 test("an issue of a plan sheet is sold until its first match begins", () => {
-  sellPlanSheets(backend);
+  planSheetEndpoints(backend);
   const { world } = backend;
   const { issueId } = experts
     .flatMap((expert) => planSheetsOf(expert, { user: null, world }))

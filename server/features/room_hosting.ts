@@ -1,13 +1,13 @@
 import { Refusal } from "../answers.ts";
 import type { Backend } from "../backend.ts";
-import { isVip } from "../library.ts";
 import { RoomMessageType } from "../room_chats.ts";
-import type { User } from "../users.ts";
 import { timeText } from "../world/days.ts";
 import { findExpert } from "../world/experts.ts";
 import { findGift } from "../world/gifts.ts";
-import type { Room } from "../world/rooms.ts";
+import { onAir, type Room, type RoomOrder } from "../world/rooms.ts";
+import { hostOf, mention } from "./live_chat.ts";
 import { goodsOf } from "./live_goods.ts";
+import type { RoomAccess } from "./room_access.ts";
 
 interface Tip {
   id: number;
@@ -15,6 +15,24 @@ interface Tip {
   message: string;
   /** Epoch milliseconds. */
   time: number;
+}
+
+interface Decision extends RoomOrder {
+  /** For how long it has been on air. */
+  minutes?: number;
+}
+
+/** What a host orders about the room and its chat. */
+interface RoomControl extends Decision {
+  roomId?: number;
+  say?: string;
+  takeBack?: number;
+  mute?: string;
+  unmute?: string;
+  block?: string;
+  unblock?: string;
+  /** So many lines a second are written for so many seconds. */
+  crowd?: { perSecond: number; seconds: number };
 }
 
 /** What a host does for the viewers, by order. */
@@ -30,56 +48,19 @@ interface HostOrder {
 }
 
 const hintTypes = { gift: 6, service: 7, cart: 8 };
-const answerMs = 2_500;
 
-const bagTexts = {
-  rule_title: "福袋活动规则",
-  rule: [
-    "1. 福袋由主播发放，在倒计时结束前完成全部任务即可参与，每个福袋每人参与一次。",
-    "2. “好运”福袋在倒计时结束后抽奖；“拼手速”福袋先到先得，倒计时结束后领取。",
-    "3. 中奖后请在活动结束前领取，逾期视为放弃。方案在“我的订单”中查看，优惠券在“我的优惠券”中查看。",
-    "4. 离开直播间视为放弃抽奖资格。",
-  ].join("\n"),
-  toast: "参与成功，请留在直播间等待开奖",
-};
-
-/** Viewers and their host: what is written, pinned and shown in a live room. */
-export function roomHosting(backend: Backend): void {
+/** What hosts do in their live rooms, by order. */
+export function roomHosting(backend: Backend, access: RoomAccess): void {
   const { world, roomChats: chats } = backend;
+  const { rooms } = world;
   const tips: Tip[] = [];
-  const hostOf = ({ expertId, expertName, expertLogo }: Room) => ({
-    userId: expertId,
-    userName: expertName,
-    userLogo: expertLogo,
-    userType: 2,
-  });
-  const mention = (room: Room, to: User, message: string) =>
-    chats.say(room.liveId, {
-      ...hostOf(room),
-      type: RoomMessageType.mention,
-      toUserId: to.id,
-      toUserName: to.name,
-      message,
-    });
 
-  backend.on("/plan/app-live/chat", ({ id, message }: { id: number; message: string }, caller) => {
-    const user = backend.member(caller);
-    const room = world.rooms.find(id);
-    if (!room) throw new Refusal(404, "直播间不存在");
-    if (chats.standingOf(id, user) > 0) throw new Refusal(403, "您已被禁言");
-    chats.say(id, { ...writer(user, world.now()), message });
-    // Hosts answer questions.
-    if (/[?？]$/.test(message))
-      backend.after(answerMs, () => void mention(room, user, "好问题，稍后详细说！"));
-  });
   backend.on("/plan/app-live/tipList", ({ data }: { data: number }) =>
     tips
       .filter(({ roomId }) => roomId === data)
       .map(({ time, ...tip }) => ({ ...tip, createTime: timeText(time) }))
       .reverse(),
   );
-
-  backend.configure(() => ({ app_start: [{ title: "live_tips", content: JSON.stringify(bagTexts) }] }));
 
   const pin = (roomId: number, message: string) => {
     tips.push({ id: tips.length + 1, roomId, message, time: Date.now() });
@@ -93,17 +74,48 @@ export function roomHosting(backend: Backend): void {
     chats.say(room.liveId, { ...hostOf(room), type: RoomMessageType[kind], message }, { isKept: false });
   };
 
+  /** What concerns the room itself; the phones in it are told. */
+  const decide = (room: Room, { minutes, ...order }: Decision): void => {
+    const goesOnAir = order.status === onAir && room.status !== onAir;
+    const start = world.now() - (minutes ?? 0) * 60_000;
+    rooms.order(room.liveId, minutes !== undefined || goesOnAir ? { ...order, start } : order);
+    if (order.trialSeconds !== undefined) access.renewTrials(room);
+    if (order.status === undefined || order.status === room.status) return;
+    chats.order(room.liveId, order.status === onAir ? RoomMessageType.start : RoomMessageType.stop);
+  };
+
+  backend.control(
+    "POST /demo/room",
+    '{"roomId": 7, "status": 1, "minutes": 10, "price": 18, "trialSeconds": 30, "mode": 2, "next": 8, "title": "…"}: what ' +
+      "a host decides; status 0 announced, 1 on air (for so many minutes), 2 over; mode 1 lying, 2 upright. " +
+      '"say": "…", "takeBack": 1003, "mute", "unmute", "block", "unblock": "1000001", ' +
+      '"crowd": {"perSecond": 20, "seconds": 60}. Gives the room; without a "roomId" the first about a match that is on, or to come',
+    ({ roomId, say, takeBack, mute, unmute, block, unblock, crowd, ...decision }: RoomControl) => {
+      const room = roomId ? rooms.find(roomId) : firstRoom(rooms.all());
+      if (!room) throw new Refusal(404, "直播间不存在");
+      const id = room.liveId;
+      decide(room, decision);
+      if (say) chats.say(id, { ...hostOf(room), message: say });
+      if (takeBack) chats.takeBack(id, takeBack);
+      if (mute ?? unmute) chats.setMuted(id, (mute ?? unmute)!, mute !== undefined);
+      if (block ?? unblock) chats.setBlocked(id, (block ?? unblock)!, block !== undefined);
+      if (crowd)
+        for (let line = 0; line < crowd.perSecond * crowd.seconds; line++)
+          backend.after((line * 1_000) / crowd.perSecond, () => chats.chatter(id));
+      return rooms.find(id);
+    },
+  );
   backend.control(
     "POST /demo/host",
     '{"roomId": 7, "tip": "…", "mention": {"userId": "1000001", "message": "…"}, "show": "plan", "hint": "cart", ' +
       '"hintText": "…", "gift": {"id": 4, "count": 3}}: what a host does for the viewers. He pins a text, answers somebody, ' +
       'shows a "plan" or a "pack", or points at the "gift", "service" or "cart" button; a viewer gives something',
     ({ roomId, tip, mention: answer, show: kind, hint, hintText = "", gift }: HostOrder) => {
-      const room = world.rooms.find(roomId);
+      const room = rooms.find(roomId);
       if (!room) throw new Refusal(404, "直播间不存在");
       if (tip) pin(roomId, tip);
       const user = answer && backend.users.find(answer.userId);
-      if (user) mention(room, user, answer.message);
+      if (user) mention(chats, room, user, answer.message);
       if (kind) show(room, kind);
       if (hint) chats.say(roomId, { type: hintTypes[hint], message: hintText }, { isKept: false });
       if (gift && findGift(gift.id)) {
@@ -119,9 +131,9 @@ export function roomHosting(backend: Backend): void {
   );
 }
 
-const writer = (user: User, now: number) => ({
-  userId: user.id,
-  userName: user.name,
-  userLogo: user.avatar,
-  userType: Number(isVip(user, now)),
-});
+function firstRoom(rooms: Room[]): Room | undefined {
+  const aboutMatches = rooms.filter(({ matchId }) => matchId > 0);
+  return (
+    aboutMatches.find(({ status }) => status === onAir) ?? aboutMatches.find(({ status }) => status < onAir)
+  );
+}

@@ -5,6 +5,7 @@ import { type User, userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
 import { findExpert } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
+import { chatCouponEndpoints } from "./chat_coupons.ts";
 import {
   cardsFor,
   historyPageSize,
@@ -15,7 +16,6 @@ import {
   recallTag,
   text,
 } from "./chat_lines.ts";
-import { chatOfferEndpoints } from "./chat_offers.ts";
 
 /** Who writes; codes of the protocol. */
 const Sender = { user: 1, staff: 2, system: 32 } as const;
@@ -162,7 +162,7 @@ export function serviceChatEndpoints(backend: Backend): void {
     );
   };
 
-  chatOfferEndpoints(backend);
+  chatCouponEndpoints(backend);
   backend.configure(() => ({ app_res_contact: contacts }));
 
   backend.on("/cs/app-dialog/serviceList", (_, caller) => {

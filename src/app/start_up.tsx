@@ -13,19 +13,17 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { PayloadCipher } from "../core/net/payload_cipher.ts";
+import { loadCipher } from "../core/net/late_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
-import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
+import { likeliestTab, rememberFirstPage } from "./first_page.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { loadPages, startNavigation } from "./root/start_navigation.ts";
 import { chosenStartTab } from "./shell/main_tab_controller.ts";
 import { mainTabs } from "./shell/main_tabs.tsx";
 
-/** Most people open the app for the matches. Until the server has chosen, nobody knows better. */
-const likeliestTab = "/match";
 /** The first page has the line and the processor for itself so long. */
 const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
@@ -44,11 +42,12 @@ export async function startUp(): Promise<void> {
   const config = Container.find(AppConfigStore);
   await attempt("last configuration", () => config.restore());
   const isFirstStart = config.entries.length === 0;
-  await attempt("show rules", () => Container.find(ShowRuleService).restore());
-  const tab =
-    mainTabs.find(({ path }) => path === (isFirstStart ? likeliestTab : chosenStartTab())) ?? mainTabs[0]!;
+  const rules = Container.find(ShowRuleService);
+  await attempt("show rules", () => rules.restore());
+  rules.subscribe("", () => rememberFirstPage(tabToStartWith(chosenStartTab()).path));
+  const tab = tabToStartWith(isFirstStart ? likeliestTab : chosenStartTab());
   const firstPage = tab.page.prepare?.();
-  if (isFirstStart) void attempt("backend keys", () => PayloadCipher.loadKeys());
+  if (isFirstStart) void attempt("backend keys", loadBackendKeys);
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
@@ -57,9 +56,7 @@ export async function startUp(): Promise<void> {
   await attempt("services", registerServices);
   const firstList = attempt("first list", () => tab.askAhead?.());
   // What is known from the last time serves until the first page is there. The rules tell which one that is.
-  const firstRules = isFirstStart
-    ? attempt("first show rules", () => Container.find(ShowRuleService).refresh())
-    : undefined;
+  const firstRules = isFirstStart ? attempt("first show rules", () => rules.refresh()) : undefined;
   startNavigation();
   if (AppRouter.isMainPageFree) {
     await Promise.race([firstPage, pause(firstPagePatienceMs)]);
@@ -69,12 +66,19 @@ export async function startUp(): Promise<void> {
   setTimeout(() => loadTheRest(firstRules), firstPageMs);
 }
 
+const tabToStartWith = (wanted: unknown) => mainTabs.find(({ path }) => path === wanted) ?? mainTabs[0]!;
+
 async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void> {
   const config = Container.find(AppConfigStore);
   void loadPages();
   void attempt("marketing", () => config.loadMarketing());
   await firstRules; // the configuration asks for them anew, and an answer to the first question would count no more
   void attempt("configuration", () => config.loadStartData());
+}
+
+async function loadBackendKeys(): Promise<void> {
+  const cipher = await loadCipher();
+  await cipher.loadKeys();
 }
 
 async function registerServices(): Promise<void> {
@@ -93,9 +97,6 @@ async function registerServices(): Promise<void> {
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);
 
-  AppLifecycleMonitor.add();
-  BackgroundReconnectWatcher.start();
-  traceWindow();
   setTimeout(() => attempt("background services", startBackgroundServices), backgroundDelayMs);
 }
 

@@ -3,6 +3,7 @@ import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { looseInt } from "../core/json/loose_values.ts";
 import { onDemand } from "../kit/on_demand.tsx";
 import type { Channel, ChannelKinds } from "./channels/channel.ts";
+import { trimmedText } from "./editor_values.ts";
 import { HomeFeedChannelView } from "./front/home_feed_channel_view.tsx";
 
 export interface HomeChannelTab extends Channel {
@@ -32,12 +33,10 @@ export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
 export function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null {
   if (item.button !== "channel") return null;
   const content = configItemJsonMap(item);
-  const id = textOf(content.channelId);
-  const rid = textOf(content.rid);
+  const id = trimmedText(content.channelId);
+  const rid = trimmedText(content.rid);
   const classId = looseInt.fromJson(content.classId);
   const isKnown = rid === "homepage_live" || (rid === "homepage_news" && classId !== null);
   const title = item.title.trim() || (rid === "homepage_live" ? "直播" : "资讯");
   return id !== "" && isKnown ? { id, rid, title, icon: item.imgUrl, classId } : null;
 }
-
-const textOf = (value: unknown) => String(value ?? "").trim();

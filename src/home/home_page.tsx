@@ -1,4 +1,3 @@
-import { PayloadCipher } from "../core/net/payload_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { useEmitter } from "../kit/use_emitter.ts";
 import { ViewOwnedControllerRegistry } from "../kit/view_owned_registry.ts";
@@ -33,7 +32,6 @@ function ChannelMark({ channel: { rid, icon } }: { channel: HomeChannelTab }) {
 export async function askForHomeAhead(): Promise<void> {
   const { channel } = Container.find(HomePageController);
   if (channel?.rid !== "homepage_news") return;
-  void PayloadCipher.loadKeys(); // the news come encrypted
   const page = ViewOwnedControllerRegistry.lookup(
     HomeFeedChannelController,
     channel.id,

@@ -78,6 +78,7 @@ test("a list that has changed leaves the user where he is", async () => {
   Container.delete(HomePageController);
   reply = accept([channel("c"), channel("a"), channel("b")]);
   home().tabs!.select(1);
+  MainTabEvents.selected.emit("/home");
   await settle();
   expect(shown()).toEqual(["c,a,b", "b"]);
 });

@@ -2,6 +2,7 @@ import { configItemJsonMap } from "../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { Analytics } from "../platform/analytics.ts";
 import { ChannelsController } from "./channels/channels_controller.ts";
+import { trimmedText } from "./editor_values.ts";
 import { type HomeChannelTab, homeChannelKinds, liveChannel, readHomeChannel } from "./home_channels.tsx";
 
 /** The main tab 首页. */
@@ -19,6 +20,6 @@ export class HomePageController extends ChannelsController<HomeChannelTab> {
 
   protected firstChannelId(_: readonly HomeChannelTab[], items: readonly ResourceConfigItem[]): string {
     const config = items.find(({ button }) => button === "page_config");
-    return String(configItemJsonMap(config ?? null).defaultChannelId ?? "").trim();
+    return trimmedText(configItemJsonMap(config ?? null).defaultChannelId);
   }
 }

@@ -1,6 +1,6 @@
 import { isJsonMap } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import type { ApiResponse } from "../core/net/api_response.ts";
+import { ApiResponse } from "../core/net/api_response.ts";
 
 /** Sends a file to the backend, which answers with its address; empty when it names none. */
 export async function uploadFile(
@@ -11,8 +11,7 @@ export async function uploadFile(
   const form = new FormData();
   form.append("path", name);
   form.append("files", file, name);
-  const reply = await AppNetwork.uploadImages(form, options);
-  return reply.success ? { ...reply, data: addressIn(reply.data) } : { ...reply, data: null };
+  return ApiResponse.map(await AppNetwork.uploadImages(form, options), addressIn);
 }
 
 /** The answer is the file's record, or a list of one. */

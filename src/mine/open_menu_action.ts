@@ -1,4 +1,5 @@
 import { UserService } from "../account/user_service.ts";
+import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { EnvConfig } from "../core/environment/env_config.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { Session } from "../core/session.ts";
@@ -19,6 +20,12 @@ export interface MenuAction {
 const buildPublisherUrl = () => `${EnvConfig.lookup("FABUDUAN_BASE")}/?token=TOKEN&appLogin=app`;
 
 const publisherType = 2;
+
+/** Opens an entry of the editors that is only a link; one that leads nowhere does nothing. */
+export async function openMenuEntry({ title, href, needLogin }: ResourceConfigItem): Promise<void> {
+  const path = href.trim();
+  if (path !== "") await openMenuAction({ type: "", title, path, needLogin: needLogin === 1 });
+}
 
 /** `publisherAddress` is the one that the editors name. */
 export async function openMenuAction(

@@ -1,3 +1,4 @@
+import { followedExperts } from "../account/follow/follow_marks.ts";
 import { listOf, optional, record } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { NewsItemModel } from "./news_models.ts";
@@ -12,7 +13,9 @@ export const shortVideoClass = 62;
 /** An article or a video as it is now; null when there is none. */
 export const fetchNewsInfo = (id: number, classId?: number) =>
   AppNetwork.post("/info/app-do/news/info", {
-    model: optional(NewsItemModel),
+    model: optional(
+      followedExperts.learnFrom(NewsItemModel, ({ expertId, focus }) => [expertId, focus === 1]),
+    ),
     data: { id, classId },
     showToast: false,
   });

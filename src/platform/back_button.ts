@@ -171,7 +171,10 @@ async function goInHistory(distance: number): Promise<void> {
   }
   const { currentEntry } = navigation;
   const there = navigation.entries()[currentEntry!.index + distance];
-  if (there) await navigation.traverseTo(there.key).finished?.catch(() => {});
+  if (there) {
+    const { committed, finished } = navigation.traverseTo(there.key);
+    await Promise.allSettled([committed, finished]); // both fail when another way is taken meanwhile
+  }
   await pause(); // the event comes first
 }
 

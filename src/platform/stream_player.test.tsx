@@ -47,6 +47,13 @@ it("stays paused when the phone has paused it, and plays what is opened after th
   expect(heard).toEqual(["playing", "paused", "playing"]);
 });
 
+it("tells when a stream that stands still is gone from its address", async () => {
+  vi.stubGlobal("fetch", async () => new Response(null, { status: 404 }));
+  video.dispatchEvent(new Event("waiting"));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(heard).toEqual(["playing", "waiting", "gone"]);
+});
+
 it("goes on after a pause that came from being out of sight", () => {
   video.pause();
   vi.spyOn(document, "hidden", "get").mockReturnValue(true);

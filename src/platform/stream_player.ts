@@ -4,9 +4,10 @@ import { Emitter } from "../kit/emitter.ts";
 
 /**
  * "playing": the picture runs, for the first time or again; "waiting": it stands still; "ended": the stream is over;
- * "failed": it can't be played; "paused": the user or the phone has ordered it, as when headphones are pulled out.
+ * "failed": it can't be played; "paused": the user or the phone has ordered it, as when headphones are pulled out;
+ * "gone": it stands still, and can no longer be had at its address.
  */
-export type StreamEvent = "playing" | "waiting" | "ended" | "failed" | "paused";
+export type StreamEvent = "playing" | "waiting" | "ended" | "failed" | "paused" | "gone";
 
 /** What plays one live stream at a time, and shows it wherever `element` is put. */
 export interface StreamPicture extends Disposable {
@@ -33,6 +34,7 @@ const streamType = "application/vnd.apple.mpegurl";
 /** Not every browser says so when a stream runs dry. */
 const standstillMs = 1_500;
 const playlistPatienceMs = 5_000;
+const goneStatus = [404, 410];
 /** A browser may pause what goes out of sight a little earlier than it says that it does. */
 const outOfSightMs = 300;
 
@@ -63,7 +65,7 @@ export class StreamPlayer implements StreamPicture {
   private isHeld = false;
   private address = "";
   /** What the stream offered when it stopped. */
-  private lastPlaylist: Promise<string> | undefined;
+  private lastPlaylist: Promise<string | null> | undefined;
   private standstill: ReturnType<typeof setTimeout> | undefined;
   private pausing: ReturnType<typeof setTimeout> | undefined;
 
@@ -143,7 +145,7 @@ export class StreamPlayer implements StreamPicture {
 
   async hasNews(address: string): Promise<boolean> {
     const [before, now] = await Promise.all([this.lastPlaylist, readPlaylist(address)]);
-    const listsSegments = now.includes("#EXTINF");
+    const listsSegments = now?.includes("#EXTINF");
     return !listsSegments || now !== before;
   }
 
@@ -244,6 +246,7 @@ export class StreamPlayer implements StreamPicture {
     this.halt();
     this.lastPlaylist = readPlaylist(this.address);
     this.events.emit("waiting");
+    void this.tellIfGone();
   }
 
   private end(event: "ended" | "failed"): void {
@@ -253,6 +256,12 @@ export class StreamPlayer implements StreamPicture {
     this.lastPlaylist = event === "ended" ? readPlaylist(this.address) : undefined;
     this.video.pause();
     this.events.emit(event);
+  }
+
+  private async tellIfGone(): Promise<void> {
+    const { opening } = this;
+    const playlist = await this.lastPlaylist;
+    if (playlist === null && opening === this.opening && !this.isRunning) this.events.emit("gone");
   }
 
   private halt(): void {
@@ -265,7 +274,8 @@ export class StreamPlayer implements StreamPicture {
   }
 }
 
-const readPlaylist = (address: string): Promise<string> =>
+/** Empty when it can't be read, null when there is none any more. */
+const readPlaylist = (address: string): Promise<string | null> =>
   fetch(address, { credentials: "omit", signal: AbortSignal.timeout(playlistPatienceMs) })
-    .then((response) => (response.ok ? response.text() : ""))
+    .then((response) => (goneStatus.includes(response.status) ? null : response.ok ? response.text() : ""))
     .catch(() => "");

@@ -84,7 +84,8 @@ test("a page that didn't come changes nothing, and is asked for again with the n
   isOnline = false;
   feed.tabs.select(2);
   await settled();
-  expect(feed.videos.rows).toEqual(rows);
+  expect(await feed.refresh()).toBe(false);
+  expect([feed.videos.rows, feed.tabs.index]).toEqual([rows, 2]);
   isOnline = true;
   feed.tabs.select(3);
   await settled();

@@ -52,11 +52,11 @@ export class ShortVideoListController extends Controller {
   }
 
   /** The feed from its start, with what is new. */
-  async refresh(): Promise<void> {
+  async refresh(): Promise<boolean> {
     videoPause.emit();
-    const { rows } = this.videos;
-    await this.videos.load();
-    if (this.videos.rows !== rows) this.tabs.select(0);
+    const isCurrent = await this.videos.refresh();
+    if (isCurrent) this.tabs.select(0);
+    return isCurrent;
   }
 
   /** Lists don't say everything, and what they say may have changed: who is live, what is sold, the video's address. */

@@ -1,6 +1,5 @@
+import { NewsKind } from "../news/news_api.ts";
 import { coverOf, type NewsItemModel } from "../news/news_models.ts";
-
-const newsVideo = 3;
 
 /** A video of the feed. */
 export interface ShortVideoModel {
@@ -30,7 +29,7 @@ export const ShortVideoModel = {
     id: item.id,
     url: item.video,
     coverUrl: coverOf(item),
-    type: item.type === newsVideo ? "video" : "",
+    type: item.type === NewsKind.video ? "video" : "",
     title: item.title,
     publicerName: item.publicerName,
     publisherLogo: item.logo,

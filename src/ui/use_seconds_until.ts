@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 
 /** The whole seconds until a moment (epoch milliseconds), kept up to date. `onEnd` is told when it comes. */
-export function useSecondsUntil(time: number, onEnd: () => void): number {
+export function useSecondsUntil(time: number, onEnd = () => {}): number {
   const [, setNow] = useState(0);
   const end = useEffectEvent(onEnd);
   const secondsLeft = secondsUntil(time);

@@ -77,7 +77,6 @@ const matchesAreDrawn = () => document.querySelector("[data-match]") !== null;
 const frontPageIsDrawn = () => /\d - \d|[今明]天\d\d:\d\d/.test(document.body?.textContent ?? "");
 
 async function measureFirstScreen(): Promise<void> {
-  const scripts = new Set<string>();
   const timeToMatches = async (path: string, areDrawn = matchesAreDrawn) => {
     const first: number[] = [];
     const next: number[] = [];
@@ -95,25 +94,31 @@ async function measureFirstScreen(): Promise<void> {
     return `${ms(middleOf(first))}, at the next start ${ms(middleOf(next))}`;
   };
   note("first match list, slowed processor", await timeToMatches(""));
+  note("  its JavaScript, gzipped", await scriptsBefore(matchesAreDrawn));
   note("  the same rows on a plain React page", await timeToMatches("bench/plain.html"));
   await order("start_tab", { path: "/home" });
-  note("  matches on the front page, when the app opens with it", await timeToMatches("", frontPageIsDrawn));
+  note("matches on the front page, when the app opens with it", await timeToMatches("", frontPageIsDrawn));
+  note("  its JavaScript, gzipped", await scriptsBefore(frontPageIsDrawn));
   await order("start_tab", { path: "/match" });
-
-  const page = await openPage("");
-  await page.waitForFunction(matchesAreDrawn);
-  const loaded = await page.evaluate(() =>
-    performance.getEntriesByType("resource").map((entry) => new URL(entry.name).pathname),
-  );
-  for (const path of loaded) if (path.endsWith(".js")) scripts.add(path);
-  const bytes = [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(`dist${path}`)).length, 0);
-  note("JavaScript for the first screen, gzipped", kb(bytes));
   const all = readdirSync("dist/assets").filter((name) => name.endsWith(".js"));
   note(
-    "  of all the app's",
+    "all the app's JavaScript, gzipped",
     kb(all.reduce((sum, name) => sum + gzipSync(readFileSync(`dist/assets/${name}`)).length, 0)),
   );
-  await page.context().close();
+}
+
+/** What has come by the time the first screen is there, when the app opens for the second time. */
+async function scriptsBefore(isDrawn: () => boolean): Promise<string> {
+  const phone = await newPhone();
+  await (await openPage("", 1, phone)).waitForTimeout(3_000); // the app learns its configuration
+  const page = await openPage("", 1, phone);
+  await page.waitForFunction(isDrawn, null, { polling: "raf" });
+  const loaded = await page.evaluate(() =>
+    performance.getEntriesByType("resource").map(({ name }) => new URL(name).pathname),
+  );
+  await phone.close();
+  const scripts = loaded.filter((path) => path.endsWith(".js"));
+  return kb(scripts.reduce((sum, path) => sum + gzipSync(readFileSync(`dist${path}`)).length, 0));
 }
 
 async function measureLongList(): Promise<void> {

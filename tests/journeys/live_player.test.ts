@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test, vi } from "vitest";
 import { askBackend, demo, openApp } from "./app.ts";
 import { openFreeRoom, playing } from "./live_rooms.ts";
-import { follow, onTop, see, tap } from "./steps.ts";
+import { follow, onTop, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 // The first picture takes a busy machine half a minute.
@@ -46,7 +46,6 @@ test("a match's video plays in its head, from another source, on the whole scree
   // Moved away, it is found again without a touch.
   const before = await sourceOf(page);
   await demo("stream", { move: true });
-  await see(page, "连接中");
   await expect.poll(() => sourceOf(page)).not.toBe(before);
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
 

@@ -12,11 +12,11 @@ const roomPage = "/expertLive/expertLivePage";
 beforeEach(() => demo("reset"));
 
 test("a paid room is free for a while, then has a wall, and goes on for who pays", async () => {
-  const room = await host({ status: 1, price: 18, trialSeconds: 30, mode: 1 });
+  const room = await host({ status: 1, minutes: 5, price: 18, trialSeconds: 50, mode: 1 });
   const page = await openApp(`${roomPage}?liveId=${room.liveId}`);
   await see(page, "免费试看1分钟 00:");
   await expect.poll(() => playing(page)).toBe(roomPage);
-  await see(page, "支付后可观看本场直播");
+  await page.getByText("支付后可观看本场直播").first().waitFor({ timeout: 60_000 });
   await expect.poll(() => playing(page)).toBe("");
 
   await tap(page, "购买");

@@ -27,11 +27,31 @@ test("without the backend the tabs are there, and pages say what is wrong until 
   expect(await tabs(page).allTextContents()).toEqual(["首页", "比赛", "发现", "消息", "我的"]);
 });
 
-test.skipIf(process.env.APP_URL)("the first matches wait for less than 130 KB of scripts", async () => {
+test.skipIf(process.env.APP_URL).each([
+  ["/match", "[data-match]"],
+  ["/home", "section button b"],
+])("the first matches of %s wait for less than 130 KB of scripts", async (path, matches) => {
+  await demo("start_tab", { path });
   const page = await openApp();
-  await seeMatches(page);
-  const scripts = await page.evaluate(() =>
-    performance.getEntriesByType("resource").flatMap(({ name }) => (name.endsWith(".js") ? [name] : [])),
+  await page.waitForFunction(() => localStorage.getItem("preference:app_start_data")); // the first start is over
+  await page.addInitScript(() => {
+    // On a busy machine what waits for the first screen would come before it.
+    const start = window.setTimeout;
+    window.setTimeout = ((run: () => void, ms = 0) => (ms < 1_000 ? start(run, ms) : 0)) as typeof start;
+  });
+  await page.reload({ waitUntil: "commit" });
+  const scripts = await page.evaluate(
+    (drawn) =>
+      new Promise<string[]>((resolve) => {
+        const look = () => {
+          if (!document.querySelector(drawn)) return;
+          const files = performance.getEntriesByType("resource").map(({ name }) => name);
+          resolve(files.filter((name) => name.endsWith(".js")));
+        };
+        new MutationObserver(look).observe(document, { childList: true, subtree: true });
+        look();
+      }),
+    matches,
   );
   const sizes = await Promise.all(
     [...new Set(scripts)].map(async (address) => gzipSync(await (await fetch(address)).arrayBuffer()).length),

@@ -1,6 +1,5 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import { MatchTabPage } from "../../match/list/match_tab_page.tsx";
 import { askForMatchesAhead } from "../../match/list/matches_ahead.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { page } from "../root/page_on_demand.tsx";
@@ -34,7 +33,7 @@ const icons = (name: string) => ({
   selectedIcon: `assets/images/tabbar/tabbar_${name}_selected_item.png`,
 });
 
-/** The main tabs in their order. Most people open the app for the matches: their page comes with it. */
+/** The main tabs in their order. */
 export const mainTabs: readonly MainTab[] = [
   {
     path: "/home",
@@ -50,7 +49,7 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/match",
     title: "比赛",
-    page: { render: () => <MatchTabPage /> },
+    page: page(() => import("../../match/list/match_tab_page.tsx").then((file) => file.MatchTabPage)),
     askAhead: askForMatchesAhead,
     ...icons("match"),
     pageType: PageType.match,

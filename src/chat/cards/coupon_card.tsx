@@ -64,7 +64,7 @@ function Face({ coupon, onClaim }: { coupon: ChatCouponItem; onClaim: () => void
   );
 }
 
-/** 85 % is 8.5 折; diamonds are whole. */
+/** A discount comes in tenths of the price, as 折 counts them; diamonds are whole. */
 function faceValue(p1: string, type: number): string {
   const value = Number(p1) || 0;
   return value === 0 ? "" : String(type === 1 ? value : Math.round(value));

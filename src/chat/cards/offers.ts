@@ -1,6 +1,6 @@
 import { type Infer, listOf, optional, parseIntOrZero, record, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import type { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import { ExpertPlanModel, PlanMatchModel } from "../../expert/plans/models/plan_models.ts";
 import { packDetail } from "../../expert/plans/plan_api.ts";
@@ -53,8 +53,7 @@ function source<T>(
     },
     async fetch(name, content) {
       const reply = await store.keep(name, fetch(content));
-      if (!reply.success) return { ...reply, data: null };
-      return { ...reply, data: reply.data ? offersIn(reply.data) : [] };
+      return ApiResponse.map(reply, (data) => (data ? offersIn(data) : []));
     },
   };
 }

@@ -3,7 +3,7 @@ import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
@@ -47,8 +47,8 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   private readonly current = this.own(new KeptCurrent(() => this.messages.load()));
   private readonly userId = Session.userId;
-  private front: Disposable | undefined;
-  private reading: Disposable | undefined;
+  private readonly front = this.own(new MutableDisposable());
+  private readonly reading = this.own(new MutableDisposable());
   private readUpTo = 0;
 
   protected constructor(public conversation: ConversationId) {
@@ -89,9 +89,9 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** The user has come to the chat, or has left it for another page or app. */
   setSeen(isSeen: boolean): void {
     this.current.setSeen(isSeen);
-    if (!isSeen && this.reading) void this.readAll();
-    this.front?.dispose();
-    this.front = isSeen ? ChatsInFront.see(this.conversation) : undefined;
+    if (!isSeen && this.reading.value) void this.readAll();
+    this.front.clear();
+    if (isSeen) this.front.hold(ChatsInFront.see(this.conversation));
     this.readSoon();
   }
 
@@ -99,9 +99,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   protected moveTo(id: number): void {
     this.conversation = { ...this.conversation, id };
     Container.find(KeptChats).move(this.kept, this.conversation);
-    if (!this.front) return;
-    this.front.dispose();
-    this.front = ChatsInFront.see(this.conversation);
+    if (this.front.value) this.front.hold(ChatsInFront.see(this.conversation));
   }
 
   protected showRecalled(id: number): void {
@@ -203,13 +201,12 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private readSoon(): void {
-    if (this.reading || !this.front || this.newestOfOthers <= this.readUpTo) return;
-    this.reading = this.after(readMs, () => this.readAll());
+    if (this.reading.value || !this.front.value || this.newestOfOthers <= this.readUpTo) return;
+    this.reading.hold(this.after(readMs, () => this.readAll()));
   }
 
   private async readAll(): Promise<void> {
-    this.reading?.dispose();
-    this.reading = undefined;
+    this.reading.clear();
     const newest = this.newestOfOthers;
     this.readUpTo = newest;
     ChatsInFront.read.emit(this.conversation);

@@ -58,16 +58,15 @@ test.each([false, true])("messages come without the group's record, oldest first
 test("the chat opens at the message that mentions the user, or offers to go there", async () => {
   group();
   const chat = open({ showAtBannerOnEntry: true });
-  await settle();
-  expect(chat.offeredMention).toBe(30);
-  chat.showMention(30);
-  expect(chat.offeredMention).toBe(null);
   const toRow = vi.spyOn(chat.scroll, "toRow");
+  await settle();
+  expect([chat.offeredMention, toRow.mock.calls]).toEqual([30, []]);
+  chat.showMention(30);
+  expect([chat.offeredMention, toRow.mock.calls[0]?.[0]]).toEqual([null, 30]);
   const again = open({ scrollToAtMessageOnEntry: true, focusAtMessageId: 300 });
   const toOther = vi.spyOn(again.scroll, "toRow");
   await settle();
   expect(toOther.mock.calls[0]?.[0]).toBe(300);
-  expect(toRow).not.toHaveBeenCalled();
 });
 
 test.each([

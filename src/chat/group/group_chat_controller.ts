@@ -1,4 +1,4 @@
-import type { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { GroupChatArguments } from "../../pages/chat_pages.ts";
@@ -142,7 +142,7 @@ export class GroupChatController extends ChatController {
   protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
     if (!this.info.isCurrent) void this.info.load(); // its loss doesn't hold up the messages
     const reply = await fetchGroupHistory(this.conversation.id, id);
-    return reply.success ? { ...reply, data: reply.data.map(readGroupMessage) } : { ...reply, data: null };
+    return ApiResponse.map(reply, (messages) => messages.map(readGroupMessage));
   }
 
   protected override async send(message: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
@@ -153,9 +153,7 @@ export class GroupChatController extends ChatController {
       type,
       ...(mentions.length > 0 && { mentionType: MentionType.members, mentions: mentions.join(",") }),
     });
-    return reply.success
-      ? { ...reply, data: reply.data && readGroupMessage(reply.data) }
-      : { ...reply, data: null };
+    return ApiResponse.map(reply, (sent) => sent && readGroupMessage(sent));
   }
 
   protected override callBack = revokeGroupMessage;

@@ -39,6 +39,9 @@ export const ChatDialogMessage = record({
 });
 export type ChatDialogMessage = Infer<typeof ChatDialogMessage>;
 
+/** The id of the app's own service, which is there for everybody. */
+export const platformService = 1;
+
 /** A conversation with a service, as the list of conversations shows it. */
 export const ChatServiceModel = record({
   defaultServiceId: int,

@@ -10,6 +10,7 @@ import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
+import { platformService } from "../model/dialog_message.ts";
 import styles from "./my_service_page.module.css";
 
 /** The ways to reach the customer service. */
@@ -54,8 +55,6 @@ function ServiceContactRow({ entry }: { entry: ResourceConfigItem }) {
     </div>
   );
 }
-
-const platformService = 1;
 
 async function openServiceContact({ title, href, extInfo }: ResourceConfigItem): Promise<void> {
   const info = tryDecodeJsonMap(extInfo || "{}");

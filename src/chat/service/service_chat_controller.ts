@@ -7,7 +7,7 @@ import { SocketEventType } from "../../socket/socket_types.ts";
 import { ChatCoupon } from "../cards/chat_coupon.ts";
 import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
-import { ChatDialogMessage } from "../model/dialog_message.ts";
+import { ChatDialogMessage, platformService } from "../model/dialog_message.ts";
 import {
   ChatMessageContentType,
   ChatMessageSendType,
@@ -17,7 +17,6 @@ import { fetchDialogPage, readDialog, revokeMessage, sendDialogMessage } from ".
 import { chatSourceOf } from "./chat_source.ts";
 import { readDialogMessage } from "./read_dialog_message.ts";
 
-const platformService = 1;
 /** So long the backend may take until another service has the conversation. */
 const transferMs = 1_000;
 
@@ -51,10 +50,11 @@ export class ServiceChatController extends ChatController {
 
   protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
     const reply = await fetchDialogPage(this.conversation.id, id);
-    if (!reply.success) return { ...reply, data: null };
-    this.dialogId = reply.data.dialogId;
-    this.isContinued = reply.data.parentId > 0;
-    return { ...reply, data: reply.data.list.map(readDialogMessage) };
+    if (reply.success) {
+      this.dialogId = reply.data.dialogId;
+      this.isContinued = reply.data.parentId > 0;
+    }
+    return ApiResponse.map(reply, ({ list }) => list.map(readDialogMessage));
   }
 
   protected override async send({ type, content }: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
@@ -69,9 +69,7 @@ export class ServiceChatController extends ChatController {
       ...(kefuId > 0 && { kefuId }),
       ...(sourceData !== "" && { sourceData }),
     });
-    return reply.success
-      ? { ...reply, data: reply.data && readDialogMessage(reply.data) }
-      : { ...reply, data: null };
+    return ApiResponse.map(reply, (sent) => sent && readDialogMessage(sent));
   }
 
   protected override callBack = revokeMessage;

@@ -13,7 +13,7 @@ import { Session } from "../session.ts";
 import { ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { envelopeMessageOr, showFailure } from "./error_text.ts";
-import { PayloadCipher } from "./payload_cipher.ts";
+import { loadCipher } from "./late_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
 
@@ -115,13 +115,14 @@ class NetworkClient {
   }
 
   private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
-    const body = JSON.stringify({ uri: path, m: await PayloadCipher.encryptPayload(data) });
+    const cipher = await loadCipher();
+    const body = JSON.stringify({ uri: path, m: await cipher.encryptPayload(data) });
     let reply: JsonMap | null = null;
     try {
-      reply = await PayloadCipher.decryptToMap(await this.send(gatewayPath, { body, businessPath: path }));
+      reply = await cipher.decryptToMap(await this.send(gatewayPath, { body, businessPath: path }));
       return reply;
     } finally {
-      if (!reply) PayloadCipher.forgetKeys(); // the backend may have new ones
+      if (!reply) cipher.forgetKeys(); // the backend may have new ones
     }
   }
 

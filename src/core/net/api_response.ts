@@ -33,6 +33,10 @@ export const ApiResponse = {
     return { code, message, tip, success: false, data: null };
   },
 
+  /** The same answer with what `read` makes of its data. */
+  map: <T, U>(reply: ApiResponse<T>, read: (data: T) => U): ApiResponse<U> =>
+    reply.success ? { ...reply, data: read(reply.data) } : { ...reply, data: null },
+
   toLogMap: ({ code, message, tip, data }: ApiResponse<unknown>) => ({
     c: code,
     m: message,

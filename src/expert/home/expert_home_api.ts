@@ -89,8 +89,7 @@ export async function fetchIssuesByExpert(expertId: string): Promise<ApiResponse
     data: { expertId },
     encrypted: false,
   });
-  if (!reply.success) return { ...reply, data: null };
-  return ApiResponse.of([...reply.data.current, ...reply.data.history]);
+  return ApiResponse.map(reply, ({ current, history }) => [...current, ...history]);
 }
 
 export const fetchPackList = (expertId: string) =>

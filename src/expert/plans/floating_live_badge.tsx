@@ -1,5 +1,5 @@
-import { useRef } from "react";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { useRef, useState } from "react";
+import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { handIn } from "../../kit/hand_in.ts";
 import { useSeen } from "../../ui/use_seen.ts";
 import styles from "./floating_live_badge.module.css";
@@ -24,10 +24,10 @@ const aboveBars = 120;
 /** Shows the room for as long as the page around it is seen. */
 export function FloatingLiveBadge({ expertId, roomId }: Pick<LiveBadge, "expertId" | "roomId">) {
   const page = useRef<HTMLSpanElement>(null);
-  const badge = useRef<Disposable>(undefined);
+  const [badge] = useState(() => new MutableDisposable());
   useSeen(page, (isSeen) => {
-    badge.current?.dispose();
-    badge.current = isSeen ? showFloatingLiveBadge({ expertId, roomId, bottom: aboveBars }) : undefined;
+    if (isSeen) badge.hold(showFloatingLiveBadge({ expertId, roomId, bottom: aboveBars }));
+    else badge.clear();
   });
   return <span ref={page} className={styles.page} />;
 }

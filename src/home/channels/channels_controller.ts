@@ -11,6 +11,9 @@ import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { Channel, ChannelKinds } from "./channel.ts";
 import { type FloatButtonModel, findFloatButton } from "./float_button.ts";
 
+/** A list that is known already is asked for when the first screen is there. */
+const firstScreenMs = 1_000;
+
 /** The channels under a main tab. They can be chosen before their page was ever opened. */
 export abstract class ChannelsController<C extends Channel> extends Service {
   /** Of the main tab. */
@@ -44,8 +47,10 @@ export abstract class ChannelsController<C extends Channel> extends Service {
     this.own(MainTabEvents.tappedTwice.on((path) => path === this.path && this.returnToStart()));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadUnlessDone()));
     const last = lastResourceList(this.listId);
-    if (last) this.show(last);
-    void this.load();
+    if (last) {
+      this.show(last);
+      this.after(firstScreenMs, () => this.loadUnlessDone());
+    } else void this.load();
   }
 
   /** Shows the first channel of this kind, as soon as the channels are known. */

@@ -1,4 +1,5 @@
-import { type CSSProperties, type ReactNode, useMemo } from "react";
+import { type CSSProperties, type ReactNode, Suspense, useMemo } from "react";
+import { onDemand } from "../../kit/on_demand.tsx";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
@@ -11,7 +12,14 @@ import { ChannelContext } from "./channel_returns.ts";
 import type { ChannelsController } from "./channels_controller.ts";
 import styles from "./channels_page.module.css";
 import { composeItemKey } from "./float_button.ts";
-import { FloatButtonOverlay, FloatButtonView } from "./float_button_view.tsx";
+
+// The page stands without the editors' button, which comes after it.
+const FloatButtonView = onDemand(() =>
+  import("./float_button_view.tsx").then((file) => file.FloatButtonView),
+);
+const FloatButtonOverlay = onDemand(() =>
+  import("./float_button_view.tsx").then((file) => file.FloatButtonOverlay),
+);
 
 interface ChannelsPageProps<C extends Channel> {
   controller: ChannelsController<C>;
@@ -35,7 +43,9 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark, mayFlo
           </TabPages>
           <ChannelsBar controller={controller} renderMark={renderMark} />
           {mayFloat && floatButton?.showType === 2 && (
-            <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
+            <Suspense>
+              <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
+            </Suspense>
           )}
         </>
       ) : (
@@ -67,7 +77,9 @@ function ChannelsBar<C extends Channel>({ controller, renderMark }: ChannelsPage
         className={styles.tabs}
       />
       {floatButton?.showType === 1 && (
-        <FloatButtonView key={composeItemKey(floatButton)} button={floatButton} />
+        <Suspense>
+          <FloatButtonView key={composeItemKey(floatButton)} button={floatButton} />
+        </Suspense>
       )}
       <BarAction label="搜索" onTap={() => controller.openSearch()}>
         <AppImage src={`assets/images/common/home_search${isOnDark ? "_white" : ""}.png`} width={24} />

@@ -1,15 +1,9 @@
 import { Emitter } from "../../kit/emitter.ts";
-import { LiveApi } from "../../live/room/live_room_api.ts";
 
 /** Whether somebody is live now: the channel 直播 shows it. The channels that tell of lives keep it true. */
 export const LiveMark = {
   isOn: false,
   changes: new Emitter(),
-
-  async refresh(): Promise<void> {
-    const { success, data } = await LiveApi.fetchRoomSummary();
-    if (success) LiveMark.set(data.living && data.total > 0);
-  },
 
   set(isOn: boolean): void {
     if (isOn === LiveMark.isOn) return;

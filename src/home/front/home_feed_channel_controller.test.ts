@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
@@ -11,13 +11,19 @@ const matches = entry("match", { leagueIds: [12, 7], show_status: [1, 3], limit:
 
 const news = (...ids: number[]) => accept(ids.map((id) => ({ id })));
 const plan = (planId: number, expertId: string) => ({ planId, expertId });
-const settle = () => new Promise((resolve) => setTimeout(resolve));
+const tick = () => new Promise((resolve) => setTimeout(resolve));
+const settle = async () => {
+  await tick();
+  await vi.dynamicImportSettled(); // of what the first screen can do without
+  await tick();
+};
 
 let replies: Record<string, (data: never) => unknown>;
 let calls: ReturnType<typeof fakeBackend>;
 const open = async (items: object[]) => {
   replies["/resource/app-do/list"] = () => accept(items);
   const page = openController(new HomeFeedChannelController(channel));
+  page.onDrawn();
   await settle();
   return page;
 };

@@ -5,16 +5,15 @@ import { isSameRecord } from "../../core/json/json_text.ts";
 import { looseInt } from "../../core/json/loose_values.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
+import { lateEndpoint } from "../../core/net/late_endpoint.ts";
 import { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { Controller } from "../../kit/controller.ts";
-import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
+import type { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
-import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
@@ -26,6 +25,13 @@ import { type HomeLayoutConfig, readHomeLayout } from "./home_layout_config.ts";
 import { coversLeague, planQuery, type SearchFeedRequest } from "./section_sources.ts";
 
 export type FeedTab = SearchFeedRequest["type"];
+
+const fetchHotPlans = lateEndpoint(() =>
+  import("../../expert/plans/plan_api.ts").then((file) => file.fetchHotPlans),
+);
+const fetchRoomList = lateEndpoint(() =>
+  import("../../live/room/live_room_api.ts").then((file) => file.LiveApi.fetchRoomList),
+);
 
 /** A front page: the editors' list says what stands on it, and each part loads by itself. */
 export class HomeFeedChannelController extends Controller {
@@ -43,8 +49,6 @@ export class HomeFeedChannelController extends Controller {
       () => this.notify(),
     ),
   );
-  /** Scores go on by themselves while they are seen. */
-  readonly currentMatches = this.own(new KeptCurrent(() => this.matches.load()));
 
   readonly liveRooms = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
@@ -52,7 +56,6 @@ export class HomeFeedChannelController extends Controller {
       () => this.notify(),
     ),
   );
-  readonly currentRooms = this.own(new KeptCurrent(() => this.liveRooms.load()));
 
   readonly news = this.own(
     new LoadedPages<NewsItemModel>(
@@ -74,13 +77,16 @@ export class HomeFeedChannelController extends Controller {
   /** Of the whole page: its end is that of the list which is shown. */
   readonly refresher = new PullRefreshController({
     onRefresh: async () => {
-      await Promise.all([this.items.load(), this.loadParts((part) => part.load())]);
+      const answers = await Promise.all([this.items.refresh(), this.loadParts((part) => part.refresh())]);
       this.followFooter();
+      return answers;
     },
     onLoadMore: () => this.shownList?.refresher.loadMore(),
   });
 
   private chosenTab: FeedTab = "news";
+  private isDrawn = false;
+  private isOfLastTime = false;
   private shownItems: readonly ResourceConfigItem[] | null = null;
 
   constructor(private readonly channel: HomeChannelTab) {
@@ -124,8 +130,19 @@ export class HomeFeedChannelController extends Controller {
     this.own(registerBackgroundReconnect(() => this.loadParts((part) => part.reload())));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.retry()));
     const last = lastResourceList(this.channel.id);
+    this.isOfLastTime = last !== null;
     if (last) this.items.setData(last);
-    void this.items.load();
+    else void this.items.load();
+  }
+
+  /** The page stands on the screen: now the rest of it may have the line and the processor. */
+  onDrawn(): void {
+    if (this.isDrawn) return;
+    this.isDrawn = true;
+    if (this.isOfLastTime) void this.items.load();
+    void this.loadParts(async (part) => {
+      if (part !== this.matches) await part.load();
+    });
   }
 
   async untilMatchesCame(): Promise<void> {
@@ -178,7 +195,9 @@ export class HomeFeedChannelController extends Controller {
       this.layout = readHomeLayout(items);
       const { tabs, defaultTab } = this.layout.feed ?? { tabs: [], defaultTab: "news" };
       if (isFirst || !tabs.some(({ type }) => type === this.chosenTab)) this.chosenTab = defaultTab;
-      void this.loadParts((part) => part.load());
+      void this.loadParts(async (part) => {
+        if (this.isDrawn || part === this.matches) await part.load();
+      });
     }
     this.notify();
   }
@@ -194,24 +213,23 @@ export class HomeFeedChannelController extends Controller {
     ];
   }
 
-  private loadParts(load: (part: (typeof this.parts)[number]) => Promise<void>) {
+  private loadParts(load: (part: (typeof this.parts)[number]) => Promise<unknown>) {
     return Promise.all(this.parts.map(load));
   }
 
   private async fetchLiveRooms(): Promise<ApiResponse<readonly LiveInfoModel[]>> {
     const source = this.layout!.liveSource!;
-    const reply = await LiveApi.fetchRoomList({ type: source.type, sportsId: source.sportsId });
-    if (!reply.success) return reply;
-    const wanted = reply.data.filter(({ leagueId }) => coversLeague(source, leagueId));
-    return { ...reply, data: wanted.slice(0, source.limit) };
+    const reply = await fetchRoomList({ type: source.type, sportsId: source.sportsId });
+    return ApiResponse.map(reply, (rooms) =>
+      rooms.filter(({ leagueId }) => coversLeague(source, leagueId)).slice(0, source.limit),
+    );
   }
 
   private async fetchMatches(): Promise<ApiResponse<readonly MatchSummaryModel[]>> {
     const { sportsId, leagueIds, showStatus, limit } = this.layout!.matchSource!;
     if (sportsId !== MatchSportsType.football) return ApiResponse.of([]);
     const reply = await FootballMatches.custom(leagueIds.join());
-    if (!reply.success) return reply;
     const isWanted = ({ status }: MatchSummaryModel) => showStatus.includes(looseInt.fromJson(status) ?? -1);
-    return { ...reply, data: reply.data.filter(isWanted).slice(0, limit) };
+    return ApiResponse.map(reply, (matches) => matches.filter(isWanted).slice(0, limit));
   }
 }

@@ -1,20 +1,19 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { useController } from "../../kit/use_controller.tsx";
-import { ExpertLiveStrip } from "../../live/lists/expert_live_strip.tsx";
-import { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView, PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
-import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { BannerCarousel } from "../channels/banner_carousel.tsx";
 import type { HomeChannelTab } from "../home_channels.tsx";
 import { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
 import styles from "./home_feed_channel_view.module.css";
 import { HomeFeedSection } from "./home_feed_section.tsx";
 import type { HomeLayoutConfig } from "./home_layout_config.ts";
+import { HomeLiveSection } from "./home_live_section.tsx";
 import { HomeMatchSectionView } from "./home_match_section.tsx";
 import { HomeMenuSection } from "./home_menu_section.tsx";
 
@@ -23,6 +22,7 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
   const page = useController(HomeFeedChannelController, () => new HomeFeedChannelController(channel), {
     tag: channel.id,
   });
+  useEffect(() => page.onDrawn(), [page]);
   const { layout, items, refresher } = page;
   if (!layout)
     return (
@@ -61,7 +61,7 @@ const sections: Record<string, (props: SectionProps) => ReactNode> = {
   banner: BannerSection,
   menu: HomeMenuSection,
   match: MatchSection,
-  live: LiveSection,
+  live: HomeLiveSection,
   feed: HomeFeedSection,
 };
 
@@ -80,40 +80,15 @@ function BannerSection({ layout: { banners, components } }: SectionProps) {
 }
 
 function MatchSection({ page, layout: { matchSource, components } }: SectionProps) {
-  const part = useKeptCurrent(page.currentMatches);
   const { limit, moreTarget } = matchSource!;
   return (
-    <div ref={part}>
+    <CurrentPart of={[page.matches]}>
       <HomeMatchSectionView
         matches={page.matches.data ?? (page.matches.state === "failure" ? [] : null)}
         limit={limit}
         layout={components.match}
         onMore={moreTarget ? () => openDataCentre(moreTarget) : undefined}
       />
-    </div>
-  );
-}
-
-/** As high as the rooms that are on their way. */
-const placeOfRooms = [LiveInfoModel.create()];
-
-function LiveSection({ page, layout: { sections: entries, components } }: SectionProps) {
-  const part = useKeptCurrent(page.currentRooms);
-  const { columnCount, spacing, marginHorizontal, marginTop } = components.live;
-  const isWaiting = page.liveRooms.state === LoadingState.loading;
-  const rooms = isWaiting ? placeOfRooms : (page.liveRooms.data ?? []);
-  return (
-    <div ref={part} style={{ padding: `0 ${marginHorizontal}px` }}>
-      {rooms.length > 0 && (
-        <div style={{ paddingTop: marginTop, visibility: isWaiting ? "hidden" : undefined }}>
-          <ExpertLiveStrip
-            rooms={rooms}
-            title={entries.find(({ button }) => button === "live")?.title.trim() || undefined}
-            columns={columnCount}
-            gap={spacing}
-          />
-        </div>
-      )}
-    </div>
+    </CurrentPart>
   );
 }

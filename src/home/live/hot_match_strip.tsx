@@ -4,7 +4,7 @@ import { RunningMinute } from "../../match/detail/header/running_minute.tsx";
 import { formatDateLabel, formatHourMinute } from "../../ui/format/date_text.ts";
 import { ExpertAvatarImage, TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import styles from "./hot_match_strip.module.css";
-import { type HotMatchModel, isInPlay } from "./hot_matches.ts";
+import { type HotMatchModel, isHotMatchOn } from "./hot_matches.ts";
 
 interface HotMatchStripProps {
   matches: readonly HotMatchModel[];
@@ -20,7 +20,7 @@ export const HotMatchStrip = ({ matches, onTap }: HotMatchStripProps) => {
         <button key={match.id} type="button" className={styles.match} onClick={() => onTap(match)}>
           <span className={styles.header}>
             <b>{match.leagueName}</b>
-            {isInPlay(match) ? (
+            {isHotMatchOn(match) ? (
               <span className={styles.minute}>
                 <PlayTime text={match.matchTime} />
               </span>

@@ -1,5 +1,5 @@
 import { anyAsText, type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
-import { FootballStatus, hasBegun } from "../../core/match_status.ts";
+import { FootballStatus, isInPlay } from "../../core/match_status.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { LiveInfoModel } from "../../live/room/live_room_api.ts";
 
@@ -33,9 +33,8 @@ export const fetchHotMatches = () =>
 
 const codeOf = ({ status }: HotMatchModel) => Number(status);
 
-export const isInPlay = (match: HotMatchModel): boolean =>
-  hasBegun(FootballStatus, codeOf(match)) && codeOf(match) !== FootballStatus.finished;
+export const isHotMatchOn = (match: HotMatchModel): boolean => isInPlay(FootballStatus, codeOf(match));
 
 /** What is over or was called off is hot no more. */
 export const isAheadOrInPlay = (match: HotMatchModel): boolean =>
-  codeOf(match) === FootballStatus.notStarted || isInPlay(match);
+  codeOf(match) === FootballStatus.notStarted || isHotMatchOn(match);

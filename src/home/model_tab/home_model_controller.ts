@@ -5,7 +5,6 @@ import type { AddressName } from "../../core/environment/settings.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import { openMenuAction } from "../../mine/open_menu_action.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { openWebPage, type WebPageArguments } from "../../pages/web_pages.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
@@ -41,11 +40,6 @@ export class HomeModelController extends Controller {
 
   async load(): Promise<void> {
     await Promise.all([this.menu.load(), this.models.load()]);
-  }
-
-  async openMenuEntry({ title, href, needLogin }: ResourceConfigItem): Promise<void> {
-    if (href.trim() !== "")
-      await openMenuAction({ type: "", title, path: href.trim(), needLogin: needLogin === 1 });
   }
 
   openAdvantageSp(title = ""): Promise<void> {

@@ -1,4 +1,5 @@
 import { useController } from "../../kit/use_controller.tsx";
+import { openMenuEntry } from "../../mine/open_menu_action.ts";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
@@ -31,7 +32,7 @@ export function HomeModelTabView() {
               entries={menu}
               rows={menu.length >= entriesForTwoRows ? 2 : 1}
               activeDotWidth={10}
-              onTap={(entry) => page.openMenuEntry(entry)}
+              onTap={openMenuEntry}
             />
           )}
           {sections.map((model, index) => {

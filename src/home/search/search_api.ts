@@ -1,6 +1,6 @@
 import { anyAsText, bool, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import type { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 
 /** An expert, or somebody of the service staff, who goes by the WeChat name. */
 export const ExpertServiceInfo = record({
@@ -34,9 +34,8 @@ export const SearchApi = {
       data: { word, type: 0 },
       encrypted: false,
     });
-    if (!reply.success) return reply;
     const shown: number[] = Object.values(GroupType);
-    return { ...reply, data: reply.data.filter(({ type }) => shown.includes(type)) };
+    return ApiResponse.map(reply, (groups) => groups.filter(({ type }) => shown.includes(type)));
   },
 
   /** What is shown before the user has entered anything. */

@@ -4,7 +4,7 @@ import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { ExpertLiveStrip, OneLiveRoomEntry } from "../../live/lists/expert_live_strip.tsx";
 import { openLiveChannel } from "../../live/lists/open_listed_room.ts";
 import { LatestMessagesCard } from "../../messages/centre/latest_messages_card.tsx";
-import { openMenuAction } from "../../mine/open_menu_action.ts";
+import { openMenuEntry } from "../../mine/open_menu_action.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -86,15 +86,7 @@ function HotExperts({ page }: SectionProps) {
 }
 
 const HomeChannelEntryGrid = ({ entries }: { entries: readonly ResourceConfigItem[] }) =>
-  entries.length > 0 && (
-    <PagedIconGrid
-      entries={entries}
-      marginTop={0}
-      onTap={({ title, href, needLogin }) =>
-        href !== "" && openMenuAction({ type: "", title, path: href, needLogin: needLogin === 1 })
-      }
-    />
-  );
+  entries.length > 0 && <PagedIconGrid entries={entries} marginTop={0} onTap={openMenuEntry} />;
 
 /** What the editors have to tell, one line after the other. */
 const HomeNoticeSection = ({ notices }: { notices: readonly ResourceConfigItem[] }) =>

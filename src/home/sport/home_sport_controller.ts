@@ -18,7 +18,7 @@ import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
-import { LiveMark } from "../channels/live_mark.ts";
+import { refreshLiveMark } from "../channels/refresh_live_mark.ts";
 import { HomePlanFeedController } from "./home_plan_feed_controller.ts";
 import {
   HeadSectionType,
@@ -86,7 +86,7 @@ export class HomeSportController extends Controller {
     if (last) this.items.setData(last);
     void this.items.load();
     void this.rooms.load();
-    void LiveMark.refresh();
+    void refreshLiveMark();
   }
 
   override onClose(): void {
@@ -124,7 +124,7 @@ export class HomeSportController extends Controller {
     const answers = await Promise.all([
       this.items.refresh(),
       this.rooms.refresh(),
-      LiveMark.refresh(),
+      refreshLiveMark(),
       ...this.hotExpertChannels.map(({ id }) => this.hotExpertsOf(id).refresh()),
       this.eachFeed((plans) => plans.refresh()),
     ]);
@@ -140,7 +140,7 @@ export class HomeSportController extends Controller {
     const experts = this.hotExpertChannels
       .map(({ id }) => this.hotExpertsOf(id))
       .filter(({ isCurrent }, index) => index === shown || !isCurrent);
-    await Promise.all([this.rooms.load(), LiveMark.refresh(), ...experts.map((list) => list.load())]);
+    await Promise.all([this.rooms.load(), refreshLiveMark(), ...experts.map((list) => list.load())]);
   }
 
   private onItems(): void {

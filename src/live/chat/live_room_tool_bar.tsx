@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { useUserService } from "../../account/user_service.ts";
+import { platformService } from "../../chat/model/dialog_message.ts";
 import { CustomerServicePopup } from "../../chat/service/customer_service_popup.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -17,8 +18,6 @@ import { openRoomMessages } from "./live_room_messages_sheet.tsx";
 import styles from "./live_room_tool_bar.module.css";
 import { useRoomTips } from "./room_tips.ts";
 import { useToolBarTip } from "./tool_bar_tip.ts";
-
-const platformService = 1;
 
 /** Where one writes, gives, buys and asks. */
 export function LiveRoomToolBar({ live }: { live: LivePageController }) {

@@ -1,9 +1,8 @@
 import { parseIntOrZero } from "../../core/json/schema.ts";
-import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
-import type { RoomMessage } from "../room/room_message.ts";
+import { isUser, type RoomMessage } from "../room/room_message.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftMessage } from "./gift_models.ts";
 
@@ -22,12 +21,9 @@ async function readGiftMessage(line: RoomMessage): Promise<LiveGiftMessage | nul
   const catalog = Container.find(LiveGiftCatalog);
   await catalog.ensureLoaded();
   const gift = catalog.giftById(line.id);
-  return gift
-    ? { gift, userName: line.userName, userLogo: line.userLogo, count: countOf(line), isOwn: isOwn(line) }
-    : null;
+  const { userId, userName, userLogo } = line;
+  return gift ? { gift, userName, userLogo, count: countOf(line), isOwn: isUser(userId) } : null;
 }
 
 /** How many were given at once. */
 export const countOf = ({ message }: RoomMessage): number => Math.max(1, parseIntOrZero(message));
-
-const isOwn = ({ userId }: RoomMessage): boolean => Session.isSignedIn && userId === Session.userId;

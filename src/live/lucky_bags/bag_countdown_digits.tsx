@@ -10,7 +10,7 @@ export function minutesAndSeconds(seconds: number): [minutes: string, seconds: s
 
 /** What is left until a moment, in epoch milliseconds. */
 export function BagCountdownDigits({ until }: { until: number }) {
-  const [minutes, seconds] = minutesAndSeconds(useSecondsUntil(until, () => {}));
+  const [minutes, seconds] = minutesAndSeconds(useSecondsUntil(until));
   return (
     <span className={styles.digits} role="timer">
       {[...minutes].map((digit, place) => (

@@ -60,8 +60,7 @@ const isShown = (bag: ChatBagModel): boolean =>
   (bag.bagType === BagType.luck || bag.bagType === BagType.speed) &&
   (bag.status === BagStatus.open || bag.status === BagStatus.drawn || isPrizeWaiting(bag));
 
-const TimeLeft = ({ until }: { until: number }) =>
-  minutesAndSeconds(useSecondsUntil(until, () => {})).join(":");
+const TimeLeft = ({ until }: { until: number }) => minutesAndSeconds(useSecondsUntil(until)).join(":");
 
 /** Which of the two opens, the bag decides as it is now. */
 async function openBagPanel(luckyBag: LuckyBag, turnUpright: () => Promise<void>): Promise<void> {

@@ -13,7 +13,7 @@ import type { LivePageController } from "../room/live_page_controller.ts";
 import type { ChatInfoModel } from "../room/live_room_api.ts";
 import { type RoomMessage, SeverChatMessageType } from "../room/room_message.ts";
 import { fetchBag, joinBag, receiveBagPrize } from "./bag_api.ts";
-import { BagStatus, BagType, type ChatBagModel, hasWon, isPrizeWaiting, prizeKindOf } from "./bag_models.ts";
+import { BagStatus, BagType, type ChatBagModel, isPrizeWaiting, prizeKindOf } from "./bag_models.ts";
 
 /** After a moment the server knows what has just happened. */
 const newsMs = 1_000;
@@ -153,8 +153,7 @@ export class LuckyBag extends Controller {
 
 /** Whether a user who takes part is told by himself: of a coupon bag when it is over, of others when he has won. */
 const isResultNews = (bag: ChatBagModel): boolean =>
-  bag.join === 1 &&
-  (prizeKindOf(bag) === "coupon" ? bag.status === BagStatus.finished : hasWon(bag) && isPrizeWaiting(bag));
+  bag.join === 1 && (prizeKindOf(bag) === "coupon" ? bag.status === BagStatus.finished : isPrizeWaiting(bag));
 
 /** A lost reply doesn't tell what became of the call; the bag does. A failure is told to the user. */
 function hasDone(reply: ApiResponse<unknown>, isSeenInBag: boolean): boolean {

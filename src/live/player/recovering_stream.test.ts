@@ -58,6 +58,17 @@ it("goes at once where a stream has moved to", async () => {
   ]);
 });
 
+it("follows a stream that moves while it plays, and stays where it knows no other address", async () => {
+  const { player } = play({ askForAddress: async () => "b" });
+  player.events.emit("playing");
+  player.events.emit("gone");
+  await pass(0.1);
+  player.events.emit("playing");
+  player.events.emit("gone");
+  await pass(20);
+  expect(player.opened.map(([, address]) => address)).toEqual(["a", "b"]);
+});
+
 it("keeps the picture during a quick retry, says when that doesn't help, and gives up with a word", async () => {
   const { player, stream } = play();
   player.events.emit("playing");

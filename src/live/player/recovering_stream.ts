@@ -116,6 +116,7 @@ export class RecoveringStream extends Controller {
     else if (event === "paused") this.onPaused();
     else if (this.isPaused) return;
     else if (event === "waiting") this.onWaiting();
+    else if (event === "gone") void this.moveOn();
     else this.fail(event === "ended" ? "直播流已中断" : "播放器错误", event === "ended");
   }
 
@@ -164,7 +165,7 @@ export class RecoveringStream extends Controller {
     if (step.stage === "firstScreen" && step.tries === 1) void this.moveOn();
   }
 
-  /** A stream that doesn't begin may have moved: what there is at another address needn't wait. */
+  /** A stream that doesn't begin, or is gone from its address, may have moved: what there is at another needn't wait. */
   private async moveOn(): Promise<void> {
     const address = await this.retries.run(async () => this.options.askForAddress?.());
     if (!address || address === this.address || this.options.mayPlay?.() === false) return;

@@ -9,16 +9,12 @@ import type { MatchHeadModel } from "./match_head.ts";
 /** Which match the room is about, and the way there. */
 export function LiveCardMatchFlag({ live, match }: { live: LivePageController; match: MatchHeadModel }) {
   const route = useRoute();
-  const { matchId, sportsId } = live.detail;
-  const isBasketball = sportsId === MatchSportsType.basketball;
-  const [first, second] = isBasketball ? basketballSides(match) : footballSides(match);
+  const { sport } = live;
+  const [first, second] =
+    sport === MatchSportsType.basketball ? basketballSides(match) : footballSides(match);
   const goToMatch = () => {
     if (live.args.fromMatch) route.close();
-    else
-      void openMatch({
-        id: matchId,
-        sportsId: isBasketball ? MatchSportsType.basketball : MatchSportsType.football,
-      });
+    else void openMatch({ id: live.detail.matchId, sportsId: sport });
   };
   return (
     <button type="button" className={styles.row} onClick={goToMatch}>

@@ -17,6 +17,7 @@ import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { openLiveChannel } from "../lists/open_listed_room.ts";
 import { LiveRoom } from "./live_room.ts";
 import { ChatInfoModel, LiveApi, type LiveInfoModel, type LiveRoomDetailModel } from "./live_room_api.ts";
 import { fetchMatchHead } from "./match_head.ts";
@@ -119,6 +120,12 @@ export class LivePageController extends Controller {
 
   get detail(): LiveRoomDetailModel {
     return this.room.detail;
+  }
+
+  /** That of its match. */
+  get sport(): MatchSportsType {
+    const { basketball, football } = MatchSportsType;
+    return this.detail.sportsId === basketball ? basketball : football;
   }
 
   get fansCnt(): number {
@@ -226,7 +233,7 @@ export class LivePageController extends Controller {
     const wasSeen = page !== undefined && page === AppRouter.stack.topPage;
     page?.close();
     // There are other rooms. Whoever does something else by now isn't disturbed.
-    if (isSudden && wasSeen) void AppRouter.push("/home", { rid: "homepage_live" });
+    if (isSudden && wasSeen) void openLiveChannel();
   }
 
   /** Only who is refused has to go: a request that gets lost says nothing. */
@@ -256,9 +263,7 @@ export class LivePageController extends Controller {
   }
 
   private async fetchMatch() {
-    const { matchId, sportsId } = this.detail;
-    if (matchId < 1) return ApiResponse.of(null);
-    const isBasketball = sportsId === MatchSportsType.basketball;
-    return fetchMatchHead(isBasketball ? MatchSportsType.basketball : MatchSportsType.football, matchId);
+    const { matchId } = this.detail;
+    return matchId < 1 ? ApiResponse.of(null) : fetchMatchHead(this.sport, matchId);
   }
 }

@@ -32,7 +32,7 @@ export function LivePayWallView({ live }: { live: LivePageController }) {
 }
 
 function FreeTime({ minutes, end }: { minutes: number; end: number }) {
-  const seconds = useSecondsUntil(end, () => {});
+  const seconds = useSecondsUntil(end);
   const [hours, ...rest] = clockDigits(seconds);
   if (seconds === 0) return null;
   return (

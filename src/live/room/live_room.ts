@@ -4,17 +4,16 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import { Controller } from "../../kit/controller.ts";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
-import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir, WatchRight } from "./live_room_api.ts";
 import { isControl, isUser, RoomMessage, SeverChatMessageType } from "./room_message.ts";
 import { phaseAfter, type RoomEvent, type RoomPhase } from "./room_phase.ts";
 
 const landscape = 1;
-const fullAccess = 1;
 
 /** A host who stops by mistake is back by then. */
 const stopMs = 2_000;
@@ -53,7 +52,9 @@ export class LiveRoom extends Controller {
   /** The server has yet to say how the room stands after what has just happened. */
   private isAnswerDue = false;
   private tries = 0;
-  private readonly timers = new Map<string, Disposable>();
+  private readonly retry = this.own(new MutableDisposable());
+  private readonly ending = this.own(new MutableDisposable());
+  private readonly trial = this.own(new MutableDisposable());
 
   constructor(public detail: LiveRoomDetailModel) {
     super();
@@ -162,11 +163,12 @@ export class LiveRoom extends Controller {
     this.forgetLoads();
     this.stoppedAt = Date.now();
     this.happen({ kind: "stopped" });
-    this.schedule("stop", stopMs, () => {
+    const end = () => {
       this.happen({ kind: "stayedStopped" });
       void this.reload(); // it names the next room
       AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
-    });
+    };
+    this.ending.hold(this.after(stopMs, end));
   }
 
   /** What somebody else may see says nothing about this user. */
@@ -215,7 +217,7 @@ export class LiveRoom extends Controller {
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {
     this.detail = detail;
     const { status, watch, freeRemainSecond } = detail;
-    if (this.awaited === "access" && watch !== fullAccess && status <= onAir) return;
+    if (this.awaited === "access" && watch !== WatchRight.full && status <= onAir) return;
     if (this.awaited === "broadcast" && status < onAir && this.tries < mostTries) return;
     this.awaited = null;
     this.isAnswerDue = false;
@@ -225,16 +227,17 @@ export class LiveRoom extends Controller {
     // Without a time, the server will say when it is up.
     if (this.phase !== "trial" || freeRemainSecond < 1) return;
     this.trialEnd = Date.now() + freeRemainSecond * 1_000;
-    this.schedule("trial", freeRemainSecond * 1_000, () => {
+    const endTrial = () => {
       this.logAction("试看结束锁房");
       this.happen({ kind: "trialEnded" });
-    });
+    };
+    this.trial.hold(this.after(freeRemainSecond * 1_000, endTrial));
   }
 
   private askAgainIfNeeded(): void {
     if (!this.isAnswerDue) return;
     const seconds = Math.min(++this.tries, mostTries) * 2;
-    this.schedule("retry", seconds * 1_000, () => void this.reload());
+    this.retry.hold(this.after(seconds * 1_000, () => this.reload()));
   }
 
   private happen(event: RoomEvent): void {
@@ -244,13 +247,7 @@ export class LiveRoom extends Controller {
 
   private move(event: RoomEvent): void {
     this.phase = phaseAfter(this.phase, event);
-    if (this.phase !== "trial") this.timers.get("trial")?.dispose();
-    if (!this.isOver) this.timers.get("stop")?.dispose();
-  }
-
-  /** One of each name, so that the newest counts. */
-  private schedule(name: "retry" | "stop" | "trial", ms: number, act: () => void): void {
-    this.timers.get(name)?.dispose();
-    this.timers.set(name, this.after(ms, act));
+    if (this.phase !== "trial") this.trial.clear();
+    if (!this.isOver) this.ending.clear();
   }
 }

@@ -14,7 +14,10 @@ import { AppNetwork } from "../../core/net/api_client.ts";
 import { RoomMessage } from "./room_message.ts";
 
 /** The status of a room during the broadcast: 0 before it, more after it. */
-export { onAir } from "./room_phase.ts";
+export const onAir = 1;
+
+/** What the server says about whether this user may watch a room. */
+export const WatchRight = { full: 1, trial: 2, trialOver: 3 } as const;
 
 /** A live room in lists, on the page of its match and beside another room. */
 export const LiveInfoModel = record({
@@ -69,7 +72,7 @@ export const LiveRoomDetailModel = record({
   url: text,
   /** In place of `url`, when there is one. */
   url2: text,
-  /** 1 when this user may watch, 2 during a free trial, 3 after it. */
+  /** A `WatchRight`, or 0 for none. */
   watch: int,
   /** In diamonds; 0 for a free room. */
   price: decimal,

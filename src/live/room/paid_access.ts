@@ -2,9 +2,7 @@ import { Session } from "../../core/session.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 import type { LiveRoom } from "./live_room.ts";
-
-const fullAccess = 1;
-const ofTrial = [2, 3];
+import { WatchRight } from "./live_room_api.ts";
 
 export const payText = "支付后可观看本场直播";
 
@@ -15,8 +13,9 @@ export function isPaidRoomLocked(
 ): boolean {
   if (phase === "trial") return true;
   // Somebody who is signed in and has no right to a trial is kept out for another reason than money.
-  if (phase === "wall") return ofTrial.includes(watch) || (price > 0 && !isSignedIn);
-  return phase === "waiting" && watch !== fullAccess && price > 0;
+  if (phase === "wall")
+    return watch === WatchRight.trial || watch === WatchRight.trialOver || (price > 0 && !isSignedIn);
+  return phase === "waiting" && watch !== WatchRight.full && price > 0;
 }
 
 /** The same for a view that follows the room already. */

@@ -36,9 +36,9 @@ export const SeverChatMessageType = {
 } as const;
 export type SeverChatMessageType = (typeof SeverChatMessageType)[keyof typeof SeverChatMessageType];
 
-/** A message of a live room: a line of its chat, something that its host does, or an order to the app. */
 const code: Schema<number> = { fromJson: codeOf, toJson: (value) => value };
 
+/** A message of a live room: a line of its chat, something that its host does, or an order to the app. */
 export const RoomMessage = record({
   /** That of a gift line names the gift. */
   id: looseId,

@@ -28,6 +28,7 @@ function openChat() {
 
 const line = (id: number) => ({ id, type: 1, message: `m${id}` });
 const gift = (message: number) => ({ id: 3, type: 31, message });
+const bag = (status: number) => ({ type: 30, message: { id: 4, status } });
 
 test("each line is there once, and every gift", async () => {
   const { store, history, hear, shown } = openChat();
@@ -41,6 +42,16 @@ test("each line is there once, and every gift", async () => {
   expect(shown()).toBe("m1 1 m2 1 1 soon m3 9");
   store.removeById(1);
   expect(shown()).toBe("1 m2 1 1 soon m3 9");
+});
+
+test("a lucky bag is announced once, also to who was away", async () => {
+  const { store, history, hear } = openChat();
+  history.push(line(1));
+  await store.lines.load();
+  hear(bag(1), bag(2));
+  history.push(bag(1), bag(2), line(2));
+  await store.lines.load();
+  expect(store.lines.rows.map(({ type }) => type)).toEqual([1, 30, 1]);
 });
 
 test("a long evening leaves only the newest lines, and those that the user reads", () => {

@@ -43,11 +43,15 @@ const lineTypes: number[] = [
 /** From one gift to the next, while nobody writes anything. */
 const betweenTwo = 0.001;
 
-/** Only these are told apart by their ids; that of a gift names the gift, and the app's own lines have none. */
-const numberOf = ({ id, type }: RoomMessage) => (type === gift || type === luckyBag ? 0 : Math.max(id, 0));
+/** The id of such a line, if it has one, names the gift or the bag, and not the line. */
+const isNamedOtherwise = ({ type }: RoomMessage): boolean => type === gift || type === luckyBag;
 
-/** The rest of what is told of a lucky bag isn't for the chat. */
-const isNewBag = ({ message }: RoomMessage): boolean => tryDecodeJsonMap(message)?.status === 1;
+/** What tells a line apart; 0 for those above and for the app's own. */
+const numberOf = (line: RoomMessage): number => (isNamedOtherwise(line) ? 0 : Math.max(line.id, 0));
+
+/** Whether it is for the chat: of what is told of a lucky bag only that there is one. */
+const isLine = ({ type, message }: RoomMessage): boolean =>
+  lineTypes.includes(type) && (type !== luckyBag || tryDecodeJsonMap(message)?.status === 1);
 
 /** The chat of a live room, and the messages that are more than a line of it. */
 export class LiveRoomMessageStore extends Controller {
@@ -103,7 +107,7 @@ export class LiveRoomMessageStore extends Controller {
     if (type === enter) this.events.emit({ kind: "enterMsg", message });
     if (type === gift) this.events.emit({ kind: "showGift", message });
     if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
-    if (!lineTypes.includes(type) || (type === luckyBag && !isNewBag(message))) return;
+    if (!isLine(message)) return;
     this.newestPlace = this.place([message], this.newestPlace);
     this.waitingLines.push(message);
     this.gathering ??= this.after(this.isCrowded ? gatheredOfCrowdMs : gatheredMs, () => this.showWaiting());
@@ -133,7 +137,7 @@ export class LiveRoomMessageStore extends Controller {
     let newest = before;
     for (const line of lines) {
       const number = numberOf(line);
-      if (number === 0 && line.id === 0) continue; // the app's own stay where they come
+      if (number === 0 && !isNamedOtherwise(line)) continue; // the app's own stay where they come
       this.places.set(line, number || newest + betweenTwo);
       newest = Math.max(newest, number || newest + betweenTwo);
     }
@@ -142,8 +146,10 @@ export class LiveRoomMessageStore extends Controller {
 
   private async join(): Promise<ApiResponse<RoomMessage[]>> {
     const reply = await this.fetch();
-    if (reply.success) this.newestPlace = Math.max(this.newestPlace, this.place(reply.data, 0));
-    return reply;
+    if (!reply.success) return reply;
+    const lines = reply.data.filter(isLine);
+    this.newestPlace = Math.max(this.newestPlace, this.place(lines, 0));
+    return { ...reply, data: lines };
   }
 
   private showWaiting(): void {

@@ -1,5 +1,4 @@
-import type { ChatInfoModel, LiveRoomDetailModel } from "./live_room_api.ts";
-import { onAir } from "./live_room_api.ts";
+import { type ChatInfoModel, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 import { RoomMessage, SeverChatMessageType } from "./room_message.ts";
 
 /** The lines with which the app itself greets a viewer. They have no ids of the server. */

@@ -1,3 +1,5 @@
+import { onAir, WatchRight } from "./live_room_api.ts";
+
 /** What a live room is for the one who is in it. */
 export type RoomPhase =
   /** The server has yet to say whether this user may watch. */
@@ -20,18 +22,13 @@ export type RoomEvent =
   | { kind: "described"; status: number; watch: number }
   | { kind: "started" | "stopped" | "stayedStopped" | "trialEnded" | "paid" | "blocked" };
 
-/** The status of a room during the broadcast: 0 before it, more after it. */
-export const onAir = 1;
-
-/** What the server says about who may watch. */
-const watchCodes: Record<number, RoomPhase> = { 1: "watching", 2: "trial" };
-
 type Move = RoomPhase | ((event: RoomEvent) => RoomPhase);
 
 const asDescribed: Move = (event) => {
   if (event.kind !== "described") return "entering";
   if (event.status !== onAir) return event.status < onAir ? "waiting" : "ended";
-  return watchCodes[event.watch] ?? "wall";
+  if (event.watch === WatchRight.full) return "watching";
+  return event.watch === WatchRight.trial ? "trial" : "wall";
 };
 
 const inside = { described: asDescribed, stopped: "ended", blocked: "left" } as const;

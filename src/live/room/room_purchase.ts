@@ -6,9 +6,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { ForSale } from "../../pay/for_sale.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import type { LiveRoom } from "./live_room.ts";
-import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
-
-const fullAccess = 1;
+import { LiveApi, type LiveRoomDetailModel, onAir, WatchRight } from "./live_room_api.ts";
 
 /** Sells the access to a live room. */
 export class RoomPurchase extends Controller {
@@ -16,7 +14,7 @@ export class RoomPurchase extends Controller {
     new ForSale<LiveRoomDetailModel>(
       {
         fetch: () => LiveApi.fetchRoom(this.room.detail),
-        isBought: ({ watch }) => watch === fullAccess,
+        isBought: ({ watch }) => watch === WatchRight.full,
         tellHeHasIt: (detail) => {
           this.room.take(detail);
           showToastMessage("您已解锁本场直播");

@@ -12,6 +12,7 @@ import { fetchMatchHead, type MatchHeadModel } from "../../live/room/match_head.
 import type { MatchArguments } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { MatchFollowService } from "../list/match_follow_service.ts";
@@ -41,9 +42,12 @@ export class MatchDetailController extends Controller<
   showLeagueTitle = true;
   tabs: readonly MatchTab[] = [];
   tabController = new TabController(0);
-  videoSources: readonly MatchLiveRoomModel[] = [];
-  /** The rooms in which experts comment on this match. */
-  liveRooms: readonly LiveInfoModel[] = [];
+  readonly videos = this.own(
+    new Loaded(
+      () => fetchMatchVideos(this.sport, this.matchId),
+      () => {},
+    ),
+  );
   readonly current = this.own(new KeptCurrent(() => this.load({ refreshOnly: true })));
   /** The match begins, or was called off. */
   readonly countdownEnds = new Emitter();
@@ -54,8 +58,13 @@ export class MatchDetailController extends Controller<
   private hasTabsOfAhead = false;
   private readonly countdown = this.own(new MutableDisposable());
   private readonly headLoads = this.latest();
-  private readonly videoLoads = this.latest();
-  private readonly roomLoads = this.latest();
+  /** All that are on. */
+  private readonly rooms = this.own(
+    new Loaded(
+      () => LiveApi.fetchRoomList(),
+      () => this.notify("match_home", "match_live_room"),
+    ),
+  );
 
   constructor(private readonly opening: MatchArguments) {
     super();
@@ -71,6 +80,18 @@ export class MatchDetailController extends Controller<
   /** What is left until the match starts; "00:00:00" for one that has begun or was called off. */
   get countdownText(): string {
     return this.facts?.isAhead ? formatKickoffCountdown(this.facts.kickoff) : countdownOver;
+  }
+
+  get videoSources(): readonly MatchLiveRoomModel[] {
+    return this.videos.data ?? [];
+  }
+
+  /** The rooms in which experts comment on this match. */
+  get liveRooms(): readonly LiveInfoModel[] {
+    const { sport, rooms } = this;
+    return (rooms.data ?? []).filter(
+      ({ matchId, sportsId }) => matchId === this.matchId && sportsId === sport,
+    );
   }
 
   /** The live room that the head leads to; 0 when there is none. */
@@ -93,8 +114,8 @@ export class MatchDetailController extends Controller<
   async load({ refreshOnly = false } = {}): Promise<boolean> {
     if (!refreshOnly) this.needsTabs = true;
     void Container.find(MatchFollowService).loadFollowedIds(this.sport);
-    void this.loadVideos();
-    void this.loadRooms();
+    void this.videos.load();
+    void this.rooms.load();
     const isAwaited = this.loadState === LoadingState.loading;
     const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId, isAwaited));
     if (!reply) return true; // overtaken, or the page is gone
@@ -110,20 +131,6 @@ export class MatchDetailController extends Controller<
     this.loadState = LoadingState.loading;
     this.notify("match_home");
     void this.load();
-  }
-
-  async loadVideos(): Promise<void> {
-    const reply = await this.videoLoads.run(() => fetchMatchVideos(this.sport, this.matchId));
-    if (reply?.success) this.videoSources = reply.data;
-  }
-
-  private async loadRooms(): Promise<void> {
-    const reply = await this.roomLoads.run(() => LiveApi.fetchRoomList());
-    if (!reply?.success) return;
-    this.liveRooms = reply.data.filter(
-      ({ matchId, sportsId }) => matchId === this.matchId && sportsId === this.sport,
-    );
-    this.notify("match_home", "match_live_room");
   }
 
   openVideoPlayer(): void {

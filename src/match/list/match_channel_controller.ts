@@ -1,8 +1,8 @@
-import { type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
+import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { lastResourceList } from "../../core/config/resource_lists.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { showFailure } from "../../core/net/error_text.ts";
-import { StorageService } from "../../core/storage/storage_service.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -30,7 +30,7 @@ export class MatchChannelController extends Controller {
   }
 
   override onInit(): void {
-    const known = StorageService.readModel(this.sport.customChannels, ResourceConfigItems);
+    const known = lastResourceList(this.sport.customChannels);
     if (known) {
       this.show(known);
       this.after(listsFirstMs, () => this.loadChannels(known));
@@ -39,11 +39,9 @@ export class MatchChannelController extends Controller {
 
   /** The editors' channels of the last time serve until the new ones have come, and when they don't. */
   private async loadChannels(known: readonly ResourceConfigItem[] | null): Promise<void> {
-    const key = this.sport.customChannels;
-    const entries = await this.loads.run(() => fetchChannels(key));
-    if (entries === undefined) return; // the page is gone
-    if (entries) await StorageService.writeJson(key, ResourceConfigItems.toJson(entries));
-    const current = entries ?? known ?? [];
+    const reply = await this.loads.run(() => fetchChannels(this.sport.customChannels));
+    if (!reply) return; // the page is gone
+    const current = reply.data ?? known ?? [];
     if (!known || !isSameRecord(current, known)) this.show(current);
   }
 

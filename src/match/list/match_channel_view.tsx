@@ -1,5 +1,8 @@
+import { Suspense } from "react";
+import { onDemand } from "../../kit/on_demand.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -7,10 +10,14 @@ import { MatchFloatingFilterView } from "./filter/floating_filter.tsx";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import styles from "./match_channel_view.module.css";
 import type { MatchChannelModel } from "./match_channels.ts";
-import { MatchDateStripView } from "./match_date_strip_view.tsx";
 import { MatchListPage } from "./match_list_page.tsx";
 import type { MatchSport } from "./match_sports.ts";
 import { MatchSubChannelController } from "./match_sub_channel_controller.ts";
+
+/** The tab opens with a plain list. */
+export const MatchDateStrip = onDemand(() =>
+  import("./match_date_strip_view.tsx").then((file) => file.MatchDateStripView),
+);
 
 /** The channels of one sport. */
 export function MatchChannelView({ sport }: { sport: MatchSport }) {
@@ -51,7 +58,9 @@ function ChannelPage({ parent, channel }: ChannelPageProps) {
   return (
     <div className={styles.channel}>
       {subChannel.days.length > 0 ? (
-        <MatchDateStripView subChannel={subChannel} />
+        <Suspense fallback={<SkeletonView kind="match" />}>
+          <MatchDateStrip subChannel={subChannel} />
+        </Suspense>
       ) : (
         <MatchListPage subChannel={subChannel} />
       )}

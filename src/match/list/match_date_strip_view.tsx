@@ -1,3 +1,4 @@
+import { showOptionPicker } from "../../ui/dialogs/option_picker.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -9,7 +10,6 @@ import type { MatchSubChannelController } from "./match_sub_channel_controller.t
 export function MatchDateStripView({ subChannel }: { subChannel: MatchSubChannelController }) {
   const { days, tabs } = subChannel;
   const pickDay = async () => {
-    const { showOptionPicker } = await import("../../ui/dialogs/option_picker.tsx");
     const index = await showOptionPicker(
       days.map(({ dateLabel, weekLabel }) => `${dateLabel}  ${weekLabel}`),
       tabs.index,

@@ -12,7 +12,7 @@ import { fetchFollowedMatchIds, updateMatchFollow } from "./match_api.ts";
 async function fetchMyMatchIds(sport: MatchSportsType): Promise<ApiResponse<ReadonlySet<number>>> {
   if (Session.userId === "") return ApiResponse.of(new Set());
   const reply = await fetchFollowedMatchIds(sport, Session.userId);
-  return reply.success ? { ...reply, data: new Set(reply.data?.list) } : { ...reply, data: null };
+  return ApiResponse.map(reply, (followed) => new Set(followed?.list));
 }
 
 /** The matches that the user follows. Every star reads them here, so that one set on a page is set on all. */

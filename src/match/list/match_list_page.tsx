@@ -1,13 +1,10 @@
-import { useLayoutEffect, useRef } from "react";
-import { AppConfigStore } from "../../core/config/config_store.ts";
-import { MarketingConfig } from "../../core/config/marketing_config.ts";
+import { Suspense, useLayoutEffect, useRef } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
-import { Container } from "../../kit/container.ts";
-import { useController, useView } from "../../kit/use_controller.tsx";
+import { onDemand } from "../../kit/on_demand.tsx";
+import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
-import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
 import { OutdatedNotice } from "../../ui/page_states/outdated_notice.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
@@ -19,6 +16,11 @@ import { MatchListController } from "./match_list_controller.ts";
 import styles from "./match_list_page.module.css";
 import { MatchRow } from "./match_row.tsx";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
+import { useBannerRow } from "./use_banner_row.ts";
+
+const PageBannerSlot = onDemand(() =>
+  import("../../ui/marketing/page_banner_slot.tsx").then((file) => file.PageBannerSlot),
+);
 
 interface MatchListPageProps {
   subChannel: MatchSubChannelController;
@@ -88,10 +90,10 @@ function MatchGroups({
 }: {
   controller: MatchListController;
 }) {
-  useView(Container.find(AppConfigStore), "marketing");
   const { pageTag } = subChannel.channel;
+  const bannerRow = useBannerRow(pageTag);
   const hasBanner = subChannel.sport.id === MatchSportsType.football;
-  const belowBanner = hasBanner && matches[MarketingConfig.resolveForPage(pageTag).position];
+  const belowBanner = hasBanner && matches[bannerRow];
   return (
     <div className={day ? styles.day : styles.days}>
       {groups.map((group) => (
@@ -100,7 +102,11 @@ function MatchGroups({
           <ListRows items={group.matches} rowKey={(match) => match.id}>
             {(match) => (
               <>
-                {match === belowBanner && <PageBannerSlot page={pageTag} className={styles.banner} />}
+                {match === belowBanner && (
+                  <Suspense>
+                    <PageBannerSlot page={pageTag} className={styles.banner} />
+                  </Suspense>
+                )}
                 <MatchRow match={match} isLast={match === group.matches.at(-1)} />
               </>
             )}

@@ -1,13 +1,15 @@
+import { useEffect } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
 import { openDataCentre } from "../../pages/data_pages.ts";
+import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import { MatchChannelView } from "./match_channel_view.tsx";
+import { MatchChannelView, MatchDateStrip } from "./match_channel_view.tsx";
 import { MatchMainController } from "./match_main_controller.ts";
 import { matchSports } from "./match_sports.ts";
 import styles from "./match_tab_page.module.css";
-import { useMatchPageAhead } from "./open_match_from_list.ts";
 
 /** The match tab: the sports, each with its channels. */
 export function MatchTabPage() {
@@ -15,7 +17,7 @@ export function MatchTabPage() {
     isShared: true,
     id: "match_tab",
   });
-  useMatchPageAhead();
+  useNextPagesAhead();
   return (
     <div className={styles.page}>
       <Header controller={controller} />
@@ -26,6 +28,20 @@ export function MatchTabPage() {
       </TabPages>
     </div>
   );
+}
+
+/** The lists need the line for themselves first. */
+const listsFirstMs = 1_500;
+
+/** Fetches what the user will most likely open next, so that it stands there at the first tap. */
+function useNextPagesAhead(): void {
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      void MatchDateStrip.prepare();
+      for (const { path } of [openFootballMatch, openBasketballMatch]) AppRouter.prepare(path);
+    }, listsFirstMs);
+    return () => clearTimeout(timer);
+  }, []);
 }
 
 function Header({ controller }: { controller: MatchMainController }) {

@@ -6,7 +6,7 @@ import { matchSports } from "./match_sports.ts";
 import { askForMatchesAhead, fetchChannels, takeMatchesAskedAhead } from "./matches_ahead.ts";
 
 const [football, basketball] = [matchSports[0]!, matchSports[1]!];
-const key = football.customChannels;
+const key = `resource_list_${football.customChannels}`;
 const opensWith = (entries: Parameters<typeof channelsWith>[0]) => channelsWith(entries)[1]!;
 
 let { calls, answer } = {} as ReturnType<typeof slowBackend>;
@@ -19,10 +19,10 @@ beforeEach(async () => {
 
 test("on a first start the tab gets the channels and the matches that were asked for, each once", async () => {
   void askForMatchesAhead();
-  const channels = fetchChannels(key);
+  const channels = fetchChannels(football.customChannels);
   expect(calls).toHaveLength(1);
   await answer("list", []);
-  expect(await channels).toEqual([]);
+  expect((await channels).data).toEqual([]);
   expect(StorageService.getString(key)).toBe("[]");
 
   const channel = opensWith([]);
@@ -32,7 +32,7 @@ test("on a first start the tab gets the channels and the matches that were asked
   await answer("matchAll", [{ id: 7 }]);
   expect((await asked.reply).data).toMatchObject([{ id: 7 }]);
   expect(takeMatchesAskedAhead(football, channel)).toBeUndefined();
-  void fetchChannels(key);
+  void fetchChannels(football.customChannels);
   expect(calls).toHaveLength(1);
 });
 

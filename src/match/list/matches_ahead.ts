@@ -1,6 +1,5 @@
-import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
+import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
-import { StorageService } from "../../core/storage/storage_service.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { ListedMatch } from "./match_models.ts";
 import { type MatchSport, matchSports } from "./match_sports.ts";
@@ -16,7 +15,7 @@ interface AskedMatches {
 /** Scores that are older than this are no use to a list that opens. */
 const freshMs = 10_000;
 
-const askedChannels = new Map<string, Promise<ResourceConfigItem[] | null>>();
+const askedChannels = new Map<string, ReturnType<typeof fetchResourceList>>();
 let askedMatches: AskedMatches | undefined;
 
 /**
@@ -25,12 +24,12 @@ let askedMatches: AskedMatches | undefined;
  */
 export async function askForMatchesAhead(): Promise<void> {
   const sport = matchSports[0]!;
-  const key = sport.customChannels;
-  let channels = StorageService.readModel(key, ResourceConfigItems);
+  const id = sport.customChannels;
+  let channels = lastResourceList(id);
   if (!channels) {
-    askedChannels.set(key, ResourceApi.fetchList(key));
-    channels = await askedChannels.get(key)!;
-    if (channels) void StorageService.writeJson(key, ResourceConfigItems.toJson(channels)); // a tab that opens now knows them
+    const asked = fetchResourceList(id);
+    askedChannels.set(id, asked);
+    channels = (await asked).data;
   }
   const first = channelsWith(channels ?? [])[1]!;
   const asked: AskedMatches = { sport, channel: first.id, reply: first.load(sport.lists, "") };
@@ -42,10 +41,10 @@ export async function askForMatchesAhead(): Promise<void> {
   if (success) asked.matches = data;
 }
 
-/** The channels that the editors have put together for a sport; null when they can't be loaded. */
-export function fetchChannels(key: string): Promise<ResourceConfigItem[] | null> {
-  const reply = askedChannels.get(key) ?? ResourceApi.fetchList(key);
-  askedChannels.delete(key);
+/** The channels that the editors have put together for a sport. */
+export function fetchChannels(id: string): ReturnType<typeof fetchResourceList> {
+  const reply = askedChannels.get(id) ?? fetchResourceList(id);
+  askedChannels.delete(id);
   return reply;
 }
 

@@ -1,3 +1,4 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
@@ -6,9 +7,12 @@ const shownKey = "showedMatchTeamFocus2";
 
 /** Invites a user, once, to follow teams. */
 export async function showTeamFollowTip(): Promise<void> {
-  if (!Session.isSignedIn || StorageService.getBool(shownKey)) return;
-  void StorageService.setBool(shownKey, true);
+  const isDue = () => Session.isSignedIn && !StorageService.getBool(shownKey);
+  if (!isDue()) return;
+  const isStillHere = AppRouter.markPlace();
   const { showConfirmSheet } = await import("../../ui/dialogs/confirm_sheet.tsx");
+  if (!isStillHere() || !isDue()) return;
+  void StorageService.setBool(shownKey, true);
   const answer = await showConfirmSheet({
     title: "关注喜欢的球队",
     content: "已关注球队的近期比赛会自动添加到关注频道",

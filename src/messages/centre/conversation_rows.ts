@@ -1,4 +1,5 @@
-import type { ChatServiceModel } from "../../chat/model/dialog_message.ts";
+import { type ChatServiceModel, platformService } from "../../chat/model/dialog_message.ts";
+import { groupNoticeType } from "../../chat/model/group_message.ts";
 import { MentionType } from "../../chat/model/mentions.ts";
 import { ChatMessageContentType, chatContentTypeOf } from "../../chat/model/message_codes.ts";
 import { chatMessagePreviewText } from "../../chat/model/message_preview.ts";
@@ -30,8 +31,6 @@ export interface ConversationListItem {
   /** The service that looks after this user. */
   isDedicated: boolean;
 }
-
-const platformService = 1;
 
 /** A service that has not said anything yet greets the user. */
 function greetingOf({ serviceId, defaultServiceId }: ChatServiceModel): string {
@@ -84,11 +83,9 @@ const conversationItemFromGroup = (group: ChatGroupDialogModel): ConversationLis
   isDedicated: false,
 });
 
-const groupNotice = 55;
-
 /** A notice of the group is a text, too. */
 const groupContentTypeOf = (code: number) =>
-  code === groupNotice ? ChatMessageContentType.text : chatContentTypeOf(code);
+  code === groupNoticeType ? ChatMessageContentType.text : chatContentTypeOf(code);
 
 /** A row is made once for each record: with two thousand of them only what has changed is drawn again. */
 const made = new WeakMap<object, ConversationListItem>();

@@ -74,7 +74,8 @@ export class CountedList<T> implements Disposable {
     if (this.loaded.data === null) this.onChange();
     const reply = await this.fetch();
     this.running--;
-    if (!reply.success) return reply;
-    return { ...reply, data: reply.data.map((row) => (this.isRead(row) ? this.rules.asRead(row) : row)) };
+    return ApiResponse.map(reply, (rows) =>
+      rows.map((row) => (this.isRead(row) ? this.rules.asRead(row) : row)),
+    );
   }
 }

@@ -1,6 +1,6 @@
 import { Session } from "../../core/session.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
-import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
@@ -23,9 +23,9 @@ export class InAppNoticeOverlay extends Service {
   /** The user wants no notices until the app starts again. */
   isSilenced = false;
 
-  private waiting: Disposable | undefined;
-  private card: Disposable | undefined;
-  private removing: Disposable | undefined;
+  private readonly waiting = this.own(new MutableDisposable());
+  private readonly card = this.own(new MutableDisposable());
+  private readonly removing = this.own(new MutableDisposable());
   private readonly checks = this.latest();
   private readonly questions = this.single();
   private closings: number[] = [];
@@ -33,7 +33,6 @@ export class InAppNoticeOverlay extends Service {
 
   override onInit(): void {
     this.own(Session.whenUserLeaves(() => this.clear()));
-    this.own(disposable(() => this.card?.dispose()));
   }
 
   addMessage(notice: InAppNoticeEntry): void {
@@ -89,14 +88,13 @@ export class InAppNoticeOverlay extends Service {
       return;
     }
     this.checks.cancel();
-    this.waiting?.dispose();
+    this.waiting.clear();
     if (mode !== "none") this.wait(displayMs, () => this.clear());
     this.follow();
   }
 
   private wait(ms: number, action: () => void): void {
-    this.waiting?.dispose();
-    this.waiting = this.after(ms, action);
+    this.waiting.hold(this.after(ms, action));
   }
 
   /** A user who has read everything meanwhile needs no notice of it. */
@@ -115,13 +113,9 @@ export class InAppNoticeOverlay extends Service {
 
   /** The card stays on the screen until it has slid away. */
   private follow(): void {
-    this.removing?.dispose();
-    if (this.state.mode !== "none") this.card ??= showFloating(<NoticeCards overlay={this} />);
-    else
-      this.removing = this.after(leavingMs, () => {
-        this.card?.dispose();
-        this.card = undefined;
-      });
+    this.removing.clear();
+    if (this.state.mode === "none") this.removing.hold(this.after(leavingMs, () => this.card.clear()));
+    else if (!this.card.value) this.card.hold(showFloating(<NoticeCards overlay={this} />));
     this.notify();
   }
 }

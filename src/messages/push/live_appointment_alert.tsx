@@ -1,8 +1,8 @@
-import { type UIEvent, useRef } from "react";
-import { AppRouter } from "../../core/navigation/app_router.ts";
+import type { UIEvent } from "react";
 import { Controller } from "../../kit/controller.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
+import { openLiveChannel } from "../../live/lists/open_listed_room.ts";
 import { openLiveRoom } from "../../live/player/open_live_room.ts";
 import type { LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
@@ -44,18 +44,17 @@ function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
   const make = () => new LiveAppointmentAlertController(first);
   const controller = useController(LiveAppointmentAlertController, make, { isShared: true });
   const { rooms, index } = controller;
-  const pages = useRef<HTMLDivElement>(null);
   const follow = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLDivElement>) =>
     controller.select(Math.round(scrollLeft / clientWidth));
   const enter = async ({ liveId, expertId }: LiveRoomDetailModel) => {
     close();
-    await AppRouter.push("/home", { rid: "homepage_live" }); // where the room's page then leads back to
+    await openLiveChannel(); // where the room's page then leads back to
     await openLiveRoom({ liveId, expertId });
   };
   return (
     <div className={styles.dialog}>
       <div className={styles.card}>
-        <div ref={pages} className={styles.pages} onScroll={follow}>
+        <div className={styles.pages} onScroll={follow}>
           {rooms.map((room) => (
             <section key={room.liveId} className={styles.page}>
               <AppImage src={room.image} width="100%" height={129} radius={8} />

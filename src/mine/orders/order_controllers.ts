@@ -65,7 +65,7 @@ export class MyOrdersController extends OrdersController {
 }
 
 /** What was paid with 紫钻. */
-export class CreditsOrderController extends OrdersController {
+export class PointsOrdersController extends OrdersController {
   constructor() {
     super(fetchPointsOrders, pointsOrderPageSize);
   }

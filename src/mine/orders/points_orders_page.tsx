@@ -5,11 +5,11 @@ import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./my_orders_page.module.css";
 import { MyOrderCard } from "./order_card.tsx";
-import { CreditsOrderController } from "./order_controllers.ts";
+import { PointsOrdersController } from "./order_controllers.ts";
 
 /** What the user has bought with 紫钻. */
 export function PurpleDiamondOrdersPage() {
-  const controller = useController(CreditsOrderController, () => new CreditsOrderController());
+  const controller = useController(PointsOrdersController, () => new PointsOrdersController());
   return (
     <PlainPage
       title="紫钻订单"

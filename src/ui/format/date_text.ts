@@ -13,6 +13,7 @@ import { countdownUntil } from "./date_time.ts";
  *   formatDateTodayTomorrow    今天 19:30     明天 19:30     05月01日 19:30     ""
  *   formatDateLabel            05/01, or in another pattern                  --
  *   formatHourMinute           19:30                                         --:--
+ *   formatChatTimestamp        19:30         05-02 19:30, of another year 2025-05-01 19:30       ""
  *   formatRelativeTime         3小时前, for what lies behind us               the text itself
  *   formatCountdownUntil       5:3:9后        30:0:0后…     2天后              00:00:00后
  *

@@ -52,7 +52,7 @@ export async function fetchStatisticsOptions(
     data: dataOf(scope),
     encrypted: scope.sport === MatchSportsType.football,
   });
-  return reply.success ? ApiResponse.of(reply.data.searchTypes) : { ...reply, data: null };
+  return ApiResponse.map(reply, ({ searchTypes }) => searchTypes);
 }
 
 export const fetchPlayerRanking = (scope: StatisticsScope, option: number) =>

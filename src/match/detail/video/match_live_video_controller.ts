@@ -90,7 +90,7 @@ export class MatchLiveVideoController extends Controller {
 
   /** Sources move from time to time: the user, too, then chooses among the new ones. */
   private async askForAddress(): Promise<string | null> {
-    await this.match.loadVideos();
+    await this.match.videos.load();
     const { selectedSource: old, place } = this;
     const { videoSources: sources } = this.match;
     const name = old?.name ?? "";

@@ -1,11 +1,9 @@
 import { addDays, addMinutes } from "date-fns";
 import { Refusal } from "../answers.ts";
 import type { Backend } from "../backend.ts";
-import { booksOf } from "../books.ts";
+import { giveCoupon } from "../books.ts";
 import { userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
-import { portraitOf } from "../world/pictures.ts";
-import { findPlanSheet, sellPlanSheets } from "./plan_sheets.ts";
 
 /** What the service gives away in its conversations, and until when each user can take it. */
 const gifts = {
@@ -24,9 +22,8 @@ const claimed = 1;
 const expired = 2;
 const claimMinutes = 90;
 
-/** What the cards in conversations are about. */
-export function chatOfferEndpoints(backend: Backend): void {
-  sellPlanSheets(backend);
+/** Coupons that users take from a conversation. */
+export function chatCouponEndpoints(backend: Backend): void {
   const findGift = (id: unknown) => {
     const gift = gifts[id as Gift];
     if (!gift) throw new Refusal(404, "优惠券不存在");
@@ -58,27 +55,7 @@ export function chatOfferEndpoints(backend: Backend): void {
     if (taken.has(id)) throw new Refusal(400, "您已领取过该优惠券");
     if ((until.get(id) ?? 0) < Date.now()) throw new Refusal(400, "优惠券已过期");
     taken.add(id);
-    const { coupons } = booksOf(user);
-    coupons.unshift({
-      id: Math.max(0, ...coupons.map((coupon) => coupon.id)) + 1,
-      gold,
-      least,
-      name,
-      remark: "购买方案、套餐可用",
-      created: Date.now(),
-      end: addDays(Date.now(), days).getTime(),
-      isUsed: false,
-    });
-  });
-
-  backend.on("/plan/app-plan-list/detail", ({ issueId }, caller) => {
-    const found = findPlanSheet(issueId, { user: backend.userOf(caller), world: backend.world });
-    if (!found) return undefined;
-    const { expert, sheet } = found;
-    return {
-      expertName: expert.name,
-      expertLogo: portraitOf(expert),
-      planListIssue: { ...sheet, title: `${expert.name}计划单 第${sheet.issue}期` },
-    };
+    const end = addDays(Date.now(), days).getTime();
+    giveCoupon(user, { gold, least, name, remark: "购买方案、套餐可用", end });
   });
 }
