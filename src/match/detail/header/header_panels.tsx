@@ -1,8 +1,7 @@
 import type { ReactNode } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { AppRouter } from "../../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
+import { openLiveRoom } from "../../../pages/live_pages.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
@@ -102,7 +101,7 @@ function WaysToWatch({
   const { liveId } = match;
   if (!animation && !hasVideo) return null;
   const isCrowded = animation !== "" && hasVideo && liveId > 0;
-  const openRoom = () => AppRouter.push(liveRoomPath, { liveId, fromMatch: 1 });
+  const openRoom = () => openLiveRoom({ liveId, fromMatch: 1 });
   return (
     <div className={`${styles.ways} ${isCrowded ? styles.crowded : ""}`}>
       {animation && (
