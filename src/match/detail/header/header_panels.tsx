@@ -93,13 +93,14 @@ function Score({ facts: { sides, minute, stateText, halfScore } }: { facts: Matc
 /** The animation, the video and the room of an expert, as far as the match has them. */
 function WaysToWatch({
   match,
-  facts: { animation, hasVideo },
+  facts: { animation, hasVideo, hasBegun, isOver },
 }: {
   match: MatchDetailController;
   facts: MatchFacts;
 }) {
   const { liveId } = match;
   if (!animation && !hasVideo) return null;
+  const isOn = hasBegun && !isOver;
   const isCrowded = animation !== "" && hasVideo && liveId > 0;
   const openRoom = () => openLiveRoom({ liveId, fromMatch: 1 });
   return (
@@ -108,6 +109,7 @@ function WaysToWatch({
         <Way
           icon="assets/images/match/common/match_animation_living.png"
           name="动画直播"
+          isOn={isOn}
           onTap={() => match.openAnimation()}
         />
       )}
@@ -115,19 +117,30 @@ function WaysToWatch({
         <Way
           icon="assets/images/match/common/match_video_living.png"
           name="视频直播"
+          isOn={isOn}
           onTap={() => match.openVideoPlayer()}
         />
       )}
       {liveId > 0 && (
-        <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" onTap={openRoom} />
+        <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" isOn onTap={openRoom} />
       )}
     </div>
   );
 }
 
-const Way = ({ icon, name, onTap }: { icon: string; name: string; onTap: () => void }) => (
-  <button type="button" aria-label={name} onClick={onTap}>
-    <LivingIcon src={icon} width={11} />
-    <span>{name}</span>
-  </button>
-);
+interface WayProps {
+  icon: string;
+  name: string;
+  isOn: boolean;
+  onTap: () => void;
+}
+
+function Way({ icon, name, isOn, onTap }: WayProps) {
+  const Icon = isOn ? LivingIcon : AppImage;
+  return (
+    <button type="button" aria-label={name} onClick={onTap}>
+      <Icon src={icon} width={11} />
+      <span>{name}</span>
+    </button>
+  );
+}
