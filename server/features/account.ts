@@ -10,6 +10,7 @@ import { CodePurpose, SmsCodes } from "./sms_codes.ts";
 import { unreadNewsOf } from "./user_messages.ts";
 import { VendorCodes } from "./vendor_codes.ts";
 
+const realNameTip = "1、请填写本人的真实姓名和身份证号，提交后不能修改\n2、实名认证遇到问题，请联系在线客服";
 const inviteCode = "SLH888";
 /** How the app numbers a login by WeChat. */
 const weChatType = 11;
@@ -20,6 +21,10 @@ export function accountEndpoints(backend: Backend) {
   const smsCodes = new SmsCodes();
   const vendorCodes = new VendorCodes();
   loginEndpoints(backend, smsCodes, vendorCodes);
+
+  backend.configure(() => ({
+    app_start: [{ title: "realname_tips", content: JSON.stringify({ tip: realNameTip }) }],
+  }));
 
   backend.on("/user/usr-do/userInfo", (_, caller) => userInfoOf(backend.member(caller)));
 

@@ -41,6 +41,18 @@ const fetchIssue = async () => {
   return (await reply.json()).d?.planListIssue;
 };
 
+const showMember = async ({ token }) => {
+  const request = {
+    method: "POST",
+    headers: { authorization: token },
+    body: JSON.stringify({ d: {}, m: "" }),
+  };
+  const { d: user } = await (await fetch("/user/usr-do/userInfo", request)).json();
+  if (!user) return;
+  const membership = user.vip ? `${user.vipTypeName}，${user.vipEndTime.slice(0, 10)}到期` : "尚未开通会员";
+  document.querySelector("#user").textContent = `${user.name}　${membership}`;
+};
+
 const pages = {
   "/vip/center": {
     title: "会员中心",
@@ -57,8 +69,8 @@ const pages = {
         .join("")}<p id="note"></p>`,
     hear(reply) {
       payNotes(reply);
-      if (reply.type === 1 && reply.userId)
-        document.querySelector("#user").textContent = `用户 ${reply.userId}`;
+      if (reply.type === 1 && reply.token) void showMember(reply);
+      if (reply.type === 8 && reply.state === 200) tell({ type: 1 });
     },
     start: () => tell({ type: 1 }),
     tap: ({ id, price }) => {

@@ -8,6 +8,8 @@ interface ExpertFollowButtonProps {
   recorded: number;
   /** Instead of only following the expert, or ending that. */
   onTap?: () => Promise<unknown>;
+  /** The look of a place that has its own; `data-followed` tells it how things stand. */
+  className?: string;
   /** For bars, … */
   small?: boolean;
   /** … and those in the brand's colour. */
@@ -18,6 +20,7 @@ export function ExpertFollowButton({
   expertId,
   recorded,
   onTap = () => ExpertFollows.toggle(expertId, recorded),
+  className = styles.follow,
   small,
   onColour,
 }: ExpertFollowButtonProps) {
@@ -26,7 +29,7 @@ export function ExpertFollowButton({
   return (
     <button
       type="button"
-      className={styles.follow}
+      className={className}
       data-followed={isFollowed}
       data-small={small}
       data-on-colour={onColour}

@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { openApp } from "./app.ts";
 import { onTop, tap } from "./steps.ts";
@@ -42,9 +42,16 @@ test("a league's schedule opens on the current round, leads from round to round,
   await expect.poll(() => onTop(page).getByText(text.split("\n")[2]!).count()).toBeGreaterThan(0);
 });
 
-test("the tree of a cup shows who won, and a tap on a tie its two matches", async () => {
+test("a cup's schedule opens on what comes next; its tree shows who won, and a tap on a tie its two matches", async () => {
   const page = await openApp("/data?leagueId=34");
   await onTop(page).getByText("赛事介绍").waitFor();
+  await openTab(page, "赛程");
+  const topOf = async (view: Locator) => (await view.boundingBox())?.y;
+  const stages = shown(page).getByRole("button", { name: /^[上下]一轮$/ });
+  await expect
+    .poll(async () => (await topOf(stages.first()))! - (await topOf(shown(page)))!)
+    .toBeLessThan(34);
+  await openTab(page, "积分");
   await pickEarlierSeason(page);
   await openTab(page, "淘汰赛");
   const ties = shown(page).locator("button[aria-label]");

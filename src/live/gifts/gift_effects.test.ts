@@ -13,25 +13,32 @@ import { GiftEffects } from "./gift_effects.ts";
 import { GiftNotices } from "./gift_notices.ts";
 
 /** A room in which somebody gives the gifts with these ids, all at once. Those above 100 are the user's. */
-async function give(makeView: (live: LivePageController) => GiftEffects | GiftNotices, ids: number[]) {
+async function give<View extends GiftEffects | GiftNotices>(
+  makeView: (live: LivePageController) => View,
+  ids: number[],
+) {
   vi.useFakeTimers();
   Object.assign(Session, { token: "t", userId: "7" });
   const gifts = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 101].map((id) => ({ id, name: String(id) }));
   fakeBackend({ "/user/app-gift/list": () => accept(gifts) });
   Container.put(LivePlayerController, new LivePlayerController(new FakeStreamPlayer()));
   const events = new Emitter<LiveRoomUiEvent>();
-  const view = openController(makeView({ messages: { events } } as unknown as LivePageController));
+  const view = makeView({ messages: { events } } as unknown as LivePageController);
+  openController(view);
   if (view instanceof GiftEffects) view.setSeen(true);
-  for (const id of ids)
-    events.emit({
-      kind: "showGift",
-      message: RoomMessage.create({ id, userId: id > 100 ? "7" : "8", message: "abc" }),
-    });
-  return view;
+  const giveMore = (more: number[]) => {
+    for (const id of more)
+      events.emit({
+        kind: "showGift",
+        message: RoomMessage.create({ id, userId: id > 100 ? "7" : "8", message: "abc" }),
+      });
+  };
+  giveMore(ids);
+  return { view, giveMore };
 }
 
 test("of many gifts at once one shows after the other: the newest, and one's own", async () => {
-  const effects = (await give((live) => new GiftEffects(live), [1, 101, 999, 2, 3, 4, 5])) as GiftEffects;
+  const { view: effects } = await give((live) => new GiftEffects(live), [1, 101, 999, 2, 3, 4, 5]);
   const seen: string[] = [];
   effects.subscribe("", () => seen.push(effects.current?.gift.name ?? "-"));
   await vi.advanceTimersByTimeAsync(0);
@@ -43,17 +50,21 @@ test("of many gifts at once one shows after the other: the newest, and one's own
 });
 
 test("what is given while one looks at something else isn't shown later", async () => {
-  const effects = (await give((live) => new GiftEffects(live), [1, 2])) as GiftEffects;
+  const { view: effects, giveMore } = await give((live) => new GiftEffects(live), [1, 2, 3]);
   await vi.advanceTimersByTimeAsync(0);
   effects.setSeen(false);
+  giveMore([4, 5, 6]);
   await vi.advanceTimersByTimeAsync(10_000);
   effects.setSeen(true);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(effects.current).toBeNull();
+  giveMore([7]);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(effects.current?.gift.id).toBe(7);
 });
 
 test("up to four notices show at once, and the others follow", async () => {
-  const notices = (await give((live) => new GiftNotices(live), [1, 2, 3, 4, 5])) as GiftNotices;
+  const { view: notices } = await give((live) => new GiftNotices(live), [1, 2, 3, 4, 5]);
   const names = () => notices.shown.map(({ gift, count }) => `${gift.name} x${count}`);
   await vi.advanceTimersByTimeAsync(5_999);
   expect(names()).toEqual(["1 x1", "2 x1", "3 x1", "4 x1"]);

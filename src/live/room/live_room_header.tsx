@@ -1,6 +1,5 @@
-import { useFollows } from "../../account/follow/follows.ts";
+import { ExpertFollowButton } from "../../expert/expert_buttons.tsx";
 import { useRoute } from "../../kit/page_stack_view.tsx";
-import { useBusy } from "../../kit/use_busy.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
@@ -39,7 +38,12 @@ export function LiveRoomHeaderView({ live }: { live: LivePageController }) {
             <span className={styles.fans}>粉丝 {formatCountWan(live.fansCnt)}</span>
           </span>
         </button>
-        <FollowButton live={live} />
+        <ExpertFollowButton
+          className={styles.follow}
+          expertId={detail.expertId}
+          recorded={expert.data?.isFocus ?? 0}
+          onTap={() => live.toggleFollowExpert(!live.isFollowed)}
+        />
       </div>
       <Viewers live={live} />
       <button type="button" aria-label="关闭直播间" className={styles.icon} onClick={closeRoom}>
@@ -68,23 +72,6 @@ function useWayBack(live: LivePageController): () => Promise<void> {
     }
     route.close();
   };
-}
-
-function FollowButton({ live }: { live: LivePageController }) {
-  const { expertId } = live.detail;
-  const isFollowed = useFollows(expertId, live.expert.data?.isFocus ?? 0);
-  const [isBusy, run] = useBusy();
-  return (
-    <button
-      type="button"
-      className={styles.follow}
-      data-followed={isFollowed}
-      disabled={isBusy}
-      onClick={() => run(() => live.toggleFollowExpert(!isFollowed))}
-    >
-      {isFollowed ? "已关注" : "关注"}
-    </button>
-  );
 }
 
 function Viewers({ live }: { live: LivePageController }) {

@@ -58,6 +58,7 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
       else setDrawn(known);
     };
     look();
+    setListHeight(list.clientHeight);
     list.addEventListener("scroll", look, { passive: true });
     const size = new ResizeObserver(() => {
       look();
@@ -69,6 +70,11 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
       size.disconnect();
     };
   }, [scroll]);
+
+  // Only the room below the last round lets a match near the end stand at the top.
+  useLayoutEffect(() => {
+    if (listHeight > 0) scroll.correctJump();
+  }, [scroll, listHeight]);
 
   const last = ranges.at(-1) ?? { start: 0, end: 0 };
   /** Every round can stand at the upper edge, and be the one that the bar names. */
