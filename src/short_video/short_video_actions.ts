@@ -5,8 +5,8 @@ import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { PageType } from "../core/navigation/page_type.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
-import { openLiveRoom } from "../live/player/open_live_room.ts";
 import { openExpert } from "../pages/expert_pages.ts";
+import { openLiveRoom } from "../pages/live_pages.ts";
 import { showShortVideoCart } from "./short_video_cart_sheet.tsx";
 import type { ShortVideoModel } from "./short_video_model.ts";
 

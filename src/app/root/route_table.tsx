@@ -270,7 +270,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Live rooms and messages
     [liveRoomPath]: page(
       () => import("../../live/room/live_room_page.tsx").then((file) => file.LiveRoomPage),
-      { read: (args) => args as LiveRoomPageProps }, // only `openLiveRoom` opens it
+      { read: (args) => args as LiveRoomPageProps }, // only `enterLiveRoom` opens it
     ),
     [openAppointments.path]: page(() =>
       import("../../live/lists/all_appointments_page.tsx").then((file) => file.AllAppointmentsPage),

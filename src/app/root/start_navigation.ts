@@ -47,8 +47,8 @@ export function startNavigation(): void {
     loadPages,
     mainTabs: () => Container.findOrNull(MainTabController),
     openLiveRoom: async (args) => {
-      const { openLiveRoom } = await import("../../live/player/open_live_room.ts");
-      await openLiveRoom(args);
+      const { enterLiveRoom } = await import("../../live/room/enter_live_room.ts");
+      await enterLiveRoom(args);
     },
     openChat: async (args) => (await import("../../pages/chat_pages.ts")).openChat(args),
     selectHomeSubTab: async (rid) => {

@@ -1,7 +1,5 @@
 import { fetchAppointmentRooms } from "../../account/follow/appointments.ts";
 import { ExpertFollows } from "../../account/follow/follows.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
@@ -12,6 +10,7 @@ import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
+import { openLiveRoom } from "../../pages/live_pages.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
@@ -134,7 +133,7 @@ export class ExpertHomeController extends Controller {
     const liveId = roomId ?? this.profile?.room?.roomId;
     if (!liveId) return;
     const { expertId } = this.args;
-    void AppRouter.push(liveRoomPath, { liveId, expertId, mayChoose: roomId === undefined });
+    void openLiveRoom({ liveId, expertId, mayChoose: roomId === undefined });
   }
 
   private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {

@@ -1,9 +1,8 @@
 import { useMemo } from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { LiveCover, PaidMark } from "../../live/lists/live_cover.tsx";
-import { openRoom } from "../../live/lists/open_listed_room.ts";
 import { type LiveInfoModel, onAir } from "../../live/room/live_room_api.ts";
-import { openAppointments } from "../../pages/live_pages.ts";
+import { openAppointments, openLiveRoom } from "../../pages/live_pages.ts";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
@@ -37,7 +36,12 @@ export function MyAppointmentsStrip({ rooms }: { rooms: readonly LiveInfoModel[]
       <div className={styles.pages}>
         <TabPages controller={pages} keep="neighbours">
           {rooms.map((room) => (
-            <button key={room.liveId} type="button" className={styles.room} onClick={() => openRoom(room)}>
+            <button
+              key={room.liveId}
+              type="button"
+              className={styles.room}
+              onClick={() => openLiveRoom(room)}
+            >
               <span className={styles.cover}>
                 <LiveCover room={room} showsHeat={false} />
               </span>

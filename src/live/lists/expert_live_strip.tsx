@@ -1,9 +1,9 @@
+import { openLiveChannel, openLiveRoom } from "../../pages/live_pages.ts";
 import { formatDayLabel } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { type LiveInfoModel, onAir } from "../room/live_room_api.ts";
 import styles from "./expert_live_strip.module.css";
 import { LiveRoomListItem } from "./live_room_list_card.tsx";
-import { openLiveChannel, openRoom } from "./open_listed_room.ts";
 
 interface ExpertLiveStripProps {
   rooms: readonly LiveInfoModel[];
@@ -35,9 +35,9 @@ export const ExpertLiveStrip = ({
       style={{ gap, gridAutoColumns: `min((100% - ${(columns - 1) * gap}px) / ${columns}, 500px)` }}
     >
       {rooms.map((room) => (
-        <LiveRoomListItem key={room.liveId} room={room} onTap={openRoom} />
+        <LiveRoomListItem key={room.liveId} room={room} onTap={openLiveRoom} />
       ))}
-      {rooms.length === 1 && <LiveRoomListItem room={null} onTap={openRoom} />}
+      {rooms.length === 1 && <LiveRoomListItem room={null} onTap={openLiveRoom} />}
     </div>
   </section>
 );

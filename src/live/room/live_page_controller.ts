@@ -3,7 +3,7 @@ import { ExpertFollows } from "../../account/follow/follows.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api_response.ts";
@@ -13,11 +13,11 @@ import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
+import { openLiveChannel, openLiveRoom } from "../../pages/live_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
-import { openLiveChannel } from "../lists/open_listed_room.ts";
 import { LiveRoom } from "./live_room.ts";
 import { ChatInfoModel, LiveApi, type LiveInfoModel, type LiveRoomDetailModel } from "./live_room_api.ts";
 import { fetchMatchHead } from "./match_head.ts";
@@ -164,14 +164,14 @@ export class LivePageController extends Controller {
   openNextRoom(): Promise<unknown> {
     const { nextRoomId } = this.detail;
     this.logAction("自动跳转下一直播间", { targetRoomId: nextRoomId });
-    return AppRouter.push(liveRoomPath, { liveId: nextRoomId });
+    return openLiveRoom({ liveId: nextRoomId });
   }
 
   /** The user picks another room. */
   async openRelatedRoom({ liveId, expertId }: Pick<LiveInfoModel, "liveId" | "expertId">): Promise<void> {
     if (liveId < 1 || liveId === this.roomId) return;
     this.logAction("相关直播托管跳转", { targetRoomId: liveId, targetExpertId: expertId });
-    await AppRouter.push(liveRoomPath, { liveId, expertId });
+    await openLiveRoom({ liveId, expertId });
   }
 
   async toggleFollowExpert(follows: boolean): Promise<void> {

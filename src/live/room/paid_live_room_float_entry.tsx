@@ -1,7 +1,7 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { type LiveBadge, showFloatingLiveBadge } from "../../expert/plans/floating_live_badge.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { openLiveRoom } from "../../pages/live_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import styles from "./paid_live_room_float_entry.module.css";
@@ -18,7 +18,7 @@ function PaidLiveRoomFloatEntry({ expertId, roomId, bottom }: LiveBadge) {
       type="button"
       className={styles.entry}
       style={{ bottom: `calc(var(--safe_bottom) + ${bottom}px)` }}
-      onClick={() => AppRouter.push(liveRoomPath, { expertId, liveId: roomId })}
+      onClick={() => openLiveRoom({ expertId, liveId: roomId })}
     >
       <span className={styles.icon}>
         <AppImage src="assets/images/live/user_home_live_icon.png" width={22} height={20} fit="contain" />

@@ -1,11 +1,15 @@
+import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { openLiveRoom } from "../../live/player/open_live_room.ts";
+import { openLiveRoom } from "../../pages/live_pages.ts";
 import { openPack, openPackPurchase, openPlan, openPlanSheet } from "../../pages/plan_pages.ts";
 import { openMyCoupons } from "../../pages/wallet_pages.ts";
 import { UserMessageContentType as Kind, type UserMessageModel } from "./user_messages.ts";
 
 const openPlanOf = (planId: string) => openPlan(openPlan.read({ planId }));
-const openRoom = (liveId: string) => openLiveRoom({ liveId });
+const openRoom = (id: string) => {
+  const liveId = parseIntOrZero(id);
+  return liveId > 0 ? openLiveRoom({ liveId }) : undefined;
+};
 const openCoupons = () => openMyCoupons();
 
 /** Where the kinds of messages lead that are about something. */

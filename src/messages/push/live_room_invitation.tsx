@@ -5,8 +5,8 @@ import { PageType } from "../../core/navigation/page_type.ts";
 import { uploadUserBehavior } from "../../core/net/behaviour_api.ts";
 import { Session } from "../../core/session.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
-import { openLiveRoom } from "../../live/player/open_live_room.ts";
 import { LiveApi, type LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
+import { openLiveRoom } from "../../pages/live_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
@@ -41,7 +41,7 @@ function LiveStartedDialog({ room, salesId }: { room: LiveRoomDetailModel; sales
       AppLogger.info("Deeplink", success ? "行为统计成功" : "行为统计失败"),
     );
     PageTrailService.recordPage(PageType.copy);
-    await openLiveRoom({ liveId, expertId, salesId });
+    await openLiveRoom({ liveId, expertId });
   };
   return (
     <div className={styles.dialog}>

@@ -1,7 +1,8 @@
 import { EnvConfig } from "../../core/environment/env_config.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { openLiveRoom } from "../../pages/live_pages.ts";
 import { openPack, openPlan } from "../../pages/plan_pages.ts";
 import { openVipCentre } from "../../pages/vip_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -26,7 +27,7 @@ export function openOrderTarget(order: MyOrderEntity): unknown {
     case "liveroom": {
       const room = purchaseOf(order, "room");
       if (room.status !== isLive) return;
-      return AppRouter.push(liveRoomPath, { expertId: order.id, liveId: room.id ?? 0 });
+      return openLiveRoom({ expertId: order.id, liveId: parseIntOrZero(room.id) });
     }
   }
 }

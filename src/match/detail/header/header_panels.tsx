@@ -1,8 +1,7 @@
 import type { ReactNode } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { AppRouter } from "../../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
+import { openLiveRoom } from "../../../pages/live_pages.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
@@ -94,21 +93,23 @@ function Score({ facts: { sides, minute, stateText, halfScore } }: { facts: Matc
 /** The animation, the video and the room of an expert, as far as the match has them. */
 function WaysToWatch({
   match,
-  facts: { animation, hasVideo },
+  facts: { animation, hasVideo, hasBegun, isOver },
 }: {
   match: MatchDetailController;
   facts: MatchFacts;
 }) {
   const { liveId } = match;
   if (!animation && !hasVideo) return null;
+  const isOn = hasBegun && !isOver;
   const isCrowded = animation !== "" && hasVideo && liveId > 0;
-  const openRoom = () => AppRouter.push(liveRoomPath, { liveId, fromMatch: 1 });
+  const openRoom = () => openLiveRoom({ liveId, fromMatch: 1 });
   return (
     <div className={`${styles.ways} ${isCrowded ? styles.crowded : ""}`}>
       {animation && (
         <Way
           icon="assets/images/match/common/match_animation_living.png"
           name="动画直播"
+          isOn={isOn}
           onTap={() => match.openAnimation()}
         />
       )}
@@ -116,19 +117,30 @@ function WaysToWatch({
         <Way
           icon="assets/images/match/common/match_video_living.png"
           name="视频直播"
+          isOn={isOn}
           onTap={() => match.openVideoPlayer()}
         />
       )}
       {liveId > 0 && (
-        <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" onTap={openRoom} />
+        <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" isOn onTap={openRoom} />
       )}
     </div>
   );
 }
 
-const Way = ({ icon, name, onTap }: { icon: string; name: string; onTap: () => void }) => (
-  <button type="button" aria-label={name} onClick={onTap}>
-    <LivingIcon src={icon} width={11} />
-    <span>{name}</span>
-  </button>
-);
+interface WayProps {
+  icon: string;
+  name: string;
+  isOn: boolean;
+  onTap: () => void;
+}
+
+function Way({ icon, name, isOn, onTap }: WayProps) {
+  const Icon = isOn ? LivingIcon : AppImage;
+  return (
+    <button type="button" aria-label={name} onClick={onTap}>
+      <Icon src={icon} width={11} />
+      <span>{name}</span>
+    </button>
+  );
+}

@@ -1,7 +1,6 @@
-import { AppRouter } from "../../../core/navigation/app_router.ts";
-import { liveRoomPath } from "../../../core/navigation/live_room_path.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { type LiveInfoModel, onAir } from "../../../live/room/live_room_api.ts";
+import { openLiveRoom } from "../../../pages/live_pages.ts";
 import { Analytics } from "../../../platform/analytics.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
@@ -25,7 +24,7 @@ export function MatchLiveRoomListView({ match }: { match: MatchDetailController 
 function RoomCard({ room }: { room: LiveInfoModel }) {
   const { liveId, expertId, expertLogo, expertName, title, hot, status } = room;
   const open = () => {
-    void AppRouter.push(liveRoomPath, { liveId, expertId, fromMatch: 1 });
+    void openLiveRoom({ liveId, expertId, fromMatch: 1 });
     Analytics.trackEvent("live_list_expert", `{expertId:  ${expertId}}`);
   };
   return (

@@ -4,17 +4,17 @@ import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_pa
 import { idText } from "../../core/navigation/page_opener.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { openLiveRoom } from "../../pages/live_pages.ts";
 import { prepareStreams } from "../../platform/stream_player.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
-import { openRoom } from "../lists/open_listed_room.ts";
 import { showRelatedRooms } from "../lists/related_rooms.tsx";
-import { LiveApi, type LiveRoomDetailModel, onAir } from "../room/live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 
 /** Who goes on during the wait and picks another room gets that one. */
 const choices = new Latest();
 
-/** Opens a live room from anywhere in the app. One that can't be opened is told to the user, and changes nothing. */
-export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
+/** What `openLiveRoom` and links come to. A room that can't be opened changes nothing. */
+export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
   choices.run(async (isNewest) => {
     const liveId = parseIntOrZero(args.liveId ?? args.roomId);
     const expertId = idText(args.expertId);
@@ -30,7 +30,7 @@ export const openLiveRoom = (args: Record<string, unknown>): Promise<boolean | u
     if (!room || room.status > onAir) return false;
     const ofExpert = room.roomLivingList.filter((other) => other.expertId === expertId);
     if (args.mayChoose === true && ofExpert.length > 1) {
-      void showRelatedRooms({ rooms: ofExpert, onOpen: openRoom });
+      void showRelatedRooms({ rooms: ofExpert, onOpen: openLiveRoom });
       return false;
     }
     showRoom(room, args);

@@ -3,7 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
-import { openLiveRoom } from "./open_live_room.ts";
+import { enterLiveRoom } from "./enter_live_room.ts";
 
 const on = (liveId: number, expertId: string) => ({ liveId, expertId, status: 1 });
 
@@ -13,7 +13,7 @@ test.each([
 ])("whoever wants to see an expert who is live %s", async (_, roomLivingList, expected) => {
   startWithEmptyPages();
   fakeBackend({ "/plan/app-live/room": () => accept({ ...on(1, "7"), roomLivingList }) });
-  await openLiveRoom({ liveId: 1, expertId: "7", mayChoose: true });
+  await enterLiveRoom({ liveId: 1, expertId: "7", mayChoose: true });
   const { kind, name } = AppRouter.stack.top!;
   expect(kind === "dialog" ? kind : name).toBe(expected);
 });
@@ -22,8 +22,8 @@ test("who picks another room while the first is on its way gets that one", async
   startWithEmptyPages();
   vi.useFakeTimers();
   const { answer } = slowBackend();
-  void openLiveRoom({ liveId: 1 });
-  void openLiveRoom({ liveId: 2 });
+  void enterLiveRoom({ liveId: 1 });
+  void enterLiveRoom({ liveId: 2 });
   await answer("room", on(1, "7"));
   await answer("room", on(2, "8"));
   vi.useRealTimers();
@@ -33,10 +33,10 @@ test("who picks another room while the first is on its way gets that one", async
 test("a room that takes the place of another doesn't lead back to the match that lay above it", async () => {
   startWithEmptyPages();
   fakeBackend({ "/plan/app-live/room": (data) => accept(on((data as { id: number }).id, "7")) });
-  await openLiveRoom({ liveId: 1, fromMatch: 1 });
+  await enterLiveRoom({ liveId: 1, fromMatch: 1 });
   expect(AppRouter.stack.top?.arguments).toMatchObject({ liveId: 1, fromMatch: true });
   void AppRouter.push("/competition/competitiondetail");
-  await openLiveRoom({ liveId: 2, fromMatch: 1 });
+  await enterLiveRoom({ liveId: 2, fromMatch: 1 });
   await vi.waitFor(() =>
     expect(AppRouter.stack.top?.arguments).toMatchObject({ liveId: 2, fromMatch: false }),
   );
