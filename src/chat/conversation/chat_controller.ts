@@ -45,7 +45,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** The first load. */
   protected opening = Promise.resolve();
 
-  private readonly current = this.own(new KeptCurrent(() => this.messages.load()));
+  private readonly current = this.own(new KeptCurrent(() => this.messages.load(), { isLive: false }));
   private readonly userId = Session.userId;
   private readonly front = this.own(new MutableDisposable());
   private readonly reading = this.own(new MutableDisposable());

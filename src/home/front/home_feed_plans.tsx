@@ -1,8 +1,6 @@
-import { PageTrailService } from "../../core/navigation/page_trail.ts";
-import { PageType } from "../../core/navigation/page_type.ts";
-import { PlanCard, trackHomePlanTap } from "../../expert/plans/cards/plan_card.tsx";
-import type { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
+import { PlanCard } from "../../expert/plans/cards/plan_card.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
+import { recordPlanTap } from "../plan_tap.ts";
 import type { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
 
 interface HomeFeedPlansProps {
@@ -15,13 +13,8 @@ export const HomeFeedPlans = ({ page, spacing }: HomeFeedPlansProps) => (
   <ListRows items={page.plans.cards} rowKey={({ expertId }) => expertId}>
     {(plan) => (
       <div style={{ paddingTop: spacing }}>
-        <PlanCard plan={plan} statKind={page.planRequest?.searchType} onTap={() => onPlanTap(plan)} />
+        <PlanCard plan={plan} statKind={page.planRequest?.searchType} onTap={() => recordPlanTap(plan)} />
       </div>
     )}
   </ListRows>
 );
-
-function onPlanTap(plan: ExpertPlanModel): void {
-  PageTrailService.recordPage(PageType.homeList);
-  trackHomePlanTap(plan);
-}

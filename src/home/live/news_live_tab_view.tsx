@@ -1,6 +1,5 @@
-import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import { PlanCard, trackHomePlanTap } from "../../expert/plans/cards/plan_card.tsx";
+import { PlanCard } from "../../expert/plans/cards/plan_card.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { LiveRoomListItem } from "../../live/lists/live_room_list_card.tsx";
 import { openListedRoom } from "../../live/lists/open_listed_room.ts";
@@ -11,6 +10,7 @@ import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
 import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { useReturnToChannel } from "../channels/channel_returns.ts";
 import { HomeBannerSection } from "../channels/home_banner_section.tsx";
+import { recordPlanTap } from "../plan_tap.ts";
 import { HotMatchStrip } from "./hot_match_strip.tsx";
 import { MyAppointmentsStrip } from "./my_appointments_strip.tsx";
 import { NewsLiveController } from "./news_live_controller.ts";
@@ -40,13 +40,7 @@ export function NewsLiveTabView() {
         <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
           {(plan) => (
             <div className={styles.plan}>
-              <PlanCard
-                plan={plan}
-                onTap={() => {
-                  PageTrailService.recordPage(PageType.anchorPlan);
-                  trackHomePlanTap(plan);
-                }}
-              />
+              <PlanCard plan={plan} onTap={() => recordPlanTap(plan, PageType.anchorPlan)} />
             </div>
           )}
         </ListRows>

@@ -1,8 +1,5 @@
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
-import { PageTrailService } from "../../core/navigation/page_trail.ts";
-import { PageType } from "../../core/navigation/page_type.ts";
-import { PlanCard, trackHomePlanTap } from "../../expert/plans/cards/plan_card.tsx";
-import type { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
+import { PlanCard } from "../../expert/plans/cards/plan_card.tsx";
 import { SuggestedButtons, SuggestedGrid } from "../../expert/suggested/suggested_grid.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -10,6 +7,7 @@ import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
+import { recordPlanTap } from "../plan_tap.ts";
 import type { HomePlanFeedController } from "./home_plan_feed_controller.ts";
 import styles from "./home_plan_tab_view.module.css";
 import type { HomeSportController } from "./home_sport_controller.ts";
@@ -39,7 +37,7 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
           <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
             {(plan, place) => (
               <div className={styles.row}>
-                <PlanCard plan={plan} statKind={tab.id} awaitNavigation onTap={() => onPlanTap(plan)} />
+                <PlanCard plan={plan} statKind={tab.id} awaitNavigation onTap={() => recordPlanTap(plan)} />
                 <Insert feed={feed} place={place} />
               </div>
             )}
@@ -48,11 +46,6 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
       )}
     </RefreshList>
   );
-}
-
-function onPlanTap(plan: ExpertPlanModel): void {
-  PageTrailService.recordPage(PageType.homeList);
-  trackHomePlanTap(plan);
 }
 
 /** What the editors put below the second card, and below the fourth. */
