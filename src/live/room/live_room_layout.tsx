@@ -4,7 +4,7 @@ import { useView } from "../../kit/use_controller.tsx";
 import { LiveScheduleCard } from "../appointments/live_schedule_card.tsx";
 import { LiveChatView } from "../chat/live_chat_view.tsx";
 import { LiveRoomToolBar } from "../chat/live_room_tool_bar.tsx";
-import { LiveToolBarTipLayer } from "../chat/tool_bar_tips.tsx";
+import { LiveToolBarTipLayer } from "../chat/tool_bar_tip_layer.tsx";
 import { LiveGiftEffects } from "../gifts/live_gift_effects.tsx";
 import { LiveGiftNoticeView } from "../gifts/live_gift_notice.tsx";
 import { RelatedLiveTab } from "../lists/related_rooms.tsx";

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { useToolBarTip } from "./tool_bar_tip.ts";
-import styles from "./tool_bar_tips.module.css";
+import styles from "./tool_bar_tip_layer.module.css";
 
 /** Between the bubble and the edges of the screen, and between its arrow and its corners. */
 const edge = 8;
