@@ -2,7 +2,7 @@ import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
-import { ArticleKind, recordings } from "./publications.ts";
+import { ArticleKind, publishes, recordings } from "./publications.ts";
 
 const minute = 60_000;
 /** Every so often somebody publishes something. */
@@ -25,6 +25,9 @@ const clips = [
   "这脚任意球绕过了五个人的人墙，还绕过了所有人的判断",
 ];
 
+const writers = authors.filter((expert) => publishes(expert, ArticleKind.text));
+const filmers = authors.filter((expert) => publishes(expert, ArticleKind.video));
+
 /** A newspaper that goes on for ever. Its ids grow with the time. */
 export function newsBefore(now: number, id = Number.POSITIVE_INFINITY, count = 20) {
   const newest = Math.floor(now / paceMs);
@@ -41,7 +44,7 @@ function newsItem(id: number) {
   const dice = new Dice("news", id);
   const isVideo = id % 5 === 3;
   // Most of it comes from the app's own desk, some from its experts.
-  const expert = isVideo || dice.chance(0.4) ? dice.pick(authors) : undefined;
+  const expert = isVideo || dice.chance(0.4) ? dice.pick(isVideo ? filmers : writers) : undefined;
   const titles = isVideo ? clips : headlines;
   return {
     id,

@@ -32,11 +32,15 @@ const titles = {
 const minute = 60_000;
 const hour = 60 * minute;
 
-/** What an expert has published, the newest first. Some write much, some little, many nothing. */
+/** Some write, fewer film. */
+export const publishes = ({ id, isNew }: Expert, kind: number) =>
+  !isNew && Number(id) % (kind === ArticleKind.video ? 4 : 2) === 1;
+
+/** What an expert has published, the newest first. Some publish much, some little, many nothing. */
 export function articlesOf(expert: Expert, kind: number, now: number) {
   const isVideo = kind === ArticleKind.video;
   const number = Number(expert.id);
-  if (expert.isNew || number % (isVideo ? 4 : 2) !== 1) return [];
+  if (!publishes(expert, kind)) return [];
   const dice = new Dice("articles", expert.id, kind);
   const newest = now - (now % hour) - (60 + (number % 60)) * minute; // stays the same for an hour
   const texts = titles[isVideo ? ArticleKind.video : ArticleKind.text];
