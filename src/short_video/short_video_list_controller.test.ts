@@ -68,8 +68,7 @@ test.each<[string, ShortVideosArguments, number[], number]>([
     [published]: (data) => accept((data as { page: number }).page < 3 ? videosFrom(8, 2) : []),
   });
   const feed = await openFeed(wish);
-  expect(idsOf(feed).slice(0, ids.length)).toEqual(ids);
-  expect(idsOf(feed).length > ids.length).toBe(false);
+  expect(idsOf(feed)).toEqual(ids);
   expect(feed.tabs.index).toBe(index);
 });
 

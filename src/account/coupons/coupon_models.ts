@@ -1,5 +1,12 @@
 import { anyAsDecimal, type Infer, int, record, text } from "../../core/json/schema.ts";
 
+/** How a coupon lowers a price: to tenths of it, or by diamonds. */
+export const CouponContentType = { discount: 1, reduce: 2 } as const;
+
+/** What stands behind the amount of a coupon; empty for a type that this app doesn't know. */
+export const couponUnit = (type: number): string =>
+  type === CouponContentType.discount ? "折" : type === CouponContentType.reduce ? "钻" : "";
+
 /** Takes its face value off a price. */
 export const CouponModel = record({
   id: int,

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { CouponContentType, couponUnit } from "../../account/coupons/coupon_models.ts";
 import { openMyCoupons } from "../../pages/wallet_pages.ts";
 import { DashedLinePainter } from "../../ui/lists/dividers.tsx";
 import type { ChatController } from "../conversation/chat_controller.ts";
@@ -36,7 +37,6 @@ export function ChatCouponCard({ chat, message }: { chat: ChatController; messag
   );
 }
 
-const units: Record<number, string> = { 1: "折", 2: "钻" };
 const claimLabels: Record<number, string> = {
   [ChatCouponStatus.claimable]: "领取",
   [ChatCouponStatus.claimed]: "已领取",
@@ -52,7 +52,7 @@ function Face({ coupon, onClaim }: { coupon: ChatCouponItem; onClaim: () => void
     <div className={styles.face}>
       <b className={styles.value} style={{ fontSize: value.length > 4 ? 20 : value.length === 4 ? 24 : 28 }}>
         {value}
-        <small>{units[type]}</small>
+        <small>{couponUnit(type)}</small>
       </b>
       <span className={styles.name}>{name}</span>
       <span className={styles.least}>{p2 && `满${p2}钻可用`}</span>
@@ -67,7 +67,7 @@ function Face({ coupon, onClaim }: { coupon: ChatCouponItem; onClaim: () => void
 /** A discount comes in tenths of the price, as 折 counts them; diamonds are whole. */
 function faceValue(p1: string, type: number): string {
   const value = Number(p1) || 0;
-  return value === 0 ? "" : String(type === 1 ? value : Math.round(value));
+  return value === 0 ? "" : String(type === CouponContentType.discount ? value : Math.round(value));
 }
 
 function useRedrawEvery(ms: number, isNeeded: boolean): void {

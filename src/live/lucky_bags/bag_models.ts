@@ -25,12 +25,6 @@ export const LiveBagCouponModel = record({
 });
 export type LiveBagCouponModel = Infer<typeof LiveBagCouponModel>;
 
-export const CouponContentType = { discount: 1, reduce: 2 } as const;
-
-/** What stands behind the amount of a coupon. */
-export const couponUnit = ({ type }: LiveBagCouponModel): string =>
-  type === CouponContentType.discount ? "折" : type === CouponContentType.reduce ? "钻" : "";
-
 export const LiveBagPrizeModel = record({
   id: int,
   coupon: emptyIfUnreadable(optional(LiveBagCouponModel)),

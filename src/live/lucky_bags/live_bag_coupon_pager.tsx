@@ -1,7 +1,8 @@
 import { useState } from "react";
+import { couponUnit } from "../../account/coupons/coupon_models.ts";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { assetBackground } from "../../ui/images/asset_background.ts";
-import { couponUnit, type LiveBagCouponModel } from "./bag_models.ts";
+import type { LiveBagCouponModel } from "./bag_models.ts";
 import styles from "./live_bag_coupon_pager.module.css";
 
 const dots = { size: 4, activeWidth: 18, colour: "#d9d9d9", activeColour: "#ff432b", spacing: 2 };
@@ -28,7 +29,7 @@ export function LiveBagCouponPager({ coupons }: { coupons: readonly LiveBagCoupo
 }
 
 function CouponPage({ coupon }: { coupon: LiveBagCouponModel }) {
-  const unit = couponUnit(coupon);
+  const unit = couponUnit(coupon.type);
   if (unit === "") return null;
   return (
     <div className={styles.coupon} style={assetBackground("assets/images/live/prize_bag_coupon.png")}>

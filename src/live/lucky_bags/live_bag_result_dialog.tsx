@@ -1,3 +1,4 @@
+import { couponUnit } from "../../account/coupons/coupon_models.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { openCouponTarget } from "../../expert/coupon_target.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
@@ -12,7 +13,6 @@ import {
   BagStatus,
   BagType,
   type ChatBagModel,
-  couponUnit,
   isPrizeWaiting,
   prizeKindOf,
   wonPrize,
@@ -86,7 +86,7 @@ function Prize({ bag, text }: { bag: ChatBagModel; text: string }) {
   return (
     <span className={styles.coupon}>
       <b>{coupon.p1}</b>
-      {couponUnit(coupon)}
+      {couponUnit(coupon.type)}
       <span>满{coupon.p2}可用</span>
     </span>
   );
