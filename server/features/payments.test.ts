@@ -72,6 +72,24 @@ test("points buy as well, and have orders of their own", async () => {
   expect(await call("/user/usr-do/orderList", { page: 1, pageSize: 50 })).toMatchObject({ d: [] });
 });
 
+test("the order of a live room says how the room does now", async () => {
+  const seller = { id: "1001", name: "老陈看球", logo: "" };
+  const item = { id: 901, status: 1 };
+  booksOf(user).orders.push({
+    id: "1",
+    type: 8,
+    time: Date.now(),
+    seller,
+    item,
+    payInfo: "",
+    couponInfo: "",
+  });
+  const orders = () => call("/user/usr-do/orderList", { page: 1, pageSize: 50 });
+  expect(await orders()).toMatchObject({ d: [{ room: { status: 1 } }] });
+  backend.world.rooms.order(901, { status: 2 });
+  expect(await orders()).toMatchObject({ d: [{ room: { status: 2 } }] });
+});
+
 test("a receipt is paid out once", async () => {
   for (const code of [200, 200])
     expect(await call("/user/app-pay/ios/notify", { receiptDate: "demo-30-a-b" })).toMatchObject({ c: code });

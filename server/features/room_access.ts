@@ -21,7 +21,7 @@ export class RoomAccess {
       return {
         price: room.price,
         seller: { id: room.expertId, name: room.expertName, logo: room.expertLogo },
-        item: { id: room.liveId, title: room.title, status: room.status },
+        item: { id: room.liveId, title: room.title, status: room.status, startTime: room.startTime },
         isBought: bought.has(room.liveId),
         deliver: () => bought.add(room.liveId),
       };

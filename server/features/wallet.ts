@@ -97,7 +97,13 @@ const orderRow = ({ id, type, time, seller, item, end, ...paid }: Order, world: 
   orderId: id,
   orderTime: timeText(time),
   endTime: end ? timeText(end) : "",
-  [memberOf(type)]: planItemNow(item, world) ?? item,
+  [memberOf(type)]: (type === saleKinds.liveRoom.order ? roomItemNow : planItemNow)(item, world) ?? item,
+});
+
+/** A room that was on air when it was bought may be over by now. */
+const roomItemNow = (item: { id?: unknown }, world: World) => ({
+  ...item,
+  status: world.rooms.find(Number(item.id))?.status ?? 2,
 });
 
 /** A plan that was open when it was bought has a result by now. */

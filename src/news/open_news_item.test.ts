@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
+import { followedExperts } from "../account/follow/follow_marks.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
 import { accept, fakeBackend } from "../core/testing/fake_backend.ts";
+import { fetchNewsInfo } from "./news_api.ts";
 import { NewsItemModel } from "./news_models.ts";
 import { openNewsItem, openNewsPage } from "./open_news_item.ts";
 
@@ -26,6 +28,13 @@ test.each([
   startWithEmptyPages();
   void openNewsPage(item);
   expect(AppRouter.currentRoute).toBe(beside);
+});
+
+test("a publisher whom the user has left on another phone isn't followed here either", async () => {
+  fakeBackend({ [info]: () => accept({ id: 7, expertId: "5", focus: 0 }) });
+  followedExperts.set(["5"], true);
+  await fetchNewsInfo(7);
+  expect(followedExperts.has("5", true)).toBe(false);
 });
 
 test("a video that comes late opens over nothing else", async () => {

@@ -57,11 +57,12 @@ export class KeptChats extends Service {
   move(chat: KeptChat, to: ConversationId): void {
     const name = nameOf(to);
     if (chat.name === name || this.chats.get(chat.name) !== chat) return;
+    const begunThere = this.of(to).draft.text;
     void store(chat.name, { text: "", sent: null });
     this.chats.delete(chat.name);
     this.chats.set(name, chat);
     chat.name = name;
-    void store(name, chat.draft);
+    chat.draft.write(chat.draft.isBlank ? begunThere : chat.draft.text, chat.draft.mentions);
   }
 }
 

@@ -159,6 +159,16 @@ test("messages come by themselves, are recalled and passed on to another service
   expect(shown(chat).at(-1)).toBe("我来接着聊");
 });
 
+test("what was begun with the service that takes over isn't lost", async () => {
+  service();
+  chatWith(5).draft.write("上次没发出去");
+  const chat = open(3);
+  await settle();
+  say({ id: 202, send: 32, tag: 5, type: 1, content: "已转接", serviceId: 5 }, 30);
+  expect([chat, chatWith(5)].map(({ draft }) => draft.text)).toEqual(["上次没发出去", "上次没发出去"]);
+  await vi.advanceTimersByTimeAsync(1_000);
+});
+
 test("what the user sees is read, once for all that came together", async () => {
   const backend = service();
   const chat = open(3);
