@@ -56,6 +56,8 @@ export class StreamPlayer implements StreamPicture {
   private readonly still = document.createElement("canvas");
   private readonly listening = new AbortController();
   private opening = 0;
+  /** Before the user has touched the page, a browser plays only without sound. */
+  private isSilenced = false;
   private hls: Hls | undefined;
   private isRunning = false;
   private hasPicture = false;
@@ -107,6 +109,7 @@ export class StreamPlayer implements StreamPicture {
   }
 
   set isMuted(isMuted: boolean) {
+    this.isSilenced = false;
     this.video.muted = isMuted;
   }
 
@@ -176,13 +179,14 @@ export class StreamPlayer implements StreamPicture {
   }
 
   private async play(): Promise<void> {
+    if (this.isSilenced) this.isMuted = false; // the user may have touched the page since
     try {
       await this.video.play();
     } catch (error) {
-      // Before the user has touched the page, a browser plays only without sound.
       if ((error as DOMException).name !== "NotAllowedError" || this.video.muted) return;
       this.video.muted = true;
-      await this.play();
+      this.isSilenced = true;
+      await this.video.play().catch(() => {}); // the stream tells how it does
     }
   }
 
