@@ -97,6 +97,8 @@ test("another app covers the room: its sound goes on, and its picture comes back
   await page.evaluate(() => document.querySelector("video")!.pause());
   await tap(page, "播放");
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  const played = () => page.locator("video").evaluate((video: HTMLVideoElement) => video.currentTime);
+  await expect.poll(played).toBeGreaterThan(2);
 
   /** As a phone does it: nobody sees the page, so its video stands still. */
   const cover = (isCovered: boolean) =>
