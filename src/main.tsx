@@ -1,4 +1,3 @@
-import { sendForFirstPage } from "./app/first_page.ts";
+import { startUp } from "./app/start_up.tsx";
 
-sendForFirstPage();
-void import("./app/start_up.tsx").then(({ startUp }) => startUp());
+void startUp();

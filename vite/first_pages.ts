@@ -1,7 +1,8 @@
 import { resolve } from "node:path";
-import type { HtmlTagDescriptor, Plugin, Rolldown } from "vite";
+import type { Plugin, Rolldown } from "vite";
 
 const app = "src/app/start_up.tsx";
+const headStart = "src/app/head_start.ts";
 /** The app opens with one of these, each under the name of its file. */
 const pages = {
   first_matches: "src/match/list/match_tab_page.tsx",
@@ -15,8 +16,9 @@ const pages = {
 const compileAll = "//# allFunctionsCalledOnLoad";
 
 /**
- * Puts what the first screen needs into two files, the page and the app with all that both pages use: in dozens of small
- * ones it would weigh a fifth more. main.tsx sends for them, and index.html asks for the app at once.
+ * Puts what the first screen needs into few files: in dozens of small ones it would weigh a fifth more. There is the page,
+ * the app with all that both pages use, and React, which a browser then compiles beside the app. What stands in
+ * `head_start.ts` runs while they are on their way.
  */
 export function firstPages(): Plugin {
   let fileOf = new Map<string, string>();
@@ -39,7 +41,8 @@ export function firstPages(): Plugin {
           output: {
             codeSplitting: {
               groups: [
-                { name: "loader", test: /vite.preload-helper|app.first_page/, priority: 3 }, // main.tsx can't do without it
+                { name: fileNamed((name) => name === "head_start"), priority: 4 },
+                { name: "react", test: /node_modules.(react|react-dom|scheduler)\b/, priority: 3 },
                 { name: fileNamed((name) => name === "app"), priority: 2 },
                 { name: fileNamed((name) => name in pages), priority: 1 },
               ],
@@ -55,28 +58,20 @@ export function firstPages(): Plugin {
       order: "post", // the mark only counts on the first line
       handler(_, bundle) {
         for (const file of Object.values(bundle))
-          if (file.type === "chunk" && (file.name === "app" || file.name in pages))
+          if (file.type === "chunk" && (/^(app|react|head_start)$/.test(file.name) || file.name in pages))
             file.code = `${compileAll}\n${file.code}`;
       },
     },
-    transformIndexHtml: (_, { bundle = {} }) => {
-      const chunks = Object.values(bundle).filter((file) => file.type === "chunk");
-      const chunk = chunks.find(({ moduleIds }) => moduleIds.includes(resolve(app)));
-      if (!chunk) return []; // a page of the tests
-      const { fileName, imports, viteMetadata } = chunk;
-      return [
-        ...[...viteMetadata!.importedCss].map((path) => linkTo(path, "stylesheet")),
-        ...[fileName, ...imports].map((path) => linkTo(path, "modulepreload")),
-      ];
-    },
+    transformIndexHtml: (_, { bundle = {} }) =>
+      Object.values(bundle)
+        .filter((file) => file.type === "chunk" && file.moduleIds.includes(resolve(headStart)))
+        .map(({ fileName }) => ({
+          tag: "script",
+          injectTo: "head",
+          attrs: { type: "module", async: true, crossorigin: true, src: `/${fileName}` },
+        })),
   };
 }
-
-const linkTo = (path: string, rel: string): HtmlTagDescriptor => ({
-  tag: "link",
-  injectTo: "head",
-  attrs: { rel, crossorigin: true, href: `/${path}` },
-});
 
 type Graph = { getModuleInfo(id: string): Pick<Rolldown.ModuleInfo, "importedIds"> | null };
 
@@ -85,6 +80,7 @@ function assignFiles(graph: Graph): Map<string, string> {
   for (const [name, file] of Object.entries(pages))
     for (const id of importsOf(file, graph)) fileOf.set(id, fileOf.has(id) ? "app" : name);
   for (const id of importsOf(app, graph)) fileOf.set(id, "app");
+  for (const id of importsOf(headStart, graph)) fileOf.set(id, "head_start");
   return fileOf;
 }
 

@@ -18,7 +18,7 @@ import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
-import { likeliestTab, rememberFirstPage } from "./first_page.ts";
+import { likeliestTab, rememberFirstPage } from "./head_start.ts";
 import { AppRoot } from "./root/app_root.tsx";
 import { loadPages, startNavigation } from "./root/start_navigation.ts";
 import { chosenStartTab } from "./shell/main_tab_controller.ts";

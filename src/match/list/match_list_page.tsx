@@ -22,6 +22,9 @@ const PageBannerSlot = onDemand(() =>
   import("../../ui/marketing/page_banner_slot.tsx").then((file) => file.PageBannerSlot),
 );
 
+/** Of a match in play. */
+const likelyRowHeight = 110;
+
 interface MatchListPageProps {
   subChannel: MatchSubChannelController;
   /** For a channel with a list for each day. */
@@ -99,7 +102,7 @@ function MatchGroups({
       {groups.map((group) => (
         <section key={group.day}>
           {!day && <h2 className={styles.date}>{group.label}</h2>}
-          <ListRows items={group.matches} rowKey={(match) => match.id}>
+          <ListRows items={group.matches} rowKey={(match) => match.id} rowHeight={likelyRowHeight}>
             {(match) => (
               <>
                 {match === belowBanner && (

@@ -30,6 +30,8 @@ interface ListRowsProps<T> {
   items: readonly T[];
   /** Tells the rows apart, also when the list has been loaded anew. */
   rowKey: (item: T) => Key;
+  /** How high rows are thought to be until the first have been measured: with a good guess none is drawn in vain. */
+  rowHeight?: number;
   children: (item: T, index: number) => ReactNode;
 }
 
@@ -37,10 +39,10 @@ interface ListRowsProps<T> {
  * The rows of a long list; only those near the screen are on the page. It stands anywhere inside a `ScrollArea` or
  * `RefreshList`, below a header or beside other rows. What the user looks at keeps its place when rows come and go.
  */
-export function ListRows<T>({ items: given, rowKey, children }: ListRowsProps<T>) {
+export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListRowsProps<T>) {
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
-  const [heights] = useState(() => new RowHeights());
+  const [heights] = useState(() => new RowHeights(rowHeight));
   const [rowKeys] = useState(() => new RowKeys<T>());
   // biome-ignore lint/correctness/useExhaustiveDependencies: what tells the rows apart stays the same
   const { items, keys } = useMemo(() => rowKeys.follow(given, rowKey), [given]);

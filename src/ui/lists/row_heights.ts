@@ -7,8 +7,6 @@ export interface RowRange {
   end: number;
 }
 
-const firstGuess = 80;
-
 /**
  * How high the rows of a list are: measured once they have been drawn, until then like the average of the others. A list of
  * 10,000 rows asks for places with every frame, so the sums are kept and go on from the first row that has changed.
@@ -25,6 +23,8 @@ export class RowHeights {
   /** The sums hold up to this row. */
   private summed = 0;
 
+  constructor(private readonly firstGuess = 80) {}
+
   measure(keys: readonly Key[], index: number, height: number): void {
     const key = keys[index]!;
     const before = this.measured.get(key);
@@ -38,7 +38,7 @@ export class RowHeights {
   /** Where the row at `index` begins, from the upper edge of the first; that after the last tells the whole height. */
   topOf(keys: readonly Key[], index: number): number {
     this.sumUp(keys);
-    const average = this.measured.size > 0 ? this.total / this.measured.size : firstGuess;
+    const average = this.measured.size > 0 ? this.total / this.measured.size : this.firstGuess;
     const place = Math.min(index, keys.length);
     return this.sums[place]! + this.unknown[place]! * average;
   }

@@ -1,0 +1,26 @@
+import { StorageService } from "../core/storage/storage_service.ts";
+import { Preferences } from "../platform/preferences.ts";
+
+/** Most people open the app for the matches. Until the server has chosen, nobody knows better. */
+export const likeliestTab = "/match";
+
+const pages: Record<string, () => Promise<unknown>> = {
+  "/home": () => import("../home/home_page.tsx"),
+  "/match": () => import("../match/list/match_tab_page.tsx"),
+};
+
+const key = "first_page";
+
+export const rememberFirstPage = (path: string): unknown => Preferences.write(key, path);
+
+/** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
+function startAhead(): void {
+  const chosen = Preferences.read(key);
+  if (chosen === null) send(() => import("../core/net/payload_cipher.ts")); // a first start asks the server at once
+  send(pages[String(chosen ?? likeliestTab)]);
+  void StorageService.open();
+}
+
+const send = (load?: () => Promise<unknown>) => void load?.().catch(() => {}); // who needs it asks again
+
+startAhead();
