@@ -29,7 +29,10 @@ async function openVault(onClose: () => void): Promise<Vault> {
     const stored: CryptoKey | undefined = await read("keys", "key");
     if (stored) return stored;
     // Not extractable: the browser works with this key but shows it to nobody.
-    const key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
+    const key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, [
+      "encrypt",
+      "decrypt",
+    ]);
     await written(store("keys").put(key, "key"));
     return key;
   };
