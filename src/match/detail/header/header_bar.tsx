@@ -1,3 +1,4 @@
+import { type ReactNode, useDeferredValue } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
@@ -23,12 +24,30 @@ export const MatchHeaderBar = ({ match, facts }: MatchHeaderBarProps) => (
   </header>
 );
 
+/** Both titles are there, so that nothing has to be drawn when they change under the finger. */
 function MatchTitle({ match, facts }: MatchHeaderBarProps) {
   useView(match, "match_title");
-  if (match.showLeagueTitle) return <MatchHeaderLeagueTitle facts={facts} />;
+  const isPageDrawn = useDeferredValue(true, false);
   const ScoreTitle = match.sport === MatchSportsType.football ? FootballHeaderTitle : BasketballHeaderTitle;
-  return <ScoreTitle facts={facts} />;
+  return (
+    <div className={styles.titles}>
+      <Title isShown={match.showLeagueTitle}>
+        <MatchHeaderLeagueTitle facts={facts} />
+      </Title>
+      {(isPageDrawn || !match.showLeagueTitle) && (
+        <Title isShown={!match.showLeagueTitle}>
+          <ScoreTitle facts={facts} />
+        </Title>
+      )}
+    </div>
+  );
 }
+
+const Title = ({ isShown, children }: { isShown: boolean; children: ReactNode }) => (
+  <div className={styles.title} inert={!isShown}>
+    {children}
+  </div>
+);
 
 function FollowStar({ sport, id }: { sport: MatchSportsType; id: number }) {
   const isFollowed = useFollowsMatch(sport, id);
