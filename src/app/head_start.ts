@@ -15,10 +15,10 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 
 /** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
 function startAhead(): void {
+  void StorageService.open();
   const chosen = Preferences.read(key);
   if (chosen === null) send(() => import("../core/net/payload_cipher.ts")); // a first start asks the server at once
   send(pages[String(chosen ?? likeliestTab)]);
-  void StorageService.open();
 }
 
 const send = (load?: () => Promise<unknown>) => void load?.().catch(() => {}); // who needs it asks again

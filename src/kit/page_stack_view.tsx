@@ -30,6 +30,8 @@ export function PageStackView({ stack, ...pageStates }: PageStates & { stack: Pa
   );
   const stateOf = (route: StackRoute, index: number): LayerState =>
     closing.get(route) ?? (index < covering ? "covered" : route.isTop ? "top" : "below");
+  /** The uppermost that has moved in. */
+  const arrived = layers.findLastIndex((route) => route.isOpen && settled.has(route));
 
   useEffect(() => {
     inSight.current = layers.slice(Math.max(covering, 0));
@@ -54,7 +56,14 @@ export function PageStackView({ stack, ...pageStates }: PageStates & { stack: Pa
     redraw();
   };
   return layers.map((route, index) => (
-    <RouteLayer key={route.key} route={route} state={stateOf(route, index)} onSettled={settle}>
+    <RouteLayer
+      key={route.key}
+      route={route}
+      state={stateOf(route, index)}
+      isBelow={index < arrived}
+      isArriving={route.isOpen && index > arrived}
+      onSettled={settle}
+    >
       <PageBoundary render={route.render} {...pageStates} />
     </RouteLayer>
   ));
@@ -63,12 +72,15 @@ export function PageStackView({ stack, ...pageStates }: PageStates & { stack: Pa
 interface RouteLayerProps {
   route: StackRoute;
   state: LayerState;
+  /** Something that has moved in lies above it. */
+  isBelow: boolean;
+  isArriving: boolean;
   /** The page has moved in, or out. */
   onSettled: (route: StackRoute, isOpen: boolean) => void;
   children: ReactNode;
 }
 
-function RouteLayer({ route, state, onSettled, children }: RouteLayerProps) {
+function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: RouteLayerProps) {
   const { isOpen, transitionMs } = route;
   const settled = useRef(onSettled);
   settled.current = onSettled;
@@ -77,14 +89,17 @@ function RouteLayer({ route, state, onSettled, children }: RouteLayerProps) {
     return () => clearTimeout(timer);
   }, [route, isOpen, transitionMs]);
   return (
-    <div
-      className={`${styles.layer} ${styles[route.kind]}`}
-      data-state={state}
-      data-route={route.name}
-      style={{ transitionDuration: `${transitionMs}ms` }}
-      inert={state !== "top"}
-    >
-      <RouteContext value={route}>{children}</RouteContext>
-    </div>
+    <>
+      {isArriving && <div className={styles.shield} />}
+      <div
+        className={`${styles.layer} ${styles[route.kind]}`}
+        data-state={state}
+        data-route={route.name}
+        style={{ transitionDuration: `${transitionMs}ms` }}
+        inert={isBelow || state === "leaving"}
+      >
+        <RouteContext value={route}>{children}</RouteContext>
+      </div>
+    </>
   );
 }

@@ -12,6 +12,18 @@ import type { Controller } from "./controller.ts";
 import { RouteContext } from "./page_stack_view.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
+/** After a tap React runs its effects before it lets the browser draw. Gives what calls it off. */
+function afterNextFrame(action: () => void): () => void {
+  let timer = 0;
+  const frame = requestAnimationFrame(() => {
+    timer = window.setTimeout(action);
+  });
+  return () => {
+    cancelAnimationFrame(frame);
+    clearTimeout(timer);
+  };
+}
+
 type ViewIdOf<T> = T extends Controller<infer ViewId> ? ViewId : never;
 
 /** Redraws the calling view whenever `controller` notifies `id`; without one, with every change. */
@@ -50,10 +62,7 @@ export function useController<T extends Controller>(
     if (!ViewOwnedControllerRegistry.hold(controller)) lookAgain();
     return () => ViewOwnedControllerRegistry.release(controller);
   }, [controller]);
-  useEffect(() => {
-    const frame = requestAnimationFrame(() => controller.ready());
-    return () => cancelAnimationFrame(frame);
-  }, [controller]);
+  useEffect(() => afterNextFrame(() => controller.ready()), [controller]);
   return useView(controller, id);
 }
 

@@ -25,16 +25,26 @@ async function openVault(onClose: () => void): Promise<Vault> {
   const read = (name: Name, key: string) =>
     settled(database.transaction(name, "readonly").objectStore(name).get(key));
 
-  let key: CryptoKey | undefined = await read("keys", "key");
-  if (!key) {
+  const readKey = async (): Promise<CryptoKey> => {
+    const stored: CryptoKey | undefined = await read("keys", "key");
+    if (stored) return stored;
     // Not extractable: the browser works with this key but shows it to nobody.
-    key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
+    const key = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, [
+      "encrypt",
+      "decrypt",
+    ]);
     await written(store("keys").put(key, "key"));
-  }
+    return key;
+  };
+  const key = readKey(); // it comes together with the first values
+  key.catch(onClose);
   return {
-    get: async (name) => unseal(key, await read("values", name)),
+    get: async (name) => {
+      const sealed: Sealed | undefined = await read("values", name);
+      return sealed && unseal(await key, sealed);
+    },
     set: async (name, value) => {
-      const sealed = await seal(key, value);
+      const sealed = await seal(await key, value);
       await written(store("values").put(sealed, name));
     },
     delete: (name) => written(store("values").delete(name)),
@@ -70,8 +80,7 @@ async function seal(key: CryptoKey, value: string): Promise<Sealed> {
   };
 }
 
-async function unseal(key: CryptoKey, sealed?: Sealed): Promise<string | undefined> {
-  if (!sealed) return undefined;
+async function unseal(key: CryptoKey, sealed: Sealed): Promise<string | undefined> {
   return crypto.subtle.decrypt({ name: "AES-GCM", iv: sealed.iv }, key, sealed.cipher).then(
     (bytes) => new TextDecoder().decode(bytes),
     () => undefined,

@@ -4,10 +4,11 @@ import { type Browser, type BrowserContext, chromium, type Page } from "playwrig
 import { build, preview } from "vite";
 import { chromiumPath } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
+import { launchBareBrowser } from "./bare_browser.ts";
 
 /** A mid-range phone is about four times slower than this machine. */
 const phoneSlowdown = 4;
-const rounds = 5;
+const rounds = 7;
 const aLotOfMatches = 2_000;
 
 const figures: [name: string, value: string][] = [];
@@ -17,6 +18,7 @@ const kb = (bytes: number) => `${(bytes / 1_000).toFixed(0)} KB`;
 
 let appUrl = "";
 let browser: Browser;
+let bareBrowser: Awaited<ReturnType<typeof launchBareBrowser>>;
 
 /** Prints the figures of the built app that a user feels. */
 export async function bench(): Promise<void> {
@@ -39,6 +41,7 @@ export async function bench(): Promise<void> {
   });
   appUrl = new URL(server.resolvedUrls!.local[0]!).origin;
   browser = await chromium.launch({ executablePath: chromiumPath() });
+  bareBrowser = await launchBareBrowser();
   try {
     await measureFirstScreen();
     await measureLongList();
@@ -48,6 +51,7 @@ export async function bench(): Promise<void> {
     await measureGateway();
   } finally {
     await browser.close();
+    bareBrowser.close();
     await server.close();
   }
   const width = Math.max(...figures.map(([name]) => name.length));
@@ -81,12 +85,12 @@ async function measureFirstScreen(): Promise<void> {
     const first: number[] = [];
     const next: number[] = [];
     for (let round = 0; round < rounds; round++) {
-      const phone = await newPhone();
+      const phone = await bareBrowser.newPhone(appUrl);
       for (const times of [first, next]) {
-        const page = await openPage(path, phoneSlowdown, phone);
-        await page.waitForFunction(areDrawn, null, { polling: "raf" });
-        times.push(await page.evaluate(() => performance.now()));
-        await page.waitForTimeout(3_000); // the app learns its configuration
+        const script = `(${noteFirstPicture})(${areDrawn})`;
+        const page = await phone.open(`${appUrl}/${path}`, { slowdown: phoneSlowdown, script });
+        await page.wait(4_000); // the app learns its configuration
+        times.push(await page.evaluate(() => window.firstPicture!()));
         await page.close();
       }
       await phone.close();
@@ -105,6 +109,26 @@ async function measureFirstScreen(): Promise<void> {
     "all the app's JavaScript, gzipped",
     kb(all.reduce((sum, name) => sum + gzipSync(readFileSync(`dist/assets/${name}`)).length, 0)),
   );
+}
+
+/** Runs in the page: tells when what is `areDrawn` was on the screen. */
+function noteFirstPicture(areDrawn: () => boolean): void {
+  const frames: PerformanceEntry[] = [];
+  new PerformanceObserver((list) => frames.push(...list.getEntries())).observe({
+    type: "long-animation-frame",
+  });
+  let drawn = 0;
+  const look = () => {
+    if (areDrawn()) drawn = performance.now();
+    else requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
+  window.firstPicture = () => {
+    const frame = frames.find(
+      ({ startTime, duration }) => startTime <= drawn && drawn <= startTime + duration,
+    );
+    return (frame as { presentationTime?: number } | undefined)?.presentationTime ?? drawn;
+  };
 }
 
 /** What has come by the time the first screen is there, when the app opens for the second time. */
@@ -351,6 +375,7 @@ const order = (control: string, body: object) =>
 declare global {
   interface Window {
     frames_of_bench?: number[];
+    firstPicture?: () => number;
   }
   function playStream(address: string): Promise<number>;
   function readEncryptedReply(): Promise<{ ms: number; bytes: number; longestFrame: number }>;

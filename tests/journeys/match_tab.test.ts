@@ -147,9 +147,9 @@ test("a star that is set on one list is set on all, and fills 关注", async () 
 });
 
 test("what can't be loaded can be tried again; what is shown stays", async () => {
+  await demo("fault", { kind: "status", path: "/match/", times: 20 }); // before the app asks
   const page = await openApp();
   await page.clock.install();
-  await demo("fault", { kind: "status", path: "/match/", times: 20 });
   await tapMatches(page);
   await see(page, "加载失败");
   await demo("reset");

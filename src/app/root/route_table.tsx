@@ -1,9 +1,11 @@
 import { UserService } from "../../account/user_service.ts";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { areOwn } from "../../core/navigation/own_arguments.ts";
 import { Container } from "../../kit/container.ts";
 import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
+import { loadMatchPage } from "../../match/detail/load_match_page.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
 import {
   openLogin,
@@ -53,9 +55,6 @@ import { page } from "./page_on_demand.tsx";
 
 const leagueFilter = () =>
   import("../../match/list/filter/league_filter_page.tsx").then((file) => file.LeagueFilterPage);
-
-const matchDetail = () =>
-  import("../../match/detail/match_detail_page.tsx").then((file) => file.MatchDetailPage);
 
 const expertHome = () => import("../../expert/home/expert_home_page.tsx").then((file) => file.ExpertHomePage);
 
@@ -223,8 +222,8 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     // Matches and the data centre
     [openFootballFilter.path]: page(leagueFilter, openFootballFilter),
     [openBasketballFilter.path]: page(leagueFilter, openBasketballFilter),
-    [openFootballMatch.path]: page(matchDetail, openFootballMatch),
-    [openBasketballMatch.path]: page(matchDetail, openBasketballMatch),
+    [openFootballMatch.path]: page(() => loadMatchPage(MatchSportsType.football), openFootballMatch),
+    [openBasketballMatch.path]: page(() => loadMatchPage(MatchSportsType.basketball), openBasketballMatch),
     [openDataCentre.path]: page(
       () => import("../../data_centre/league/data_centre_page.tsx").then((file) => file.DataCentrePage),
       openDataCentre,

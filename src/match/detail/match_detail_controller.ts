@@ -103,7 +103,11 @@ export class MatchDetailController extends Controller<
     this.own(registerBackgroundReconnect(() => this.onBackgroundReconnect()));
     PageTrailService.recordPage(PageType.matchPlan, this.matchId);
     this.followCountdown();
-    void this.load();
+    void this.loadHead();
+  }
+
+  override onReady(): void {
+    this.loadWaysToWatch();
   }
 
   override onClose(): void {
@@ -111,11 +115,20 @@ export class MatchDetailController extends Controller<
   }
 
   /** A refresh leaves the tabs as they are. False when the head could not be loaded. */
-  async load({ refreshOnly = false } = {}): Promise<boolean> {
+  load({ refreshOnly = false } = {}): Promise<boolean> {
     if (!refreshOnly) this.needsTabs = true;
+    this.loadWaysToWatch();
+    return this.loadHead();
+  }
+
+  /** Whether he follows it, and where it can be watched: the page can open before it knows. */
+  private loadWaysToWatch(): void {
     void Container.find(MatchFollowService).loadFollowedIds(this.sport);
     void this.videos.load();
     void this.rooms.load();
+  }
+
+  private async loadHead(): Promise<boolean> {
     const isAwaited = this.loadState === LoadingState.loading;
     const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId, isAwaited));
     if (!reply) return true; // overtaken, or the page is gone

@@ -21,18 +21,15 @@ import { MatchHeaderPanel } from "./header/header_panels.tsx";
 import { LoadingTabs, MatchDetailHeaderBlock } from "./header/loading_placeholder.tsx";
 import { MatchDetailController, MatchHeaderMode } from "./match_detail_controller.ts";
 import styles from "./match_detail_page.module.css";
-import { prepareLiveTab } from "./match_detail_tabs.tsx";
 import type { MatchFacts } from "./match_facts.ts";
 import { MatchAnimationView } from "./video/match_animation_view.tsx";
 import { MatchLiveVideoView } from "./video/match_live_video.tsx";
 
 /** A match of either sport: its head, and below it tabs with all that there is to know about it. */
 export function MatchDetailPage(opening: MatchArguments) {
-  const open = () => {
-    prepareLiveTab(opening.sportsId);
-    return new MatchDetailController(opening);
-  };
-  const match = useController(MatchDetailController, open, { id: "match_home" });
+  const match = useController(MatchDetailController, () => new MatchDetailController(opening), {
+    id: "match_home",
+  });
   const page = useKeptCurrent(match.current);
   const { facts, sport } = match;
   const colours = sport === MatchSportsType.football ? styles.football : styles.basketball;

@@ -1,5 +1,5 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
-import { assetUrl } from "../images/asset_url.ts";
+import { AppImage } from "../images/app_image.tsx";
 import { BarAction } from "./bar_action.tsx";
 import styles from "./bars.module.css";
 
@@ -11,13 +11,14 @@ interface BackArrowButtonProps {
 
 export function BackArrowButton({ tint = "#ffffff", onTap }: BackArrowButtonProps) {
   const route = useRoute();
-  const shape = `url("${assetUrl("assets/images/common/arrow/arrow_left.png")}") center / contain no-repeat`;
   const goBack = () => {
     if (route.mayLeave()) route.close();
   };
   return (
     <BarAction label="返回" onTap={onTap ?? goBack}>
-      <span className={styles.arrow} style={{ background: tint, mask: shape }} />
+      <span className={styles.arrow} style={{ color: tint }}>
+        <AppImage src="assets/images/common/arrow/arrow_left.png" width={24} />
+      </span>
     </BarAction>
   );
 }

@@ -54,7 +54,7 @@ function LoadedImage({
   radius,
   fit = "cover",
   alt = "",
-  className,
+  className = "",
 }: AppImageProps) {
   const [failed, setFailed] = useState("");
   /** Without network the placeholder may be missing, too: an empty place is better than the browser's own sign. */
@@ -69,15 +69,15 @@ function LoadedImage({
   const isMissing = src === "" || failed === src;
   const isWaiting = !isOwn && !isMissing && !arrived.has(src);
   const placeholderUrl = assetUrl(placeholder);
-  const placeholderFit = fit === "contain" ? fit : "cover";
   return (
     <img
-      className={className}
+      className={isWaiting ? `${styles.waiting} ${className}` : className}
       src={isMissing ? placeholderUrl : isOwn ? assetUrl(src) : src}
       alt={alt}
       loading="lazy" // after the page has been drawn, and not at all for what is replaced before that
       draggable={false}
       style={{
+        ...(isWaiting && { "--placeholder": `url("${placeholderUrl}")` }),
         display: "block",
         flex: "none",
         width,
@@ -85,7 +85,7 @@ function LoadedImage({
         borderRadius: radius,
         objectFit: fit,
         visibility: isMissing && isBlank ? "hidden" : undefined,
-        background: isWaiting ? `url("${placeholderUrl}") center / ${placeholderFit} no-repeat` : undefined,
+        backgroundSize: isWaiting ? (fit === "contain" ? fit : "cover") : undefined,
       }}
       onLoad={() => {
         if (!isWaiting) return;
