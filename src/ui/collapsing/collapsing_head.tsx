@@ -1,10 +1,27 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from "react";
 import { ScrollArea } from "../lists/scroll_area.tsx";
 import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshContent } from "../refresh_list/refresh_list.tsx";
 import styles from "./collapsing_head.module.css";
 import { HeadController } from "./head_controller.ts";
+
+const HeadContext = createContext<HeadController | undefined>(undefined);
+
+interface MovingPartProps {
+  className?: string;
+  children?: ReactNode;
+}
+
+/**
+ * What fades or moves in the head or in its bar while the head goes. `--gone` tells the styles of this part alone how much
+ * has gone, from 0 to 1, so that nothing in it is worked out or painted anew for each step.
+ */
+export const MovingPart = ({ className = "", children }: MovingPartProps) => (
+  <div ref={useContext(HeadContext)?.addMovingPart} className={`${styles.moving_part} ${className}`}>
+    {children}
+  </div>
+);
 
 interface CollapsingHeadProps {
   /** Given by pages that want to know where the head stands. */
@@ -18,10 +35,7 @@ interface CollapsingHeadProps {
   children: ReactNode;
 }
 
-/**
- * A head that goes up before the lists below it scroll. `--gone` tells its styles, and those of the bar, how much of it
- * has gone, from 0 to 1.
- */
+/** A head that goes up before the lists below it scroll. */
 export function CollapsingHead({ controller, head, bar, refresher, children }: CollapsingHeadProps) {
   const [own] = useState(() => new HeadController());
   const scroll = controller ?? own;
@@ -40,8 +54,10 @@ export function CollapsingHead({ controller, head, bar, refresher, children }: C
   }, [scroll]);
   const page = (
     <div ref={content} className={styles.content}>
-      <div className={styles.bar}>{bar}</div>
-      <div className={styles.head}>{head}</div>
+      <HeadContext value={scroll}>
+        <div className={styles.bar}>{bar}</div>
+        <div className={styles.head}>{head}</div>
+      </HeadContext>
       <div className={styles.body}>
         <ScrollDriverContext value={scroll}>{children}</ScrollDriverContext>
       </div>

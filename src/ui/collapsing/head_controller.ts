@@ -29,6 +29,7 @@ export class HeadController implements ScrollDriver {
   hasPull = false;
 
   private parts: PageParts | undefined;
+  private readonly movingParts = new Set<HTMLElement>();
   private readonly lists = new Set<ScrollController>();
   /** The one that the finger moves, … */
   private list: ScrollController | undefined;
@@ -58,6 +59,13 @@ export class HeadController implements ScrollDriver {
       this.parts = undefined;
     };
   }
+
+  /** A ref of what fades or moves with the head. */
+  readonly addMovingPart = (part: HTMLDivElement): (() => void) => {
+    this.movingParts.add(part);
+    this.drawPart(part);
+    return () => this.movingParts.delete(part);
+  };
 
   add(list: ScrollController): Disposable {
     const follow = () => list === this.list && this.followList();
@@ -128,9 +136,12 @@ export class HeadController implements ScrollDriver {
   }
 
   private drawHead(): void {
+    for (const part of this.movingParts) this.drawPart(part);
+  }
+
+  private drawPart(part: HTMLElement): void {
     const share = this.way > 0 ? this.gone / this.way : 0;
-    for (const part of [this.parts!.head, this.parts!.bar])
-      part.style.setProperty("--gone", share.toFixed(4));
+    part.style.setProperty("--gone", share.toFixed(4));
   }
 
   private measureHead(): void {
@@ -141,9 +152,10 @@ export class HeadController implements ScrollDriver {
     const wasGone = this.placed > 0 || (this.way > 0 && this.gone === this.way);
     const way = Math.max(0, headHeight! - barHeight!);
     const isChanged = way !== this.way;
+    const wasScrolled = this.gone > 0 || this.placed > 0;
     this.way = way;
     if (wasGone) this.area.element!.scrollTop = this.way + this.placed;
-    this.followArea();
+    if (wasScrolled) this.followArea(); // reading where it stands would have the whole page laid out
     this.drawHead();
     if (isChanged) this.changes.emit(this.gone);
   }

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { pause } from "../../kit/pause.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { BackArrowButton } from "../bars/back_arrow_button.tsx";
-import { CollapsingHead } from "../collapsing/collapsing_head.tsx";
+import { CollapsingHead, MovingPart } from "../collapsing/collapsing_head.tsx";
 import { HeadController } from "../collapsing/head_controller.ts";
 import { ListRows } from "../lists/list_rows.tsx";
 import { ScrollController } from "../lists/scroll_controller.ts";
@@ -34,10 +34,12 @@ export function CollapsingSample({ pullsPage = false }: { pullsPage?: boolean })
       }
       head={
         <div className={styles.head}>
-          <p>2 : 1</p>
-          <button type="button" onClick={() => setFollowed(!isFollowed)}>
-            {isFollowed ? "已关注" : "关注"}
-          </button>
+          <MovingPart className={styles.teams}>
+            <p>2 : 1</p>
+            <button type="button" onClick={() => setFollowed(!isFollowed)}>
+              {isFollowed ? "已关注" : "关注"}
+            </button>
+          </MovingPart>
         </div>
       }
     >

@@ -3,6 +3,7 @@ import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { BarAction } from "../../../ui/bars/bar_action.tsx";
+import { MovingPart } from "../../../ui/collapsing/collapsing_head.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { toggleMatchFollow, useFollowsMatch } from "../../list/match_follow_service.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
@@ -18,6 +19,7 @@ interface MatchHeaderBarProps {
 /** What stays of the head: the way back, a title and the star. */
 export const MatchHeaderBar = ({ match, facts }: MatchHeaderBarProps) => (
   <header className={styles.bar}>
+    <MovingPart className={styles.shade} />
     <BackArrowButton />
     <MatchTitle match={match} facts={facts} />
     <FollowStar sport={match.sport} id={facts.followId} />

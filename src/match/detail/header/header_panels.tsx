@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useView } from "../../../kit/use_controller.tsx";
 import { openLiveRoom } from "../../../pages/live_pages.ts";
+import { MovingPart } from "../../../ui/collapsing/collapsing_head.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { assetUrl } from "../../../ui/images/asset_url.ts";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
@@ -13,15 +14,16 @@ import { RunningMinute } from "./running_minute.tsx";
 /** The room of the open head, with the picture of the sport behind it. */
 export const HeaderFrame = ({ sport, children }: { sport: MatchSportsType; children?: ReactNode }) => (
   <div className={styles.panel}>
-    <img
-      className={styles.background}
-      src={assetUrl(
-        sport === MatchSportsType.football
-          ? "assets/images/match/common/match_home_bg.png"
-          : "assets/images/match/common/match_home_bg_red.png",
-      )}
-      alt=""
-    />
+    <MovingPart className={styles.background}>
+      <img
+        src={assetUrl(
+          sport === MatchSportsType.football
+            ? "assets/images/match/common/match_home_bg.png"
+            : "assets/images/match/common/match_home_bg_red.png",
+        )}
+        alt=""
+      />
+    </MovingPart>
     {children}
   </div>
 );
@@ -31,7 +33,7 @@ export function MatchHeaderPanel({ match, facts }: { match: MatchDetailControlle
   const isFootball = match.sport === MatchSportsType.football;
   return (
     <HeaderFrame sport={match.sport}>
-      <div className={`${styles.teams} ${isFootball ? styles.football : styles.basketball}`}>
+      <MovingPart className={`${styles.teams} ${isFootball ? styles.football : styles.basketball}`}>
         <Team side={facts.sides[0]} />
         <div className={styles.centre}>
           {facts.isAhead ? <Countdown match={match} /> : <Score facts={facts} />}
@@ -44,7 +46,7 @@ export function MatchHeaderPanel({ match, facts }: { match: MatchDetailControlle
           )}
         </div>
         <Team side={facts.sides[1]} />
-      </div>
+      </MovingPart>
       <WaysToWatch match={match} facts={facts} />
     </HeaderFrame>
   );
@@ -104,7 +106,7 @@ function WaysToWatch({
   const isCrowded = animation !== "" && hasVideo && liveId > 0;
   const openRoom = () => openLiveRoom({ liveId, fromMatch: 1 });
   return (
-    <div className={`${styles.ways} ${isCrowded ? styles.crowded : ""}`}>
+    <MovingPart className={`${styles.ways} ${isCrowded ? styles.crowded : ""}`}>
       {animation && (
         <Way
           icon="assets/images/match/common/match_animation_living.png"
@@ -124,7 +126,7 @@ function WaysToWatch({
       {liveId > 0 && (
         <Way icon="assets/images/expert/expert_match_living.png" name="专家直播" isOn onTap={openRoom} />
       )}
-    </div>
+    </MovingPart>
   );
 }
 
