@@ -1,5 +1,6 @@
 import { Container } from "../kit/container.ts";
 import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
+import { startBeat } from "../ui/beat.ts";
 import { loadLaunchResources } from "./launch/launch_resources.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 
@@ -8,6 +9,7 @@ export function startBackgroundServices(): void {
   AppLifecycleMonitor.add();
   BackgroundReconnectWatcher.start();
   traceWindow();
+  startBeat();
   void loadLaunchResources();
   Container.find(InAppPurchaseService);
 }
