@@ -1,43 +1,45 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { SocketNews } from "../platform/socket_worker.ts";
 import type { SocketFrame } from "./socket_types.ts";
 
-/** The browser's websocket; the server is reachable while `isUp`. */
-class FakeWebSocket extends EventTarget {
-  static readonly OPEN = 1;
+/** The thread with the browser's websocket; the server is reachable while `isUp`. */
+class FakeSocketWorker extends EventTarget {
   static isUp = true;
-  static all: FakeWebSocket[] = [];
+  static all: FakeSocketWorker[] = [];
   static get last() {
-    return FakeWebSocket.all.at(-1)!;
+    return FakeSocketWorker.all.at(-1)!;
   }
 
-  readyState = 0;
+  url!: URL;
+  isClosing = false;
   readonly sent: SocketFrame[] = [];
   answerMs: number | null = null;
 
-  constructor(readonly url: URL) {
-    super();
-    FakeWebSocket.all.push(this);
-    setTimeout(() => (FakeWebSocket.isUp ? this.open() : this.end()), 10);
+  postMessage(text: string) {
+    if (this.url) return this.isClosing ? this.tell({ kind: "failure", error: "closed" }) : this.send(text);
+    this.url = new URL(text);
+    FakeSocketWorker.all.push(this);
+    setTimeout(() => (FakeSocketWorker.isUp ? this.open() : this.end()), 10);
   }
-
   open() {
-    this.readyState = FakeWebSocket.OPEN;
-    this.dispatchEvent(new Event("open"));
+    this.tell({ kind: "open" });
   }
   send(text: string) {
     const frame = JSON.parse(text);
     this.sent.push(frame);
+    this.tell({ kind: "sent" });
     if (this.answerMs !== null) setTimeout(() => this.receive(frame), this.answerMs);
   }
   receive(frame: unknown) {
-    this.dispatchEvent(new MessageEvent("message", { data: JSON.stringify(frame) }));
+    this.tell({ kind: "frames", frames: [JSON.stringify(frame)] });
   }
   end() {
-    this.readyState = 3;
-    this.dispatchEvent(Object.assign(new Event("close"), { wasClean: false, code: 1006, reason: "" }));
+    this.tell({ kind: "end", error: "1006" });
   }
-  close() {
-    this.readyState = 2;
+  terminate() {}
+
+  private tell(data: SocketNews) {
+    this.dispatchEvent(new MessageEvent("message", { data }));
   }
 }
 
@@ -45,11 +47,11 @@ const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1_000);
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal("WebSocket", FakeWebSocket);
+  vi.stubGlobal("Worker", FakeSocketWorker);
   vi.spyOn(console, "debug").mockImplementation(() => {});
   vi.resetModules(); // every test starts the app anew
-  FakeWebSocket.isUp = true;
-  FakeWebSocket.all = [];
+  FakeSocketWorker.isUp = true;
+  FakeSocketWorker.all = [];
 });
 
 async function newClient() {
@@ -70,7 +72,7 @@ async function connectedClient() {
 
 test("says who it is in the address, and never which user", async () => {
   await connectedClient();
-  const { searchParams } = FakeWebSocket.last.url;
+  const { searchParams } = FakeSocketWorker.last.url;
   expect([...searchParams.keys()]).toEqual(["channel", "appId", "version", "uuid", "userId"]);
   expect(searchParams.get("appId")).toBe("pao-an");
   expect(searchParams.get("userId")).toBe("");
@@ -78,34 +80,34 @@ test("says who it is in the address, and never which user", async () => {
 
 test("frames of a ten-minute outage arrive once and in order when the server is back", async () => {
   const { AppSocketClient } = await connectedClient();
-  FakeWebSocket.isUp = false;
-  FakeWebSocket.last.end();
+  FakeSocketWorker.isUp = false;
+  FakeSocketWorker.last.end();
   for (let minute = 1; minute <= 10; minute++) {
     AppSocketClient.sendOrQueue(JSON.stringify({ minute }));
     await seconds(60);
   }
-  expect(FakeWebSocket.all.flatMap(({ sent }) => sent)).toEqual([]);
+  expect(FakeSocketWorker.all.flatMap(({ sent }) => sent)).toEqual([]);
 
-  FakeWebSocket.isUp = true;
+  FakeSocketWorker.isUp = true;
   await seconds(31);
   expect(AppSocketClient.state).toBe("connected");
-  const minutes = FakeWebSocket.all.flatMap(({ sent }) => sent).flatMap(({ minute }) => minute ?? []);
+  const minutes = FakeSocketWorker.all.flatMap(({ sent }) => sent).flatMap(({ minute }) => minute ?? []);
   expect(minutes).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
 
-  const attempts = FakeWebSocket.all.length;
-  FakeWebSocket.last.end();
+  const attempts = FakeSocketWorker.all.length;
+  FakeSocketWorker.last.end();
   await seconds(1); // the wait starts small again after a success
-  expect(FakeWebSocket.all).toHaveLength(attempts + 1);
+  expect(FakeSocketWorker.all).toHaveLength(attempts + 1);
 });
 
 test("who is connected late is told that something was missed, who is connected at once isn't", async () => {
   const { AppSocketClient } = await newClient();
   const missed = vi.fn();
   AppSocketClient.reconnected.on(missed);
-  FakeWebSocket.isUp = false;
+  FakeSocketWorker.isUp = false;
   await AppSocketClient.connect();
   await seconds(1);
-  FakeWebSocket.isUp = true;
+  FakeSocketWorker.isUp = true;
   await seconds(3);
   expect(missed).toHaveBeenCalledTimes(1);
 
@@ -120,10 +122,10 @@ test("who is connected late is told that something was missed, who is connected 
 test("the next attempt comes at once when the app or the network is back", async () => {
   const { AppSocketClient, AppState, Connectivity } = await connectedClient();
   for (const comeBack of [() => AppState.changes.emit("resumed"), () => Connectivity.changes.emit(true)]) {
-    FakeWebSocket.isUp = false;
-    FakeWebSocket.last.end();
+    FakeSocketWorker.isUp = false;
+    FakeSocketWorker.last.end();
     await seconds(100);
-    FakeWebSocket.isUp = true;
+    FakeSocketWorker.isUp = true;
     comeBack();
     await vi.advanceTimersByTimeAsync(10);
     expect(AppSocketClient.state).toBe("connected");
@@ -132,8 +134,8 @@ test("the next attempt comes at once when the app or the network is back", async
 
 test("a network that returns during a handshake is used at once", async () => {
   const { AppSocketClient, Connectivity } = await connectedClient();
-  const openSocket = vi.spyOn(FakeWebSocket.prototype, "open").mockReturnValue(); // lost in the tunnel
-  FakeWebSocket.last.end();
+  const openSocket = vi.spyOn(FakeSocketWorker.prototype, "open").mockReturnValue(); // lost in the tunnel
+  FakeSocketWorker.last.end();
   await seconds(3);
   expect(AppSocketClient.state).toBe("connecting");
   openSocket.mockRestore();
@@ -146,31 +148,31 @@ test("after a logout the phone connects under its new uuid", async () => {
   await connectedClient();
   const { Session } = await import("../core/session.ts");
   const { DeviceIdentityStore } = await import("../core/net/device_identity.ts");
-  const uuidOf = (socket: FakeWebSocket) => socket.url.searchParams.get("uuid");
+  const uuidOf = (socket: FakeSocketWorker) => socket.url.searchParams.get("uuid");
   Session.changes.emit();
   await seconds(1);
-  expect(FakeWebSocket.all).toHaveLength(1);
+  expect(FakeSocketWorker.all).toHaveLength(1);
   await DeviceIdentityStore.forgetUuid();
   Session.changes.emit();
   await seconds(1);
-  expect(FakeWebSocket.all).toHaveLength(2);
-  expect(uuidOf(FakeWebSocket.last)).toBe(await DeviceIdentityStore.uuid());
-  expect(uuidOf(FakeWebSocket.last)).not.toBe(uuidOf(FakeWebSocket.all[0]!));
+  expect(FakeSocketWorker.all).toHaveLength(2);
+  expect(uuidOf(FakeSocketWorker.last)).toBe(await DeviceIdentityStore.uuid());
+  expect(uuidOf(FakeSocketWorker.last)).not.toBe(uuidOf(FakeSocketWorker.all[0]!));
 });
 
 test("frames that fail to go out keep their place before the others", async () => {
   const { AppSocketClient } = await connectedClient();
-  FakeWebSocket.last.readyState = 2; // closing, and nobody has said so yet
+  FakeSocketWorker.last.isClosing = true; // closing, and nobody has said so yet
   AppSocketClient.sendOrQueue('{"frame":1}');
   AppSocketClient.sendOrQueue('{"frame":2}');
   await seconds(2);
-  expect(FakeWebSocket.last.sent).toEqual([{ frame: 1 }, { frame: 2 }]);
+  expect(FakeSocketWorker.last.sent).toEqual([{ frame: 1 }, { frame: 2 }]);
 });
 
 test("a connection without answers, or without an end to its handshake, is given up", async () => {
   const { AppSocketClient } = await connectedClient();
   AppSocketClient.setHeartbeatParams({ tag: 1, data: "123" });
-  const first = FakeWebSocket.last;
+  const first = FakeSocketWorker.last;
   await seconds(5);
   expect(first.sent).toEqual([{ type: 1, uid: Date.now(), tag: 1, data: "123" }]);
   first.receive({ type: 1, uid: Date.now() });
@@ -180,7 +182,7 @@ test("a connection without answers, or without an end to its handshake, is given
   await seconds(3);
   expect(AppSocketClient.state).toBe("reconnecting");
 
-  vi.spyOn(FakeWebSocket.prototype, "open").mockImplementation(() => {});
+  vi.spyOn(FakeSocketWorker.prototype, "open").mockImplementation(() => {});
   await seconds(1 + 12);
   expect(AppSocketClient.state).toBe("reconnecting");
   const silent = first.sent.length;
@@ -192,9 +194,9 @@ test("a connection that answers is kept, also when a check comes right after a h
   await connectedClient();
   const { AppLogger } = await import("../core/log/app_logger.ts");
   const warning = vi.spyOn(AppLogger, "warning");
-  FakeWebSocket.last.answerMs = 100;
+  FakeSocketWorker.last.answerMs = 100;
   await seconds(120);
-  expect(FakeWebSocket.last.sent).toHaveLength(24);
+  expect(FakeSocketWorker.last.sent).toHaveLength(24);
   expect(warning).not.toHaveBeenCalled();
 });
 
@@ -220,7 +222,7 @@ test.each<[string, SocketFrame, string[]]>([
     seen.push(`live ${id} of ${tag}`),
   );
   AppSocketClient.on(SocketEventType.chatMessage, Message, () => seen.push("gone")).dispose();
-  FakeWebSocket.last.receive(frame);
+  FakeSocketWorker.last.receive(frame);
   expect(seen).toEqual(expected);
 });
 
@@ -235,6 +237,6 @@ test.each<[string, unknown]>([
   const { int, record } = await import("../core/json/schema.ts");
   const Message = record({ id: int });
   AppSocketClient.on(SocketEventType.chatMessage, Message, () => {});
-  FakeWebSocket.last.receive(frame);
+  FakeSocketWorker.last.receive(frame);
   expect(JSON.stringify(vi.mocked(console.debug).mock.calls)).not.toContain("secret");
 });

@@ -91,6 +91,7 @@ class SocketClient {
       this.socket = new Socket(EnvConfig.socketUrl, headers, {
         onOpen: () => this.onOpen(),
         onFrame: (frame) => this.onMessage(frame),
+        onFailure: (error) => this.fail(`消息发送失败: ${error}`),
         onEnd: (error) => this.fail(error === null ? "连接断开" : `连接错误: ${error}`),
       });
     } catch (error) {
@@ -100,7 +101,7 @@ class SocketClient {
 
   /** Sends the text now, or as soon as there is a connection again. */
   sendOrQueue(text: string): void {
-    if (this.state === SocketConnectionState.connected) this.send(text);
+    if (this.state === SocketConnectionState.connected) this.socket?.send(text);
     else this.queue.push(text);
     if (this.state === SocketConnectionState.disconnected) this.scheduleReconnect();
   }
@@ -150,15 +151,6 @@ class SocketClient {
     this.hasMissed = false;
   }
 
-  private send(text: string): void {
-    try {
-      this.socket?.send(text);
-    } catch (error) {
-      this.queue.push(text);
-      this.fail(`消息发送失败: ${error}`);
-    }
-  }
-
   private fail(reason: string): void {
     log(reason);
     this.scheduleReconnect();
@@ -189,7 +181,7 @@ class SocketClient {
 
   private resetConnection(): void {
     this.hasMissed ||= this.socket !== null;
-    this.socket?.close();
+    this.queue.push(...(this.socket?.close() ?? []));
     this.socket = null;
     clearInterval(this.heartbeatTimer);
     clearInterval(this.checkTimer);
@@ -201,7 +193,7 @@ class SocketClient {
   private sendHeartbeat(): void {
     const uid = Date.now();
     this.pendingHeartbeats.add(uid);
-    this.send(JSON.stringify({ type: SocketEventType.heartbeat, uid, ...this.heartbeatParams }));
+    this.socket?.send(JSON.stringify({ type: SocketEventType.heartbeat, uid, ...this.heartbeatParams }));
   }
 
   private checkHeartbeats(): void {

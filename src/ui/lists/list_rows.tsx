@@ -23,7 +23,10 @@ const near = 200;
 const ahead = 700;
 /** and taken off when they are further away than this. */
 const away = 1400;
-/** Until the user moves the list, those beyond the screen wait so long: the first ones can be touched sooner. */
+/**
+ * Until the user moves the list, those beyond the screen wait until those on it have stayed for so long: the first ones can
+ * be touched sooner, and where hundreds write nothing is drawn that nobody sees.
+ */
 const restMs = 500;
 
 interface ListRowsProps<T> {
@@ -50,10 +53,17 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
   const { first, end } = follow(drawn, keys);
   if (drawn.keys !== keys) setDrawn({ keys, first, end });
 
-  /** Measures the rows, and draws others when some of those within `distance` of the screen are missing. */
-  const drawWithin = useEffectEvent((distance: number, hasScrolled = false) => {
+  /** How far from the screen rows may not be missing now. */
+  const reach = useRef(0);
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  /**
+   * Measures the rows, and draws others when some of those within `distance` of the screen are missing. Says whether there
+   * were any.
+   */
+  const drawWithin = useEffectEvent((distance: number, hasScrolled = false): boolean => {
     const list = scroll.element;
-    if (!list || !block.current || list.clientHeight === 0) return; // nothing is laid out now
+    if (!list || !block.current || list.clientHeight === 0) return false; // nothing is laid out now
     const [above, ...rows] = Array.from(block.current.children, edgesOf);
     const below = rows.pop();
     rows.forEach(({ height }, index) => {
@@ -71,6 +81,15 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
     // After a jump the screen would be empty until React comes to it.
     if (hasScrolled && !contains({ first, end }, within(0))) flushSync(draw);
     else if (!isEnough) draw();
+    return !isEnough;
+  });
+  const waitForRest = useEffectEvent(() => {
+    reach.current = 0;
+    clearTimeout(rest.current);
+    rest.current = setTimeout(() => {
+      reach.current = near;
+      drawWithin(near);
+    }, restMs);
   });
   const placeOf = useEffectEvent((key: Key) => {
     const index = keys.indexOf(key);
@@ -84,25 +103,21 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
     return () => rows.dispose();
   }, [scroll]);
   useLayoutEffect(() => {
-    drawWithin(0);
+    if (drawWithin(0)) waitForRest();
     scroll.correctJump();
   });
   useEffect(() => {
     const list = scroll.element!;
-    let distance = 0;
-    const rest = setTimeout(() => {
-      distance = near;
-      drawWithin(near);
-    }, restMs);
+    waitForRest();
     const moving = scroll.userScrolls.on(() => {
-      distance = near;
+      reach.current = near;
     });
-    const look = () => drawWithin(distance, true);
+    const look = () => drawWithin(reach.current, true);
     list.addEventListener("scroll", look, { passive: true });
-    const sizes = new ResizeObserver(() => drawWithin(distance)); // also of what stands above the rows
+    const sizes = new ResizeObserver(() => drawWithin(reach.current)); // also of what stands above the rows
     for (const element of [list, ...list.children]) sizes.observe(element);
     return () => {
-      clearTimeout(rest);
+      clearTimeout(rest.current);
       moving.dispose();
       list.removeEventListener("scroll", look);
       sizes.disconnect();
