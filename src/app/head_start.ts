@@ -1,3 +1,4 @@
+import { loadCipher } from "../core/net/late_cipher.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Preferences } from "../platform/preferences.ts";
 
@@ -17,7 +18,7 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 function startAhead(): void {
   void StorageService.open();
   const chosen = Preferences.read(key);
-  if (chosen === null) send(() => import("../core/net/payload_cipher.ts")); // a first start asks the server at once
+  if (chosen === null) send(async () => (await loadCipher()).loadKeys()); // a first start asks the server at once
   send(pages[String(chosen ?? likeliestTab)]);
 }
 

@@ -13,7 +13,6 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { loadCipher } from "../core/net/late_cipher.ts";
 import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
@@ -47,7 +46,6 @@ export async function startUp(): Promise<void> {
   rules.subscribe("", () => rememberFirstPage(tabToStartWith(chosenStartTab()).path));
   const tab = tabToStartWith(isFirstStart ? likeliestTab : chosenStartTab());
   const firstPage = tab.page.prepare?.();
-  if (isFirstStart) void attempt("backend keys", loadBackendKeys);
   await attempt("environment", () => EnvConfig.load());
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
@@ -74,11 +72,6 @@ async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void>
   void attempt("marketing", () => config.loadMarketing());
   await firstRules; // the configuration asks for them anew, and an answer to the first question would count no more
   void attempt("configuration", () => config.loadStartData());
-}
-
-async function loadBackendKeys(): Promise<void> {
-  const cipher = await loadCipher();
-  await cipher.loadKeys();
 }
 
 async function registerServices(): Promise<void> {

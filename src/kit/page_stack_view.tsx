@@ -92,7 +92,7 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
     <>
       {isArriving && <div className={styles.shield} />}
       <div
-        className={`${styles.layer} ${styles[route.kind]}`}
+        className={`${styles.layer} ${styles[route.kind]} ${state === "covered" ? styles.covered : ""}`}
         data-state={state}
         data-route={route.name}
         style={{ transitionDuration: `${transitionMs}ms` }}

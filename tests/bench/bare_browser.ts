@@ -56,7 +56,9 @@ export async function launchBareBrowser() {
         flatten: true,
       });
       const sendToPage = sendFrom(attached.sessionId);
-      const screen = { width: 375, height: 814, deviceScaleFactor: 1, mobile: true };
+      const size = { width: 375, height: 814, screenWidth: 375, screenHeight: 814 };
+      const upright = { screenOrientation: { type: "portraitPrimary", angle: 0 } };
+      const screen = { ...size, ...upright, deviceScaleFactor: 1, mobile: true };
       await sendToPage("Emulation.setDeviceMetricsOverride", screen);
       await sendToPage("Emulation.setTouchEmulationEnabled", { enabled: true });
       await sendToPage("Emulation.setCPUThrottlingRate", { rate: slowdown });

@@ -45,6 +45,7 @@ export async function bench(): Promise<void> {
   try {
     await measureFirstScreen();
     await measureLongList();
+    await measureTapOnMatch();
     await measureMatchPage();
     await measureStream();
     await measureBusyRoom();
@@ -188,14 +189,15 @@ async function reloadMatches(): Promise<void> {
 
 async function measureMatchPage(): Promise<void> {
   await order("crowd", { count: 300, restless: true });
-  const times: number[] = [];
   let collapsing: number[] = [];
   let atRest = 0;
   for (let round = 0; round < rounds; round++) {
     const page = await openPage("", phoneSlowdown);
     await page.waitForFunction(matchesAreDrawn);
-    await page.waitForTimeout(4_000); // the user looks for a match
-    times.push(await page.evaluate(openFirstMatch));
+    await page.waitForTimeout(4_000); // the app has started
+    await page.evaluate(() =>
+      document.querySelector<HTMLElement>("[data-match]:not([inert] *) button")!.click(),
+    );
     await page.getByText("文字直播").waitFor();
     await page.waitForTimeout(1_000);
     collapsing = await framesDuring(page, async () => {
@@ -209,7 +211,6 @@ async function measureMatchPage(): Promise<void> {
     atRest = await framesAtRest(page);
     await page.context().close();
   }
-  note("from a tap on a match to its page, slowed processor", ms(middleOf(times)));
   note(
     "  its head collapses and opens: frames over 20 ms",
     `${collapsing.filter((frame) => frame > 20).length} of ${collapsing.length}`,
@@ -218,14 +219,46 @@ async function measureMatchPage(): Promise<void> {
   await order("crowd", { count: 0 });
 }
 
-/** Runs in the page. */
-async function openFirstMatch(): Promise<number> {
-  const start = performance.now();
-  document.querySelector<HTMLElement>("[data-match]:not([inert] *) button")!.click();
-  while (!document.querySelector("[data-state=top][data-route^='/competition'] header")) {
-    await new Promise(requestAnimationFrame);
+/** What the user waits for after a tap on a match. */
+async function measureTapOnMatch(): Promise<void> {
+  await order("crowd", { count: 300, restless: true });
+  const made: number[] = [];
+  const seen: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    const phone = await bareBrowser.newPhone(appUrl);
+    const page = await phone.open(`${appUrl}/`, { slowdown: phoneSlowdown });
+    await page.wait(6_000); // the user looks for a match
+    const finger = await page.evaluate(watchFirstMatch);
+    await page.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
+    await page.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    await page.wait(2_000);
+    const opening = await page.evaluate(() => window.opening_of_match!);
+    made.push(opening.made);
+    seen.push(opening.seen);
+    await phone.close();
   }
-  return performance.now() - start;
+  note("from a tap on a match to its page, slowed processor", ms(middleOf(made)));
+  note("  from the finger's leaving to the page on the screen", ms(middleOf(seen)));
+  await order("crowd", { count: 0 });
+}
+
+/** Runs in the page. Gives where the first match is. */
+function watchFirstMatch(): { x: number; y: number } {
+  const row = document.querySelector("[data-match]:not([inert] *) button")!;
+  const opening = { made: 0, seen: 0 };
+  window.opening_of_match = opening;
+  row.addEventListener("click", async () => {
+    const start = performance.now();
+    while (!document.querySelector("[data-state=top][data-route^='/competition'] header"))
+      await new Promise(requestAnimationFrame);
+    opening.made = performance.now() - start;
+  });
+  new PerformanceObserver((list) => {
+    // Lasts until the browser has shown what the click led to.
+    for (const { name, duration } of list.getEntries()) if (name === "click") opening.seen = duration;
+  }).observe({ type: "event" });
+  const { x, y, width, height } = row.getBoundingClientRect();
+  return { x: x + width / 2, y: y + height / 2 };
 }
 
 async function measureStream(): Promise<void> {
@@ -376,6 +409,7 @@ declare global {
   interface Window {
     frames_of_bench?: number[];
     firstPicture?: () => number;
+    opening_of_match?: { made: number; seen: number };
   }
   function playStream(address: string): Promise<number>;
   function readEncryptedReply(): Promise<{ ms: number; bytes: number; longestFrame: number }>;

@@ -56,6 +56,11 @@ export class MatchDetailController extends Controller<
   private needsTabs = true;
   /** They are those of a match that hasn't begun. */
   private hasTabsOfAhead = false;
+  private markDrawn = () => {};
+  /** The page has been on the screen. */
+  private readonly drawn = new Promise<void>((resolve) => {
+    this.markDrawn = resolve;
+  });
   private readonly countdown = this.own(new MutableDisposable());
   private readonly headLoads = this.latest();
   /** All that are on. */
@@ -107,6 +112,7 @@ export class MatchDetailController extends Controller<
   }
 
   override onReady(): void {
+    this.markDrawn();
     this.loadWaysToWatch();
   }
 
@@ -130,7 +136,11 @@ export class MatchDetailController extends Controller<
 
   private async loadHead(): Promise<boolean> {
     const isAwaited = this.loadState === LoadingState.loading;
-    const reply = await this.headLoads.run(() => fetchMatchHead(this.sport, this.matchId, isAwaited));
+    const reply = await this.headLoads.run(async () => {
+      const head = await fetchMatchHead(this.sport, this.matchId, isAwaited);
+      await this.drawn; // the tabs of a quick reply would keep the page waiting
+      return head;
+    });
     if (!reply) return true; // overtaken, or the page is gone
     this.failures = reply.success ? 0 : this.failures + 1;
     if (reply.success && reply.data) this.show(reply.data);
