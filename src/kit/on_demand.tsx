@@ -41,11 +41,9 @@ export function onDemand<Props extends object>(
     });
   };
   renew();
-  const prepare = () =>
-    fetch().then(
-      () => {},
-      () => {}, // it is tried again when the view is drawn
-    );
+  const prepare = async () => {
+    if (!ready) await fetch().catch(() => {}); // it is tried again when the view is drawn
+  };
   return Object.assign((props: Props) => <View {...props} />, { prepare });
 }
 
