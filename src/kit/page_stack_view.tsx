@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useReducer, useRef, useState } from "react";
+import { hideKeyboard } from "../platform/keyboard.ts";
 import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
@@ -88,10 +89,15 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
     const timer = setTimeout(() => settled.current(route, isOpen), transitionMs);
     return () => clearTimeout(timer);
   }, [route, isOpen, transitionMs]);
+  const layer = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (!layer.current!.contains(document.activeElement)) hideKeyboard(); // it belongs to what is left behind
+  }, []);
   return (
     <>
       {isArriving && <div className={styles.shield} />}
       <div
+        ref={layer}
         className={`${styles.layer} ${styles[route.kind]} ${state === "covered" ? styles.covered : ""}`}
         data-state={state}
         data-route={route.name}
