@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
 import { chromiumPath } from "../../scripts/browsers.mjs";
+import { fingerOn } from "../journeys/touch.ts";
 import { returningUser } from "../returning_user.ts";
 import { launchBareBrowser } from "./bare_browser.ts";
 
@@ -190,6 +191,7 @@ async function reloadMatches(): Promise<void> {
 async function measureMatchPage(): Promise<void> {
   await order("crowd", { count: 300, restless: true });
   let collapsing: number[] = [];
+  let dragging: number[] = [];
   let atRest = 0;
   for (let round = 0; round < rounds; round++) {
     const page = await openPage("", phoneSlowdown);
@@ -207,6 +209,11 @@ async function measureMatchPage(): Promise<void> {
         await page.waitForTimeout(16);
       }
     });
+    const finger = await fingerOn(page);
+    dragging = await framesDuring(page, async () => {
+      await finger.drag({ from: [180, 700], to: [180, 400], rests: true });
+      await finger.drag({ from: [180, 400], to: [180, 700], rests: true });
+    });
     await page.waitForTimeout(1_000);
     atRest = await framesAtRest(page);
     await page.context().close();
@@ -215,6 +222,7 @@ async function measureMatchPage(): Promise<void> {
     "  its head collapses and opens: frames over 20 ms",
     `${collapsing.filter((frame) => frame > 20).length} of ${collapsing.length}`,
   );
+  note("  the same under a finger", `${dragging.filter((frame) => frame > 20).length} of ${dragging.length}`);
   note("  frames a second while nobody touches it", atRest.toFixed(1));
   await order("crowd", { count: 0 });
 }
