@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
 import { chromiumPath } from "../../scripts/browsers.mjs";
+import { fingerOn } from "../journeys/touch.ts";
 import { returningUser } from "../returning_user.ts";
 import { launchBareBrowser } from "./bare_browser.ts";
 
@@ -190,6 +191,7 @@ async function reloadMatches(): Promise<void> {
 async function measureMatchPage(): Promise<void> {
   await order("crowd", { count: 300, restless: true });
   let collapsing: number[] = [];
+  let dragging: number[] = [];
   let atRest = 0;
   for (let round = 0; round < rounds; round++) {
     const page = await openPage("", phoneSlowdown);
@@ -207,6 +209,11 @@ async function measureMatchPage(): Promise<void> {
         await page.waitForTimeout(16);
       }
     });
+    const finger = await fingerOn(page);
+    dragging = await framesDuring(page, async () => {
+      await finger.drag({ from: [180, 700], to: [180, 400], rests: true });
+      await finger.drag({ from: [180, 400], to: [180, 700], rests: true });
+    });
     await page.waitForTimeout(1_000);
     atRest = await framesAtRest(page);
     await page.context().close();
@@ -215,6 +222,7 @@ async function measureMatchPage(): Promise<void> {
     "  its head collapses and opens: frames over 20 ms",
     `${collapsing.filter((frame) => frame > 20).length} of ${collapsing.length}`,
   );
+  note("  the same under a finger", `${dragging.filter((frame) => frame > 20).length} of ${dragging.length}`);
   note("  frames a second while nobody touches it", atRest.toFixed(1));
   await order("crowd", { count: 0 });
 }
@@ -302,28 +310,57 @@ async function playMatch(): Promise<number> {
 async function measureBusyRoom(): Promise<void> {
   await order("crowd", { count: 300, restless: true });
   const { liveId: roomId } = await (await order("room", { price: 0, mode: 1 })).json();
-  const page = await openPage(`#/expertLive/expertLivePage?liveId=${roomId}`, phoneSlowdown);
-  await page.getByText("说一说").waitFor();
-  await page.waitForTimeout(8_000); // the server learns who is in the room
+  const phone = await bareBrowser.newPhone(appUrl);
+  const address = `${appUrl}/#/expertLive/expertLivePage?liveId=${roomId}`;
+  const page = await phone.open(address, { slowdown: phoneSlowdown });
+  await page.wait(12_000); // the server learns who is in the room
   await order("room", { roomId, crowd: { perSecond: 200, seconds: 20 } });
   for (const id of [4, 7, 6]) await order("host", { roomId, gift: { id } });
-  await page.waitForTimeout(1_000);
-  const watching = await framesDuring(page, () => page.waitForTimeout(4_000));
+  await page.wait(1_000);
+  const watching = await page.evaluate(framesWhileWatching, 4_000);
   note(
     "a room with 200 lines a second, slowed processor: frames over 50 ms",
     `${watching.filter((frame) => frame > 50).length} of ${watching.length}`,
   );
-  await page.getByText("说一说").tap();
-  const waits: number[] = [];
-  for (const letter of "abcdefghijklmnop") {
-    const start = performance.now();
-    await page.keyboard.type(letter);
-    await page.evaluate(() => new Promise(requestAnimationFrame));
-    waits.push(performance.now() - start);
+  const finger = await page.evaluate(watchLetters);
+  await page.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
+  await page.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await page.wait(1_000);
+  for (const key of "abcdefghijklmnop") {
+    await page.send("Input.dispatchKeyEvent", { type: "keyDown", key, text: key });
+    await page.send("Input.dispatchKeyEvent", { type: "keyUp", key });
+    await page.wait(150);
   }
-  note("  from a key to its letter", ms(middleOf(waits)));
-  await page.context().close();
+  note("  from a key to its letter on the screen", ms(middleOf(await page.evaluate(() => window.letters!))));
+  await phone.close();
   await order("crowd", { count: 0 });
+}
+
+/** Runs in the page. */
+async function framesWhileWatching(forMs: number): Promise<number[]> {
+  const frames: number[] = [];
+  const start = await new Promise(requestAnimationFrame);
+  for (let last = start; last - start < forMs; ) {
+    const now = await new Promise(requestAnimationFrame);
+    frames.push(now - last);
+    last = now;
+  }
+  return frames;
+}
+
+/** Runs in the page. Gives where one begins to write. */
+function watchLetters(): { x: number; y: number } {
+  const letters: number[] = [];
+  window.letters = letters;
+  new PerformanceObserver((list) => {
+    // Lasts until the browser has shown what the key led to.
+    for (const { name, duration } of list.getEntries()) if (name === "keydown") letters.push(duration);
+  }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit);
+  const pill = [...document.querySelectorAll("button")].find((button) =>
+    button.textContent.includes("说一说"),
+  )!;
+  const { x, y, width, height } = pill.getBoundingClientRect();
+  return { x: x + width / 2, y: y + height / 2 };
 }
 
 async function measureGateway(): Promise<void> {
@@ -408,6 +445,7 @@ const order = (control: string, body: object) =>
 declare global {
   interface Window {
     frames_of_bench?: number[];
+    letters?: number[];
     firstPicture?: () => number;
     opening_of_match?: { made: number; seen: number };
   }
