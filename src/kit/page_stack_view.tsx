@@ -1,5 +1,4 @@
 import { createContext, type ReactNode, useContext, useEffect, useReducer, useRef, useState } from "react";
-import { hideKeyboard } from "../platform/keyboard.ts";
 import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
@@ -91,7 +90,9 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
   }, [route, isOpen, transitionMs]);
   const layer = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (!layer.current!.contains(document.activeElement)) hideKeyboard(); // it belongs to what is left behind
+    const { activeElement } = document;
+    // The keyboard goes with the page that it belongs to.
+    if (activeElement instanceof HTMLElement && !layer.current!.contains(activeElement)) activeElement.blur();
   }, []);
   return (
     <>
