@@ -139,6 +139,7 @@ test("hasty fingers, the forward button and a reload leave a sane stack", async 
   await page.reload();
   await expectRoutes();
   await follow(page, "/data");
+  await expectRoutes("/data");
   await page.goBack();
   await expectRoutes();
 });
