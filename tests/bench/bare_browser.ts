@@ -13,6 +13,7 @@ export interface BarePage {
   evaluate<Result, Given = undefined>(run: (given: Given) => Result, given?: Given): Promise<Awaited<Result>>;
   /** Any command of the browser's own protocol. */
   send: Send;
+  tap(place: { x: number; y: number }): Promise<void>;
   wait(ms: number): Promise<unknown>;
   close(): Promise<unknown>;
 }
@@ -67,6 +68,10 @@ export async function launchBareBrowser() {
       await sendToPage("Page.navigate", { url });
       return {
         send: sendToPage,
+        tap: async (place) => {
+          await sendToPage("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [place] });
+          await sendToPage("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+        },
         wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
         evaluate: (run, given) => evaluate(sendToPage, run, given),
         close: () => send("Target.closeTarget", { targetId }),

@@ -236,9 +236,7 @@ async function measureTapOnMatch(): Promise<void> {
     const phone = await bareBrowser.newPhone(appUrl);
     const page = await phone.open(`${appUrl}/`, { slowdown: phoneSlowdown });
     await page.wait(6_000); // the user looks for a match
-    const finger = await page.evaluate(watchFirstMatch);
-    await page.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
-    await page.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    await page.tap(await page.evaluate(watchFirstMatch));
     await page.wait(2_000);
     const opening = await page.evaluate(() => window.opening_of_match!);
     made.push(opening.made);
@@ -322,9 +320,7 @@ async function measureBusyRoom(): Promise<void> {
     "a room with 200 lines a second, slowed processor: frames over 50 ms",
     `${watching.filter((frame) => frame > 50).length} of ${watching.length}`,
   );
-  const finger = await page.evaluate(watchLetters);
-  await page.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
-  await page.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await page.tap(await page.evaluate(watchLetters));
   await page.wait(1_000);
   for (const key of "abcdefghijklmnop") {
     await page.send("Input.dispatchKeyEvent", { type: "keyDown", key, text: key });

@@ -1,17 +1,14 @@
-import { Suspense } from "react";
 import { Settings } from "../../core/environment/settings.ts";
-import { onDemand } from "../../kit/on_demand.tsx";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { pageStates } from "../root/page_states.tsx";
 import { ExitConfirmScope } from "./exit_confirm_scope.tsx";
+import { LoginTipsBar } from "./login_tips_bar.tsx";
 import styles from "./main_shell.module.css";
 import { MainTabController } from "./main_tab_controller.ts";
 import type { MainTab } from "./main_tabs.tsx";
 import type { TabBarLook } from "./tab_bar_config.ts";
-
-const LoginTipsBar = onDemand(() => import("./login_tips_bar.tsx").then((file) => file.LoginTipsBar));
 
 /** The main tabs: one page each, over the tab bar. */
 export function MainShell() {
@@ -33,9 +30,7 @@ export function MainShell() {
                 </div>
               );
             })}
-          <Suspense>
-            <LoginTipsBar show={controller.isLoginTipAllowed} onClose={() => controller.closeLoginTip()} />
-          </Suspense>
+          <LoginTipsBar show={controller.isLoginTipAllowed} onClose={() => controller.closeLoginTip()} />
         </div>
         <nav
           className={styles.bar}
