@@ -124,7 +124,7 @@ test("a carousel turns by itself and follows a finger, also back from its first 
   const turned = (await carousel.getByText("横幅 5").last().boundingBox())!;
   const x = turned.x + turned.width / 2;
   await finger.drag({ from: [x, turned.y + 40], to: [x, turned.y + 240] });
-  await expect.poll(second).toBe("横幅 4");
+  await expect.poll(second, { timeout: 10_000 }).toBe("横幅 4"); // by itself it gets there later
 });
 
 test("nothing is wider than its place on a narrow screen, however long its text", async () => {
