@@ -3,19 +3,9 @@ import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { PackStrip } from "../plans/pack_strip.tsx";
 import styles from "./pack_row.module.css";
 
-interface ExpertPackRowProps {
-  packs: readonly ExpertPackModel[];
-  /** After the user has been where packs are sold. */
-  onReturn: () => void;
-}
-
 /** The expert's first packs: one across the page, or two side by side. */
-export function ExpertPackRow({ packs, onReturn }: ExpertPackRowProps) {
+export function ExpertPackRow({ packs }: { packs: readonly ExpertPackModel[] }) {
   if (packs.length === 0) return null;
-  const open = async (pack: ExpertPackModel) => {
-    await openPackPurchase({ packId: pack.id, buyParams: pack.buyParams });
-    onReturn();
-  };
   return (
     <div className={styles.row}>
       {packs.slice(0, 2).map((pack) => (
@@ -23,7 +13,7 @@ export function ExpertPackRow({ packs, onReturn }: ExpertPackRowProps) {
           key={pack.id}
           pack={pack}
           size={packs.length === 1 ? "wide" : "narrow"}
-          onTap={() => open(pack)}
+          onTap={() => openPackPurchase({ packId: pack.id, buyParams: pack.buyParams })}
         />
       ))}
     </div>
