@@ -25,7 +25,7 @@ const LiveChannel = onDemand(() =>
 
 /** What can stand under the main tab 首页. */
 export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
-  homepage_live: { render: () => <LiveChannel />, popUpName: "直播" },
+  homepage_live: { render: () => LiveChannel.render({}), popUpName: "直播" },
   homepage_news: { render: (channel) => <HomeFeedChannelView channel={channel} /> },
 };
 

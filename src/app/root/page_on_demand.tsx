@@ -19,5 +19,5 @@ export function page<Props extends object>(
   { read, transitionMs }: Partial<PageOptions<Props>> = {},
 ): TablePage {
   const view = onDemand(load);
-  return { transitionMs, render: (args) => view(read?.(args) as Props), prepare: view.prepare };
+  return { transitionMs, render: (args) => view.render(read?.(args) as Props), prepare: view.prepare };
 }

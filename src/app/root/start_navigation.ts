@@ -14,7 +14,6 @@ import { firstPages } from "./first_pages.tsx";
 
 let pages = firstPages;
 let arriving: Promise<boolean> | undefined;
-let hasFailed = false;
 
 /** Brings all other pages, unless they are there. */
 export function loadPages(): Promise<boolean> | undefined {
@@ -22,7 +21,6 @@ export function loadPages(): Promise<boolean> | undefined {
   return arriving;
 }
 
-/** As with a page's own file, a new release may have taken it away: then the app is loaded anew. */
 async function loadRouteTable(): Promise<boolean> {
   try {
     const [table, badge] = await Promise.all([
@@ -33,8 +31,6 @@ async function loadRouteTable(): Promise<boolean> {
     pages = table.RouteTable;
   } catch (error) {
     AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
-    if (hasFailed) void loadAppAnew();
-    hasFailed = true;
   }
   arriving = undefined;
   return pages !== firstPages;

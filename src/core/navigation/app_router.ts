@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { renewApp } from "../../kit/on_demand.tsx";
 import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
@@ -73,6 +74,7 @@ class Router {
     () => this.above.mainTabs()?.pageType,
   );
 
+  private hasMissedPages = false;
   private above: UpperFloors = {
     findPage: () => undefined,
     loadPages: () => undefined,
@@ -173,7 +175,7 @@ class Router {
   /** Opens a page of the route table. */
   async open(path: string, args?: unknown, parameters?: Record<string, string>): Promise<unknown> {
     if (!this.isRegisteredRoute(pathOf(path)) && (await this.above.loadPages()) === false)
-      return showToastMessage("加载失败");
+      return this.tellMissingPages();
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const isOpen = ({ name }: StackRoute) => name === pathOf(path);
     if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);
@@ -241,6 +243,13 @@ class Router {
         transitionMs: page.transitionMs,
       }
     );
+  }
+
+  /** As with a page's own file, a new release may have taken them away: trying again is answered with a new start. */
+  private tellMissingPages(): undefined {
+    if (this.hasMissedPages) void renewApp();
+    this.hasMissedPages = true;
+    showToastMessage("加载失败");
   }
 
   /** A path that no page has: a newer server may know more than this app. */

@@ -13,7 +13,7 @@ export interface Channel {
 
 /** What all channels with one `rid` have in common. */
 export interface ChannelKind<C extends Channel> {
-  /** One whose code shall come with the channel is made with `onDemand`. */
+  /** One whose code shall come with the channel is a `ViewOnDemand`. */
   render: (channel: C) => ReactNode;
   /** The name under which the editors plan pop-ups for it. */
   popUpName?: string;

@@ -1,10 +1,10 @@
-import { type CSSProperties, type ReactNode, Suspense, useMemo } from "react";
-import { onDemand } from "../../kit/on_demand.tsx";
-import { PageBoundary } from "../../kit/page_boundary.tsx";
+import { type CSSProperties, type ReactNode, useMemo } from "react";
+import { partOnDemand } from "../../kit/on_demand.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { SectionBoundary } from "../../ui/page_states/section_boundary.tsx";
+import { SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import type { Channel } from "./channel.ts";
@@ -14,10 +14,10 @@ import styles from "./channels_page.module.css";
 import { composeItemKey } from "./float_button.ts";
 
 // The page stands without the editors' button, which comes after it.
-const FloatButtonView = onDemand(() =>
+const FloatButtonView = partOnDemand(() =>
   import("./float_button_view.tsx").then((file) => file.FloatButtonView),
 );
-const FloatButtonOverlay = onDemand(() =>
+const FloatButtonOverlay = partOnDemand(() =>
   import("./float_button_view.tsx").then((file) => file.FloatButtonOverlay),
 );
 
@@ -43,9 +43,7 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark, mayFlo
           </TabPages>
           <ChannelsBar controller={controller} renderMark={renderMark} />
           {mayFloat && floatButton?.showType === 2 && (
-            <Suspense>
-              <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
-            </Suspense>
+            <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
           )}
         </>
       ) : (
@@ -77,9 +75,7 @@ function ChannelsBar<C extends Channel>({ controller, renderMark }: ChannelsPage
         className={styles.tabs}
       />
       {floatButton?.showType === 1 && (
-        <Suspense>
-          <FloatButtonView key={composeItemKey(floatButton)} button={floatButton} />
-        </Suspense>
+        <FloatButtonView key={composeItemKey(floatButton)} button={floatButton} />
       )}
       <BarAction label="搜索" onTap={() => controller.openSearch()}>
         <AppImage src={`assets/images/common/home_search${isOnDark ? "_white" : ""}.png`} width={24} />
@@ -100,10 +96,9 @@ function ChannelPage<C extends Channel>({ controller, channel }: ChannelPageProp
   return (
     <ChannelContext value={shown}>
       <div className={styles.channel} data-behind-bar={kind.isBehindBar}>
-        <PageBoundary
+        <SectionBoundary
           render={() => kind.render(channel)}
           loading={!kind.isBehindBar && <SkeletonView kind="plan" />}
-          renderFailure={(retry) => <PageFailureView onRetry={retry} />}
         />
       </div>
     </ChannelContext>

@@ -37,10 +37,10 @@ const VideoChannel = onDemand(() => import("./video_channel.tsx").then((file) =>
 
 /** What can stand under the main tab 发现. */
 export const discoverChannelKinds: ChannelKinds<DiscoverChannel> = {
-  homepage_video: { render: () => <VideoChannel />, isBehindBar: true, onChosen: stopAllLivePlayback },
-  homepage_foot: { render: () => <SportChannelView channel={football} />, popUpName: "足球" },
-  homepage_bas: { render: () => <SportChannelView channel={basketball} />, popUpName: "篮球" },
-  homepage_model: { render: () => <ModelTab /> },
+  homepage_video: { render: () => VideoChannel.render({}), isBehindBar: true, onChosen: stopAllLivePlayback },
+  homepage_foot: { render: () => SportChannelView.render({ channel: football }), popUpName: "足球" },
+  homepage_bas: { render: () => SportChannelView.render({ channel: basketball }), popUpName: "篮球" },
+  homepage_model: { render: () => ModelTab.render({}) },
 };
 
 /** Null when the entry is no channel, or one that this app doesn't know. */

@@ -1,10 +1,11 @@
-import { Suspense, useEffect } from "react";
+import { useEffect } from "react";
 import { onDemand } from "../../kit/on_demand.tsx";
 import { NewsListRow } from "../../news/news_list_row.tsx";
 import { openNewsItem } from "../../news/open_news_item.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { SectionBoundary } from "../../ui/page_states/section_boundary.tsx";
 import { SkeletonView } from "../../ui/page_states/state_views.tsx";
 import type { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
 import styles from "./home_feed_section.module.css";
@@ -61,9 +62,7 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
             )}
           </ListRows>
         ) : (
-          <Suspense fallback={place}>
-            <HomeFeedPlans page={page} spacing={itemSpacing} />
-          </Suspense>
+          <SectionBoundary render={() => HomeFeedPlans.render({ page })} loading={place} />
         )}
       </PageStateView>
     </section>

@@ -1,5 +1,4 @@
-import { Suspense } from "react";
-import { onDemand } from "../../kit/on_demand.tsx";
+import { partOnDemand } from "../../kit/on_demand.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
@@ -11,7 +10,7 @@ interface HomeLiveSectionProps {
 }
 
 /** The app may open with this page: the rooms stand below its first screen, or at the end of it. */
-const ExpertLiveStrip = onDemand(() =>
+const ExpertLiveStrip = partOnDemand(() =>
   import("../../live/lists/expert_live_strip.tsx").then((file) => file.ExpertLiveStrip),
 );
 
@@ -26,18 +25,17 @@ export function HomeLiveSection({ page, layout: { sections, components } }: Home
     <CurrentPart of={[page.liveRooms]}>
       {(state === LoadingState.loading || (rooms && rooms.length > 0)) && (
         <div style={{ padding: `${marginTop}px ${marginHorizontal}px 0` }}>
-          <Suspense fallback={place}>
-            {rooms ? (
-              <ExpertLiveStrip
-                rooms={rooms}
-                title={sections.find(({ button }) => button === "live")?.title.trim() || undefined}
-                columns={columnCount}
-                gap={spacing}
-              />
-            ) : (
-              place
-            )}
-          </Suspense>
+          {rooms ? (
+            <ExpertLiveStrip
+              rooms={rooms}
+              title={sections.find(({ button }) => button === "live")?.title.trim() || undefined}
+              columns={columnCount}
+              gap={spacing}
+              place={place}
+            />
+          ) : (
+            place
+          )}
         </div>
       )}
     </CurrentPart>

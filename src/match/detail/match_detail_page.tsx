@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { PageBoundary } from "../../kit/page_boundary.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import type { MatchArguments } from "../../pages/match_pages.ts";
@@ -10,6 +9,7 @@ import { HeadController } from "../../ui/collapsing/head_controller.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { OutdatedNotice } from "../../ui/page_states/outdated_notice.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { SectionBoundary } from "../../ui/page_states/section_boundary.tsx";
 import { PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
@@ -117,11 +117,10 @@ function MatchTabs({ match }: { match: MatchDetailController }) {
       <OutdatedNotice failures={match.failures} />
       <TabPages controller={tabController} keep="visited">
         {tabs.map(({ id, view }) => (
-          <PageBoundary
+          <SectionBoundary
             key={id}
-            render={() => view({ match })}
+            render={() => view.render({ match })}
             loading={<SkeletonView kind="matchDetail" />}
-            renderFailure={(retry) => <PageFailureView onRetry={retry} />}
           />
         ))}
       </TabPages>

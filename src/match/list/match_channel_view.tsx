@@ -1,7 +1,7 @@
-import { Suspense } from "react";
 import { onDemand } from "../../kit/on_demand.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
+import { SectionBoundary } from "../../ui/page_states/section_boundary.tsx";
 import { SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
@@ -58,9 +58,10 @@ function ChannelPage({ parent, channel }: ChannelPageProps) {
   return (
     <div className={styles.channel}>
       {subChannel.days.length > 0 ? (
-        <Suspense fallback={<SkeletonView kind="match" />}>
-          <MatchDateStrip subChannel={subChannel} />
-        </Suspense>
+        <SectionBoundary
+          render={() => MatchDateStrip.render({ subChannel })}
+          loading={<SkeletonView kind="match" />}
+        />
       ) : (
         <MatchListPage subChannel={subChannel} />
       )}

@@ -1,3 +1,4 @@
+import { useView } from "../../kit/use_controller.tsx";
 import { showOptionPicker } from "../../ui/dialogs/option_picker.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
@@ -8,7 +9,7 @@ import type { MatchSubChannelController } from "./match_sub_channel_controller.t
 
 /** The days of a channel, with a list for each. */
 export function MatchDateStripView({ subChannel }: { subChannel: MatchSubChannelController }) {
-  const { days, tabs } = subChannel;
+  const { days, tabs } = useView(subChannel, "match_main_sub_channel");
   const pickDay = async () => {
     const index = await showOptionPicker(
       days.map(({ dateLabel, weekLabel }) => `${dateLabel}  ${weekLabel}`),

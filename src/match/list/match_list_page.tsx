@@ -1,7 +1,7 @@
-import { Suspense, useLayoutEffect, useRef } from "react";
+import { useLayoutEffect, useRef } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
-import { onDemand } from "../../kit/on_demand.tsx";
+import { partOnDemand } from "../../kit/on_demand.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
@@ -18,7 +18,7 @@ import { MatchRow } from "./match_row.tsx";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 import { useBannerRow } from "./use_banner_row.ts";
 
-const PageBannerSlot = onDemand(() =>
+const PageBannerSlot = partOnDemand(() =>
   import("../../ui/marketing/page_banner_slot.tsx").then((file) => file.PageBannerSlot),
 );
 
@@ -105,11 +105,7 @@ function MatchGroups({
           <ListRows items={group.matches} rowKey={(match) => match.id} rowHeight={likelyRowHeight}>
             {(match) => (
               <>
-                {match === belowBanner && (
-                  <Suspense>
-                    <PageBannerSlot page={pageTag} className={styles.banner} />
-                  </Suspense>
-                )}
+                {match === belowBanner && <PageBannerSlot page={pageTag} className={styles.banner} />}
                 <MatchRow match={match} isLast={match === group.matches.at(-1)} />
               </>
             )}

@@ -39,7 +39,7 @@ export async function openQrScan(): Promise<void> {
   const page = AppRouter.stack.push({
     name: "/qrScan",
     kind: "page",
-    render: () => <QrScanPage tips={tips} />,
+    render: () => QrScanPage.render({ tips }),
   });
   const text = await page.result;
   if (typeof text === "string" && text.trim() !== "")

@@ -1,11 +1,4 @@
-import {
-  type KeyboardEvent,
-  type MouseEvent,
-  type ReactNode,
-  Suspense,
-  useLayoutEffect,
-  useRef,
-} from "react";
+import { type KeyboardEvent, type MouseEvent, type ReactNode, useLayoutEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import styles from "./overlay.module.css";
@@ -55,7 +48,7 @@ export function Overlay({
       onClick={closeByBarrier}
       onKeyDown={closeByEscape}
     >
-      <Suspense>{children}</Suspense>
+      {children}
     </div>
   );
 }

@@ -74,7 +74,6 @@ export class MatchLiveVideoController extends Controller {
   }
 
   play(): void {
-    stopAllLivePlayback(); // a live room may have gone on in the small window until now
     this.stream.start(this.selectedSource?.url ?? "");
   }
 
@@ -102,8 +101,11 @@ export class MatchLiveVideoController extends Controller {
 
   private followState(): void {
     const { state } = this.stream;
-    if (state !== this.lastState) this.log("playState changed");
+    if (state === this.lastState) return;
     this.lastState = state;
+    this.log("playState changed");
+    // A live room may go on in the small window, until there is something to see here.
+    if (state === AppLivePlayerState.playing) stopAllLivePlayback();
   }
 
   private select(source: MatchLiveRoomModel): void {
