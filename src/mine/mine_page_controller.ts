@@ -10,6 +10,12 @@ import { openMenuAction } from "./open_menu_action.ts";
 const gridList = "mine_row_n1";
 const rowList = "mine_row_n4";
 
+/** Those of the last time serve until the server answers; on a new phone there are none yet. */
+export async function loadFirstMenus(): Promise<void> {
+  const missing = [gridList, rowList].filter((id) => lastResourceList(id) === null);
+  await Promise.all(missing.map(fetchResourceList));
+}
+
 /** What the user has, and the menus that the editors set up. */
 export class MinePageController extends Controller {
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });

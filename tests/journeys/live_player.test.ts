@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test, vi } from "vitest";
 import { askBackend, demo, openApp } from "./app.ts";
 import { openFreeRoom, playing } from "./live_rooms.ts";
-import { follow, onTop, tap } from "./steps.ts";
+import { follow, onTop, seeOnTop, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 // The first picture takes a busy machine half a minute.
@@ -84,7 +84,12 @@ test("a live room goes on in the small window and comes back; a video of a match
   await expect.poll(() => playing(page)).toBe("window");
   await follow(page, `/competition/competitiondetail?id=${room.matchId}`);
   await expect.poll(() => playing(page)).toBe("window");
+  const name = `match_${room.matchId}_1`;
+  await demo("stream", { state: "gone", name });
   await tap(page, "视频直播");
+  await seeOnTop(page, "视频源异常");
+  expect(await playing(page)).toBe("window"); // there is nothing else to see yet
+  await demo("stream", { state: "playing", name });
   await expect.poll(() => small.count()).toBe(0);
 });
 

@@ -117,6 +117,14 @@ test("a carousel turns by itself and follows a finger, also back from its first 
   await expect.poll(second).toBe("横幅 1");
   await swipeBack();
   await expect.poll(second).toBe("横幅 5");
+
+  // An app that lies on its side has its right edge at the foot of the screen.
+  await page.evaluate(() => document.documentElement.toggleAttribute("data-turned", true));
+  await carousel.scrollIntoViewIfNeeded();
+  const turned = (await carousel.getByText("横幅 5").last().boundingBox())!;
+  const x = turned.x + turned.width / 2;
+  await finger.drag({ from: [x, turned.y + 40], to: [x, turned.y + 240] });
+  await expect.poll(second, { timeout: 10_000 }).toBe("横幅 4"); // by itself it gets there later
 });
 
 test("nothing is wider than its place on a narrow screen, however long its text", async () => {

@@ -1,4 +1,3 @@
-import { AppEventBus } from "../../core/event_bus.ts";
 import { anyAsInt, type Infer, listOf, record, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
@@ -36,14 +35,6 @@ export async function fetchAppointmentRooms(
   });
 }
 
-/** Goes through `AppEventBus` whenever the user has booked rooms or no longer wants them. */
-export class LiveAppointmentChangedEvent {
-  constructor(
-    readonly roomIds: readonly number[],
-    readonly isBooked: boolean,
-  ) {}
-}
-
 /** Books rooms, or ends that, if need be after a login. */
 export async function setAppointment(roomIds: readonly number[], isBooked: boolean): Promise<boolean> {
   if (roomIds.length === 0 || !(await Session.ensureLoggedIn())) return false;
@@ -53,6 +44,5 @@ export async function setAppointment(roomIds: readonly number[], isBooked: boole
   if (!success) return false;
   showToastMessage(isBooked ? "预约成功，开始前通知您" : "已取消预约");
   bookedRooms.set(roomIds, isBooked);
-  AppEventBus.fire(new LiveAppointmentChangedEvent(roomIds, isBooked));
   return true;
 }

@@ -21,9 +21,10 @@ interface PopUpResult {
 
 const notShown: PopUpResult = { isShown: false, snooze: null, jump: "" };
 
-/** Shows pop-ups of one priority together, and is done when they are closed. */
+/** Shows pop-ups of one priority together, and is done when they are closed. They belong to the tab that is open. */
 export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const first = group[0]!;
+  const isStillHere = AppRouter.markPlace();
   if (first.kind === "update") return showUpdate();
   if (first.kind === "focus") return showFollowSheet(first);
   if (first.kind === "vip" && first.image === "") return showEndOfMembership(first);
@@ -31,7 +32,7 @@ export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const images = group.filter(({ image }) => image !== "");
   const arrived = await Promise.all(images.map(({ image }) => hasArrived(image)));
   const items = images.filter((_, index) => arrived[index]);
-  if (items.length === 0 || !AppRouter.isMainPageFree) return notShown;
+  if (items.length === 0 || !isStillHere()) return notShown;
   const { tapped, snooze } = await showPopupImageDialog(items, snoozeRuleOf(first));
   return { isShown: true, snooze, jump: tapped?.jump ?? "" };
 }
@@ -58,8 +59,9 @@ async function showUpdate(): Promise<PopUpResult> {
 
 /** Proposes experts to follow. It keeps its own history, with the interval that the user chose. */
 async function showFollowSheet(popUp: PopUp): Promise<PopUpResult> {
+  const isStillHere = AppRouter.markPlace();
   const { data: experts } = await fetchSuggestedExperts();
-  if (!experts?.length || !AppRouter.isMainPageFree) return notShown;
+  if (!experts?.length || !isStillHere()) return notShown;
   await recordFollowSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));
   return notShown;
 }

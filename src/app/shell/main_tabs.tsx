@@ -76,7 +76,7 @@ export const mainTabs: readonly MainTab[] = [
   {
     path: "/mine",
     title: "我的",
-    page: page(() => import("../../mine/mine_page.tsx").then((file) => file.MinePage)),
+    page: page(() => import("../../mine/load_mine_page.ts").then((file) => file.loadMinePage())),
     ...icons("mine"),
     pageType: PageType.mine,
     hasPopUps: true,

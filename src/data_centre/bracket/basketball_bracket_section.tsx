@@ -1,4 +1,5 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { useShown } from "../../kit/use_shown.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { buildBasketballBracket } from "./basketball_bracket_builder.ts";
 import styles from "./basketball_bracket_section.module.css";
@@ -14,13 +15,14 @@ interface BasketballBracketSectionProps {
 
 /** The tree of a play-off. A tap on a tie opens its match, or shows the matches of the series. */
 export function BasketballBracketSection({ items, loadSchedule }: BasketballBracketSectionProps) {
+  const shownItems = useShown(items);
   const tapOn = ({ vsId }: KnockoutSlotModel) => {
     const item = items.find((one) => one.vsId === vsId);
     if (!item) return undefined;
     const [id, ...others] = item.matchIds;
     return id !== undefined && others.length === 0
       ? () => openMatch({ id, sportsId: MatchSportsType.basketball })
-      : () => showSeriesDialog({ item, loadSchedule });
+      : () => showSeriesDialog({ tapped: item, items: shownItems, loadSchedule });
   };
   return (
     <div className={styles.section}>

@@ -78,6 +78,13 @@ export const hasMatches = (model: KnockoutBracketModel | null): model is Knockou
 export const hasTeam = (model: KnockoutBracketModel): boolean =>
   roads.some(([road]) => model[road].some(({ matches }) => matches.some(namesTeam)));
 
+/** The newest record of a match in the tree. */
+export const matchIn = (model: KnockoutBracketModel, id: number): ScheduleMatchModel | undefined =>
+  roads
+    .flatMap(([road]) => model[road])
+    .flatMap(({ matches }) => matches)
+    .find(({ matchId }) => matchId === id);
+
 /** The ties of which something is known, with what there is to show. */
 export const shownSlots = (slots: readonly KnockoutSlotModel[]): KnockoutSlotModel[] =>
   slots.map(withShowableMatches).filter(({ isPlaceholder }) => !isPlaceholder);

@@ -6,7 +6,7 @@ import { paintBracket } from "./bracket_painter.ts";
 import styles from "./bracket_tree_view.module.css";
 import { useOwnWidth } from "./use_own_width.ts";
 
-interface BracketTreeViewProps {
+export interface BracketTreeViewProps {
   model: KnockoutBracketModel;
   /** Gives what a tap on a tie does, nothing for one without matches. */
   tapOn: (slot: KnockoutSlotModel, isBestOf: boolean) => (() => void) | undefined;

@@ -1,16 +1,16 @@
 import { TeamLogo } from "../team_logo.tsx";
 import { shortName } from "../team_names.ts";
 import { BracketLinesView } from "./bracket_lines.tsx";
-import { type KnockoutBracketModel, type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
+import { type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
+import type { BracketTreeViewProps } from "./bracket_tree_view.tsx";
 import { cellScores, tieLabel } from "./cell_scores.ts";
 import { paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
 import styles from "./playoff_road_view.module.css";
-import { tapOnTie } from "./tie_dialog.tsx";
 import { winnerOfTie } from "./tie_legs.ts";
 import { useOwnWidth } from "./use_own_width.ts";
 
 /** The play-off before a cup: its ties above and below, and the teams that go on towards the middle. */
-export function PlayoffRoadView({ model }: { model: KnockoutBracketModel }) {
+export function PlayoffRoadView({ model, tapOn }: Pick<BracketTreeViewProps, "model" | "tapOn">) {
   const [box, width] = useOwnWidth();
   const slots = shownSlots(model.roadVs16);
   const half = Math.ceil(slots.length / 2);
@@ -29,6 +29,7 @@ export function PlayoffRoadView({ model }: { model: KnockoutBracketModel }) {
                 columns={columns}
                 column={column}
                 isUpper={index === 0}
+                onTap={tapOn(slot, false)}
               />
             )),
           )}
@@ -46,9 +47,10 @@ interface RoadTieProps {
   columns: RoadColumns;
   column: number;
   isUpper: boolean;
+  onTap?: () => void;
 }
 
-function RoadTie({ slot, columns, column, isUpper }: RoadTieProps) {
+function RoadTie({ slot, columns, column, isUpper, onTap }: RoadTieProps) {
   const { width, left, teamOffset, sizes } = columns;
   const rows = isUpper ? roadRows.upper : roadRows.lower;
   const match = slot.matches[0]!;
@@ -58,7 +60,6 @@ function RoadTie({ slot, columns, column, isUpper }: RoadTieProps) {
     { id: match.guestId, name: match.guestName, logo: match.guestLogo },
   ];
   const advanced = teams.find(({ id }) => winner > 0 && id === winner);
-  const onTap = tapOnTie(slot, false);
   const top = isUpper ? 18 : 30;
   const lines = cellScores(slot, { isBestOf: slot.matches.length > 2, showsExtra: false, isAOnLeft: true });
   return (

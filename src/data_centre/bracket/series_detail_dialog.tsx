@@ -1,7 +1,10 @@
+import { useEffect } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { BasketballStatus } from "../../core/match_status.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import type { Shown } from "../../kit/use_shown.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -15,7 +18,9 @@ import { showTieDialog, TieDialogFrame } from "./tie_dialog_frame.tsx";
 export type LoadSchedule = () => Promise<ApiResponse<BasketballScheduleGroupModel[]>>;
 
 interface SeriesDetailDialogProps {
-  item: BracketItemModel;
+  tapped: BracketItemModel;
+  /** Those of the tree, which reloads below the dialog. */
+  items: Shown<readonly BracketItemModel[]>;
   loadSchedule: LoadSchedule;
 }
 
@@ -23,7 +28,8 @@ export const showSeriesDialog = (props: SeriesDetailDialogProps) =>
   showTieDialog(<SeriesDetailDialog {...props} />, "系列赛详情");
 
 /** How a series stands, and its matches. */
-function SeriesDetailDialog({ item, loadSchedule }: SeriesDetailDialogProps) {
+function SeriesDetailDialog({ tapped, items, loadSchedule }: SeriesDetailDialogProps) {
+  const item = useEmitter(items.changes, () => items.now.find(({ vsId }) => vsId === tapped.vsId)) ?? tapped;
   return (
     <TieDialogFrame
       teams={sidesOf(item)}
@@ -33,14 +39,16 @@ function SeriesDetailDialog({ item, loadSchedule }: SeriesDetailDialogProps) {
       {item.matchIds.length === 0 ? (
         <p className={styles.hint}>暂无比赛安排</p>
       ) : (
-        <SeriesGames ids={item.matchIds} loadSchedule={loadSchedule} />
+        <SeriesGames item={item} loadSchedule={loadSchedule} />
       )}
     </TieDialogFrame>
   );
 }
 
-function SeriesGames({ ids, loadSchedule }: { ids: readonly number[]; loadSchedule: LoadSchedule }) {
+function SeriesGames({ item, loadSchedule }: { item: BracketItemModel; loadSchedule: LoadSchedule }) {
   const schedule = useLoaded(loadSchedule);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the matches come anew with the tree
+  useEffect(() => void schedule.load(), [schedule, item]);
   if (schedule.state === LoadingState.loading) {
     return (
       <div className={styles.loading} role="status" aria-label="加载中">
@@ -56,7 +64,7 @@ function SeriesGames({ ids, loadSchedule }: { ids: readonly number[]; loadSchedu
     );
   }
   const games = (schedule.data ?? []).flatMap(({ appTeamMatchInfo }) => appTeamMatchInfo);
-  return ids.map((id, index) => (
+  return item.matchIds.map((id, index) => (
     <GameRow key={id} id={id} name={`第${index + 1}场`} game={games.findLast((game) => game.id === id)} />
   ));
 }

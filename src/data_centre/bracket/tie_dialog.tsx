@@ -1,10 +1,12 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useEmitter } from "../../kit/use_emitter.ts";
+import type { Shown } from "../../kit/use_shown.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { ScheduleMatchModel } from "../schedule_models.ts";
-import type { KnockoutSlotModel } from "./bracket_model.ts";
+import { type KnockoutBracketModel, type KnockoutSlotModel, matchIn } from "./bracket_model.ts";
 import styles from "./tie_dialog.module.css";
 import { showTieDialog, TieDialogFrame } from "./tie_dialog_frame.tsx";
 import { legsOf, matchesToOpen, type TieLeg, type TieTeam, totalsOf } from "./tie_legs.ts";
@@ -12,17 +14,33 @@ import { legsOf, matchesToOpen, type TieLeg, type TieTeam, totalsOf } from "./ti
 const openFootball = ({ matchId }: ScheduleMatchModel) =>
   openMatch({ id: matchId, sportsId: MatchSportsType.football });
 
+type ShownTree = Shown<KnockoutBracketModel | null>;
+
 /** A tap on a tie of a cup opens its match, or shows its matches when there are several. */
-export function tapOnTie(slot: KnockoutSlotModel, isBestOf: boolean): (() => void) | undefined {
+export function tapOnTie(
+  slot: KnockoutSlotModel,
+  isBestOf: boolean,
+  tree: ShownTree,
+): (() => void) | undefined {
   const matches = matchesToOpen(slot);
   const [first] = matches;
   if (!first) return undefined;
   if (matches.length === 1) return () => openFootball(first);
   const countsWins = isBestOf || matches.length >= 3;
-  return () => showTieDialog(<TieDetailDialog matches={matches} countsWins={countsWins} />, "对阵详情");
+  return () =>
+    showTieDialog(<TieDetailDialog tapped={matches} tree={tree} countsWins={countsWins} />, "对阵详情");
 }
 
-function TieDetailDialog({ matches, countsWins }: { matches: ScheduleMatchModel[]; countsWins: boolean }) {
+interface TieDetailDialogProps {
+  tapped: readonly ScheduleMatchModel[];
+  /** Reloads below the dialog. */
+  tree: ShownTree;
+  countsWins: boolean;
+}
+
+function TieDetailDialog({ tapped, tree, countsWins }: TieDetailDialogProps) {
+  const model = useEmitter(tree.changes, () => tree.now);
+  const matches = tapped.map((match) => (model && matchIn(model, match.matchId)) ?? match);
   const legs = legsOf(matches);
   const { a, b, hasResult } = totalsOf(legs, countsWins);
   const { homeName, homeLogo, guestName, guestLogo } = matches[0]!;

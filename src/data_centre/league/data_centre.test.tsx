@@ -1,13 +1,19 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
+import { KnockoutBracketModel } from "../bracket/bracket_model.ts";
 import { DataCentreController } from "./data_centre_controller.ts";
 import { LeagueModel } from "./league_channels.ts";
 import { LeagueScheduleTabView } from "./schedule/football_schedule_tab.tsx";
 import { seasonLabel } from "./season_label.ts";
+import { BasketballStandingsController } from "./standings/basketball_standings_controller.ts";
 import { BasketballStandingTabView } from "./standings/basketball_standings_tab.tsx";
+import { CupStageView } from "./standings/cup_stage_view.tsx";
 
 const leagues = [7, 39].map((leagueId) => ({ leagueId, leagueName: `联赛${leagueId}` }));
 
@@ -63,4 +69,39 @@ test("the tables of a basketball season show without its tree", async () => {
   expect(screen.getByText("波士顿")).toBeTruthy();
   expect(await screen.findByText("晋级图加载失败，点击重试")).toBeTruthy();
   await act(async () => view.unmount());
+});
+
+test("the matches of a series come anew with the tree", async () => {
+  const schedule = vi.fn(() => accept([]));
+  const data = "/basketball/app-basketball-data-do";
+  fakeBackend({
+    [`${data}/rank`]: () => accept({}),
+    [`${data}/bracketTree`]: () => accept([]),
+    [`${data}/schedule`]: schedule,
+  });
+  const standings = openController(new BasketballStandingsController(1, "3"));
+  for (const _ of "12") await standings.loadSchedule();
+  expect(schedule).toHaveBeenCalledTimes(1);
+  await standings.bracket.load();
+  await standings.loadSchedule();
+  expect(schedule).toHaveBeenCalledTimes(2);
+});
+
+test("a tie that is open goes on with the tree below it", async () => {
+  vi.spyOn(HTMLElement.prototype, "clientWidth", "get").mockReturnValue(375);
+  startWithEmptyPages();
+  const match = { homeId: 1, homeName: "红星", guestId: 2, guestName: "蓝月", status: 4, guestScore90: 0 };
+  const stageAt = (homeScore90: number) => {
+    const matches = [1, 2].map((matchId) => ({ ...match, matchId, homeScore90 }));
+    const road = KnockoutBracketModel.fromJson({ roadVs: [{ scheduleList: matches }] });
+    return <CupStageView stage={{ name: "", road, matches: [], groups: [] }} />;
+  };
+  render(<PageStackView stack={AppRouter.stack} loading={null} renderFailure={() => null} />);
+  const tree = render(stageAt(1));
+  fireEvent.click(screen.getByRole("button", { name: /红星/ }));
+  const dialog = await screen.findByRole("dialog");
+  expect(dialog.textContent).toContain("2 - 0");
+  tree.rerender(stageAt(2));
+  expect(dialog.textContent).toContain("4 - 0");
+  act(() => AppRouter.resetToMainPage());
 });

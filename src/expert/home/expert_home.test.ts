@@ -53,6 +53,11 @@ test("a reload keeps the open tab, and what is shown when it fails", async () =>
   home.reload();
   await answer("userInfo", null);
   expect(shown()).toEqual([3, 1]);
+
+  await vi.advanceTimersByTimeAsync(60_000);
+  home.current.setSeen(true); // the user is back
+  await answer("userInfo", { plan: 1, isPlanList: 1, packCnt: 1, fansCnt: 2 });
+  expect(shown()).toEqual([3, 2]);
 });
 
 test("a link that names nobody leads to a page that says so at once", async () => {

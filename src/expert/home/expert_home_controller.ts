@@ -11,6 +11,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
@@ -26,6 +27,9 @@ import {
   tabsOf,
   tabsWith,
 } from "./expert_home_tabs.ts";
+
+/** The page has just loaded when it comes into sight for the first time. */
+const freshMs = 1_000;
 
 /** A list in one of the tabs. */
 interface HomeList {
@@ -52,6 +56,8 @@ export class ExpertHomeController extends Controller {
   labelTabs = noTabs();
   /** One pull refreshes who the expert is, and the list below. */
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
+  /** Who comes back may have bought something, and find the expert on air. */
+  readonly current = this.own(new KeptCurrent(() => this.reload(), { isLive: false, freshMs }));
   /** What stands in the lists is another for this user now. */
   readonly reloads = new Emitter();
   private readonly lists = new Set<HomeList>();
@@ -92,7 +98,7 @@ export class ExpertHomeController extends Controller {
     void this.rooms.load();
   }
 
-  /** For when the user comes back from where something can be bought: then it may show anywhere on the page. */
+  /** The lists come anew only after a purchase, which may show in any of them. */
   reload(): void {
     void this.loaded.load();
     void this.rooms.load();

@@ -43,7 +43,7 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
         )}
         {showsLeagues && leagueTop.length > 0 && <GoodLeagues profile={profile} />}
         {introduction !== "" && <p className={styles.introduction}>{introduction}</p>}
-        <ExpertPackRow packs={packList} onReturn={() => home.reload()} />
+        <ExpertPackRow packs={packList} />
       </div>
       <AvatarRow home={home} profile={profile} />
     </div>

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useRef, useState } from "react";
+import { type CSSProperties, type ReactNode, useState } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import {
   MarketingConfig,
@@ -18,6 +18,7 @@ import { PageEmptyView, PageFailureView, SkeletonView } from "../../ui/page_stat
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { ExpertHomeBar } from "./expert_home_bar.tsx";
 import { ExpertHomeController } from "./expert_home_controller.ts";
@@ -38,7 +39,7 @@ export function ExpertHomePage(args: ExpertArguments) {
   const home = useController(ExpertHomeController, () => new ExpertHomeController(args));
   const { profile, loaded } = home;
   const isLoading = loaded.state === LoadingState.loading;
-  const page = useRef<HTMLDivElement>(null);
+  const page = useKeptCurrent(home.current);
   useLightStatusBar(page, isLoading || profile !== null);
   return (
     <div ref={page} className={styles.page}>

@@ -1,5 +1,6 @@
 import { openLeaguePlans } from "../../pages/expert_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { useLoaded, useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import { PlanCard } from "../plans/cards/plan_card.tsx";
@@ -38,17 +39,15 @@ export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
 /** What an expert has written about one league. */
 export function ExpertLeaguePlansPage(record: LeagueOfExpert) {
   const { expertId, leagueId, sportsId } = record;
-  const plans = useLoadedPages((page) => fetchLeaguePlans({ expertId, leagueId, sportsId }, page), {
-    rowKey: ({ planId }) => planId,
-  });
+  const plans = useLoadedPages(
+    (page) => fetchLeaguePlans({ expertId, leagueId, sportsId }, page),
+    { rowKey: ({ planId }) => planId },
+    LoadedPagesForUser,
+  );
   return (
     <PlainPage title="擅长联赛" scrolls={false}>
       {record.userName !== "" && <ExpertLeagueRankRow record={record} />}
-      <CardList of={plans}>
-        {(plan) => (
-          <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => plans.reload()} />
-        )}
-      </CardList>
+      <CardList of={plans}>{(plan) => <PlanCard plan={plan} expertPageMode />}</CardList>
     </PlainPage>
   );
 }

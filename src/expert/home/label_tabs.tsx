@@ -65,7 +65,7 @@ function ExpertHomeSectionView({ home, label }: { home: ExpertHomeController; la
   });
   return (
     <CardList of={plans} className={styles.plans} loadingView={<SkeletonView kind="expertHome" />}>
-      {(plan) => <PlanCard plan={plan} expertPageMode awaitNavigation afterNavigate={() => home.reload()} />}
+      {(plan) => <PlanCard plan={plan} expertPageMode />}
     </CardList>
   );
 }

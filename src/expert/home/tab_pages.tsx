@@ -40,7 +40,6 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
     if (!(await Session.ensureLoggedIn())) return;
     const url = `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?hideNavi=0&from=app`;
     await openWebPage({ url, title: "计划单详情" });
-    home.reload();
     void issues.reload(); // it is sold there
   };
   return (
@@ -59,8 +58,7 @@ export function ExpertPackTabPage({ home }: TabProps) {
   });
   const openWith = async (opener: typeof openPack | typeof openPackPurchase, pack: ExpertPackModel) => {
     if (!(await Session.ensureLoggedIn())) return;
-    await opener({ packId: pack.id, buyParams: pack.buyParams });
-    home.reload();
+    void opener({ packId: pack.id, buyParams: pack.buyParams });
   };
   return (
     <CardList of={packs} emptyText="暂无包月">
@@ -98,10 +96,9 @@ export function ExpertVideoTabView({ home }: TabProps) {
   const videos = usePublications(home, ExpertHomeTab.videos, NewsKind.video);
   const { rows, state, refresher } = videos;
   useEffect(() => () => void ShortVideoImageCache.clear().catch(() => {}), []); // the next list tries again
-  const open = async (video: NewsItemModel) => {
+  const open = ({ id }: NewsItemModel) => {
     const { expertId } = home.args;
-    await openShortVideos({ id: video.id, expertId, userId: home.profile?.userId, videos: rows });
-    home.reload();
+    void openShortVideos({ id, expertId, userId: home.profile?.userId, videos: rows });
   };
   return (
     <PageStateView

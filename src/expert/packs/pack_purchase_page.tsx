@@ -1,9 +1,8 @@
 import { useRouteOf } from "../../core/navigation/page_opener.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { openPackPurchase } from "../../pages/plan_pages.ts";
-import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { PicturePage } from "../../ui/bars/picture_page.tsx";
 import { HtmlContentView } from "../../ui/html/html_content_view.tsx";
-import { assetBackground } from "../../ui/images/asset_background.ts";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
@@ -26,9 +25,11 @@ export function PackPurchasePage(args: PackArguments) {
   const { pack, term, loaded } = controller;
   const gifts = pack && term ? giftsFor(pack, term.price) : [];
   return (
-    <div className={styles.page}>
-      <div className={styles.picture} style={assetBackground("assets/images/pack/pack_buy_bg.png")} />
-      <CommonAppBar title={pack && titleOf(pack)} background="transparent" />
+    <PicturePage
+      title={pack && titleOf(pack)}
+      picture="assets/images/pack/pack_buy_bg.png"
+      pictureHeight={309}
+    >
       <LoadedView of={loaded} emptyText="该套餐已下架">
         {(shown) => (
           <div className={styles.content}>
@@ -48,7 +49,7 @@ export function PackPurchasePage(args: PackArguments) {
         )}
       </LoadedView>
       {pack && term && <PackBuyToolsBar pack={pack} term={term} controller={controller} />}
-    </div>
+    </PicturePage>
   );
 }
 

@@ -1,22 +1,20 @@
 import type { ReactNode } from "react";
 import { openRankingRules } from "../../pages/expert_pages.ts";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
-import { CommonAppBar } from "../../ui/bars/common_app_bar.tsx";
+import { PicturePage } from "../../ui/bars/picture_page.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import styles from "./rank_frame.module.css";
 
-/** A page with rankings: a picture behind its bar, which also leads to the rules. */
+/** A page with rankings, from which one gets to their rules. */
 export const RankFrame = ({ title, children }: { title: ReactNode; children: ReactNode }) => (
-  <div className={styles.page}>
-    <AppImage
-      src="assets/images/expert/expert_rank_bg.png"
-      width="100%"
-      height={359}
-      className={styles.picture}
-    />
-    <CommonAppBar title={title} actions={<RulesButton />} background="transparent" colour="#ffffff" />
+  <PicturePage
+    title={title}
+    actions={<RulesButton />}
+    colour="#ffffff"
+    picture="assets/images/expert/expert_rank_bg.png"
+    pictureHeight={359}
+  >
     {children}
-  </div>
+  </PicturePage>
 );
 
 const RulesButton = () => (

@@ -3,6 +3,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { SearchController } from "./search_controller.ts";
 import styles from "./search_page.module.css";
@@ -20,14 +21,16 @@ export function SearchPage() {
           搜索
         </button>
       </header>
-      <LoadedView of={search.results} scroll={search.scroll} emptyText="没有搜索到相关信息">
-        {(groups) =>
-          groups.map((group, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: several groups may be of one type
-            <SearchResultGroupView key={index} group={group} search={search} />
-          ))
-        }
-      </LoadedView>
+      <CurrentPart of={[search.results]} isLive={false}>
+        <LoadedView of={search.results} scroll={search.scroll} emptyText="没有搜索到相关信息">
+          {(groups) =>
+            groups.map((group, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: several groups may be of one type
+              <SearchResultGroupView key={index} group={group} search={search} />
+            ))
+          }
+        </LoadedView>
+      </CurrentPart>
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from "react";
+import { type CSSProperties, useRef, useState } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
 import type { Disposable } from "../../kit/disposable.ts";
@@ -10,6 +10,7 @@ import { useDragToSide } from "../../ui/controls/use_drag_to_side.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
+import { forgetChosenRoom } from "../room/enter_live_room.ts";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
 import { LivePlayerController } from "./live_player_controller.ts";
@@ -41,6 +42,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const { state, isPaused } = useView(stream);
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
+  const isOpening = useRef(false);
   const { place, drag } = useDragToSide({
     bottom: firstBottom,
     onTap: () => {
@@ -57,12 +59,15 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const shape = room.isLandscape ? "landscape" : "portrait";
   const share = shares[shape][sizes[step % sizes.length]!];
   const style = { "--share": share, ...place, ...(isAboveQuestion && aside) } as CSSProperties;
-  const openRoom = () => {
+  const openRoom = async () => {
     room.logAction("点击小窗全屏按钮");
-    void openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
+    isOpening.current = true;
+    await openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
+    isOpening.current = false;
   };
   const close = () => {
     room.logAction("点击小窗关闭按钮");
+    if (isOpening.current) forgetChosenRoom();
     manager.send("windowClosed");
   };
   return (

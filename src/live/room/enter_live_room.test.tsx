@@ -3,7 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
-import { enterLiveRoom } from "./enter_live_room.ts";
+import { enterLiveRoom, forgetChosenRoom } from "./enter_live_room.ts";
 
 const on = (liveId: number, expertId: string) => ({ liveId, expertId, status: 1 });
 
@@ -28,6 +28,17 @@ test("who picks another room while the first is on its way gets that one", async
   await answer("room", on(2, "8"));
   vi.useRealTimers();
   expect(AppRouter.stack.routes.slice(1)).toMatchObject([{ name: liveRoomPath, arguments: { liveId: 2 } }]);
+});
+
+test("a room that is no longer wanted when it comes stays closed", async () => {
+  startWithEmptyPages();
+  vi.useFakeTimers();
+  const { answer } = slowBackend();
+  void enterLiveRoom({ liveId: 1 });
+  forgetChosenRoom();
+  await answer("room", on(1, "7"));
+  vi.useRealTimers();
+  expect(AppRouter.isMainPageFree).toBe(true);
 });
 
 test("a room that takes the place of another doesn't lead back to the match that lay above it", async () => {

@@ -13,6 +13,9 @@ import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 /** Who goes on during the wait and picks another room gets that one. */
 const choices = new Latest();
 
+/** The room that is on its way is no longer wanted. */
+export const forgetChosenRoom = (): void => choices.cancel();
+
 /** What `openLiveRoom` and links come to. A room that can't be opened changes nothing. */
 export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
   choices.run(async (isNewest) => {

@@ -21,7 +21,7 @@ function matchLists<T>(base: string, match: Schema<T>) {
     live: () => load("matchIng", {}),
     /** A channel that the editors put together; several ids are joined by ",". */
     custom: (id: string) => load("matchCustom", { id }),
-    schedule: (day: string) => load("matchSchedule", { id: day }, true),
+    schedule: (day: string, showToast: boolean) => load("matchSchedule", { id: day }, showToast),
     results: (day: string) => load("matchResult", { id: day }, true),
   };
 }

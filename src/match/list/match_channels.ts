@@ -21,10 +21,14 @@ export interface MatchChannelModel {
   id: number;
   title: string;
   pageTag: MarketingPositionTag;
-  load: (lists: MatchLists<ListedMatch>, day: string) => Promise<ApiResponse<ListedMatch[]>>;
+  load: (
+    lists: MatchLists<ListedMatch>,
+    day: string,
+    isReload?: boolean,
+  ) => Promise<ApiResponse<ListedMatch[]>>;
   /** The filter with which the channel opens. */
   filterMode: MatchFilterMenuType;
-  /** The list loads itself anew every 30 seconds. */
+  /** Its matches may be in play: the list loads itself anew every 30 seconds. */
   isLive?: boolean;
   /** It belongs to the user, and nobody sees it without a login. */
   isPersonal?: boolean;
@@ -40,6 +44,7 @@ const focus: MatchChannelModel = {
   pageTag: MarketingPositionTag.matchFocusPage,
   load: (lists) => lists.focus(),
   filterMode: all,
+  isLive: true,
   isPersonal: true,
 };
 
@@ -64,8 +69,9 @@ const others: MatchChannelModel[] = [
     id: 1005,
     title: "赛程",
     pageTag: MarketingPositionTag.matchSchedulePage,
-    load: (lists, day) => lists.schedule(day),
+    load: (lists, day, isReload) => lists.schedule(day, !isReload),
     filterMode: plan,
+    isLive: true,
     days: buildNextWeekDays,
   },
   {

@@ -77,19 +77,25 @@ test("with nothing to show a failure can be tried again", async () => {
   expect(shown()).toEqual([1]);
 });
 
-test("a list keeps itself current while it is seen, and catches up when the user comes back", async () => {
-  const { list } = openList(1004);
-  await answer("matchIng", [match(1)]);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(calls).toHaveLength(0);
-  list.setSeen(true);
-  expect(calls).toHaveLength(1);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(calls).toHaveLength(3);
-  list.setSeen(false);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(calls).toHaveLength(3);
-});
+test.each([
+  [1004, "matchIng"],
+  [1005, "matchSchedule"],
+])(
+  "list %i keeps itself current while it is seen, and catches up when the user comes back",
+  async (id, path) => {
+    const { list } = openList(id);
+    await answer(path, [match(1)]);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(calls).toHaveLength(0);
+    list.setSeen(true);
+    expect(calls).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(calls).toHaveLength(3);
+    list.setSeen(false);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(calls).toHaveLength(3);
+  },
+);
 
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
   const { subChannel, list, goesTo } = openList(1003);

@@ -173,7 +173,8 @@ export class MatchListController extends Controller {
 
   private fetch(): Promise<ApiResponse<readonly ListedMatch[]>> {
     const { channel, sport } = this.subChannel;
-    return channel.load(sport.lists, this.day?.dateId ?? "");
+    const isReload = this.loaded.state !== LoadingState.loading;
+    return channel.load(sport.lists, this.day?.dateId ?? "", isReload);
   }
 
   private onLoaded(): void {

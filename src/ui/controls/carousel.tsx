@@ -64,7 +64,7 @@ export function Carousel({
   const offset = (1 - share) / 2 - place * share;
   const move = (percent: number) => (isVertical ? `0 ${percent}%` : `${percent}% 0`);
   return (
-    <div ref={view} className={styles.view} style={{ touchAction: isVertical ? undefined : "pan-y" }}>
+    <div ref={view} className={styles.view} data-vertical={isVertical}>
       <div
         ref={track}
         className={styles.track}

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from "react";
+import { sidewaysOf } from "../../platform/orientation.ts";
 
 /** Below this a finger taps. */
 const slop = 8;
@@ -23,7 +24,7 @@ export function useSideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep
     const element = track.current!;
     const ends = new AbortController();
     const { signal } = ends;
-    let start: PointerEvent | undefined;
+    let finger: { id: number; start: number } | undefined;
     let last = { x: 0, time: 0, speed: 0 };
     let isDragging = false;
     /** Where the track rests, and how far from there a finger has caught it. */
@@ -32,31 +33,32 @@ export function useSideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep
 
     const begin = (event: PointerEvent) => {
       if (!event.isPrimary || event.button !== 0) return;
-      start = event;
-      last = { x: event.clientX, time: event.timeStamp, speed: 0 };
+      finger = { id: event.pointerId, start: sidewaysOf(event) };
+      last = { x: finger.start, time: event.timeStamp, speed: 0 };
       isDragging = false;
       setHeld(true);
     };
     const move = (event: PointerEvent) => {
-      if (!start || event.pointerId !== start.pointerId) return;
-      const dragged = event.clientX - start.clientX;
+      if (event.pointerId !== finger?.id) return;
+      const x = sidewaysOf(event);
+      const dragged = x - finger.start;
       if (!isDragging && Math.abs(dragged) < slop) return;
       if (!isDragging) {
         isDragging = true;
         element.setPointerCapture(event.pointerId);
         rest = element.style.translate;
-        const before = element.getBoundingClientRect().left;
+        const before = placeOf(element);
         element.style.transition = "none";
-        caughtAt = before - element.getBoundingClientRect().left;
+        caughtAt = before - placeOf(element);
       }
       const passed = Math.max(1, event.timeStamp - last.time);
-      last = { x: event.clientX, time: event.timeStamp, speed: (event.clientX - last.x) / passed };
+      last = { x, time: event.timeStamp, speed: (x - last.x) / passed };
       element.style.translate = `calc(${rest.split(" ")[0]} + ${caughtAt + dragged}px)`;
     };
     const end = (event: PointerEvent) => {
-      if (!start || event.pointerId !== start.pointerId) return;
-      const dragged = last.x - start.clientX;
-      start = undefined;
+      if (event.pointerId !== finger?.id) return;
+      const dragged = last.x - finger.start;
+      finger = undefined;
       setHeld(false);
       if (!isDragging) return;
       const isStep =
@@ -79,4 +81,9 @@ export function useSideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep
     return () => ends.abort();
   }, [track, isOn]);
   return isHeld;
+}
+
+function placeOf(element: HTMLElement): number {
+  const { left, top } = element.getBoundingClientRect();
+  return sidewaysOf({ clientX: left, clientY: top });
 }

@@ -25,8 +25,12 @@ export function useLoaded<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
   return useController(LoadingController<Loaded<T>>, make, { tag: useId() }).loaded;
 }
 
-/** The same for a list that comes page by page. */
-export function useLoadedPages<T>(fetch: FetchPage<T>, rules: PageRules<T>): LoadedPages<T> {
-  const make = () => new LoadingController((onChange) => new LoadedPages(fetch, onChange, rules));
+/** The same for a list that comes page by page; `Kind` can be `LoadedPagesForUser`. */
+export function useLoadedPages<T>(
+  fetch: FetchPage<T>,
+  rules: PageRules<T>,
+  Kind: typeof LoadedPages<NoInfer<T>> = LoadedPages,
+): LoadedPages<T> {
+  const make = () => new LoadingController((onChange) => new Kind(fetch, onChange, rules));
   return useController(LoadingController<LoadedPages<T>>, make, { tag: useId() }).loaded;
 }

@@ -77,8 +77,10 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
   }, [scroll, listHeight]);
 
   const last = ranges.at(-1) ?? { start: 0, end: 0 };
+  /** Where the rounds have no headers one bar covers the upper edge. */
+  const covered = header ? 0 : roundHeaderHeight;
   /** Every round can stand at the upper edge, and be the one that the bar names. */
-  const roomBelow = Math.max(10, listHeight - roundHeaderHeight - (last.end - last.start));
+  const roomBelow = Math.max(10, listHeight - covered - (last.end - last.start));
   return (
     <div ref={block} style={{ paddingBottom: roomBelow }}>
       {rounds.map((matches, round) => {

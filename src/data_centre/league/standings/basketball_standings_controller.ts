@@ -26,7 +26,7 @@ export class BasketballStandingsController extends Controller {
     super();
     const changed = () => this.notify();
     this.rank = this.own(new Loaded(() => fetchBasketballRank(leagueId, seasonId), changed));
-    this.bracket = this.own(new Loaded(() => fetchBasketballBracket(leagueId, seasonId), changed));
+    this.bracket = this.own(new Loaded(() => this.fetchBracket(), changed));
   }
 
   override onInit(): void {
@@ -34,18 +34,22 @@ export class BasketballStandingsController extends Controller {
   }
 
   async load(): Promise<boolean[]> {
-    this.schedule = null;
     const answers = await Promise.all([this.rank.refresh(), this.bracket.refresh()]);
     this.isOpening = false;
     this.notify();
     return answers;
   }
 
-  /** Asked for by the first series that the user looks at, and kept for the others. */
+  /** Asked for by the first series that the user looks at, and kept for the others until the tree comes anew. */
   readonly loadSchedule: LoadSchedule = async () => {
     this.schedule ??= fetchBasketballLeagueSchedule(this.leagueId, this.seasonId);
     const reply = await this.schedule;
     if (!reply.success) this.schedule = null;
     return reply;
   };
+
+  private fetchBracket() {
+    this.schedule = null;
+    return fetchBasketballBracket(this.leagueId, this.seasonId);
+  }
 }

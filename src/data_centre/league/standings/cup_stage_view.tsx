@@ -1,5 +1,6 @@
+import { useShown } from "../../../kit/use_shown.ts";
 import { isPlayoffOnly, thirdPlaceSlots } from "../../bracket/bracket_model.ts";
-import { BracketTreeView } from "../../bracket/bracket_tree_view.tsx";
+import { BracketTreeView, type BracketTreeViewProps } from "../../bracket/bracket_tree_view.tsx";
 import { PlayoffRoadView } from "../../bracket/playoff_road_view.tsx";
 import { tapOnTie } from "../../bracket/tie_dialog.tsx";
 import type { ScheduleMatchModel } from "../../schedule_models.ts";
@@ -9,14 +10,16 @@ import type { CupStage } from "./cup_stages.ts";
 
 /** What there is of a stage: its tree, else its matches. */
 export function CupStageView({ stage: { road, matches } }: { stage: CupStage }) {
+  const tree = useShown(road);
   if (!road) return <MatchRows matches={matches} />;
+  const tapOn: BracketTreeViewProps["tapOn"] = (slot, isBestOf) => tapOnTie(slot, isBestOf, tree);
   return (
     <>
       <div className={styles.tree}>
         {isPlayoffOnly(road) ? (
-          <PlayoffRoadView model={road} />
+          <PlayoffRoadView model={road} tapOn={tapOn} />
         ) : (
-          <BracketTreeView model={road} tapOn={tapOnTie} />
+          <BracketTreeView model={road} tapOn={tapOn} />
         )}
       </div>
       {thirdPlaceSlots(road).map(({ name, matches }) => (

@@ -76,7 +76,6 @@ export class MatchLiveVideoController extends Controller {
   }
 
   play(): void {
-    stopAllLivePlayback(); // a live room may have gone on in the small window until now
     this.stream.start(this.selectedSource?.url ?? "");
   }
 
@@ -111,7 +110,10 @@ export class MatchLiveVideoController extends Controller {
 
   private followState(): void {
     const { state } = this.stream;
-    if (state !== this.lastState) this.log("playState changed");
+    if (state === this.lastState) return;
     this.lastState = state;
+    this.log("playState changed");
+    // A live room may go on in the small window, until there is something to see here.
+    if (state === AppLivePlayerState.playing) stopAllLivePlayback();
   }
 }
