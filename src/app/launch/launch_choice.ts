@@ -13,6 +13,7 @@ import {
   text,
   withDefault,
 } from "../../core/json/schema.ts";
+import { keptLaunchPictures, type LaunchPictureKind } from "../../core/storage/kept_launch_pictures.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 
 /** A picture with a link that the app opens with. It comes at one start and is shown from the next one on. */
@@ -41,14 +42,9 @@ const onlineGuideKey = "guideRecord";
 export const advertsKey = "launch";
 export const guidesKey = "guide";
 
-export type LaunchPictureKind = "adverts" | "guides";
-
-/** Under which the addresses of the pictures stand that lie on the phone. */
-export const keptPicturesKey = (kind: LaunchPictureKind): string => `launchPictures_${kind}`;
-
 /** What isn't there keeps nobody waiting: it may come for the next start. */
 export const areOnPhone = (kind: LaunchPictureKind, pictures: readonly string[]): boolean => {
-  const kept = StorageService.getStringList(keptPicturesKey(kind));
+  const kept = StorageService.getStringList(keptLaunchPictures[kind]);
   return pictures.every((picture) => kept.includes(picture));
 };
 

@@ -1,9 +1,9 @@
 import { bytesToBase64 } from "../../core/crypto/base64.ts";
 import { downloadPicture } from "../../core/image_cache/image_cache.ts";
+import { keptLaunchPictures, type LaunchPictureKind } from "../../core/storage/kept_launch_pictures.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Files } from "../../platform/files.ts";
 import { assetUrl } from "../../ui/images/asset_url.ts";
-import { keptPicturesKey, type LaunchPictureKind } from "./launch_choice.ts";
 
 /** The end of an address tells its picture from the others, and fits into the name of a file. */
 const nameOf = (address: string) => encodeURIComponent(address).slice(-200);
@@ -32,7 +32,7 @@ export const LaunchImages = {
       if (picture) await Files.write(pathOf(kind, address), await dataUrlOf(picture));
       if (isHere || picture) here.push(address);
     }
-    await StorageService.write(keptPicturesKey(kind), here);
+    await StorageService.write(keptLaunchPictures[kind], here);
   },
 };
 

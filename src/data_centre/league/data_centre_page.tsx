@@ -26,25 +26,27 @@ export function DataCentrePage(wanted: DataCentreArguments) {
       }
       scrolls={false}
     >
-      <PageStateView state={leagues.state} onRetry={() => leagues.startOver()}>
-        <AppTabBar
-          controller={leagueTabs}
-          tabs={shown.map(({ leagueName }) => leagueName || "未知")}
-          height={44}
-          indicator={<RoundedTabIndicator width={13} thickness={3} />}
-          className={styles.strip}
-          {...labels}
-        />
-        <TabPages controller={leagueTabs} keep="visited">
-          {shown.map((league) =>
-            sport === MatchSportsType.basketball ? (
-              <BasketballLeaguePage key={league.leagueId} league={league} />
-            ) : (
-              <FootballLeaguePage key={league.leagueId} league={league} tab={wanted.tab ?? ""} />
-            ),
-          )}
-        </TabPages>
-      </PageStateView>
+      <div {...sportTabs.pageAttributes(sportTabs.index)} className={styles.sport}>
+        <PageStateView state={leagues.state} onRetry={() => leagues.startOver()}>
+          <AppTabBar
+            controller={leagueTabs}
+            tabs={shown.map(({ leagueName }) => leagueName || "未知")}
+            height={44}
+            indicator={<RoundedTabIndicator width={13} thickness={3} />}
+            className={styles.strip}
+            {...labels}
+          />
+          <TabPages controller={leagueTabs} keep="visited">
+            {shown.map((league) =>
+              sport === MatchSportsType.basketball ? (
+                <BasketballLeaguePage key={league.leagueId} league={league} />
+              ) : (
+                <FootballLeaguePage key={league.leagueId} league={league} tab={wanted.tab ?? ""} />
+              ),
+            )}
+          </TabPages>
+        </PageStateView>
+      </div>
     </PlainPage>
   );
 }

@@ -17,6 +17,8 @@ export interface StreamFailure {
   hadPicture: boolean;
   /** Whether it has come to its end, rather than broken down. */
   hasEnded: boolean;
+  /** Whether it didn't break down at all: the line is too slow for it. */
+  wasSlow: boolean;
 }
 
 /** What to do about a failure. */
@@ -46,7 +48,7 @@ export function stepAfterFailure(soFar: Recovery, failure: StreamFailure): Recov
     state: stateDuring(stage, failure),
     waitMs: stages[stage].waitMs,
     asksForAddress: stage === "reloading" || stage === "fallback",
-    showsNetworkTip: stage === "reloading" && tries > triesBeforeNetworkTip,
+    showsNetworkTip: stage === "reloading" && (failure.wasSlow || tries > triesBeforeNetworkTip),
   };
 }
 

@@ -91,7 +91,7 @@ it("keeps the picture during a quick retry, says when that doesn't help, and giv
   expect([stream.state, player.opened.length]).toEqual(["leave", 6]);
 });
 
-it("lets a slow first picture come", async () => {
+it("lets a slow first picture come, and says why it takes so long", async () => {
   const { player, stream } = play();
   player.events.emit("playing");
   player.events.emit("failed");
@@ -99,6 +99,9 @@ it("lets a slow first picture come", async () => {
   expect([stream.state, player.opened.length]).toEqual(["loading", 2]);
   player.events.emit("playing");
   expect(stream.state).toBe("playing");
+  player.events.emit("failed");
+  await pass(15);
+  expect(stream.showsNetworkTip).toBe(true); // it is the line's fault
 });
 
 it("doesn't show the last seconds of a stream again that brings nothing new", async () => {

@@ -106,7 +106,7 @@ export class RecoveringStream extends Controller {
 
   private connect(): void {
     this.hasEnded = false;
-    this.schedule("failure", firstFrameMs, () => this.fail("视频首帧超时"));
+    this.schedule("failure", firstFrameMs, () => this.fail("视频首帧超时", { wasSlow: true }));
     this.player.open(this.address);
   }
 
@@ -117,7 +117,7 @@ export class RecoveringStream extends Controller {
     else if (this.isPaused) return;
     else if (event === "waiting") this.onWaiting();
     else if (event === "gone") void this.moveOn();
-    else this.fail(event === "ended" ? "直播流已中断" : "播放器错误", event === "ended");
+    else this.fail(event === "ended" ? "直播流已中断" : "播放器错误", { hasEnded: event === "ended" });
   }
 
   private onPlaying(): void {
@@ -150,11 +150,11 @@ export class RecoveringStream extends Controller {
     this.notify();
   }
 
-  private fail(reason: string, hasEnded = false): void {
+  private fail(reason: string, { hasEnded = false, wasSlow = false } = {}): void {
     this.timers.get("proven")?.dispose();
     this.isRunning = false;
     this.hasEnded = hasEnded;
-    const step = stepAfterFailure(this.recovery, { hadPicture: this.hasRenderedVideo, hasEnded });
+    const step = stepAfterFailure(this.recovery, { hadPicture: this.hasRenderedVideo, hasEnded, wasSlow });
     AppLogger.info("LivePlayer", reason, { stage: step.stage, tries: step.tries });
     this.recovery = step;
     this.showsNetworkTip = step.showsNetworkTip && !this.isTipDismissed;
@@ -183,7 +183,7 @@ export class RecoveringStream extends Controller {
     this.address = next.address;
     if (this.options.mayPlay?.() === false) return; // as it has just learnt
     if (next.hasNews) this.connect();
-    else this.fail("直播流没有新内容", this.hasEnded);
+    else this.fail("直播流没有新内容", { hasEnded: this.hasEnded });
   }
 
   private onNetwork(isOnline: boolean): void {

@@ -1,5 +1,6 @@
-import { isJsonMap } from "../../core/json/schema.ts";
+import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { BasketballStatus } from "../../core/match_status.ts";
 import { MatchBaseInfoModel, MatchHeadModel } from "../../live/room/match_head.ts";
 import { BasketballMatchSummaryModel, MatchSummaryModel } from "../list/match_models.ts";
 
@@ -47,18 +48,27 @@ const footballHead = (match: MatchSummaryModel): MatchHeadModel =>
     awayScorePk: scoreText(match.guestScorePk),
   });
 
-const basketballHead = (match: BasketballMatchSummaryModel): MatchHeadModel =>
-  MatchHeadModel.create({
+const afterSecondQuarter = 5;
+
+function basketballHead(match: BasketballMatchSummaryModel): MatchHeadModel {
+  const { statusId, appMatchScore: quarters } = match;
+  const hasHalfScore = afterSecondQuarter <= statusId && statusId <= BasketballStatus.finished;
+  const half = (first: string, second: string) =>
+    hasHalfScore && first && second ? String(parseIntOrZero(first) + parseIntOrZero(second)) : "";
+  return MatchHeadModel.create({
     leagueName: match.leagueName,
     matchTime: match.matchTime,
     statusId: match.statusId,
     homeTeamName: match.homeName,
     homePosition: match.homePosition,
     homeScore: match.homeScore,
+    homeHalfScore: half(quarters.homeOne, quarters.homeTwo),
     awayTeamName: match.awayName,
     awayPosition: match.awayPosition,
     awayScore: match.awayScore,
+    awayHalfScore: half(quarters.awayOne, quarters.awayTwo),
     matchPursueScore: match.matchPursueScore,
     matchScore: match.matchScore,
     video: match.video,
   });
+}

@@ -102,6 +102,10 @@ test("what the list knows stands there at once, and a link can't break it", () =
   const row = MatchSummaryModel.create({ id: 5, homeName: "皇马", status: "2", homeScore90: 1 });
   expect(open({ row }).facts?.sides[0]).toMatchObject({ name: "皇马", score: "1" });
   expect(open({ row: { homeName: 7 } }).facts).toBeNull();
+  const quarters = { awayOne: "23", awayTwo: "23", homeOne: "27", homeTwo: "27" };
+  const halfScoreAt = (statusId: number) =>
+    open({ sportsId: 2, row: { id: 5, statusId, appMatchScore: quarters } }).facts?.halfScore;
+  expect([4, 5, 10, 13].map(halfScoreAt)).toEqual(["", "(46 - 54)", "(46 - 54)", ""]);
 });
 
 test("the way to the live room comes and goes with the room", async () => {

@@ -21,17 +21,22 @@ export class TabController {
     public index = 0,
   ) {}
 
-  pageId(index: number): string {
-    return `${this.id}_page_${index}`;
-  }
-
   /** What makes a button the tab of the page at `index`. */
   tabAttributes(index: number) {
     return {
       role: "tab",
       id: `${this.id}_tab_${index}`,
-      "aria-controls": index === this.index ? this.pageId(index) : undefined, // the others may not be there yet
+      "aria-controls": index === this.index ? `${this.id}_page_${index}` : undefined, // the others may not be there yet
       "aria-selected": index === this.index,
+    };
+  }
+
+  /** What makes an element the page of the tab at `index`. */
+  pageAttributes(index: number) {
+    return {
+      role: "tabpanel",
+      id: `${this.id}_page_${index}`,
+      "aria-labelledby": `${this.id}_tab_${index}`,
     };
   }
 

@@ -115,9 +115,7 @@ export function TabPages({
         return (
           <div
             className={styles.page}
-            role="tabpanel"
-            id={controller.pageId(index)}
-            aria-labelledby={`${controller.id}_tab_${index}`}
+            {...controller.pageAttributes(index)}
             inert={!isShown}
             data-selected={index === selected}
           >

@@ -49,13 +49,13 @@ export function BasketballScoreTableView({ detail }: { detail: BasketballMatchDe
       </thead>
       <tbody>
         <tr>
-          <th className={styles.team}>{awayTeamName || "--"}</th>
+          <TeamName name={awayTeamName} />
           {columns.map(({ title, away, home }) => (
             <Score key={title} value={scores[away]} other={scores[home]} />
           ))}
         </tr>
         <tr>
-          <th className={styles.team}>{homeTeamName || "--"}</th>
+          <TeamName name={homeTeamName} />
           {columns.map(({ title, away, home }) => (
             <Score key={title} value={scores[home]} other={scores[away]} />
           ))}
@@ -64,6 +64,12 @@ export function BasketballScoreTableView({ detail }: { detail: BasketballMatchDe
     </table>
   );
 }
+
+const TeamName = ({ name }: { name: string }) => (
+  <th className={styles.team}>
+    <span className={styles.name}>{name || "--"}</span>
+  </th>
+);
 
 const Score = ({ value, other }: { value: string; other: string }) => (
   <td className={parseIntOrZero(value) < parseIntOrZero(other) ? styles.behind : undefined}>

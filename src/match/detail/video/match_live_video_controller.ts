@@ -65,11 +65,13 @@ export class MatchLiveVideoController extends Controller {
   }
 
   async switchSource(isFull: boolean): Promise<void> {
-    const picker = { sources: this.match.videoSources, current: this.selectedSource };
-    const source = await pickLiveSource(picker, isFull);
+    const { videoSources: sources } = this.match;
+    const source = await pickLiveSource({ sources, current: this.selectedSource }, isFull);
     if (!source || this.isClosed) return;
     if (source.url === "") return showToastMessage("数据源异常");
-    this.select(source);
+    this.selectedSource = source;
+    this.place = sources.indexOf(source);
+    this.findSourceAnew(); // they may have moved while he chose
     this.play();
   }
 
@@ -90,13 +92,20 @@ export class MatchLiveVideoController extends Controller {
   /** Sources move from time to time: the user, too, then chooses among the new ones. */
   private async askForAddress(): Promise<string | null> {
     await this.match.videos.load();
-    const { selectedSource: old, place } = this;
+    return this.findSourceAnew()?.url ?? null;
+  }
+
+  /** The chosen source as the newest list has it. */
+  private findSourceAnew(): MatchLiveRoomModel | undefined {
     const { videoSources: sources } = this.match;
-    const name = old?.name ?? "";
+    const name = this.selectedSource?.name ?? "";
     const source =
-      sources[place]?.name === name ? sources[place] : sources.find((other) => other.name === name);
-    if (source) this.select(source);
-    return source?.url ?? null;
+      sources[this.place]?.name === name ? sources[this.place] : sources.find((other) => other.name === name);
+    if (source) {
+      this.selectedSource = source;
+      this.place = sources.indexOf(source);
+    }
+    return source;
   }
 
   private followState(): void {
@@ -106,10 +115,5 @@ export class MatchLiveVideoController extends Controller {
     this.log("playState changed");
     // A live room may go on in the small window, until there is something to see here.
     if (state === AppLivePlayerState.playing) stopAllLivePlayback();
-  }
-
-  private select(source: MatchLiveRoomModel): void {
-    this.selectedSource = source;
-    this.place = this.match.videoSources.indexOf(source);
   }
 }

@@ -1,0 +1,21 @@
+import { expect, test, vi } from "vitest";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { openController } from "../../../kit/testing/open_controller.ts";
+import { RecoveringStream } from "../../../live/player/recovering_stream.ts";
+import type { MatchDetailController } from "../match_detail_controller.ts";
+import { MatchLiveVideoController } from "./match_live_video_controller.ts";
+
+const sourcesAt = (host: string) => ["/a", "/b"].map((path) => ({ name: "", url: host + path, image: "" }));
+
+test("of sources without names the chosen one plays, also when all of them move meanwhile", async () => {
+  const match = { videoSources: sourcesAt("old") } as unknown as MatchDetailController;
+  const start = vi.spyOn(RecoveringStream.prototype, "start").mockImplementation(() => {});
+  const video = openController(new MatchLiveVideoController(match));
+  AppRouter.stack.reset({ name: "/match", kind: "page", render: () => null });
+  const [, second] = match.videoSources;
+  const switched = video.switchSource(false);
+  Object.assign(match, { videoSources: sourcesAt("new") });
+  AppRouter.stack.pop(second);
+  await switched;
+  expect(start.mock.lastCall).toEqual(["new/b"]);
+});
