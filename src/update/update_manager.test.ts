@@ -8,6 +8,7 @@ import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { Toasts } from "../kit/toast.ts";
 import { AppInstaller } from "../platform/app_installer.ts";
+import { PackageInfo } from "../platform/package_info.ts";
 import { VendorScreens } from "../platform/vendor_screens.ts";
 import { PackageFiles } from "./package_files.ts";
 import { isNewer, UpdateManager } from "./update_manager.ts";
@@ -90,6 +91,18 @@ test("a package counts only when it is whole, and an update stays on offer until
   await next.checkForUpdate({ checkOnly: true });
   expect(next.isDownloadComplete).toBe(true);
   demo.dispose();
+});
+
+test.each([
+  ["99.0", "安装失败"],
+  [PackageInfo.version, "安装成功"],
+])("a start after the installation of %s says what has become of it: %s", async (version, title) => {
+  await StorageService.write("installingVersion", version);
+  await openController(new UpdateManager()).welcomeNewVersion();
+  expect(Toasts.current?.title).toBe(title);
+  Toasts.show(" ");
+  await openController(new UpdateManager()).welcomeNewVersion();
+  expect(Toasts.current?.title).toBeUndefined(); // once
 });
 
 test("what is downloaded unasked is offered on the main page, and at once to whoever asks for it", async () => {

@@ -17,6 +17,7 @@ import { VersionApi, VersionInfo } from "./version_api.ts";
 const infoKey = "appUpdateInfo";
 const autoDownloadKey = "autoUpdateSwitch";
 const installingKey = "installingVersion";
+const installationFault = "安装过程中出现错误";
 
 interface CheckOptions {
   /** Only finds out; nothing opens. */
@@ -118,12 +119,12 @@ export class UpdateManager extends Service {
     return this.install();
   }
 
-  /** To be called after a start: says so when that has brought the version that was installed. */
+  /** To be called after a start: says whether that has brought the version that was installed. */
   async welcomeNewVersion(): Promise<void> {
     const installed = StorageService.getString(installingKey);
     if (installed === "") return;
     await StorageService.remove(installingKey);
-    if (isNewer(installed, PackageInfo.version)) return;
+    if (isNewer(installed, PackageInfo.version)) return showTopSnackbar("安装失败", installationFault);
     await PackageFiles.removeAll();
     showTopSnackbar("安装成功", `当前版本 V${PackageInfo.version}`);
   }
@@ -164,7 +165,7 @@ export class UpdateManager extends Service {
     await StorageService.setString(installingKey, this.latestVersion);
     if (await AppInstaller.install(this.latestVersion)) return;
     await StorageService.remove(installingKey);
-    showTopSnackbar("安装失败", Connectivity.isOnline ? "安装过程中出现错误" : "请检查网络连接");
+    showTopSnackbar("安装失败", Connectivity.isOnline ? installationFault : "请检查网络连接");
   }
 
   private async showDialog(): Promise<void> {

@@ -120,11 +120,15 @@ test("a carousel turns by itself and follows a finger, also back from its first 
 
   // An app that lies on its side has its right edge at the foot of the screen.
   await page.evaluate(() => document.documentElement.toggleAttribute("data-turned", true));
-  await carousel.scrollIntoViewIfNeeded();
-  const turned = (await carousel.getByText("横幅 5").last().boundingBox())!;
-  const x = turned.x + turned.width / 2;
-  await finger.drag({ from: [x, turned.y + 40], to: [x, turned.y + 240] });
-  await expect.poll(second, { timeout: 10_000 }).toBe("横幅 4"); // by itself it gets there later
+  const view = carousel.locator("div:nth-of-type(2) [data-vertical=false]").first();
+  await view.scrollIntoViewIfNeeded();
+  const box = (await view.boundingBox())!;
+  const x = box.x + box.width / 2;
+  await finger.drag({ from: [x, box.y + 40], to: [x, box.y + 640], holds: true });
+  const held = Number((await second())!.at(-1)); // it waits for the finger
+  await finger.lift();
+  const before = held === 1 ? 5 : held - 1;
+  await expect.poll(second, { timeout: 10_000 }).toBe(`横幅 ${before}`); // by itself it gets there later
 });
 
 test("nothing is wider than its place on a narrow screen, however long its text", async () => {
