@@ -17,7 +17,7 @@ export interface Fault {
 
 const frameKinds = ["lose", "delay", "double"] as const;
 
-/** A fault of the next frames that the backend sends, heartbeats left out. */
+/** A fault of the next frames that the backend sends to somebody, heartbeats left out. */
 export interface FrameFault {
   kind: (typeof frameKinds)[number];
   /** The frames' own type; without it any frame is meant. */

@@ -34,6 +34,7 @@ export class Sockets {
 
   send(frame: object, reaches: (app: ConnectedApp) => boolean): void {
     const text = JSON.stringify(frame);
+    if (this.connected(reaches).length === 0) return;
     const send = () => {
       for (const [line, app] of this.apps) if (reaches(app)) line.send(text);
     };

@@ -100,23 +100,17 @@ test("frames of a ten-minute outage arrive once and in order when the server is 
   expect(FakeSocketWorker.all).toHaveLength(attempts + 1);
 });
 
-test("who is connected late is told that something was missed, who is connected at once isn't", async () => {
+test("whoever has loaded something before a connection stands is told, also of the first one", async () => {
   const { AppSocketClient } = await newClient();
-  const missed = vi.fn();
-  AppSocketClient.reconnected.on(missed);
-  FakeSocketWorker.isUp = false;
+  const loadAgain = vi.fn();
+  AppSocketClient.connected.on(loadAgain);
   await AppSocketClient.connect();
+  expect(loadAgain).not.toHaveBeenCalled();
   await seconds(1);
-  FakeSocketWorker.isUp = true;
-  await seconds(3);
-  expect(missed).toHaveBeenCalledTimes(1);
-
-  vi.resetModules();
-  const { AppSocketClient: next } = await newClient();
-  next.reconnected.on(missed);
-  await next.connect();
-  await seconds(1);
-  expect([next.state, missed.mock.calls.length]).toEqual(["connected", 1]);
+  expect(loadAgain).toHaveBeenCalledTimes(1);
+  FakeSocketWorker.last.end();
+  await seconds(2);
+  expect(loadAgain).toHaveBeenCalledTimes(2);
 });
 
 test("the next attempt comes at once when the app or the network is back", async () => {

@@ -48,12 +48,10 @@ class SocketClient {
     (_command: SocketFrame, _trackMeta: ReturnType<typeof passiveTriggerMeta>): unknown => undefined,
   );
 
-  /** There is a connection again: what the server said meanwhile was lost. */
-  readonly reconnected = new Emitter();
+  /** A connection stands: what the server said before was lost, also since the start of the app. */
+  readonly connected = new Emitter();
 
   private readonly arrivals = new Emitter<Arrival>();
-  /** One connection has ended, or never came about, and the next doesn't stand yet. */
-  private hasMissed = false;
   private readonly attempts = new Latest();
   private socket: Socket | null = null;
   /** Under which the backend knows this connection. */
@@ -147,8 +145,7 @@ class SocketClient {
     this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
     for (const text of this.queue.splice(0)) this.sendOrQueue(text);
     log("WebSocket连接成功");
-    if (this.hasMissed) this.reconnected.emit();
-    this.hasMissed = false;
+    this.connected.emit();
   }
 
   private fail(reason: string): void {
@@ -180,7 +177,6 @@ class SocketClient {
   }
 
   private resetConnection(): void {
-    this.hasMissed ||= this.socket !== null;
     this.queue.push(...(this.socket?.close() ?? []));
     this.socket = null;
     clearInterval(this.heartbeatTimer);

@@ -30,7 +30,8 @@ test("two members of a group read the same, whatever happens to the line between
   await say(lin, "七点 😀");
   await seeOnTop(zhou, "七点 😀");
   await demo("frame_fault", { kind: "lose", type: 4, times: 2 });
-  await say(lin, "北门见");
+  await say(zhou, "北门见");
+  await expect.poll(newest(zhou, 1)).toEqual(["北门见"]); // the backend's answer has brought it
   await demo("socket", { down: true, forMs: 500 }); // what was lost comes with the next connection
   for (const page of [zhou, lin])
     await expect.poll(newest(page, 3), { timeout: 20_000 }).toEqual(["我先出发了", "七点 😀", "北门见"]);

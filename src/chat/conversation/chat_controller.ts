@@ -76,7 +76,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     this.messages.add(...this.kept.messages);
     this.own(this.draft.changes.on(() => this.notify("input")));
     this.own(Connectivity.changes.on((isOnline) => isOnline && this.messages.load()));
-    this.own(AppSocketClient.reconnected.on(() => this.messages.load()));
+    this.own(AppSocketClient.connected.on(() => this.messages.load()));
     this.opening = this.messages.load();
   }
 

@@ -196,7 +196,7 @@ test("the next user sees nothing of the one before, and what a lost line has mis
   Session.changes.emit();
   await answerAll({ services: [], groups: [] });
   expect(rows()).toEqual([]);
-  AppSocketClient.reconnected.emit();
+  AppSocketClient.connected.emit();
   await asked();
   expect(calls).toHaveLength(3);
 });

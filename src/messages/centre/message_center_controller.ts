@@ -100,7 +100,7 @@ export class MessageCenterController extends Service {
     this.own(ChatsInFront.read.on((conversation) => this.markConversationRead(conversation)));
     this.own(ChatsInFront.left.on(() => this.loadSoon()));
     // What was said meanwhile has been missed.
-    this.own(AppSocketClient.reconnected.on(() => this.load()));
+    this.own(AppSocketClient.connected.on(() => this.load()));
     this.own(AppState.changes.on((state) => state === "resumed" && this.load()));
     this.own(UnreadMessages.refresh.fill(() => this.refreshCount()));
     this.own(UnreadMessages.changes.on(() => setAppBadge(UnreadMessages.count)));

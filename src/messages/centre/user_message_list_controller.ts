@@ -38,7 +38,7 @@ export class UserMessageListController extends Controller {
         ({ type1 }) => type1 === this.type1 && reloadSoon(),
       ),
     );
-    this.own(AppSocketClient.reconnected.on(reloadSoon));
+    this.own(AppSocketClient.connected.on(reloadSoon));
     void this.messages.load();
   }
 
