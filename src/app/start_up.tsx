@@ -15,6 +15,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Container } from "../kit/container.ts";
 import { pause } from "../kit/pause.ts";
+import { untilLoaded } from "../kit/until_loaded.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { likeliestTab, rememberFirstPage } from "./head_start.ts";
@@ -94,7 +95,7 @@ async function registerServices(): Promise<void> {
 }
 
 async function startBackgroundServices(): Promise<void> {
-  const background = await import("./background_services.ts");
+  const background = await untilLoaded(() => import("./background_services.ts"));
   background.startBackgroundServices();
 }
 

@@ -1,6 +1,7 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { pause } from "../../kit/pause.ts";
+import { untilLoaded } from "../../kit/until_loaded.ts";
 import { hasAgreed } from "./agreement.ts";
 import { areOnPhone, pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 import { SplashPicture } from "./splash_picture.tsx";
@@ -54,6 +55,6 @@ async function showLaunchPictures(): Promise<void> {
 }
 
 async function takePostLaunchSteps(): Promise<void> {
-  const { runPostLaunchSteps } = await import("./post_launch_steps.ts");
+  const { runPostLaunchSteps } = await untilLoaded(() => import("./post_launch_steps.ts"));
   await runPostLaunchSteps();
 }

@@ -128,21 +128,29 @@ test("the way to the live room comes and goes with the room", async () => {
 test("the ways to watch say why they lead nowhere", async () => {
   const say = vi.spyOn(Toasts, "show").mockImplementation(() => {});
   const match = open();
-  for (const [status, reason] of [
-    [1, "比赛未开始"],
-    [8, "比赛未开始"],
-    [7, "比赛已结束"],
-    [2, "暂无视频源"],
-  ] as const) {
-    void match.load({ refreshOnly: true });
+  const answerNewest = async (path: string, data: unknown) => {
     calls.splice(
       0,
-      calls.findLastIndex(({ path }) => path.endsWith("/info")),
+      calls.findLastIndex((call) => call.path.endsWith(`/${path}`)),
     );
-    await answer("info", head(status));
-    match.openVideoPlayer();
+    await answer(path, data);
+  };
+  const tapVideoIn = async (status: number) => {
+    void match.load({ refreshOnly: true });
+    await answerNewest("info", head(status));
+    void match.openVideoPlayer();
+  };
+  const reasons = { 1: "比赛未开始", 8: "比赛未开始", 7: "比赛已结束" };
+  for (const [status, reason] of Object.entries(reasons)) {
+    await tapVideoIn(Number(status));
     expect(say.mock.lastCall?.[0]).toBe(reason);
   }
+  await tapVideoIn(2);
+  await answerNewest("list", null);
+  expect(say.mock.lastCall?.[0]).toBe("加载失败");
+  await tapVideoIn(2);
+  await answerNewest("list", []);
+  expect([say.mock.lastCall?.[0], match.headerMode]).toEqual(["暂无视频源", "score"]);
   match.openAnimation();
   expect(match.headerMode).toBe("animation");
 });

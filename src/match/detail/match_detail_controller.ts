@@ -1,5 +1,6 @@
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
@@ -12,6 +13,7 @@ import { fetchMatchHead, type MatchHeadModel } from "../../live/room/match_head.
 import type { MatchArguments } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -156,15 +158,17 @@ export class MatchDetailController extends Controller<
     void this.load();
   }
 
-  openVideoPlayer(): void {
-    const { facts } = this;
-    if (facts?.isOver) showToastMessage("比赛已结束");
-    else if (!facts?.hasBegun) showToastMessage("比赛未开始");
-    else if (this.videoSources.length === 0) showToastMessage("暂无视频源");
-    else {
-      this.showHeader(MatchHeaderMode.video);
-      Analytics.trackEvent("match_detail_video_live", `{id: ${this.matchId}}`);
-    }
+  async openVideoPlayer(): Promise<void> {
+    const { facts, videos } = this;
+    if (facts?.isOver) return showToastMessage("比赛已结束");
+    if (!facts?.hasBegun) return showToastMessage("比赛未开始");
+    const isStillHere = AppRouter.markPlace();
+    if (!videos.data) await showLoadingWhile(videos.load()); // on a slow line the user may be faster than they are
+    if (!isStillHere() || this.headerMode !== MatchHeaderMode.score) return;
+    if (!videos.data) return showToastMessage("加载失败");
+    if (videos.data.length === 0) return showToastMessage("暂无视频源");
+    this.showHeader(MatchHeaderMode.video);
+    Analytics.trackEvent("match_detail_video_live", `{id: ${this.matchId}}`);
   }
 
   openAnimation(): void {
