@@ -45,6 +45,20 @@ test("ten pages deep and back, one at a time, each as it was left", async () => 
   }
 });
 
+test("a second tap on the way back means nothing that stands below", async () => {
+  await follow(page, "/my/about");
+  await page.locator("[data-state=top]").getByRole("button", { name: "返回" }).waitFor();
+  const isButton = await page.evaluate(async () => {
+    const arrow = document.querySelector<HTMLElement>("[data-state=top] [aria-label=返回]")!;
+    const { x, y, width, height } = arrow.getBoundingClientRect();
+    arrow.click();
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    const touched = document.elementFromPoint(x + width / 2, y + height / 2);
+    return touched?.closest("[data-route='/main'] button") != null;
+  });
+  expect(isButton).toBe(false);
+});
+
 test("a link to a main tab shows it, from wherever one is", async () => {
   const shownTab = (name: string) => page.locator("[aria-current=page]", { hasText: name }).waitFor();
   await follow(page, "/search");
