@@ -38,9 +38,9 @@ export function edgesOf(element: Element): { top: number; bottom: number; height
   return isAppTurned() ? { top: -box.right, bottom: -box.left, height: box.width } : box;
 }
 
-/** How far a finger is from the left side of the app, which may lie on its side. */
-export const sidewaysOf = ({ clientX, clientY }: { clientX: number; clientY: number }): number =>
-  isAppTurned() ? clientY : clientX;
+/** How far a finger is from the left and upper edge of the app, which may lie on its side. */
+export const placeInApp = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
+  isAppTurned() ? { x: clientY, y: innerWidth - clientX } : { x: clientX, y: clientY };
 
 const widthOf = { portrait: 375, landscape: 814 };
 

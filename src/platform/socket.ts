@@ -1,4 +1,4 @@
-import type { SocketNews } from "./socket_worker.ts";
+import { SocketLine, type SocketNews } from "./socket_line.ts";
 
 export interface SocketListener {
   onOpen(): void;
@@ -9,42 +9,62 @@ export interface SocketListener {
   onEnd(error: string | null): void;
 }
 
+/** The next connection does without a thread: the last one got none. */
+let staysInPage = false;
+
 /**
- * One websocket connection. It starts at once and lives until it ends or is closed. It has a thread of its own, which hands
- * over together what comes close together: in a busy live room the messages would wake the page hundreds of times a second.
+ * One websocket connection. It starts at once and lives until it ends or is closed. It has a thread of its own: in a busy
+ * live room the messages would wake the page hundreds of times a second. The thread's file may be gone, when a newer version
+ * of the app has taken its place on the server.
  */
 export class Socket {
-  private readonly worker = new Worker(new URL("./socket_worker.ts", import.meta.url), { type: "module" });
-  private readonly listening = new AbortController();
+  private readonly line: Pick<SocketLine, "send" | "close">;
   private readonly unsent: string[] = [];
+  private isClosed = false;
 
   /** A browser sends no headers of ours with a websocket, so they go into the address's query. */
-  constructor(address: string, headers: Record<string, string>, listener: SocketListener) {
+  constructor(
+    address: string,
+    headers: Record<string, string>,
+    private readonly listener: SocketListener,
+  ) {
     const url = new URL(address);
     for (const [name, value] of Object.entries(headers)) url.searchParams.set(name, value);
-    const { signal } = this.listening;
-    this.worker.addEventListener("message", ({ data }) => this.hear(data, listener), { signal });
-    this.worker.addEventListener("error", ({ message }) => listener.onEnd(message), { signal });
-    this.worker.postMessage(url.href);
+    const hear = (news: SocketNews) => this.hear(news);
+    this.line = staysInPage ? new SocketLine(url.href, hear) : openThread(url.href, hear);
+    staysInPage = false;
   }
 
   send(text: string): void {
     this.unsent.push(text);
-    this.worker.postMessage(text);
+    this.line.send(text);
   }
 
   /** The listener hears no more of this connection. Gives the texts that couldn't be sent. */
   close(): readonly string[] {
-    this.listening.abort();
-    this.worker.terminate();
+    this.isClosed = true;
+    this.line.close();
     return this.unsent;
   }
 
-  private hear(news: SocketNews, listener: SocketListener): void {
+  private hear(news: SocketNews): void {
+    const { listener } = this;
+    if (this.isClosed) return;
     if (news.kind === "open") listener.onOpen();
     if (news.kind === "frames") for (const frame of news.frames) listener.onFrame(frame);
     if (news.kind === "sent") this.unsent.shift();
     if (news.kind === "failure") listener.onFailure(news.error);
     if (news.kind === "end") listener.onEnd(news.error);
   }
+}
+
+function openThread(address: string, hear: (news: SocketNews) => void) {
+  const worker = new Worker(new URL("./socket_worker.ts", import.meta.url), { type: "module" });
+  worker.addEventListener("message", ({ data }) => hear(data));
+  worker.addEventListener("error", () => {
+    staysInPage = true;
+    hear({ kind: "end", error: "There is no thread for it" });
+  });
+  worker.postMessage(address);
+  return { send: (text: string) => worker.postMessage(text), close: () => worker.terminate() };
 }

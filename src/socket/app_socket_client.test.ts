@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import type { SocketNews } from "../platform/socket_worker.ts";
+import type { SocketNews } from "../platform/socket_line.ts";
 import type { SocketFrame } from "./socket_types.ts";
 
 /** The thread with the browser's websocket; the server is reachable while `isUp`. */
@@ -136,6 +136,47 @@ test("a network that returns during a handshake is used at once", async () => {
   Connectivity.changes.emit(true);
   await vi.advanceTimersByTimeAsync(10);
   expect(AppSocketClient.state).toBe("connected");
+});
+
+test("a connection that may have died unnoticed makes way for a new one", async () => {
+  const { AppState, Connectivity } = await connectedClient();
+  const connectionsAfter = async (happens: () => void) => {
+    happens();
+    await seconds(1);
+    return FakeSocketWorker.all.length;
+  };
+  FakeSocketWorker.last.answerMs = 100;
+  expect(await connectionsAfter(() => AppState.changes.emit("paused"))).toBe(1);
+  expect(await connectionsAfter(() => AppState.changes.emit("resumed"))).toBe(1);
+  AppState.changes.emit("paused");
+  vi.setSystemTime(Date.now() + 600_000); // a phone stops the timers, too
+  expect(await connectionsAfter(() => AppState.changes.emit("resumed"))).toBe(2);
+  expect(await connectionsAfter(() => Connectivity.changes.emit(false))).toBe(2);
+  expect(await connectionsAfter(() => Connectivity.changes.emit(true))).toBe(3);
+});
+
+test("without a thread the connection stands in the page", async () => {
+  const { AppSocketClient } = await newClient();
+  class FakeWebSocket {
+    static OPEN = 1;
+    static last: FakeWebSocket;
+    readyState = FakeWebSocket.OPEN;
+    onopen!: () => void;
+    readonly sent: string[] = [];
+    constructor() {
+      FakeWebSocket.last = this;
+    }
+    send(text: string) {
+      this.sent.push(text);
+    }
+  }
+  vi.stubGlobal("WebSocket", FakeWebSocket);
+  await AppSocketClient.connect();
+  FakeSocketWorker.last.dispatchEvent(new Event("error"));
+  AppSocketClient.sendOrQueue("{}");
+  await seconds(1);
+  FakeWebSocket.last.onopen();
+  expect([AppSocketClient.state, FakeWebSocket.last.sent]).toEqual(["connected", ["{}"]]);
 });
 
 test("after a logout the phone connects under its new uuid", async () => {

@@ -8,7 +8,7 @@ import type { Disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
 import { handIn } from "../kit/hand_in.ts";
 import { Latest } from "../kit/tasks.ts";
-import { AppState } from "../platform/app_state.ts";
+import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
 import { Socket } from "../platform/socket.ts";
@@ -28,6 +28,8 @@ const mostMissedHeartbeats = 2;
 const soonestAnswerMs = 500;
 const handshakeMs = 12_000;
 const longestWaitSeconds = 30;
+/** After so long in the background a phone has often lost its connections. */
+const longPauseMs = 60_000;
 
 /** What the server says, before anybody has read it. */
 interface Arrival {
@@ -61,13 +63,14 @@ class SocketClient {
   private readonly pendingHeartbeats = new Set<number>();
   private missedHeartbeats = 0;
   private failedAttempts = 0;
+  private pausedAt = 0;
   private heartbeatTimer: ReturnType<typeof setInterval> | undefined;
   private checkTimer: ReturnType<typeof setInterval> | undefined;
   /** Ends a handshake that takes too long, or starts the next attempt. */
   private attemptTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
-    AppState.changes.on((state) => state === "resumed" && this.startOver());
+    AppState.changes.on((state) => this.followApp(state));
     Connectivity.changes.on((isOnline) => isOnline && this.startOver());
     Session.changes.on(() => this.followUser());
   }
@@ -162,10 +165,19 @@ class SocketClient {
     this.attemptTimer = setTimeout(() => this.connect(true), seconds * 1_000);
   }
 
-  /** The app came back, or the network: no reason to wait any longer, nor for a handshake that began before. */
+  private followApp(state: AppLifecycleState): void {
+    if (state === "paused") this.pausedAt = Date.now();
+    const wasShort = Date.now() - this.pausedAt < longPauseMs;
+    if (state !== "resumed" || (wasShort && this.state === SocketConnectionState.connected)) return;
+    this.startOver();
+  }
+
+  /**
+   * The app came back, or the network: no reason to wait any longer, nor for a handshake that began before. A connection of
+   * that time may be dead, too, which its heartbeats would tell only after a while.
+   */
   private startOver(): void {
-    const { connecting, reconnecting } = SocketConnectionState;
-    if (this.state !== reconnecting && this.state !== connecting) return;
+    if (this.state === SocketConnectionState.disconnected) return;
     this.failedAttempts = 0;
     this.connect(true);
   }

@@ -14,7 +14,7 @@ import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { openLiveChannel, openLiveRoom } from "../../pages/live_pages.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
@@ -99,7 +99,7 @@ export class LivePageController extends Controller {
     this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.join()));
+    this.own(AppSocketClient.connected.on(() => this.join()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
     void this.join();

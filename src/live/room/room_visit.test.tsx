@@ -161,3 +161,14 @@ test("only who is refused has to leave the room", async () => {
   expect(stack.routes).toHaveLength(1);
   await leave(take);
 });
+
+test("who comes in before the websocket stands asks once more for what is said there", async () => {
+  const join = vi.fn(() => accept([]));
+  const { take } = startVisit({ "/plan/app-live/chatList": join });
+  await take("enter");
+  expect(join).toHaveBeenCalledTimes(1);
+  AppSocketClient.connected.emit();
+  await pass(0);
+  expect(join).toHaveBeenCalledTimes(2);
+  await leave(take);
+});

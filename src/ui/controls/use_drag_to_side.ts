@@ -1,4 +1,5 @@
 import { type CSSProperties, type PointerEvent, useRef, useState } from "react";
+import { placeInApp } from "../../platform/orientation.ts";
 
 interface DragToSideOptions {
   /** Where the lower edge stands at first, in CSS. */
@@ -30,17 +31,17 @@ export function useDragToSide({ bottom: firstBottom, onTap }: DragToSideOptions)
     box.setPointerCapture(event.pointerId);
     latest.current = null;
     start.current = {
-      x: event.clientX,
-      y: event.clientY,
+      ...placeInApp(event),
       left: box.offsetLeft,
       bottom: room.clientHeight - box.offsetTop - box.offsetHeight,
     };
   };
-  const move = ({ currentTarget: box, pointerId, clientX, clientY }: PointerEvent<HTMLElement>) => {
+  const move = (event: PointerEvent<HTMLElement>) => {
+    if (!event.currentTarget.hasPointerCapture(event.pointerId)) return;
     const { x, y, left, bottom } = start.current;
-    if (!box.hasPointerCapture(pointerId)) return;
-    if (!latest.current && Math.hypot(clientX - x, clientY - y) < tremblePoints) return;
-    latest.current = { left: left + clientX - x, bottom: bottom - clientY + y };
+    const finger = placeInApp(event);
+    if (!latest.current && Math.hypot(finger.x - x, finger.y - y) < tremblePoints) return;
+    latest.current = { left: left + finger.x - x, bottom: bottom - finger.y + y };
     setDragged(latest.current);
   };
   const drop = ({ currentTarget: box, pointerId, type }: PointerEvent<HTMLElement>) => {

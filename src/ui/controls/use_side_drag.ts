@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from "react";
-import { sidewaysOf } from "../../platform/orientation.ts";
+import { placeInApp } from "../../platform/orientation.ts";
 
 /** Below this a finger taps. */
 const slop = 8;
@@ -33,14 +33,14 @@ export function useSideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep
 
     const begin = (event: PointerEvent) => {
       if (!event.isPrimary || event.button !== 0) return;
-      finger = { id: event.pointerId, start: sidewaysOf(event) };
+      finger = { id: event.pointerId, start: placeInApp(event).x };
       last = { x: finger.start, time: event.timeStamp, speed: 0 };
       isDragging = false;
       setHeld(true);
     };
     const move = (event: PointerEvent) => {
       if (event.pointerId !== finger?.id) return;
-      const x = sidewaysOf(event);
+      const { x } = placeInApp(event);
       const dragged = x - finger.start;
       if (!isDragging && Math.abs(dragged) < slop) return;
       if (!isDragging) {
@@ -85,5 +85,5 @@ export function useSideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep
 
 function placeOf(element: HTMLElement): number {
   const { left, top } = element.getBoundingClientRect();
-  return sidewaysOf({ clientX: left, clientY: top });
+  return placeInApp({ clientX: left, clientY: top }).x;
 }

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { placeInApp } from "../../platform/orientation.ts";
 import { canScrollUp } from "../lists/scroll_room.ts";
 
 /** A sheet closes when it is let go below this share of its height … */
@@ -24,29 +25,30 @@ export function useDragAway(
     const sheet = panel.current!;
     const listening = new AbortController();
     const { signal } = listening;
-    let start: Touch | undefined;
+    let start = { x: 0, y: 0 };
     let state: "waiting" | "dragging" | "left_alone" = "waiting";
     let last = { y: 0, time: 0, speed: 0 };
 
     const begin = (event: TouchEvent) => {
-      start = event.touches[0];
+      start = placeInApp(event.touches[0]!);
       state = event.touches.length === 1 ? "waiting" : "left_alone";
-      last = { y: start?.clientY ?? 0, time: event.timeStamp, speed: 0 };
+      last = { y: start.y, time: event.timeStamp, speed: 0 };
     };
     const move = (event: TouchEvent) => {
-      const touch = event.touches[0];
-      if (!touch || !start || state === "left_alone") return;
-      const distance = sign * (touch.clientY - start.clientY);
+      if (state === "left_alone") return;
+      const touch = event.touches[0]!;
+      const { x, y } = placeInApp(touch);
+      const distance = sign * (y - start.y);
       if (state === "waiting") {
-        const isMeant = distance > Math.abs(touch.clientX - start.clientX);
-        state = isMeant && !hasOtherUseFor(start.target, sheet) ? "dragging" : "left_alone";
+        const isMeant = distance > Math.abs(x - start.x);
+        state = isMeant && !hasOtherUseFor(touch.target, sheet) ? "dragging" : "left_alone";
         if (state === "left_alone") return;
       }
       event.preventDefault();
       last = {
-        y: touch.clientY,
+        y,
         time: event.timeStamp,
-        speed: (sign * (touch.clientY - last.y)) / Math.max(1, event.timeStamp - last.time),
+        speed: (sign * (y - last.y)) / Math.max(1, event.timeStamp - last.time),
       };
       sheet.toggleAttribute("data-dragged", true);
       sheet.style.translate = `0 ${sign * Math.max(0, distance)}px`;
@@ -54,7 +56,7 @@ export function useDragAway(
     const end = () => {
       if (state !== "dragging") return;
       state = "waiting";
-      const share = (sign * (last.y - start!.clientY)) / sheet.offsetHeight;
+      const share = (sign * (last.y - start.y)) / sheet.offsetHeight;
       sheet.toggleAttribute("data-dragged", false);
       sheet.style.translate = ""; // moves on from here, to its place or out of sight
       if (share > closingShare || last.speed > closingSpeed) onAway();

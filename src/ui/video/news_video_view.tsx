@@ -1,6 +1,6 @@
 import { type PointerEvent, useEffect, useId, useRef, useState } from "react";
 import { useController } from "../../kit/use_controller.tsx";
-import { sidewaysOf } from "../../platform/orientation.ts";
+import { placeInApp } from "../../platform/orientation.ts";
 import { BackArrowButton } from "../bars/back_arrow_button.tsx";
 import { useFadingControls } from "../controls/use_fading_controls.ts";
 import { playTime } from "../format/clock_digits.ts";
@@ -100,11 +100,11 @@ function useSeekingDrag(player: VideoPlayer, seek: (seconds: number) => void, on
   };
   return {
     onPointerDown: (event: PointerEvent) => {
-      last.current = (event.target as Element).closest("button") ? null : sidewaysOf(event);
+      last.current = (event.target as Element).closest("button") ? null : placeInApp(event).x;
     },
     onPointerMove: (event: PointerEvent) => {
       if (last.current === null) return;
-      const place = sidewaysOf(event);
+      const place = placeInApp(event).x;
       const moved = (place - last.current) / event.currentTarget.clientWidth;
       last.current = place;
       if (moved !== 0) seek(player.position + moved * dragSeconds);
