@@ -1,7 +1,7 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { untilLoaded } from "../../kit/late_files.ts";
 import { pause } from "../../kit/pause.ts";
-import { untilLoaded } from "../../kit/until_loaded.ts";
 import { hasAgreed } from "./agreement.ts";
 import { areOnPhone, pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 import { SplashPicture } from "./splash_picture.tsx";

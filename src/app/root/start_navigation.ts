@@ -4,6 +4,7 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
+import { loadedOrTold } from "../../kit/late_files.ts";
 import { renewApp } from "../../kit/on_demand.tsx";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
@@ -43,10 +44,10 @@ export function startNavigation(): void {
     loadPages,
     mainTabs: () => Container.findOrNull(MainTabController),
     openLiveRoom: async (args) => {
-      const { enterLiveRoom } = await import("../../live/room/enter_live_room.ts");
-      await enterLiveRoom(args);
+      const file = await loadedOrTold(() => import("../../live/room/enter_live_room.ts"));
+      await file?.enterLiveRoom(args);
     },
-    openChat: async (args) => (await import("../../pages/chat_pages.ts")).openChat(args),
+    openChat: async (args) => (await loadedOrTold(() => import("../../pages/chat_pages.ts")))?.openChat(args),
     selectHomeSubTab: async (rid) => {
       const { HomePageController } = await import("../../home/home_page_controller.ts");
       Container.find(HomePageController).switchToTab(rid);
@@ -98,8 +99,8 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
   if (outsideLink.test(hash)) {
-    const { openOutsideLink } = await import("../../messages/push/outside_links.ts");
-    await openOutsideLink(hash);
+    const file = await loadedOrTold(() => import("../../messages/push/outside_links.ts"));
+    await file?.openOutsideLink(hash);
   } else if (Settings.isDemo) {
     const jump = decodeURI(hash);
     const [path = "", query] = jump.split("?");

@@ -37,31 +37,33 @@ export function FootballAnalysisTab({ match }: MatchTabProps) {
       <AwaitedCard of={controller.standings} height={472}>
         {hasStandings(standings) && <AnalysisStandingsCard standings={standings} />}
       </AwaitedCard>
-      {vsList.length > 0 && (
-        <TitledCard title="两队交锋">
-          <AnalysisSectionView kind="all" matches={vsList} ahead={analysis} />
-        </TitledCard>
-      )}
-      {hasRecent && (
-        <TitledCard title="近期战绩">
-          {homeVsList.length > 0 && (
-            <AnalysisSectionView kind="home" matches={homeVsList} ahead={analysis} team={home} />
-          )}
-          {guestVsList.length > 0 && (
-            <AnalysisSectionView kind="guest" matches={guestVsList} ahead={analysis} team={guest} />
-          )}
-        </TitledCard>
-      )}
-      {hasFixtures && (
-        <TitledCard title="近期比赛">
-          {homeMatchList.length > 0 && (
-            <AnalysisFixtureTableView fixtures={homeMatchList} focus={homeId} team={home} />
-          )}
-          {guestMatchList.length > 0 && (
-            <AnalysisFixtureTableView fixtures={guestMatchList} focus={guestId} team={guest} />
-          )}
-        </TitledCard>
-      )}
+      <AwaitedCard of={controller.analysis} height={535}>
+        {vsList.length > 0 && (
+          <TitledCard title="两队交锋">
+            <AnalysisSectionView kind="all" matches={vsList} ahead={analysis} />
+          </TitledCard>
+        )}
+        {hasRecent && (
+          <TitledCard title="近期战绩">
+            {homeVsList.length > 0 && (
+              <AnalysisSectionView kind="home" matches={homeVsList} ahead={analysis} team={home} />
+            )}
+            {guestVsList.length > 0 && (
+              <AnalysisSectionView kind="guest" matches={guestVsList} ahead={analysis} team={guest} />
+            )}
+          </TitledCard>
+        )}
+        {hasFixtures && (
+          <TitledCard title="近期比赛">
+            {homeMatchList.length > 0 && (
+              <AnalysisFixtureTableView fixtures={homeMatchList} focus={homeId} team={home} />
+            )}
+            {guestMatchList.length > 0 && (
+              <AnalysisFixtureTableView fixtures={guestMatchList} focus={guestId} team={guest} />
+            )}
+          </TitledCard>
+        )}
+      </AwaitedCard>
     </TabFrame>
   );
 }

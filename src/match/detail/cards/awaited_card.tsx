@@ -11,12 +11,22 @@ interface AwaitedCardProps {
   children: ReactNode;
 }
 
-/** Holds the place of a card until its own request has been answered: nothing that one reads moves when it comes. */
-export const AwaitedCard = ({ of: loaded, height, children }: AwaitedCardProps) =>
-  loaded.state === "loading" ? (
-    <div className={styles.place} style={{ height }} role="status" aria-label="加载中">
-      <AppImage src="assets/images/common/loading_a.gif" width={40} />
-    </div>
-  ) : (
-    children
-  );
+/**
+ * Holds the place of a card until its own request has been answered: nothing that one reads moves when it comes. One that
+ * got lost can be asked for again.
+ */
+export function AwaitedCard({ of: loaded, height, children }: AwaitedCardProps) {
+  if (loaded.state === "loading")
+    return (
+      <div className={styles.place} style={{ height }} role="status" aria-label="加载中">
+        <AppImage src="assets/images/common/loading_a.gif" width={40} />
+      </div>
+    );
+  if (loaded.state === "failure")
+    return (
+      <button type="button" className={styles.lost} onClick={() => loaded.startOver()}>
+        加载失败，点击重试
+      </button>
+    );
+  return children;
+}

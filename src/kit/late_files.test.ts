@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { untilLoaded } from "./until_loaded.ts";
+import { untilLoaded } from "./late_files.ts";
 
 test("what doesn't come is asked for again, less and less often", async () => {
   vi.useFakeTimers();

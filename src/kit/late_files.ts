@@ -1,4 +1,5 @@
 import { pause } from "./pause.ts";
+import { showToastMessage } from "./toast.ts";
 
 const firstWaitMs = 2_000;
 const longestWaitMs = 60_000;
@@ -13,3 +14,10 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
     }
   }
 }
+
+/** For files that the user's tap needs: he is told when they don't come, and null is given. */
+export const loadedOrTold = <T>(load: () => Promise<T>): Promise<T | null> =>
+  load().catch(() => {
+    showToastMessage("加载失败");
+    return null;
+  });
