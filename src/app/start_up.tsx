@@ -37,6 +37,7 @@ const firstListPatienceMs = 100;
  * can do without any of them, so a step that fails is logged and the app opens all the same.
  */
 export async function startUp(): Promise<void> {
+  if (areStylesMissing()) return; // index.html offers to load everything again
   installConsoleCapture();
   followScreenOrientation();
   const config = Container.find(AppConfigStore);
@@ -63,6 +64,11 @@ export async function startUp(): Promise<void> {
   }
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
   setTimeout(() => loadTheRest(firstRules), firstPageMs);
+}
+
+function areStylesMissing(): boolean {
+  const styles = document.querySelector<HTMLLinkElement>("link[rel=stylesheet]");
+  return styles !== null && !styles.sheet?.cssRules.length;
 }
 
 const tabToStartWith = (wanted: unknown) => mainTabs.find(({ path }) => path === wanted) ?? mainTabs[0]!;
