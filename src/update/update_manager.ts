@@ -12,6 +12,7 @@ import { PackageInfo } from "../platform/package_info.ts";
 import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { BrokenPackage, PackageFiles } from "./package_files.ts";
+import { showUpdateDialog } from "./update_dialog.tsx";
 import { VersionApi, VersionInfo } from "./version_api.ts";
 
 const infoKey = "appUpdateInfo";
@@ -172,7 +173,6 @@ export class UpdateManager extends Service {
     if (this.isDialogShowing || !this.offer) return;
     this.isDialogShowing = true;
     try {
-      const { showUpdateDialog } = await import("./update_dialog.tsx");
       await showUpdateDialog({ updates: this, info: this.offer, isDownloaded: this.isDownloadComplete });
     } finally {
       this.isDialogShowing = false;
