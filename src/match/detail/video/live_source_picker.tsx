@@ -1,4 +1,5 @@
 import { useRoute } from "../../../kit/page_stack_view.tsx";
+import cover from "../../../live/sheet_cover.module.css";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
 import { showAppBottomSheet, showAppGeneralDialog } from "../../../ui/overlay/app_overlays.tsx";
 import type { MatchLiveRoomModel } from "../match_detail_api.ts";
@@ -42,7 +43,7 @@ function LiveSourceSidePanel(picker: PickerProps) {
   return (
     <div className={styles.side}>
       <button type="button" className={styles.beside} aria-label="取消" onClick={() => route.close()} />
-      <div className={styles.panel}>
+      <div className={`${styles.panel} ${cover.covered}`}>
         <SourceRows {...picker} isInPanel />
       </div>
     </div>
