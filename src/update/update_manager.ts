@@ -172,11 +172,16 @@ export class UpdateManager extends Service {
   private async showDialog(): Promise<void> {
     if (this.isDialogShowing || !this.offer) return;
     this.isDialogShowing = true;
-    try {
-      await showUpdateDialog({ updates: this, info: this.offer, isDownloaded: this.isDownloadComplete });
-    } finally {
-      this.isDialogShowing = false;
-    }
+    await this.askInDialog(this.offer);
+    this.isDialogShowing = false;
+  }
+
+  /** A link to a main tab closes what lies above it: a forced update comes back. */
+  private async askInDialog(info: VersionInfo): Promise<void> {
+    await showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
+    if (info.force <= 0 || this.isClosed) return;
+    await untilPages(() => AppRouter.isMainPageFree);
+    await this.askInDialog(info);
   }
 }
 
