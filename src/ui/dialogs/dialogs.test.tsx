@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { doubleTapMs } from "../../kit/double_tap.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { showAlertDialog } from "./app_dialog.tsx";
 import { showConfirmSheet } from "./confirm_sheet.tsx";
@@ -17,12 +16,7 @@ beforeEach(() => {
 
 const goBack = () => stack.back();
 const tap = (name: string) => () => fireEvent.click(screen.getByRole("button", { name }));
-const tapBesideAtOnce = () => fireEvent.click(screen.getByRole("dialog"));
-const tapBeside = () => {
-  const now = Date.now() + doubleTapMs;
-  vi.spyOn(Date, "now").mockReturnValue(now);
-  tapBesideAtOnce();
-};
+const tapBeside = () => fireEvent.click(screen.getByRole("dialog"));
 const pressEscape = () => fireEvent.keyDown(screen.getByRole("dialog"), { key: "Escape" });
 
 const alert = () => showAlertDialog({ title: "上传日志", content: "是否上传？" });
@@ -59,15 +53,12 @@ test.each([
   expect(stack.top?.name).toBe("/page");
 });
 
-test.each([
-  ["a firm card", card, tapBeside],
-  ["what a double tap has opened", looseCard, tapBesideAtOnce],
-])("%s stays when the user taps beside it", (_what, open, answer) => {
+test("a firm card stays when the user taps beside it", () => {
   act(() => {
-    open();
+    card();
   });
   act(() => {
-    answer();
+    tapBeside();
   });
   expect(stack.top?.kind).toBe("dialog");
 });

@@ -1,13 +1,5 @@
-import {
-  type KeyboardEvent,
-  type MouseEvent,
-  type ReactNode,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from "react";
+import { type KeyboardEvent, type MouseEvent, type ReactNode, useLayoutEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { doubleTapMs } from "../../kit/double_tap.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import styles from "./overlay.module.css";
 
@@ -37,9 +29,7 @@ export function Overlay({
 }: OverlayProps) {
   const root = useRef<HTMLDivElement>(null);
   useFocusInside(root);
-  const [openedAt] = useState(Date.now);
   const closeByBarrier = ({ target, currentTarget }: MouseEvent) => {
-    if (Date.now() - openedAt < doubleTapMs) return; // the second tap of two on what has opened it
     if (barrierDismissible && target === currentTarget) AppRouter.stack.back();
   };
   const closeByEscape = ({ key }: KeyboardEvent) => {

@@ -1,5 +1,4 @@
 import { useRoute } from "../../../kit/page_stack_view.tsx";
-import cover from "../../../live/sheet_cover.module.css";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
 import { showAppBottomSheet, showAppGeneralDialog } from "../../../ui/overlay/app_overlays.tsx";
 import type { MatchLiveRoomModel } from "../match_detail_api.ts";
@@ -43,7 +42,7 @@ function LiveSourceSidePanel(picker: PickerProps) {
   return (
     <div className={styles.side}>
       <button type="button" className={styles.beside} aria-label="取消" onClick={() => route.close()} />
-      <div className={`${styles.panel} ${cover.covered}`}>
+      <div className={styles.panel}>
         <SourceRows {...picker} isInPanel />
       </div>
     </div>
