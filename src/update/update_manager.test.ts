@@ -105,6 +105,17 @@ test.each([
   expect(Toasts.current?.title).toBeUndefined(); // once
 });
 
+test("no link leads past a forced update", async () => {
+  answerWith(accept({ ...offer, force: 1 }));
+  const { stack } = AppRouter;
+  stack.reset({ name: "/main", kind: "page", render: () => null });
+  void openController(new UpdateManager()).checkForUpdate();
+  for (let link = 0; link < 2; link++) {
+    await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
+    stack.popUntil(({ name }) => name === "/main");
+  }
+});
+
 test("what is downloaded unasked is offered on the main page, and at once to whoever asks for it", async () => {
   const demo = VendorScreens.standIn.fill(async () => "cancelled");
   let arrive = () => {};

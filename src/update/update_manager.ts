@@ -12,6 +12,7 @@ import { PackageInfo } from "../platform/package_info.ts";
 import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { BrokenPackage, PackageFiles } from "./package_files.ts";
+import { showUpdateDialog } from "./update_dialog.tsx";
 import { VersionApi, VersionInfo } from "./version_api.ts";
 
 const infoKey = "appUpdateInfo";
@@ -171,12 +172,16 @@ export class UpdateManager extends Service {
   private async showDialog(): Promise<void> {
     if (this.isDialogShowing || !this.offer) return;
     this.isDialogShowing = true;
-    try {
-      const { showUpdateDialog } = await import("./update_dialog.tsx");
-      await showUpdateDialog({ updates: this, info: this.offer, isDownloaded: this.isDownloadComplete });
-    } finally {
-      this.isDialogShowing = false;
-    }
+    await this.askInDialog(this.offer);
+    this.isDialogShowing = false;
+  }
+
+  /** A link to a main tab closes what lies above it: a forced update comes back. */
+  private async askInDialog(info: VersionInfo): Promise<void> {
+    await showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
+    if (info.force <= 0 || this.isClosed) return;
+    await untilPages(() => AppRouter.isMainPageFree);
+    await this.askInDialog(info);
   }
 }
 
