@@ -14,7 +14,7 @@ import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Container } from "../kit/container.ts";
-import { untilLoaded } from "../kit/late_files.ts";
+import { loadOrTell, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
@@ -125,10 +125,12 @@ async function showVendorSheet(screen: VendorScreen): Promise<VendorOutcome> {
   return sheet.showVendorSheet(screen);
 }
 
+const loadDialogs = loadOrTell(() => import("../ui/dialogs/app_dialog.tsx"));
+
 /** The backend refuses a call until the user has proved the real name. */
 async function askForRealName(): Promise<void> {
-  const { showAlertDialog } = await import("../ui/dialogs/app_dialog.tsx");
-  const answer = await showAlertDialog({
+  const dialogs = await loadDialogs();
+  const answer = await dialogs?.showAlertDialog({
     title: "实名认证",
     content: "根据《互联网信息服务管理办法》相关规定，需要进行实名认证才能继续使用本应用的部分功能。",
     confirmText: "立即认证",
