@@ -1,2 +1,26 @@
 /** Within this time a second tap still means what stood there at the first. */
-export const doubleTapMs = 500;
+export const doubleTapMs = 600;
+
+/** How far apart the two may be, in points. */
+const coverWidth = 48;
+let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+
+if (typeof document !== "undefined")
+  document.addEventListener(
+    "click",
+    ({ clientX, clientY, timeStamp }) => {
+      lastTap = { x: clientX, y: clientY, time: timeStamp };
+    },
+    { capture: true },
+  );
+
+/** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
+export function coverLastTap(): void {
+  const { x, y, time } = lastTap;
+  const leftMs = doubleTapMs - (performance.now() - time);
+  if (leftMs <= 0) return;
+  const cover = document.createElement("div");
+  cover.style.cssText = `position: fixed; left: ${x}px; top: ${y}px; width: ${coverWidth}px; height: ${coverWidth}px; translate: -50% -50%`;
+  document.body.append(cover);
+  setTimeout(() => cover.remove(), leftMs);
+}

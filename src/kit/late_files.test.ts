@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { untilLoaded } from "./late_files.ts";
+import { loadOrTell, renewApp, untilLoaded } from "./late_files.ts";
+import { Toasts } from "./toast.ts";
 
 test("what doesn't come is asked for again, less and less often", async () => {
   vi.useFakeTimers();
@@ -9,4 +10,13 @@ test("what doesn't come is asked for again, less and less often", async () => {
   const file = untilLoaded(load);
   await vi.runAllTimersAsync();
   expect([await file, (Date.now() - started) / 1000]).toEqual(["file", 2 + 4 + 8 + 16 + 32 + 60 + 60]);
+});
+
+test("whoever taps in vain is told so; the second time the app is loaded anew, as after a new release", async () => {
+  const renew = vi.fn(async () => {});
+  renewApp.fill(renew);
+  const load = loadOrTell(() => Promise.reject(new Error("404")));
+  expect([await load(), Toasts.current?.text, renew.mock.calls.length]).toEqual([null, "加载失败", 0]);
+  await load();
+  expect(renew).toHaveBeenCalledTimes(1);
 });

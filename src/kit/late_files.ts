@@ -1,3 +1,4 @@
+import { handIn } from "./hand_in.ts";
 import { pause } from "./pause.ts";
 import { showToastMessage } from "./toast.ts";
 
@@ -15,9 +16,28 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
-/** For files that the user's tap needs: he is told when they don't come, and null is given. */
-export const loadedOrTold = <T>(load: () => Promise<T>): Promise<T | null> =>
-  load().catch(() => {
-    showToastMessage("加载失败");
-    return null;
-  });
+/** Starts the whole app again, with the files of its newest release. */
+export const renewApp = handIn("renewApp", async () => {});
+
+/**
+ * To be called whenever the user has waited in vain for the same files. A new release takes those of the last one with it:
+ * when he tries again and that doesn't help, the app is loaded anew.
+ */
+export function renewAtSecondFailure(): () => void {
+  let hasFailed = false;
+  return () => {
+    if (hasFailed) void renewApp();
+    hasFailed = true;
+  };
+}
+
+/** Loads files that the user's tap needs: he is told when they don't come, and null is given. */
+export function loadOrTell<T>(load: () => Promise<T>): () => Promise<T | null> {
+  const onFailure = renewAtSecondFailure();
+  return () =>
+    load().catch(() => {
+      onFailure();
+      showToastMessage("加载失败");
+      return null;
+    });
+}

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useReducer, useRef, useState } from "react";
+import { coverLastTap } from "./double_tap.ts";
 import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
@@ -44,6 +45,7 @@ export function PageStackView({ stack, ...pageStates }: PageStates & { stack: Pa
     };
     const listener = stack.changes.on((change) => {
       keepInSight(change);
+      coverLastTap();
       redraw();
     });
     redraw(); // what was opened before this view listened

@@ -51,9 +51,10 @@ test("a second tap on the way back means nothing that stands below", async () =>
   const isButton = await page.evaluate(async () => {
     const arrow = document.querySelector<HTMLElement>("[data-state=top] [aria-label=返回]")!;
     const { x, y, width, height } = arrow.getBoundingClientRect();
-    arrow.click();
+    const [clientX, clientY] = [x + width / 2, y + height / 2];
+    arrow.dispatchEvent(new MouseEvent("click", { clientX, clientY, bubbles: true }));
     await new Promise((resolve) => setTimeout(resolve, 100));
-    const touched = document.elementFromPoint(x + width / 2, y + height / 2);
+    const touched = document.elementFromPoint(clientX, clientY);
     return touched?.closest("[data-route='/main'] button") != null;
   });
   expect(isButton).toBe(false);

@@ -71,3 +71,20 @@ test("a phone whose keychain is broken and that gets no keys for the backend sho
   await openMatches(page);
   await seeMatches(page);
 });
+
+test.each([/react-.*js$/, /app-.*css$/])(
+  "a start whose file %s doesn't come can be tried again",
+  async (lost) => {
+    const page = await openApp();
+    await page.route(lost, (route) => route.abort());
+    await page.reload();
+    const retry = page.getByText("轻触重新加载");
+    await retry.waitFor({ state: "attached" });
+    await page.evaluate(() => {
+      for (const waiting of document.getAnimations()) waiting.finish();
+    });
+    await page.unrouteAll();
+    await retry.tap();
+    await seeMatches(page);
+  },
+);

@@ -4,14 +4,17 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { loadedOrTold } from "../../kit/late_files.ts";
-import { renewApp } from "../../kit/on_demand.tsx";
+import { loadOrTell, renewApp } from "../../kit/late_files.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
 import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { firstPages } from "./first_pages.tsx";
+
+const loadLiveRooms = loadOrTell(() => import("../../live/room/enter_live_room.ts"));
+const loadChats = loadOrTell(() => import("../../pages/chat_pages.ts"));
+const loadOutsideLinks = loadOrTell(() => import("../../messages/push/outside_links.ts"));
 
 let pages = firstPages;
 let arriving: Promise<boolean> | undefined;
@@ -43,11 +46,8 @@ export function startNavigation(): void {
     findPage: (path) => pages.get(path),
     loadPages,
     mainTabs: () => Container.findOrNull(MainTabController),
-    openLiveRoom: async (args) => {
-      const file = await loadedOrTold(() => import("../../live/room/enter_live_room.ts"));
-      await file?.enterLiveRoom(args);
-    },
-    openChat: async (args) => (await loadedOrTold(() => import("../../pages/chat_pages.ts")))?.openChat(args),
+    openLiveRoom: async (args) => (await loadLiveRooms())?.enterLiveRoom(args),
+    openChat: async (args) => (await loadChats())?.openChat(args),
     selectHomeSubTab: async (rid) => {
       const { HomePageController } = await import("../../home/home_page_controller.ts");
       Container.find(HomePageController).switchToTab(rid);
@@ -97,8 +97,7 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
   if (outsideLink.test(hash)) {
-    const file = await loadedOrTold(() => import("../../messages/push/outside_links.ts"));
-    await file?.openOutsideLink(hash);
+    await (await loadOutsideLinks())?.openOutsideLink(hash);
   } else if (Settings.isDemo) {
     const jump = decodeURI(hash);
     const [path = "", query] = jump.split("?");

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { renewApp } from "../../kit/on_demand.tsx";
+import { renewAtSecondFailure } from "../../kit/late_files.ts";
 import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
@@ -74,7 +74,7 @@ class Router {
     () => this.above.mainTabs()?.pageType,
   );
 
-  private hasMissedPages = false;
+  private readonly missPages = renewAtSecondFailure();
   private above: UpperFloors = {
     findPage: () => undefined,
     loadPages: () => undefined,
@@ -245,10 +245,8 @@ class Router {
     );
   }
 
-  /** As with a page's own file, a new release may have taken them away: trying again is answered with a new start. */
   private tellMissingPages(): undefined {
-    if (this.hasMissedPages) void renewApp();
-    this.hasMissedPages = true;
+    this.missPages();
     showToastMessage("加载失败");
   }
 

@@ -97,6 +97,16 @@ test.each([
   },
 );
 
+test("a match that the user follows on another phone gets its star with the next reload", async () => {
+  enterAs("7");
+  const { list } = openList(1004);
+  list.setSeen(true);
+  calls.splice(0);
+  await vi.advanceTimersByTimeAsync(30_000);
+  await answer("matchFocusList", { list: [1] });
+  expect(Container.find(MatchFollowService).isFollowed(1, 1)).toBe(true);
+});
+
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
   const { subChannel, list, goesTo } = openList(1003);
   const ended = { status: "7" };
