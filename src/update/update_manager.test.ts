@@ -55,6 +55,21 @@ test("whoever asks hears when there is nothing new; what was offered once is kno
   expect([updates.latestVersion, later.latestVersion]).toEqual(["99.0", "99.0"]);
 });
 
+test("whoever asks while the app is asking by itself gets that answer", async () => {
+  let reply = () => {};
+  const ask = vi.fn(
+    () => new Promise<ReturnType<typeof accept>>((resolve) => (reply = () => resolve(accept(null)))),
+  );
+  fakeBackend({ "/resource/app-do/version": ask });
+  Toasts.show(" ");
+  const updates = openController(new UpdateManager());
+  const checks = [updates.checkForUpdate({ checkOnly: true }), updates.checkForUpdate({ showToast: true })];
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
+  reply();
+  await Promise.all(checks);
+  expect([ask.mock.calls.length, Toasts.current?.text]).toEqual([1, "未获取到更新信息"]);
+});
+
 test.each([
   [{ open: 1 }, undefined, true],
   [{ open: 0 }, undefined, false],

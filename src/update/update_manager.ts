@@ -36,7 +36,7 @@ export class UpdateManager extends Service {
   progress = 0;
   isDownloadComplete = false;
 
-  private readonly checks = this.single();
+  private asking: Promise<boolean> | undefined;
   private isDialogShowing = false;
   private downloadFault = "";
 
@@ -61,20 +61,27 @@ export class UpdateManager extends Service {
     this.notify();
   }
 
+  /** Whoever asks while the server is being asked gets the same answer. */
   async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
     const isStillHere = AppRouter.markPlace();
-    if (this.checks.isRunning) return AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
-    const look = async () => {
-      const news = await fetchVersionInfo();
-      const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
-      this.offer = info && isOffered(info) ? info : null;
-      this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
-      this.notify();
-      if (showToast && !this.offer)
-        showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
-    };
-    await this.checks.run(() => (showToast ? showLoadingWhile(look()) : look()));
+    if (this.asking) AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
+    this.asking ??= this.askServer().finally(() => {
+      this.asking = undefined;
+    });
+    const hasAnswered = await (showToast ? showLoadingWhile(this.asking) : this.asking);
+    if (showToast && !this.offer)
+      showToastMessage(hasAnswered ? "当前已是最新版本，无需更新" : "未获取到更新信息");
     if (this.offer && !checkOnly && isStillHere()) await this.offerUpdate();
+  }
+
+  /** Tells whether the server has answered. */
+  private async askServer(): Promise<boolean> {
+    const news = await fetchVersionInfo();
+    const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
+    this.offer = info && isOffered(info) ? info : null;
+    this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
+    this.notify();
+    return news !== null;
   }
 
   /**
