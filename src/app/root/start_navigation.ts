@@ -56,9 +56,7 @@ export function startNavigation(): void {
   });
   Session.askForLogin.fill(askForLogin);
   renewApp.fill(async () => void (await loadAppAnew()));
-  Session.changes.on(() => {
-    if (!Session.isSignedIn) AppRouter.closeMemberPages();
-  });
+  Session.whenUserLeaves(() => AppRouter.closeMemberPages());
   AppRouter.resetToMainPage();
   const launched = startLaunch();
 

@@ -198,7 +198,7 @@ class Router {
     if (page) this.stack.reset(page);
   }
 
-  /** To be called when the user has signed out. Dialogs go with the page below them. */
+  /** For when the user leaves, also with another in his place. Dialogs go with the page below them. */
   closeMemberPages(): void {
     let isForMembers = false;
     const left = this.stack.routes.filter(({ kind, name }) => {
