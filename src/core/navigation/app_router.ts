@@ -148,8 +148,9 @@ class Router {
     AppLogger.debug("Router", describe(path, args, parameters));
     const arriving = this.above.loadPages();
     if (arriving) {
+      const isStillHere = this.markPlace();
       await arriving; // also for tabs, so that everything opens in its order
-      if (this.isCurrentPath(pathOf(path))) return undefined; // a second tap meanwhile
+      if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
     }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);
@@ -198,7 +199,7 @@ class Router {
     if (page) this.stack.reset(page);
   }
 
-  /** To be called when the user has signed out. Dialogs go with the page below them. */
+  /** For when the user leaves, also with another in his place. Dialogs go with the page below them. */
   closeMemberPages(): void {
     let isForMembers = false;
     const left = this.stack.routes.filter(({ kind, name }) => {

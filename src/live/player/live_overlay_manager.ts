@@ -44,6 +44,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   override onClose(): void {
     this.audio.stop();
     this.player.stop();
+    this.room?.setWatched("window", false);
   }
 
   get hasLiveController(): boolean {
