@@ -8,8 +8,11 @@ let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 if (typeof document !== "undefined")
   document.addEventListener(
     "click",
-    ({ clientX, clientY, timeStamp }) => {
+    ({ target, clientX, clientY, timeStamp }) => {
       lastTap = { x: clientX, y: clientY, time: timeStamp };
+      const button = (target as Element).closest("button");
+      // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below.
+      setTimeout(() => button?.isConnected === false && coverLastTap());
     },
     { capture: true },
   );

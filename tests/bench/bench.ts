@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumOptions } from "../../scripts/browsers.mjs";
 import { fingerOn } from "../journeys/touch.ts";
 import { returningUser } from "../returning_user.ts";
 import { launchBareBrowser } from "./bare_browser.ts";
@@ -41,7 +41,7 @@ export async function bench(): Promise<void> {
     logLevel: "error",
   });
   appUrl = new URL(server.resolvedUrls!.local[0]!).origin;
-  browser = await chromium.launch({ executablePath: chromiumPath() });
+  browser = await chromium.launch(chromiumOptions());
   bareBrowser = await launchBareBrowser();
   try {
     await measureFirstScreen();

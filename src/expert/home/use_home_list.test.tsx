@@ -39,7 +39,7 @@ test("after a purchase, or with the network, lists come anew; those that aren't 
   );
   await act(async () => home.reload());
   expect(loads).toEqual([packs, articles]);
-  BoughtContent.changes.emit();
+  BoughtContent.purchases.emit();
   await act(async () => home.reload());
   expect(loads).toEqual([packs, articles, packs]);
   for (const index of [1, 0, 1]) await act(async () => home.tabs.controller.select(index));
