@@ -8,8 +8,8 @@ let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 if (typeof document !== "undefined")
   document.addEventListener(
     "click",
-    ({ target, clientX, clientY, timeStamp }) => {
-      lastTap = { x: clientX, y: clientY, time: timeStamp };
+    ({ target, clientX, clientY }) => {
+      lastTap = { x: clientX, y: clientY, time: performance.now() };
       const button = (target as Element).closest("button");
       // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below.
       setTimeout(() => button?.isConnected === false && coverLastTap());
