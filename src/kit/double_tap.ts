@@ -24,6 +24,12 @@ export function coverLastTap(): void {
   if (leftMs <= 0) return;
   const cover = document.createElement("div");
   cover.style.cssText = `position: fixed; left: ${x}px; top: ${y}px; width: ${coverWidth}px; height: ${coverWidth}px; translate: -50% -50%`;
+  // A finger that goes on moves what lies below: only a tap ends here.
+  const letThrough = (isThrough: boolean) => () => {
+    cover.style.pointerEvents = isThrough ? "none" : "auto";
+  };
+  cover.addEventListener("touchstart", letThrough(true), { passive: true });
+  cover.addEventListener("touchend", letThrough(false));
   document.body.append(cover);
   setTimeout(() => cover.remove(), leftMs);
 }
