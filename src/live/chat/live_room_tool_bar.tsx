@@ -3,7 +3,6 @@ import { flushSync } from "react-dom";
 import { useUserService } from "../../account/user_service.ts";
 import { platformService } from "../../chat/model/dialog_message.ts";
 import { CustomerServicePopup } from "../../chat/service/customer_service_popup.tsx";
-import { coverLastTap } from "../../kit/double_tap.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
@@ -39,14 +38,10 @@ export function LiveRoomToolBar({ live }: { live: LivePageController }) {
     flushSync(() => setWriting(true));
     field.current?.focus();
   };
-  const stopWriting = () => {
-    coverLastTap(); // the buttons come where the text was sent
-    setWriting(false);
-  };
   return (
     <div className={styles.bar} data-lying={isLying}>
       {isWriting ? (
-        <LiveChatInput draft={draft} field={field} onClose={stopWriting} />
+        <LiveChatInput draft={draft} field={field} onClose={() => setWriting(false)} />
       ) : (
         <>
           <WritingPill isMuted={isMuted} text={draft.text} onTap={write} />
