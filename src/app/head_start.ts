@@ -1,3 +1,4 @@
+import { askForKeyFiles } from "../core/net/key_files.ts";
 import { loadCipher } from "../core/net/late_cipher.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Preferences } from "../platform/preferences.ts";
@@ -18,7 +19,10 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 function startAhead(): void {
   void StorageService.open();
   const chosen = Preferences.read(key);
-  if (chosen === null) send(async () => (await loadCipher()).loadKeys()); // a first start asks the server at once
+  if (chosen === null) {
+    askForKeyFiles(); // a first start asks the server at once
+    send(async () => (await loadCipher()).loadKeys());
+  }
   send(pages[String(chosen ?? likeliestTab)]);
 }
 

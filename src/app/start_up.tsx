@@ -30,7 +30,7 @@ const backgroundDelayMs = 3_000;
 /** The first page's code is there before anything is drawn, unless the line is very slow; … */
 const firstPagePatienceMs = 1_000;
 /** … and with a fast line the app opens with its list, and not with the place for it. */
-const firstListPatienceMs = 100;
+const firstListPatienceMs = 200;
 
 /**
  * Starts the app, in an order that matters: each step may use what the steps before it have set up. The first page

@@ -13,10 +13,14 @@ test("what doesn't come is asked for again, less and less often", async () => {
 });
 
 test("whoever taps in vain is told so; the second time the app is loaded anew, as after a new release", async () => {
+  vi.useFakeTimers();
   const renew = vi.fn(async () => {});
   renewApp.fill(renew);
-  const load = loadOrTell(() => Promise.reject(new Error("404")));
+  const deadLine = new Promise<object>(() => {});
+  const fetchFile = vi.fn(() => deadLine).mockRejectedValueOnce(new Error("404"));
+  const load = loadOrTell(fetchFile);
   expect([await load(), Toasts.current?.text, renew.mock.calls.length]).toEqual([null, "加载失败", 0]);
-  await load();
-  expect(renew).toHaveBeenCalledTimes(1);
+  const secondTry = load();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([await secondTry, renew.mock.calls.length]).toEqual([null, 1]);
 });

@@ -4,6 +4,8 @@ import { showToastMessage } from "./toast.ts";
 
 const firstWaitMs = 2_000;
 const longestWaitMs = 60_000;
+/** On a dead line a browser itself waits for minutes. */
+const patienceMs = 60_000;
 
 /** For files that nobody waits for, though the app can't do without: on a bad line they are asked for until they come. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
@@ -14,6 +16,13 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
       await pause(waitMs);
     }
   }
+}
+
+/** For files that the user waits for: on a line that has died they count as lost. */
+export async function inTime<T extends object>(files: Promise<T>): Promise<T> {
+  const loaded = await Promise.race([files, pause(patienceMs)]);
+  if (!loaded) throw new Error("The files are too late");
+  return loaded;
 }
 
 /** Starts the whole app again, with the files of its newest release. */
@@ -32,10 +41,10 @@ export function renewAtSecondFailure(): () => void {
 }
 
 /** Loads files that the user's tap needs: he is told when they don't come, and null is given. */
-export function loadOrTell<T>(load: () => Promise<T>): () => Promise<T | null> {
+export function loadOrTell<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
   const onFailure = renewAtSecondFailure();
   return () =>
-    load().catch(() => {
+    inTime(load()).catch(() => {
       onFailure();
       showToastMessage("加载失败");
       return null;

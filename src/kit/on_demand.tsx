@@ -6,7 +6,7 @@ import {
   useEffect,
   useState,
 } from "react";
-import { renewAtSecondFailure } from "./late_files.ts";
+import { inTime, renewAtSecondFailure } from "./late_files.ts";
 
 /**
  * A page, a tab or a section whose code comes when it is first drawn, or before that through `prepare`. Whoever waits for
@@ -28,7 +28,7 @@ export function onDemand<Props extends object>(
   let ready: Module<Props> | undefined;
   let View: LazyExoticComponent<ComponentType<Props>>;
   const fetch = async () => {
-    ready = { default: await load() };
+    ready = { default: await inTime(load()) };
     return ready;
   };
   const onFailure = renewAtSecondFailure();

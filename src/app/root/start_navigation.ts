@@ -4,7 +4,7 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { loadOrTell, renewApp } from "../../kit/late_files.ts";
+import { inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
@@ -30,10 +30,11 @@ export function loadPages(): Promise<boolean> | undefined {
 
 async function loadRouteTable(): Promise<boolean> {
   try {
-    const [table, badge] = await Promise.all([
+    const files = [
       import("./route_table.tsx"),
       import("../../live/room/paid_live_room_float_entry.tsx"),
-    ]);
+    ] as const;
+    const [table, badge] = await inTime(Promise.all(files));
     badge.offerPaidLiveRooms(); // a link may open a plan first
     pages = table.RouteTable;
     setTimeout(table.preparePagesAhead, listsFirstMs);
@@ -100,6 +101,7 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
   history.replaceState(history.state, "", location.pathname + location.search);
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
+  await loadPages(); // the tab that the server chooses may come in between
   if (outsideLink.test(hash)) {
     await (await loadOutsideLinks())?.openOutsideLink(hash);
   } else if (Settings.isDemo) {

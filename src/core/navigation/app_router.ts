@@ -148,8 +148,9 @@ class Router {
     AppLogger.debug("Router", describe(path, args, parameters));
     const arriving = this.above.loadPages();
     if (arriving) {
+      const isStillHere = this.markPlace();
       await arriving; // also for tabs, so that everything opens in its order
-      if (this.isCurrentPath(pathOf(path))) return undefined; // a second tap meanwhile
+      if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
     }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);
