@@ -299,9 +299,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
   }),
 ]);
 
-/** What the user most likely opens next, from whichever tab: it then stands there at the first tap. */
+/** What the user most likely opens next, from whichever tab, the likeliest first: it then stands there at the first tap. */
 const likelyNext = [openFootballMatch, openBasketballMatch, openExpert, openPlan];
 
-export function preparePagesAhead(): void {
-  for (const { path } of likelyNext) void RouteTable.get(path)!.prepare!();
+export async function preparePagesAhead(): Promise<void> {
+  for (const { path } of likelyNext) await RouteTable.get(path)!.prepare!();
 }
