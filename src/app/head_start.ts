@@ -1,4 +1,5 @@
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
+import { repeatFirstRequest } from "../core/net/first_request.ts";
 import { askForKeyFiles } from "../core/net/key_files.ts";
 import { loadCipher } from "../core/net/late_cipher.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
@@ -18,6 +19,7 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 
 /** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
 function startAhead(): void {
+  repeatFirstRequest();
   const opening = StorageService.open();
   const chosen = Preferences.read(key);
   if (chosen === null) {
