@@ -8,8 +8,11 @@ let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 if (typeof document !== "undefined")
   document.addEventListener(
     "click",
-    ({ clientX, clientY, timeStamp }) => {
-      lastTap = { x: clientX, y: clientY, time: timeStamp };
+    ({ target, clientX, clientY }) => {
+      lastTap = { x: clientX, y: clientY, time: performance.now() };
+      const button = (target as Element).closest("button");
+      // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below.
+      setTimeout(() => button?.isConnected === false && coverLastTap());
     },
     { capture: true },
   );
@@ -21,6 +24,12 @@ export function coverLastTap(): void {
   if (leftMs <= 0) return;
   const cover = document.createElement("div");
   cover.style.cssText = `position: fixed; left: ${x}px; top: ${y}px; width: ${coverWidth}px; height: ${coverWidth}px; translate: -50% -50%`;
+  // A finger that goes on moves what lies below: only a tap ends here.
+  const letThrough = (isThrough: boolean) => () => {
+    cover.style.pointerEvents = isThrough ? "none" : "auto";
+  };
+  cover.addEventListener("touchstart", letThrough(true), { passive: true });
+  cover.addEventListener("touchend", letThrough(false));
   document.body.append(cover);
   setTimeout(() => cover.remove(), leftMs);
 }

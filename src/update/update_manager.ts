@@ -112,7 +112,7 @@ export class UpdateManager extends Service {
     if (!offer || this.isDownloading) return;
     AppLogger.info("UpdateManager", "用户选择立即更新", { latestVersion: offer.latestVersion });
     if (!Connectivity.isOnline) return showTopSnackbar("网络错误", "请检查网络连接");
-    if (!AppInstaller.needsPackage) return this.install();
+    if (!AppInstaller.needsPackage) return showLoadingWhile(this.install());
     if (offer.apkUrl === "") return showTopSnackbar("错误", "下载链接不存在");
     if (!this.isDownloadComplete && Connectivity.kind === "mobile" && !(await agreesToMobileData())) return;
     const isStillHere = AppRouter.markPlace();

@@ -312,7 +312,7 @@ async function measureBusyRoom(): Promise<void> {
   const address = `${appUrl}/#/expertLive/expertLivePage?liveId=${roomId}`;
   const page = await phone.open(address, { slowdown: phoneSlowdown });
   await page.wait(12_000); // the server learns who is in the room
-  await order("room", { roomId, crowd: { perSecond: 200, seconds: 20 } });
+  await order("room", { roomId, crowd: { perSecond: 200, seconds: 12 } });
   for (const id of [4, 7, 6]) await order("host", { roomId, gift: { id } });
   await page.wait(1_000);
   const watching = await page.evaluate(framesWhileWatching, 4_000);
@@ -322,12 +322,17 @@ async function measureBusyRoom(): Promise<void> {
   );
   await page.tap(await page.evaluate(watchLetters));
   await page.wait(1_000);
-  for (const key of "abcdefghijklmnop") {
-    await page.send("Input.dispatchKeyEvent", { type: "keyDown", key, text: key });
-    await page.send("Input.dispatchKeyEvent", { type: "keyUp", key });
-    await page.wait(150);
-  }
-  note("  from a key to its letter on the screen", ms(middleOf(await page.evaluate(() => window.letters!))));
+  const timeOfLetter = async () => {
+    for (const key of "abcdefghijklmnop") {
+      await page.send("Input.dispatchKeyEvent", { type: "keyDown", key, text: key });
+      await page.send("Input.dispatchKeyEvent", { type: "keyUp", key });
+      await page.wait(150);
+    }
+    return ms(middleOf(await page.evaluate(() => window.letters!.splice(0))));
+  };
+  note("  from a key to its letter on the screen", await timeOfLetter());
+  await page.wait(8_000);
+  note("  the same while nobody else writes", await timeOfLetter());
   await phone.close();
   await order("crowd", { count: 0 });
 }

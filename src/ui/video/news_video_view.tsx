@@ -113,7 +113,9 @@ function useSeekingDrag(player: VideoPlayer, seek: (seconds: number) => void, on
       const place = placeInApp(event).x;
       const moved = (place - last.current) / event.currentTarget.clientWidth;
       last.current = place;
-      if (moved !== 0) seek(player.position + moved * dragSeconds);
+      if (moved === 0) return;
+      event.currentTarget.setPointerCapture(event.pointerId); // a mouse may let go elsewhere
+      seek(player.position + moved * dragSeconds);
     },
     onPointerUp: end,
     onPointerCancel: end,
