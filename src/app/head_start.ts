@@ -19,9 +19,9 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 
 /** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
 function startAhead(): void {
-  repeatFirstRequest();
-  const opening = StorageService.open();
   const chosen = Preferences.read(key);
+  if (chosen === "/match") repeatFirstRequest();
+  const opening = StorageService.open();
   if (chosen === null) {
     // A first start asks the server at once.
     askForKeyFiles();
