@@ -21,6 +21,6 @@ test("whoever taps in vain is told so; the second time the app is loaded anew, a
   const load = loadOrTell(fetchFile);
   expect([await load(), Toasts.current?.text, renew.mock.calls.length]).toEqual([null, "加载失败", 0]);
   const secondTry = load();
-  await vi.advanceTimersByTimeAsync(30_000);
+  await vi.advanceTimersByTimeAsync(60_000);
   expect([await secondTry, renew.mock.calls.length]).toEqual([null, 1]);
 });

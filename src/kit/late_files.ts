@@ -5,7 +5,7 @@ import { showToastMessage } from "./toast.ts";
 const firstWaitMs = 2_000;
 const longestWaitMs = 60_000;
 /** On a dead line a browser itself waits for minutes. */
-const patienceMs = 30_000;
+const patienceMs = 60_000;
 
 /** For files that nobody waits for, though the app can't do without: on a bad line they are asked for until they come. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {

@@ -16,6 +16,9 @@ const loadLiveRooms = loadOrTell(() => import("../../live/room/enter_live_room.t
 const loadChats = loadOrTell(() => import("../../pages/chat_pages.ts"));
 const loadOutsideLinks = loadOrTell(() => import("../../messages/push/outside_links.ts"));
 
+/** What is on the screen needs the line for itself first. */
+const listsFirstMs = 1_000;
+
 let pages = firstPages;
 let arriving: Promise<boolean> | undefined;
 
@@ -34,6 +37,7 @@ async function loadRouteTable(): Promise<boolean> {
     const [table, badge] = await inTime(Promise.all(files));
     badge.offerPaidLiveRooms(); // a link may open a plan first
     pages = table.RouteTable;
+    setTimeout(table.preparePagesAhead, listsFirstMs);
   } catch (error) {
     AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
   }

@@ -1,6 +1,5 @@
 import { Fragment, type ReactNode } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
-import { coverLastTap } from "../../kit/double_tap.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import styles from "./floating_layer.module.css";
@@ -21,10 +20,7 @@ let count = 0;
 export function showFloating(content: ReactNode): Disposable {
   const entry = { key: ++count, content };
   setEntries([...entries, entry]);
-  return disposable(() => {
-    coverLastTap();
-    setEntries(entries.filter((other) => other !== entry));
-  });
+  return disposable(() => setEntries(entries.filter((other) => other !== entry)));
 }
 
 function setEntries(next: readonly Entry[]): void {
