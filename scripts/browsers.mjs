@@ -28,5 +28,31 @@ export function chromiumPath() {
   );
 }
 
+/**
+ * Chromium loads a search box of its own for each window, which takes it longer than the app's whole start. Tests have no
+ * use for it.
+ */
+export const withoutSearchBox = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup";
+
+/** For Playwright, whose own list of what to leave out counts no more beside another, so this one names what it had. */
+export const chromiumOptions = () => ({
+  executablePath: chromiumPath(),
+  args: [
+    [
+      withoutSearchBox,
+      "AvoidCorsURLLoaderRestartOnRedirect",
+      "AvoidUnnecessaryBeforeUnloadCheckSync",
+      "HttpsUpgrades",
+      "MediaRouter",
+      "NetworkTimeServiceQuerying",
+      "OptimizationHints",
+      "PaintHolding",
+      "PreconnectToSearch",
+      "SuppressFullscreenFromUnfocusedView",
+      "ThirdPartyStoragePartitioning",
+    ].join(),
+  ],
+});
+
 /** Whether WebKit, which draws every page on an iPhone, can be driven here, on a screen that nobody sees. */
 export const hasWebKit = () => Boolean(findProgram("WebKitWebDriver") && findProgram("Xvfb"));

@@ -197,9 +197,9 @@ test("frames get lost, late or doubled, and nothing comes from before a reset", 
 
   backend.after(10, () => backend.push("everyone", { type: 4, data: "planned" }));
   await vi.waitFor(() => expect(dataOf().at(-1)).toBe("planned"));
-  backend.after(10, () => backend.push("everyone", { type: 4, data: "of the old world" }));
+  backend.after(500, () => backend.push("everyone", { type: 4, data: "of the old world" }));
   await order("reset", {});
-  backend.after(30, () => backend.push("everyone", { type: 4, data: "of the new world" }));
+  backend.after(500, () => backend.push("everyone", { type: 4, data: "of the new world" }));
   await vi.waitFor(() => expect(dataOf().at(-1)).toBe("of the new world"));
   expect(dataOf().at(-2)).toBe("planned");
 });

@@ -32,6 +32,8 @@ export class UserService extends Service {
   /** The user's coupons, by their status. */
   couponCountStatus0 = 0;
   couponCountStatus1 = 0;
+  /** Until they have been counted, 0 would only be a guess. */
+  areCouponsCounted = false;
 
   /** The lists that come with each count, so that both say the same. */
   readonly couponLists = new Emitter<{ status: CouponListStatus; coupons: CouponModel[] }>();
@@ -137,6 +139,7 @@ export class UserService extends Service {
   setCouponCount(status: CouponListStatus, count: number): void {
     if (status === 0) this.couponCountStatus0 = count;
     else this.couponCountStatus1 = count;
+    this.areCouponsCounted = true;
     this.notify();
   }
 
@@ -182,9 +185,10 @@ export class UserService extends Service {
   private async forgetHere(): Promise<void> {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
+    this.couponCountStatus0 = 0;
+    this.couponCountStatus1 = 0;
+    this.areCouponsCounted = false;
     this.setUser(null);
-    this.setCouponCount(0, 0);
-    this.setCouponCount(1, 0);
     await otherServices;
   }
 

@@ -14,7 +14,7 @@ import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Container } from "../kit/container.ts";
-import { untilLoaded } from "../kit/late_files.ts";
+import { loadOrTell, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
@@ -30,13 +30,14 @@ const backgroundDelayMs = 3_000;
 /** The first page's code is there before anything is drawn, unless the line is very slow; … */
 const firstPagePatienceMs = 1_000;
 /** … and with a fast line the app opens with its list, and not with the place for it. */
-const firstListPatienceMs = 100;
+const firstListPatienceMs = 200;
 
 /**
  * Starts the app, in an order that matters: each step may use what the steps before it have set up. The first page
  * can do without any of them, so a step that fails is logged and the app opens all the same.
  */
 export async function startUp(): Promise<void> {
+  if (areStylesMissing()) return; // index.html offers to load everything again
   installConsoleCapture();
   followScreenOrientation();
   const config = Container.find(AppConfigStore);
@@ -63,6 +64,11 @@ export async function startUp(): Promise<void> {
   }
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
   setTimeout(() => loadTheRest(firstRules), firstPageMs);
+}
+
+function areStylesMissing(): boolean {
+  const styles = document.querySelector<HTMLLinkElement>("link[rel=stylesheet]");
+  return styles !== null && !styles.sheet?.cssRules.length;
 }
 
 const tabToStartWith = (wanted: unknown) => mainTabs.find(({ path }) => path === wanted) ?? mainTabs[0]!;
@@ -119,10 +125,12 @@ async function showVendorSheet(screen: VendorScreen): Promise<VendorOutcome> {
   return sheet.showVendorSheet(screen);
 }
 
+const loadDialogs = loadOrTell(() => import("../ui/dialogs/app_dialog.tsx"));
+
 /** The backend refuses a call until the user has proved the real name. */
 async function askForRealName(): Promise<void> {
-  const { showAlertDialog } = await import("../ui/dialogs/app_dialog.tsx");
-  const answer = await showAlertDialog({
+  const dialogs = await loadDialogs();
+  const answer = await dialogs?.showAlertDialog({
     title: "实名认证",
     content: "根据《互联网信息服务管理办法》相关规定，需要进行实名认证才能继续使用本应用的部分功能。",
     confirmText: "立即认证",

@@ -1,2 +1,35 @@
 /** Within this time a second tap still means what stood there at the first. */
-export const doubleTapMs = 500;
+export const doubleTapMs = 600;
+
+/** How far apart the two may be, in points. */
+const coverWidth = 48;
+let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+
+if (typeof document !== "undefined")
+  document.addEventListener(
+    "click",
+    ({ target, clientX, clientY }) => {
+      lastTap = { x: clientX, y: clientY, time: performance.now() };
+      const button = (target as Element).closest("button");
+      // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below.
+      setTimeout(() => button?.isConnected === false && coverLastTap());
+    },
+    { capture: true },
+  );
+
+/** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
+export function coverLastTap(): void {
+  const { x, y, time } = lastTap;
+  const leftMs = doubleTapMs - (performance.now() - time);
+  if (leftMs <= 0) return;
+  const cover = document.createElement("div");
+  cover.style.cssText = `position: fixed; left: ${x}px; top: ${y}px; width: ${coverWidth}px; height: ${coverWidth}px; translate: -50% -50%`;
+  // A finger that goes on moves what lies below: only a tap ends here.
+  const letThrough = (isThrough: boolean) => () => {
+    cover.style.pointerEvents = isThrough ? "none" : "auto";
+  };
+  cover.addEventListener("touchstart", letThrough(true), { passive: true });
+  cover.addEventListener("touchend", letThrough(false));
+  document.body.append(cover);
+  setTimeout(() => cover.remove(), leftMs);
+}

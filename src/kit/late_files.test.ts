@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { untilLoaded } from "./late_files.ts";
+import { loadOrTell, renewApp, untilLoaded } from "./late_files.ts";
+import { Toasts } from "./toast.ts";
 
 test("what doesn't come is asked for again, less and less often", async () => {
   vi.useFakeTimers();
@@ -9,4 +10,17 @@ test("what doesn't come is asked for again, less and less often", async () => {
   const file = untilLoaded(load);
   await vi.runAllTimersAsync();
   expect([await file, (Date.now() - started) / 1000]).toEqual(["file", 2 + 4 + 8 + 16 + 32 + 60 + 60]);
+});
+
+test("whoever taps in vain is told so; the second time the app is loaded anew, as after a new release", async () => {
+  vi.useFakeTimers();
+  const renew = vi.fn(async () => {});
+  renewApp.fill(renew);
+  const deadLine = new Promise<object>(() => {});
+  const fetchFile = vi.fn(() => deadLine).mockRejectedValueOnce(new Error("404"));
+  const load = loadOrTell(fetchFile);
+  expect([await load(), Toasts.current?.text, renew.mock.calls.length]).toEqual([null, "加载失败", 0]);
+  const secondTry = load();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([await secondTry, renew.mock.calls.length]).toEqual([null, 1]);
 });

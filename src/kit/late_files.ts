@@ -1,8 +1,11 @@
+import { handIn } from "./hand_in.ts";
 import { pause } from "./pause.ts";
 import { showToastMessage } from "./toast.ts";
 
 const firstWaitMs = 2_000;
 const longestWaitMs = 60_000;
+/** On a dead line a browser itself waits for minutes. */
+const patienceMs = 60_000;
 
 /** For files that nobody waits for, though the app can't do without: on a bad line they are asked for until they come. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
@@ -15,9 +18,35 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
-/** For files that the user's tap needs: he is told when they don't come, and null is given. */
-export const loadedOrTold = <T>(load: () => Promise<T>): Promise<T | null> =>
-  load().catch(() => {
-    showToastMessage("加载失败");
-    return null;
-  });
+/** For files that the user waits for: on a line that has died they count as lost. */
+export async function inTime<T extends object>(files: Promise<T>): Promise<T> {
+  const loaded = await Promise.race([files, pause(patienceMs)]);
+  if (!loaded) throw new Error("The files are too late");
+  return loaded;
+}
+
+/** Starts the whole app again, with the files of its newest release. */
+export const renewApp = handIn("renewApp", async () => {});
+
+/**
+ * To be called whenever the user has waited in vain for the same files. A new release takes those of the last one with it:
+ * when he tries again and that doesn't help, the app is loaded anew.
+ */
+export function renewAtSecondFailure(): () => void {
+  let hasFailed = false;
+  return () => {
+    if (hasFailed) void renewApp();
+    hasFailed = true;
+  };
+}
+
+/** Loads files that the user's tap needs: he is told when they don't come, and null is given. */
+export function loadOrTell<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
+  const onFailure = renewAtSecondFailure();
+  return () =>
+    inTime(load()).catch(() => {
+      onFailure();
+      showToastMessage("加载失败");
+      return null;
+    });
+}

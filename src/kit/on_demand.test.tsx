@@ -1,6 +1,7 @@
 import { cleanup, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
-import { partOnDemand, renewApp } from "./on_demand.tsx";
+import { renewApp } from "./late_files.ts";
+import { partOnDemand } from "./on_demand.tsx";
 
 afterEach(cleanup);
 

@@ -6,7 +6,7 @@ import {
   useEffect,
   useState,
 } from "react";
-import { handIn } from "./hand_in.ts";
+import { inTime, renewAtSecondFailure } from "./late_files.ts";
 
 /**
  * A page, a tab or a section whose code comes when it is first drawn, or before that through `prepare`. Whoever waits for
@@ -18,34 +18,26 @@ export interface ViewOnDemand<Props> {
   prepare(): Promise<void>;
 }
 
-/** Starts the whole app again, with the files of its newest release. */
-export const renewApp = handIn("renewApp", async () => {});
-
 interface Module<Props> {
   default: ComponentType<Props>;
 }
 
-/**
- * A new release takes the files of the last one with it: when the user tries again and that doesn't help, the app is
- * loaded anew.
- */
 export function onDemand<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
 ): ViewOnDemand<Props> {
   let ready: Module<Props> | undefined;
   let View: LazyExoticComponent<ComponentType<Props>>;
   const fetch = async () => {
-    ready = { default: await load() };
+    ready = { default: await inTime(load()) };
     return ready;
   };
-  let hasFailed = false;
+  const onFailure = renewAtSecondFailure();
   const renew = () => {
     View = lazy(() => {
       if (ready) return atOnce(ready);
       const arriving = fetch();
       arriving.catch(() => {
-        if (hasFailed) void renewApp();
-        hasFailed = true;
+        onFailure();
         renew(); // what failed once would fail for ever
       });
       return arriving;

@@ -1,4 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useReducer, useRef, useState } from "react";
+import { afterNextFrame } from "./after_next_frame.ts";
+import { coverLastTap } from "./double_tap.ts";
 import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
@@ -44,6 +46,7 @@ export function PageStackView({ stack, ...pageStates }: PageStates & { stack: Pa
     };
     const listener = stack.changes.on((change) => {
       keepInSight(change);
+      coverLastTap();
       redraw();
     });
     redraw(); // what was opened before this view listened
@@ -91,8 +94,9 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
   const layer = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const { activeElement } = document;
-    // The keyboard goes with the page that it belongs to.
-    if (activeElement instanceof HTMLElement && !layer.current!.contains(activeElement)) activeElement.blur();
+    if (!(activeElement instanceof HTMLElement) || layer.current!.contains(activeElement)) return;
+    // The keyboard goes with the page that it belongs to. The browser lays everything out for that: the new page comes first.
+    return afterNextFrame(() => activeElement.blur());
   }, []);
   return (
     <>

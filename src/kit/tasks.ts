@@ -7,6 +7,7 @@ import type { Disposable } from "./disposable.ts";
 export class Latest implements Disposable {
   private newest = 0;
   private disposed = false;
+  private newestEnd: Promise<void> | undefined;
 
   async run<T>(load: (isNewest: () => boolean) => Promise<T>): Promise<T | undefined> {
     if (this.disposed) return undefined;
@@ -14,6 +15,13 @@ export class Latest implements Disposable {
     const isNewest = () => mine === this.newest;
     const result = await load(isNewest);
     return isNewest() ? result : undefined;
+  }
+
+  /** Ends with the newest of the loads given here: who waited for an older one then looks at what that has brought. */
+  follow(load: Promise<void>): Promise<void> {
+    const end: Promise<void> = load.then(() => (end === this.newestEnd ? undefined : this.newestEnd));
+    this.newestEnd = end;
+    return end;
   }
 
   /** Makes the reply of a running load void. */

@@ -7,22 +7,11 @@ import {
   useReducer,
   useSyncExternalStore,
 } from "react";
+import { afterNextFrame } from "./after_next_frame.ts";
 import type { Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
 import { RouteContext } from "./page_stack_view.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
-
-/** After a tap React runs its effects before it lets the browser draw. Gives what calls it off. */
-function afterNextFrame(action: () => void): () => void {
-  let timer = 0;
-  const frame = requestAnimationFrame(() => {
-    timer = window.setTimeout(action);
-  });
-  return () => {
-    cancelAnimationFrame(frame);
-    clearTimeout(timer);
-  };
-}
 
 type ViewIdOf<T> = T extends Controller<infer ViewId> ? ViewId : never;
 

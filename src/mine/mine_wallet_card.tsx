@@ -9,10 +9,10 @@ const narrowCell = 70;
 
 /** What the user has, each with the page about it. */
 export function MineWalletCard() {
-  const { user, loggedIn, couponCountStatus1 } = useUserService();
+  const { user, loggedIn, couponCountStatus1, areCouponsCounted } = useUserService();
   const points = user?.points ?? 0;
-  const isOnItsWay = loggedIn && !user;
-  const amount = (text: string) => (isOnItsWay ? "--" : text);
+  const known = (isKnown: boolean, text: string) => (loggedIn && !isKnown ? "--" : text);
+  const amount = (text: string) => known(user !== null, text);
   const cells = [
     { name: "余额", value: amount(formatDecimal2(user?.paoGold ?? 0)), open: openRecharge },
     {
@@ -20,7 +20,7 @@ export function MineWalletCard() {
       value: amount(points > 10_000 ? `${formatDecimal2(points / 10_000)}万` : formatDecimal2(points)),
       open: openPointsDetail,
     },
-    { name: "优惠券", value: String(couponCountStatus1), open: openMyCoupons },
+    { name: "优惠券", value: known(areCouponsCounted, String(couponCountStatus1)), open: openMyCoupons },
   ];
   return (
     <div className={styles.card}>

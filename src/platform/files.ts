@@ -78,7 +78,7 @@ class PrivateFiles implements FileStore {
   }
 }
 
-/** For tests, and for browsers that keep no files for a page (those opened without HTTPS, for example). */
+/** For tests, and for browsers that keep no files for a page: without HTTPS, or in a private window. */
 class MemoryFiles implements FileStore {
   private readonly files = new Map<string, File>();
 
@@ -128,6 +128,19 @@ async function orNull<T>(found: Promise<T>): Promise<T | null> {
   }
 }
 
-const hasPrivateFiles = "getDirectory" in (globalThis.navigator?.storage ?? {});
+const openStore = async (): Promise<FileStore> => {
+  await navigator.storage.getDirectory();
+  return new PrivateFiles();
+};
 
-export const Files: FileStore = hasPrivateFiles ? new PrivateFiles() : new MemoryFiles();
+/** Some browsers have private files and refuse them all the same. */
+const store = openStore().catch(() => new MemoryFiles());
+
+export const Files: FileStore = {
+  read: async (path) => (await store).read(path),
+  list: async (folder) => (await store).list(folder),
+  write: async (path, content) => (await store).write(path, content),
+  append: async (path, content) => (await store).append(path, content),
+  remove: async (path) => (await store).remove(path),
+  removeFolder: async (path) => (await store).removeFolder(path),
+};

@@ -4,22 +4,8 @@ export type PreferenceValue = string | number | boolean | string[];
 
 const prefix = "preference:";
 
-/** Where there is no storage, or it is closed to us, values last as long as the page. */
-function openStore(): Pick<Storage, "getItem" | "setItem" | "removeItem"> {
-  try {
-    localStorage.getItem(prefix);
-    return localStorage;
-  } catch {
-    const values = new Map<string, string>();
-    return {
-      getItem: (key) => values.get(key) ?? null,
-      setItem: (key, value) => values.set(key, value),
-      removeItem: (key) => values.delete(key),
-    };
-  }
-}
-
-const store = openStore();
+/** What the phone can't store, because that is full or closed to us, lasts as long as the page. */
+const unstored = new Map<string, string>();
 
 /** Told the key of what another window of the app has written or removed. */
 const changedElsewhere = new Emitter<string>();
@@ -36,23 +22,29 @@ export const Preferences = {
   /** Null when nothing is stored there, or nothing that can be read any more. */
   read(key: string): PreferenceValue | null {
     try {
-      return JSON.parse(store.getItem(prefix + key) ?? "null");
+      return JSON.parse(unstored.get(key) ?? localStorage.getItem(prefix + key) ?? "null");
     } catch {
       return null;
     }
   },
 
-  /** False when the store is full. */
+  /** False when it won't outlive the page. */
   write(key: string, value: PreferenceValue): boolean {
+    const text = JSON.stringify(value);
     try {
-      store.setItem(prefix + key, JSON.stringify(value));
+      localStorage.setItem(prefix + key, text);
+      unstored.delete(key);
       return true;
     } catch {
+      unstored.set(key, text);
       return false;
     }
   },
 
   remove(key: string): void {
-    store.removeItem(prefix + key);
+    unstored.delete(key);
+    try {
+      localStorage.removeItem(prefix + key);
+    } catch {} // there is nothing then
   },
 };

@@ -3,8 +3,10 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 /** How the next openings of the database end: after so many milliseconds, or with an error. */
 let openings: (number | Error)[];
 let database: Partial<IDBDatabase>;
+/** Whether the next opening makes the database. */
+let isNew = false;
 
-const settle = (request: Partial<IDBRequest>, ms = 0) => {
+const settle = <T extends Partial<IDBRequest>>(request: T, ms = 0) => {
   setTimeout(() => request.onsuccess?.call(request as IDBRequest, new Event("success")), ms);
   return request;
 };
@@ -22,18 +24,22 @@ function fakeDatabase(): object {
     put: (value: unknown, key: string) => writeTo(() => stores[name].set(key, value)),
     delete: (key: string) => writeTo(() => stores[name].delete(key)),
   });
-  return { transaction: () => ({ objectStore }) };
+  return { transaction: () => ({ objectStore }), createObjectStore: () => {} };
 }
 
 beforeEach(() => {
   vi.resetModules(); // the app starts
   vi.useFakeTimers();
+  isNew = false;
   database = fakeDatabase();
   vi.stubGlobal("indexedDB", {
     open: () => {
       const end = openings.shift() ?? 0;
       if (end instanceof Error) throw end;
-      return settle({ result: database as IDBDatabase }, end);
+      const opening: Partial<IDBOpenDBRequest> = { result: database as IDBDatabase };
+      if (isNew)
+        setTimeout(() => opening.onupgradeneeded?.call(opening as IDBOpenDBRequest, new Event("") as never));
+      return settle(opening, end);
     },
   });
 });
@@ -70,4 +76,18 @@ test("a keychain that the phone has closed is opened again", async () => {
   database.onclose?.call(database as IDBDatabase, new Event("close"));
   await vi.waitFor(async () => expect(await get()).toBe("secret"));
   expect(openings).toEqual([]);
+});
+
+test("a first start doesn't wait for the disk to hear that there is nothing; what it writes is there afterwards", async () => {
+  openings = [2_000];
+  isNew = true;
+  const { put, get } = await calls();
+  const reading = get();
+  await vi.advanceTimersByTimeAsync(10);
+  const writing = put();
+  const readingAgain = get();
+  expect(await reading).toBeNull();
+  await vi.advanceTimersByTimeAsync(2_100);
+  await vi.waitFor(() => writing);
+  await vi.waitFor(async () => expect(await readingAgain).toBe("secret"));
 });

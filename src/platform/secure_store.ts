@@ -14,16 +14,26 @@ async function openVault(onClose: () => void): Promise<Vault> {
   // Browsers encrypt only for pages that came over HTTPS or from this device: elsewhere secrets end with the page.
   if (!globalThis.indexedDB || !crypto.subtle) return new Map<string, string>();
   const opening = indexedDB.open("secure_store", 1);
-  opening.onupgradeneeded = () => {
-    opening.result.createObjectStore("keys");
-    opening.result.createObjectStore("values");
-  };
-  const database = await settled(opening);
-  database.onclose = onClose; // some phones end the storage of an app that is in the background
+  /** The database is being made: there is nothing in it, and a first start needn't wait until it stands on the disk. */
+  let isNew = false;
+  const made = new Promise<void>((resolve) => {
+    opening.onupgradeneeded = () => {
+      opening.result.createObjectStore("keys");
+      opening.result.createObjectStore("values");
+      isNew = true;
+      resolve();
+    };
+  });
+  const opened = settled(opening).then((database) => {
+    database.onclose = onClose; // some phones end the storage of an app that is in the background
+    isNew = false;
+    return database;
+  });
   type Name = "keys" | "values";
-  const store = (name: Name) => database.transaction(name, "readwrite").objectStore(name);
-  const read = (name: Name, key: string) =>
-    settled(database.transaction(name, "readonly").objectStore(name).get(key));
+  const read = async (name: Name, key: string) =>
+    settled((await opened).transaction(name, "readonly").objectStore(name).get(key));
+  const write = async (name: Name, act: (store: IDBObjectStore) => IDBRequest) =>
+    written(act((await opened).transaction(name, "readwrite").objectStore(name)));
 
   const readKey = async (): Promise<CryptoKey> => {
     const stored: CryptoKey | undefined = await read("keys", "key");
@@ -33,21 +43,22 @@ async function openVault(onClose: () => void): Promise<Vault> {
       "encrypt",
       "decrypt",
     ]);
-    await written(store("keys").put(key, "key"));
+    await write("keys", (store) => store.put(key, "key"));
     return key;
   };
   const key = readKey(); // it comes together with the first values
   key.catch(onClose);
+  await Promise.race([made, opened]);
   return {
     get: async (name) => {
-      const sealed: Sealed | undefined = await read("values", name);
+      const sealed: Sealed | undefined = isNew ? undefined : await read("values", name);
       return sealed && unseal(await key, sealed);
     },
     set: async (name, value) => {
       const sealed = await seal(await key, value);
-      await written(store("values").put(sealed, name));
+      await write("values", (store) => store.put(sealed, name));
     },
-    delete: (name) => written(store("values").delete(name)),
+    delete: (name) => write("values", (store) => store.delete(name)),
   };
 }
 

@@ -1,4 +1,5 @@
-import type { Disposable } from "../kit/disposable.ts";
+import { type Disposable, disposable } from "../kit/disposable.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 
 const reloadMs = 30_000;
 /** What was loaded less than this ago needn't catch up when the user comes back. */
@@ -11,12 +12,12 @@ interface KeptCurrentOptions {
 
 /**
  * Loads something anew when the user comes back to it and, if it is about something live, every 30 seconds while he sees
- * it. The view tells when, with `useKeptCurrent`.
+ * it, and as soon as the network is back. The view tells when, with `useKeptCurrent`.
  */
 export class KeptCurrent implements Disposable {
   isSeen = false;
   private loadedAt = Date.now(); // its owner loads it first
-  private timer: ReturnType<typeof setInterval> | undefined;
+  private renewing: Disposable | undefined;
 
   constructor(
     private readonly reload: () => unknown,
@@ -26,15 +27,24 @@ export class KeptCurrent implements Disposable {
   setSeen(isSeen: boolean): void {
     if (isSeen === this.isSeen) return;
     this.isSeen = isSeen;
-    clearInterval(this.timer);
+    this.renewing?.dispose();
     if (!isSeen) return;
     const { isLive, freshMs = defaultFreshMs } = this.options;
     if (Date.now() - this.loadedAt > freshMs) this.load();
-    if (isLive) this.timer = setInterval(() => this.load(), reloadMs);
+    if (isLive) this.renewing = this.renew();
   }
 
   dispose(): void {
-    clearInterval(this.timer);
+    this.renewing?.dispose();
+  }
+
+  private renew(): Disposable {
+    const timer = setInterval(() => this.load(), reloadMs);
+    const network = Connectivity.changes.on((isOnline) => isOnline && this.load());
+    return disposable(() => {
+      clearInterval(timer);
+      network.dispose();
+    });
   }
 
   private load(): void {

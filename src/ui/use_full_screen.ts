@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { AppRouter } from "../core/navigation/app_router.ts";
+import { coverLastTap } from "../kit/double_tap.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { fullScreenEnds, setSystemUiMode } from "../platform/full_screen.ts";
 import { setScreenOrientations } from "../platform/orientation.ts";
@@ -34,11 +35,13 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
 }
 
 async function fillScreen(isUpright: boolean): Promise<void> {
+  coverLastTap(); // everything stands elsewhere now
   await setSystemUiMode("immersiveSticky"); // the screen turns only for what fills it
   if (!isUpright) await setScreenOrientations("landscape");
 }
 
 async function leaveScreen(): Promise<void> {
+  coverLastTap();
   await setSystemUiMode("edgeToEdge");
   await restorePortraitMode();
 }

@@ -55,6 +55,21 @@ test("whoever asks hears when there is nothing new; what was offered once is kno
   expect([updates.latestVersion, later.latestVersion]).toEqual(["99.0", "99.0"]);
 });
 
+test("whoever asks while the app is asking by itself gets that answer", async () => {
+  let reply = () => {};
+  const ask = vi.fn(
+    () => new Promise<ReturnType<typeof accept>>((resolve) => (reply = () => resolve(accept(null)))),
+  );
+  fakeBackend({ "/resource/app-do/version": ask });
+  Toasts.show(" ");
+  const updates = openController(new UpdateManager());
+  const checks = [updates.checkForUpdate({ checkOnly: true }), updates.checkForUpdate({ showToast: true })];
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
+  reply();
+  await Promise.all(checks);
+  expect([ask.mock.calls.length, Toasts.current?.text]).toEqual([1, "未获取到更新信息"]);
+});
+
 test.each([
   [{ open: 1 }, undefined, true],
   [{ open: 0 }, undefined, false],
@@ -103,6 +118,17 @@ test.each([
   Toasts.show(" ");
   await openController(new UpdateManager()).welcomeNewVersion();
   expect(Toasts.current?.title).toBeUndefined(); // once
+});
+
+test("no link leads past a forced update", async () => {
+  answerWith(accept({ ...offer, force: 1 }));
+  const { stack } = AppRouter;
+  stack.reset({ name: "/main", kind: "page", render: () => null });
+  void openController(new UpdateManager()).checkForUpdate();
+  for (let link = 0; link < 2; link++) {
+    await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
+    stack.popUntil(({ name }) => name === "/main");
+  }
 });
 
 test("what is downloaded unasked is offered on the main page, and at once to whoever asks for it", async () => {

@@ -12,6 +12,7 @@ import { PackageInfo } from "../platform/package_info.ts";
 import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { BrokenPackage, PackageFiles } from "./package_files.ts";
+import { showUpdateDialog } from "./update_dialog.tsx";
 import { VersionApi, VersionInfo } from "./version_api.ts";
 
 const infoKey = "appUpdateInfo";
@@ -35,7 +36,7 @@ export class UpdateManager extends Service {
   progress = 0;
   isDownloadComplete = false;
 
-  private readonly checks = this.single();
+  private asking: Promise<boolean> | undefined;
   private isDialogShowing = false;
   private downloadFault = "";
 
@@ -60,20 +61,27 @@ export class UpdateManager extends Service {
     this.notify();
   }
 
+  /** Whoever asks while the server is being asked gets the same answer. */
   async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
     const isStillHere = AppRouter.markPlace();
-    if (this.checks.isRunning) return AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
-    const look = async () => {
-      const news = await fetchVersionInfo();
-      const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
-      this.offer = info && isOffered(info) ? info : null;
-      this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
-      this.notify();
-      if (showToast && !this.offer)
-        showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
-    };
-    await this.checks.run(() => (showToast ? showLoadingWhile(look()) : look()));
+    if (this.asking) AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
+    this.asking ??= this.askServer().finally(() => {
+      this.asking = undefined;
+    });
+    const hasAnswered = await (showToast ? showLoadingWhile(this.asking) : this.asking);
+    if (showToast && !this.offer)
+      showToastMessage(hasAnswered ? "当前已是最新版本，无需更新" : "未获取到更新信息");
     if (this.offer && !checkOnly && isStillHere()) await this.offerUpdate();
+  }
+
+  /** Tells whether the server has answered. */
+  private async askServer(): Promise<boolean> {
+    const news = await fetchVersionInfo();
+    const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
+    this.offer = info && isOffered(info) ? info : null;
+    this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
+    this.notify();
+    return news !== null;
   }
 
   /**
@@ -104,7 +112,7 @@ export class UpdateManager extends Service {
     if (!offer || this.isDownloading) return;
     AppLogger.info("UpdateManager", "用户选择立即更新", { latestVersion: offer.latestVersion });
     if (!Connectivity.isOnline) return showTopSnackbar("网络错误", "请检查网络连接");
-    if (!AppInstaller.needsPackage) return this.install();
+    if (!AppInstaller.needsPackage) return showLoadingWhile(this.install());
     if (offer.apkUrl === "") return showTopSnackbar("错误", "下载链接不存在");
     if (!this.isDownloadComplete && Connectivity.kind === "mobile" && !(await agreesToMobileData())) return;
     const isStillHere = AppRouter.markPlace();
@@ -171,12 +179,16 @@ export class UpdateManager extends Service {
   private async showDialog(): Promise<void> {
     if (this.isDialogShowing || !this.offer) return;
     this.isDialogShowing = true;
-    try {
-      const { showUpdateDialog } = await import("./update_dialog.tsx");
-      await showUpdateDialog({ updates: this, info: this.offer, isDownloaded: this.isDownloadComplete });
-    } finally {
-      this.isDialogShowing = false;
-    }
+    await this.askInDialog(this.offer);
+    this.isDialogShowing = false;
+  }
+
+  /** A link to a main tab closes what lies above it: a forced update comes back. */
+  private async askInDialog(info: VersionInfo): Promise<void> {
+    await showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
+    if (info.force <= 0 || this.isClosed) return;
+    await untilPages(() => AppRouter.isMainPageFree);
+    await this.askInDialog(info);
   }
 }
 

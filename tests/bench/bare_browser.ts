@@ -3,7 +3,7 @@ import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import WebSocket from "ws";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumPath, withoutSearchBox } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
 
 type Send = <T = object>(method: string, params?: object) => Promise<T>;
@@ -25,7 +25,12 @@ export interface BarePage {
 export async function launchBareBrowser() {
   const profile = await mkdtemp(join(tmpdir(), "bench-"));
   const flags = ["--headless", "--disable-gpu", "--hide-scrollbars", "--no-first-run"];
-  const quiet = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
+  const quiet = [
+    "--disable-background-networking",
+    "--disable-component-update",
+    "--disable-sync",
+    withoutSearchBox,
+  ];
   const asRoot = process.getuid?.() === 0 ? ["--no-sandbox"] : [];
   const browser = spawn(
     chromiumPath()!,

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumOptions } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
 import { launchBareBrowser } from "./bare_browser.ts";
 
@@ -40,7 +40,7 @@ export async function bench(): Promise<void> {
     logLevel: "error",
   });
   appUrl = new URL(server.resolvedUrls!.local[0]!).origin;
-  browser = await chromium.launch({ executablePath: chromiumPath() });
+  browser = await chromium.launch(chromiumOptions());
   bareBrowser = await launchBareBrowser();
   try {
     await measureFirstScreen();
@@ -317,7 +317,7 @@ async function measureBusyRoom(): Promise<void> {
   const address = `${appUrl}/#/expertLive/expertLivePage?liveId=${roomId}`;
   const page = await phone.open(address, { slowdown: phoneSlowdown });
   await page.wait(12_000); // the server learns who is in the room
-  await order("room", { roomId, crowd: { perSecond: 200, seconds: 20 } });
+  await order("room", { roomId, crowd: { perSecond: 200, seconds: 12 } });
   for (const id of [4, 7, 6]) await order("host", { roomId, gift: { id } });
   await page.wait(1_000);
   const watching = await page.evaluate(framesWhileWatching, 4_000);
@@ -327,12 +327,17 @@ async function measureBusyRoom(): Promise<void> {
   );
   await page.tap(await page.evaluate(watchLetters));
   await page.wait(1_000);
-  for (const key of "abcdefghijklmnop") {
-    await page.send("Input.dispatchKeyEvent", { type: "keyDown", key, text: key });
-    await page.send("Input.dispatchKeyEvent", { type: "keyUp", key });
-    await page.wait(150);
-  }
-  note("  from a key to its letter on the screen", ms(middleOf(await page.evaluate(() => window.letters!))));
+  const timeOfLetter = async () => {
+    for (const key of "abcdefghijklmnop") {
+      await page.send("Input.dispatchKeyEvent", { type: "keyDown", key, text: key });
+      await page.send("Input.dispatchKeyEvent", { type: "keyUp", key });
+      await page.wait(150);
+    }
+    return ms(middleOf(await page.evaluate(() => window.letters!.splice(0))));
+  };
+  note("  from a key to its letter on the screen", await timeOfLetter());
+  await page.wait(8_000);
+  note("  the same while nobody else writes", await timeOfLetter());
   await phone.close();
   await order("crowd", { count: 0 });
 }

@@ -1,7 +1,7 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { type PreviewServer, preview } from "vite";
 import { afterAll, afterEach, beforeAll } from "vitest";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumOptions } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
 
 /**
@@ -18,7 +18,7 @@ beforeAll(async () => {
     server = await preview({ preview: { host: "127.0.0.1", port: 0, strictPort: false }, logLevel: "error" });
     appUrl = new URL(server.resolvedUrls!.local[0]!).origin;
   }
-  browser = await chromium.launch({ executablePath: chromiumPath() });
+  browser = await chromium.launch(chromiumOptions());
 });
 
 afterEach(async () => {

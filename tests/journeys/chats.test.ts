@@ -20,8 +20,10 @@ const newest = (page: Page, count: number) => async () =>
   (await onTop(page).locator("[data-message] > div > div > :last-child").allTextContents()).slice(-count);
 
 test("two members of a group read the same, whatever happens to the line between them", async () => {
-  const zhou = await openChat("/messageCenter/group?groupId=502", "13800000001");
-  const lin = await openChat("/messageCenter/group?groupId=502", "13800000002");
+  const [zhou, lin] = await Promise.all([
+    openChat("/messageCenter/group?groupId=502", "13800000001"),
+    openChat("/messageCenter/group?groupId=502", "13800000002"),
+  ]);
   for (const page of [zhou, lin]) await seeOnTop(page, "周末现场观赛");
 
   await say(zhou, "我先出发了");

@@ -48,9 +48,12 @@ test("a cup's schedule opens on what comes next; its tree shows who won, and a t
   await openTab(page, "赛程");
   const topOf = async (view: Locator) => (await view.boundingBox())?.y;
   const stages = shown(page).getByRole("button", { name: /^[上下]一轮$/ });
-  await expect
-    .poll(async () => (await topOf(stages.first()))! - (await topOf(shown(page)))!)
-    .toBeLessThan(34);
+  const seeStageAtTop = () =>
+    expect.poll(async () => (await topOf(stages.first()))! - (await topOf(shown(page)))!).toBeLessThan(34);
+  await seeStageAtTop();
+  await page.setViewportSize({ width: 814, height: 375 });
+  await page.setViewportSize({ width: 375, height: 814 });
+  await seeStageAtTop();
   await openTab(page, "积分");
   await pickEarlierSeason(page);
   await openTab(page, "淘汰赛");

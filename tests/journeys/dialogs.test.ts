@@ -69,3 +69,17 @@ test("a form that is higher than the room above the keyboard scrolls to its butt
   expect(await openSheets()).toBe(1);
   await expect.poll(buttonEnd).toBeGreaterThan(400);
 });
+
+test("a finger can move the page at once where a tap has closed something", async () => {
+  const place = () =>
+    page.getByRole("button", { name: "不能触摸" }).evaluate((row) => row.getBoundingClientRect().y);
+  const before = await place();
+  await page.evaluate(() => {
+    const cross = document.createElement("button");
+    cross.onclick = () => cross.remove();
+    document.body.append(cross);
+    cross.dispatchEvent(new MouseEvent("click", { clientX: 180, clientY: 500, bubbles: true }));
+  });
+  await finger.drag({ from: [180, 500], to: [180, 300] });
+  await expect.poll(place).toBeLessThan(before);
+});

@@ -67,6 +67,22 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
   await expect.poll(() => middle(page)).toEqual(place);
 });
 
+test("on a low screen a home opens on its head, not on its labels", async () => {
+  const page = await openApp("/expert/detail?expertId=1009&labelId=2", {
+    viewport: { width: 375, height: 420 },
+  });
+  const label = onTop(page).getByRole("tab", { name: /^免费/, selected: true });
+  await label.waitFor();
+  let last: number | undefined;
+  const isAtRest = async () => {
+    const before = last;
+    last = (await label.boundingBox())?.y;
+    return last === before;
+  };
+  await expect.poll(isAtRest, { interval: 300 }).toBe(true);
+  expect(last).toBeGreaterThan(420);
+});
+
 test("what is bought or followed in a corner of the page shows in the others", async () => {
   const page = await openApp("/login");
   await passLogin(page, regular);

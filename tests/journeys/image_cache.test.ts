@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumOptions } from "../../scripts/browsers.mjs";
 import type { ImageCache } from "../../src/core/image_cache/image_cache.ts";
 import { buildPage } from "./built_page.ts";
 
@@ -14,7 +14,7 @@ let address: URL;
 
 beforeAll(async () => {
   address = await built.serve();
-  context = await chromium.launchPersistentContext(profile, { executablePath: chromiumPath() });
+  context = await chromium.launchPersistentContext(profile, chromiumOptions());
   // As on phones whose pages can write to files only through a worker.
   await context.addInitScript(() => Reflect.deleteProperty(FileSystemFileHandle.prototype, "createWritable"));
 });

@@ -15,6 +15,9 @@ beforeEach(async () => {
 
 const sourceOf = (page: Page) => page.locator("video").evaluate((video: HTMLVideoElement) => video.src);
 
+const isWide = (page: Page) =>
+  page.locator(".app_frame").evaluate((frame) => frame.clientWidth > frame.clientHeight);
+
 /** The controls over a picture fade; a tap on it brings them back. */
 async function control(page: Page, name: string) {
   const button = onTop(page).getByRole("button", { name, exact: true });
@@ -38,10 +41,9 @@ test("a match's video plays in its head, from another source, on the whole scree
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
 
   await control(page, "全屏");
-  const isWide = () => page.locator(".app_frame").evaluate((frame) => frame.clientWidth > frame.clientHeight);
-  await expect.poll(isWide).toBe(true);
+  await expect.poll(() => isWide(page)).toBe(true);
   await page.goBack();
-  await expect.poll(isWide).toBe(false);
+  await expect.poll(() => isWide(page)).toBe(false);
 
   // Moved away, it is found again without a touch.
   const before = await sourceOf(page);
@@ -57,6 +59,10 @@ test("a live room goes on in the small window and comes back; a video of a match
   const room = await openFreeRoom();
   const page = await openApp(`/expertLive/expertLivePage?liveId=${room.liveId}`);
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  await control(page, "全屏");
+  await expect.poll(() => isWide(page)).toBe(true);
+  await tap(page, "返回");
+  await expect.poll(() => isWide(page)).toBe(false);
   await tap(page, "返回");
   await expect.poll(() => playing(page)).toBe("window");
 

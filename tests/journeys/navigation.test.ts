@@ -45,18 +45,21 @@ test("ten pages deep and back, one at a time, each as it was left", async () => 
   }
 });
 
-test("a second tap on the way back means nothing that stands below", async () => {
-  await follow(page, "/my/about");
-  await page.locator("[data-state=top]").getByRole("button", { name: "返回" }).waitFor();
-  const isButton = await page.evaluate(async () => {
-    const arrow = document.querySelector<HTMLElement>("[data-state=top] [aria-label=返回]")!;
-    const { x, y, width, height } = arrow.getBoundingClientRect();
-    arrow.click();
+test.each([
+  ["the way back", "/my/about", "返回"],
+  ["the cross of a notice", "/match", "关闭"],
+])("a second tap on %s means nothing that stands below", async (_what, path, name) => {
+  await follow(page, path);
+  await page.locator("[data-state=top]").getByRole("button", { name, exact: true }).waitFor();
+  const isSomethingBelow = await page.evaluate(async (label) => {
+    const button = document.querySelector<HTMLElement>(`[data-state=top] [aria-label=${label}]`)!;
+    const { x, y, width, height } = button.getBoundingClientRect();
+    const [clientX, clientY] = [x + width / 2, y + height / 2];
+    button.dispatchEvent(new MouseEvent("click", { clientX, clientY, bubbles: true }));
     await new Promise((resolve) => setTimeout(resolve, 100));
-    const touched = document.elementFromPoint(x + width / 2, y + height / 2);
-    return touched?.closest("[data-route='/main'] button") != null;
-  });
-  expect(isButton).toBe(false);
+    return document.elementFromPoint(clientX, clientY)?.closest("[data-route]") != null;
+  }, name);
+  expect(isSomethingBelow).toBe(false);
 });
 
 test("a link to a main tab shows it, from wherever one is", async () => {

@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { chromium } from "playwright-core";
 import { onTestFinished } from "vitest";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumOptions } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
 import { appUrl } from "./app.ts";
 
@@ -24,13 +24,19 @@ declare const chrome: {
  */
 export async function openRealPhone() {
   const profile = await mkdtemp(join(tmpdir(), "phone-"));
+  const { args, ...options } = chromiumOptions();
   const phone = await chromium.launchPersistentContext(profile, {
-    executablePath: chromiumPath(),
+    ...options,
     headless: false, // the old headless mode knows no extensions
     viewport: { width: 375, height: 814 },
     hasTouch: true,
     isMobile: true,
-    args: ["--headless=new", `--load-extension=${extension}`, `--disable-extensions-except=${extension}`],
+    args: [
+      ...args,
+      "--headless=new",
+      `--load-extension=${extension}`,
+      `--disable-extensions-except=${extension}`,
+    ],
     ignoreDefaultArgs: ["--disable-extensions"],
   });
   onTestFinished(async () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, openApp } from "./app.ts";
-import { onTop, passLogin, see, seePage, signIn, tap, tapRow } from "./steps.ts";
+import { onTop, passLogin, see, seeOnTop, seePage, signIn, tap, tapRow, write } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -31,4 +31,16 @@ test("a login that has expired is renewed where it is missed", async () => {
   await seePage(page, "/my/focus");
   await onTop(page).getByText("重新登录").first().waitFor({ state: "detached" });
   expect(await onTop(page).getByText("加载失败").count()).toBe(0);
+});
+
+test("who signs in where somebody else's login has expired finds nothing of his", async () => {
+  const page = await openApp("/messageCenter/detail?serviceId=2001");
+  await passLogin(page, "13800000001");
+  await seeOnTop(page, "周末焦点战");
+  await demo("reset"); // forgets who was signed in
+  await write(page, "消息", "在吗");
+  await tap(page, "发送");
+  await passLogin(page, "13800000002");
+  await seePage(page, "/main");
+  expect(await page.getByText("周末焦点战").count()).toBe(0);
 });

@@ -1,6 +1,6 @@
 import { chromium } from "playwright-core";
 import { expect, test } from "vitest";
-import { chromiumPath } from "../../scripts/browsers.mjs";
+import { chromiumOptions } from "../../scripts/browsers.mjs";
 import type { AppSocketClient } from "../../src/socket/app_socket_client.ts";
 import { buildPage } from "./built_page.ts";
 
@@ -10,7 +10,7 @@ declare const socket: typeof AppSocketClient;
 
 test("a backend that was stopped is found again, and gets the frames of the meantime once and in order", async () => {
   const address = await built.serve();
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const page = await browser.newPage();
   await page.goto(address.href);
   await page.waitForFunction(() => socket.state === "connected");

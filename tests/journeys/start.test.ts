@@ -33,11 +33,12 @@ test.skipIf(process.env.APP_URL).each([
 ])("the first matches of %s wait for less than 130 KB of scripts", async (path, matches) => {
   await demo("start_tab", { path });
   const page = await openApp();
+  await page.locator(matches).first().waitFor();
   await page.waitForFunction(() => localStorage.getItem("preference:app_start_data")); // the first start is over
   await page.addInitScript(() => {
-    // On a busy machine what waits for the first screen would come before it.
+    // On a busy machine what waits for the first screen would come before it, and the screen before its matches.
     const start = window.setTimeout;
-    window.setTimeout = ((run: () => void, ms = 0) => (ms < 1_000 ? start(run, ms) : 0)) as typeof start;
+    window.setTimeout = ((run: () => void, ms = 0) => (ms < 100 ? start(run, ms) : 0)) as typeof start;
   });
   await page.reload({ waitUntil: "commit" });
   const scripts = await page.evaluate(
@@ -71,3 +72,20 @@ test("a phone whose keychain is broken and that gets no keys for the backend sho
   await openMatches(page);
   await seeMatches(page);
 });
+
+test.each([/react-.*js$/, /app-.*css$/])(
+  "a start whose file %s doesn't come can be tried again",
+  async (lost) => {
+    const page = await openApp();
+    await page.route(lost, (route) => route.abort());
+    await page.reload();
+    const retry = page.getByText("轻触重新加载");
+    await retry.waitFor({ state: "attached" });
+    await page.evaluate(() => {
+      for (const waiting of document.getAnimations()) waiting.finish();
+    });
+    await page.unrouteAll();
+    await retry.tap();
+    await seeMatches(page);
+  },
+);

@@ -26,7 +26,7 @@ export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const first = group[0]!;
   const isStillHere = AppRouter.markPlace();
   if (first.kind === "update") return showUpdate();
-  if (first.kind === "focus") return showFollowSheet(first);
+  if (first.kind === "focus") return showFollowSheet(first, isStillHere);
   if (first.kind === "vip" && first.image === "") return showEndOfMembership(first);
 
   const images = group.filter(({ image }) => image !== "");
@@ -58,8 +58,7 @@ async function showUpdate(): Promise<PopUpResult> {
 }
 
 /** Proposes experts to follow. It keeps its own history, with the interval that the user chose. */
-async function showFollowSheet(popUp: PopUp): Promise<PopUpResult> {
-  const isStillHere = AppRouter.markPlace();
+async function showFollowSheet(popUp: PopUp, isStillHere: () => boolean): Promise<PopUpResult> {
   const { data: experts } = await fetchSuggestedExperts();
   if (!experts?.length || !isStillHere()) return notShown;
   await recordFollowSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));

@@ -298,3 +298,10 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
     ),
   }),
 ]);
+
+/** What the user most likely opens next, from whichever tab: it then stands there at the first tap. */
+const likelyNext = [openFootballMatch, openBasketballMatch, openExpert, openPlan];
+
+export function preparePagesAhead(): void {
+  for (const { path } of likelyNext) void RouteTable.get(path)!.prepare!();
+}

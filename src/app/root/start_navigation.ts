@@ -4,14 +4,20 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { loadedOrTold } from "../../kit/late_files.ts";
-import { renewApp } from "../../kit/on_demand.tsx";
+import { inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
 import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { firstPages } from "./first_pages.tsx";
+
+const loadLiveRooms = loadOrTell(() => import("../../live/room/enter_live_room.ts"));
+const loadChats = loadOrTell(() => import("../../pages/chat_pages.ts"));
+const loadOutsideLinks = loadOrTell(() => import("../../messages/push/outside_links.ts"));
+
+/** What is on the screen needs the line for itself first. */
+const listsFirstMs = 1_000;
 
 let pages = firstPages;
 let arriving: Promise<boolean> | undefined;
@@ -24,12 +30,14 @@ export function loadPages(): Promise<boolean> | undefined {
 
 async function loadRouteTable(): Promise<boolean> {
   try {
-    const [table, badge] = await Promise.all([
+    const files = [
       import("./route_table.tsx"),
       import("../../live/room/paid_live_room_float_entry.tsx"),
-    ]);
+    ] as const;
+    const [table, badge] = await inTime(Promise.all(files));
     badge.offerPaidLiveRooms(); // a link may open a plan first
     pages = table.RouteTable;
+    setTimeout(table.preparePagesAhead, listsFirstMs);
   } catch (error) {
     AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
   }
@@ -43,11 +51,8 @@ export function startNavigation(): void {
     findPage: (path) => pages.get(path),
     loadPages,
     mainTabs: () => Container.findOrNull(MainTabController),
-    openLiveRoom: async (args) => {
-      const file = await loadedOrTold(() => import("../../live/room/enter_live_room.ts"));
-      await file?.enterLiveRoom(args);
-    },
-    openChat: async (args) => (await loadedOrTold(() => import("../../pages/chat_pages.ts")))?.openChat(args),
+    openLiveRoom: async (args) => (await loadLiveRooms())?.enterLiveRoom(args),
+    openChat: async (args) => (await loadChats())?.openChat(args),
     selectHomeSubTab: async (rid) => {
       const { HomePageController } = await import("../../home/home_page_controller.ts");
       Container.find(HomePageController).switchToTab(rid);
@@ -56,9 +61,7 @@ export function startNavigation(): void {
   });
   Session.askForLogin.fill(askForLogin);
   renewApp.fill(async () => void (await loadAppAnew()));
-  Session.changes.on(() => {
-    if (!Session.isSignedIn) AppRouter.closeMemberPages();
-  });
+  Session.whenUserLeaves(() => AppRouter.closeMemberPages());
   AppRouter.resetToMainPage();
   const launched = startLaunch();
 
@@ -98,9 +101,9 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
   history.replaceState(history.state, "", location.pathname + location.search);
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
+  await loadPages(); // the tab that the server chooses may come in between
   if (outsideLink.test(hash)) {
-    const file = await loadedOrTold(() => import("../../messages/push/outside_links.ts"));
-    await file?.openOutsideLink(hash);
+    await (await loadOutsideLinks())?.openOutsideLink(hash);
   } else if (Settings.isDemo) {
     const jump = decodeURI(hash);
     const [path = "", query] = jump.split("?");

@@ -120,7 +120,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
       // Only who knows the newest messages can tell whether a text is among them.
       if (draft.sent || !messages.isCurrent) await messages.load();
       if (draft.isBlank) return; // only the answer had been lost
-      if (!messages.isCurrent) return showToastMessage(lostText);
+      if (!messages.isCurrent) return tellLoss();
       const sent: SentText = { text: draft.text.trim(), after: this.newest };
       draft.setSent(sent);
       const outcome = await this.deliver(this.outgoingText(sent.text), sent);
@@ -180,7 +180,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
       return "arrived";
     }
     if (isRefused) showFailure(reply);
-    else showToastMessage(lostText);
+    else tellLoss();
     return isRefused ? "refused" : "lost";
   }
 
@@ -217,4 +217,10 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   private get newestOfOthers(): number {
     return this.messages.rows.findLast(({ isMine, isNotice }) => !isMine && !isNotice)?.id ?? 0;
   }
+}
+
+/** A login that has expired looks like a lost network until it is renewed. */
+function tellLoss(): void {
+  if (Session.hasExpired) void Session.ensureLoggedIn();
+  else showToastMessage(lostText);
 }

@@ -15,14 +15,18 @@ export const CustomerServicePopup = {
   async show(args: ServiceChatArguments): Promise<void> {
     if (!(await Session.ensureLoggedIn())) return;
     const opened = openServiceChat.read(args);
-    AppRouter.stack.routes.find(({ name }) => name === sheetName)?.close();
+    closeSheet();
+    const leaving = Session.whenUserLeaves(closeSheet);
     await showAppGeneralDialog(<CustomerServiceSheet opened={opened} />, {
       background: "var(--background)",
       label: "客服会话",
       name: sheetName,
     });
+    leaving.dispose();
   },
 };
+
+const closeSheet = () => AppRouter.stack.routes.find(({ name }) => name === sheetName)?.close();
 
 function CustomerServiceSheet({ opened }: { opened: Required<ServiceChatArguments> }) {
   const { close } = useRoute();

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
@@ -83,6 +84,20 @@ test.each([
   await chat.messages.load();
   expect(shown(chat)).toEqual(["在", ...Array(arrived).fill("你好")]);
   await vi.advanceTimersByTimeAsync(toastMs);
+});
+
+test("who writes when his login has expired is asked to sign in again", async () => {
+  const backend = service();
+  const login = vi.fn(async () => false);
+  Session.askForLogin.fill(login);
+  enterAs("old");
+  const chat = open(3);
+  backend.answer = "isDown";
+  await chat.messages.load();
+  Session.noteRefused("old");
+  chat.draft.write("在吗");
+  await chat.sendText();
+  expect([login.mock.calls.length, chat.draft.text]).toEqual([1, "在吗"]);
 });
 
 test("a text whose answer was lost isn't sent twice, and what was typed since stays", async () => {

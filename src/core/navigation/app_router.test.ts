@@ -193,6 +193,11 @@ test("a page that the app doesn't know yet opens once when its table has come", 
   AppRouter.stack.pop("leagues");
   expect(await Promise.all(answers)).toEqual(["leagues", undefined]);
   expect(AppRouter.observer.routeHistory).toEqual(["/main"]);
+
+  const opening = AppRouter.push("/match/filter");
+  tabs.path = "/match"; // the user has gone on
+  await opening;
+  expect(AppRouter.currentRoute).toBe("/main");
 });
 
 test("tokens and the user's id go into no log", () => {

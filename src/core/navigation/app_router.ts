@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { renewApp } from "../../kit/on_demand.tsx";
+import { renewAtSecondFailure } from "../../kit/late_files.ts";
 import { PageStack, type RouteSpec, type StackRoute } from "../../kit/page_stack.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { isJsonMap, parseIntOrZero } from "../json/schema.ts";
@@ -74,7 +74,7 @@ class Router {
     () => this.above.mainTabs()?.pageType,
   );
 
-  private hasMissedPages = false;
+  private readonly missPages = renewAtSecondFailure();
   private above: UpperFloors = {
     findPage: () => undefined,
     loadPages: () => undefined,
@@ -148,8 +148,9 @@ class Router {
     AppLogger.debug("Router", describe(path, args, parameters));
     const arriving = this.above.loadPages();
     if (arriving) {
+      const isStillHere = this.markPlace();
       await arriving; // also for tabs, so that everything opens in its order
-      if (this.isCurrentPath(pathOf(path))) return undefined; // a second tap meanwhile
+      if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
     }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);
@@ -198,7 +199,7 @@ class Router {
     if (page) this.stack.reset(page);
   }
 
-  /** To be called when the user has signed out. Dialogs go with the page below them. */
+  /** For when the user leaves, also with another in his place. Dialogs go with the page below them. */
   closeMemberPages(): void {
     let isForMembers = false;
     const left = this.stack.routes.filter(({ kind, name }) => {
@@ -245,10 +246,8 @@ class Router {
     );
   }
 
-  /** As with a page's own file, a new release may have taken them away: trying again is answered with a new start. */
   private tellMissingPages(): undefined {
-    if (this.hasMissedPages) void renewApp();
-    this.hasMissedPages = true;
+    this.missPages();
     showToastMessage("加载失败");
   }
 

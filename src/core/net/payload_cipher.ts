@@ -3,18 +3,15 @@ import { base64ToBytes } from "../crypto/base64.ts";
 import { readPrivateKey, readPublicKey } from "../crypto/pem_key.ts";
 import { blockBytes } from "../crypto/rsa.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
+import { fetchKeyFiles } from "./key_files.ts";
 import { decryptBlocks, encryptText } from "./payload_blocks.ts";
-import { requestText } from "./text_request.ts";
 
 /** A worker that gets fewer blocks costs more than it saves; one that gets more keeps short replies waiting. */
 const fewestBlocks = 8;
 const mostBlocks = 32;
 
 async function fetchKeys(cache: RequestCache) {
-  const [publicPem, privatePem] = await Promise.all([
-    requestText("/assets/certificate/public.pem", { cache }),
-    requestText("/assets/certificate/private.pem", { cache }),
-  ]);
+  const [publicPem = "", privatePem = ""] = await fetchKeyFiles(cache);
   return { publicKey: readPublicKey(publicPem), privateKey: readPrivateKey(privatePem) };
 }
 

@@ -11,13 +11,25 @@ test("what was never stored is empty, what was stored comes back", async () => {
 
   await StorageService.setString("a text", "红星");
   await StorageService.setBool("a switch", true);
-  expect(await StorageService.write("a list", ["1", "2"])).toBe(true);
+  await StorageService.write("a list", ["1", "2"]);
   expect(StorageService.getString("a text")).toBe("红星");
   expect(StorageService.getBool("a switch")).toBe(true);
   expect(StorageService.getStringList("a list")).toEqual(["1", "2"]);
   expect(StorageService.getString("a list")).toBe("");
   await StorageService.remove("a text");
   expect(StorageService.read("a text")).toBeNull();
+});
+
+test("what a full phone doesn't store can be read until the app ends", async () => {
+  const stored = new Map<string, string>();
+  const full = vi.fn().mockImplementationOnce((key, value) => stored.set(key, value));
+  full.mockImplementation(() => {
+    throw new DOMException("", "QuotaExceededError");
+  });
+  vi.stubGlobal("localStorage", { getItem: (key: string) => stored.get(key) ?? null, setItem: full });
+  expect(await StorageService.setBool("agree", false)).toBe(true);
+  expect(await StorageService.setBool("agree", true)).toBe(false);
+  expect(StorageService.getBool("agree")).toBe(true);
 });
 
 test("only an object is read as one", async () => {

@@ -81,7 +81,7 @@ export class ExpertHomeController extends Controller {
     PageTrailService.recordPage(PageType.expertHome, expertId);
     this.own(Session.changes.on(() => this.reloads.emit()));
     this.own(
-      BoughtContent.changes.on(() => {
+      BoughtContent.purchases.on(() => {
         this.hasBought = true;
       }),
     );

@@ -90,7 +90,7 @@ function GoodLeagues({ profile }: Pick<ExpertHomeHeaderProps, "profile">) {
       <div className={styles.sideways}>
         {profile.leagueTop.map((league) => (
           <button
-            key={league.leagueId}
+            key={`${league.sportsId}_${league.leagueId}`}
             type="button"
             className={styles.league}
             onClick={() => openLeaguePlans({ ...profile, ...league })}

@@ -24,7 +24,7 @@ export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
           <div className={styles.leagues}>
             {leagues.map((league) => (
               <LeagueRecordRow
-                key={league.leagueId}
+                key={`${league.sportsId}_${league.leagueId}`}
                 league={league}
                 onTap={() => openLeaguePlans({ ...expert, ...league })}
               />

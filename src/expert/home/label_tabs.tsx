@@ -1,7 +1,7 @@
-import { useEffect, useRef } from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import { useSelectedInSight } from "../../ui/tabs/use_selected_in_sight.ts";
 import { PlanCard } from "../plans/cards/plan_card.tsx";
 import { CardList } from "./card_list.tsx";
 import { fetchPlansOfLabel } from "./expert_home_api.ts";
@@ -30,17 +30,9 @@ export function ExpertHomeTabBody({ home }: { home: ExpertHomeController }) {
 
 function LabelBar({ home, labels }: { home: ExpertHomeController; labels: readonly ExpertHomeTabModel[] }) {
   const { controller } = home.labelTabs;
-  const bar = useRef<HTMLDivElement>(null);
   const selected = useEmitter(controller.changes, () => controller.index);
-  useEffect(() => {
-    bar.current!.children[selected]?.scrollIntoView({
-      behavior: "smooth",
-      inline: "center",
-      block: "nearest",
-    });
-  }, [selected]);
   return (
-    <div ref={bar} className={styles.bar} role="tablist">
+    <div ref={useSelectedInSight(selected)} className={styles.bar} role="tablist">
       {labels.map((label, index) => (
         <button
           key={labelKey(label)}

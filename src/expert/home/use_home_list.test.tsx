@@ -1,12 +1,15 @@
 import { act, render } from "@testing-library/react";
 import { expect, test } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeTab } from "./expert_home_tabs.ts";
 import { useHomeList } from "./use_home_list.ts";
+
+let isOnline = true;
 
 interface ListProps {
   home: ExpertHomeController;
@@ -17,13 +20,13 @@ interface ListProps {
 function List({ home, tab, onLoad }: ListProps) {
   const fetch = async () => {
     onLoad(tab);
-    return ApiResponse.of([1]);
+    return isOnline ? ApiResponse.of([1]) : unreachable;
   };
   useHomeList(home, fetch, { tab, rowKey: (row) => row, pageSize: 2 });
   return null;
 }
 
-test("after a purchase lists come anew; those that aren't seen wait until the user comes to them", async () => {
+test("after a purchase, or with the network, lists come anew; those that aren't seen wait until the user comes to them", async () => {
   fakeBackend({ "/user/app-user-home/userInfo": () => accept({ packCnt: 1, isArticle: 1 }) });
   const home = openController(new ExpertHomeController({ expertId: "7" }));
   await act(async () => {});
@@ -36,10 +39,17 @@ test("after a purchase lists come anew; those that aren't seen wait until the us
   );
   await act(async () => home.reload());
   expect(loads).toEqual([packs, articles]);
-  BoughtContent.changes.emit();
+  BoughtContent.purchases.emit();
   await act(async () => home.reload());
   expect(loads).toEqual([packs, articles, packs]);
   for (const index of [1, 0, 1]) await act(async () => home.tabs.controller.select(index));
   expect(loads).toEqual([packs, articles, packs, articles]);
+
+  isOnline = false;
+  await act(async () => home.reloads.emit());
+  isOnline = true;
+  loads.length = 0;
+  await act(async () => Connectivity.changes.emit(true));
+  expect(loads).toEqual([articles]);
   await act(async () => view.unmount());
 });

@@ -18,7 +18,7 @@ export class PackDetailController extends Controller {
   readonly loaded = this.own(
     new LoadedForUser(
       () => packDetail(this.args.packId),
-      () => this.notify(),
+      () => this.onLoaded(),
     ),
   );
   private readonly purchases = this.single();
@@ -33,7 +33,7 @@ export class PackDetailController extends Controller {
 
   override onInit(): void {
     // The same pack may be open twice, one page above the other.
-    this.own(BoughtContent.changes.on(() => !this.purchases.isRunning && this.loaded.load()));
+    this.own(BoughtContent.purchases.on(() => !this.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
   }
 
@@ -64,6 +64,11 @@ export class PackDetailController extends Controller {
       const { pack } = this;
       if (isBought && pack?.kefuPop) this.after(100, () => isStillHere() && this.showActivity(pack));
     });
+  }
+
+  private onLoaded(): void {
+    if (this.pack) BoughtContent.learnPack(this.pack);
+    this.notify();
   }
 
   private showActivity({ expertId, id }: ExpertPackModel): void {

@@ -30,7 +30,7 @@ export class PackPurchaseController extends Controller {
             : null,
         showsUnusableCoupons: true,
       },
-      () => this.notify(),
+      () => this.onLoaded(),
     ),
   );
 
@@ -66,13 +66,18 @@ export class PackPurchaseController extends Controller {
 
   override onInit(): void {
     // The same pack may be open twice, one page above the other.
-    this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    this.own(BoughtContent.purchases.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
   }
 
   selectTerm(number: number): void {
     this.chosenNumber = number;
     void this.sale.loadCoupons();
+    this.notify();
+  }
+
+  private onLoaded(): void {
+    if (this.pack) BoughtContent.learnPack(this.pack);
     this.notify();
   }
 }

@@ -15,9 +15,12 @@ interface PackRecord {
   endTime: string;
 }
 
-/** What the user has just bought, so that the lists that were loaded before show it as well. */
+/** What the user has just bought, here or on another phone, so that the lists that were loaded before show it as well. */
 class BoughtContentStore {
+  /** For views: more is known than before. */
   readonly changes = new Emitter();
+  /** For what has to come anew after a purchase. */
+  readonly purchases = new Emitter();
   private plans = new Set<number>();
   private packs = new Map<number, ExpertPackModel>();
 
@@ -31,17 +34,30 @@ class BoughtContentStore {
 
   addPlan({ planId }: ExpertPlanModel): void {
     this.plans.add(planId);
-    this.changes.emit();
+    this.tellPurchase();
   }
 
   /** It turned out not to be bought. */
   removePlan({ planId }: ExpertPlanModel): void {
     this.plans.delete(planId);
-    this.changes.emit();
+    this.tellPurchase();
   }
 
   /** With its new end, which is empty while nobody knows it. */
   addPack(pack: ExpertPackModel): void {
+    this.packs.set(pack.id, pack);
+    this.tellPurchase();
+  }
+
+  /** For pages that have just loaded one: they know better than an older list. */
+  learnPlan({ planId, buy }: ExpertPlanModel): void {
+    if (!buy || this.plans.has(planId)) return;
+    this.plans.add(planId);
+    this.changes.emit();
+  }
+
+  learnPack(pack: ExpertPackModel): void {
+    if (!pack.buy || this.packs.get(pack.id)?.endTime === pack.endTime) return;
     this.packs.set(pack.id, pack);
     this.changes.emit();
   }
@@ -68,6 +84,11 @@ class BoughtContentStore {
 
   holdsPack(pack: PackRecord): boolean {
     return this.endOfPack(pack) !== null;
+  }
+
+  private tellPurchase(): void {
+    this.changes.emit();
+    this.purchases.emit();
   }
 }
 

@@ -12,6 +12,7 @@ export const RankFrame = ({ title, children }: { title: ReactNode; children: Rea
     colour="#ffffff"
     picture="assets/images/expert/expert_rank_bg.png"
     pictureHeight={359}
+    ground="var(--brand)"
   >
     {children}
   </PicturePage>

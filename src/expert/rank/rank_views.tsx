@@ -1,8 +1,8 @@
-import { useLayoutEffect, useRef } from "react";
 import { FollowButton } from "../../account/follow/follow_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LivingIcon } from "../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
+import { useSelectedInSight } from "../../ui/tabs/use_selected_in_sight.ts";
 import { ExpertLive } from "../badges/live_badge.tsx";
 import type { ExpertRankController } from "./expert_rank_controller.ts";
 import type { ExpertRankItemModel } from "./rank_api.ts";
@@ -40,14 +40,9 @@ export const ExpertRankOnSaleFilter = ({ ranking }: { ranking: ExpertRankControl
 );
 
 export function RankLeagueChipBar({ ranking }: { ranking: ExpertRankController }) {
-  const bar = useRef<HTMLDivElement>(null);
   const selected = ranking.leagues.findIndex(({ id }) => id === ranking.selectedLeague?.id);
-  useLayoutEffect(() => {
-    const chip = bar.current!.children[selected] as HTMLElement | undefined;
-    if (chip) bar.current!.scrollLeft = chip.offsetLeft - (bar.current!.clientWidth - chip.offsetWidth) / 2;
-  }, [selected]);
   return (
-    <div ref={bar} className={styles.leagues} role="radiogroup" aria-label="赛事">
+    <div ref={useSelectedInSight(selected)} className={styles.leagues} role="radiogroup" aria-label="赛事">
       {ranking.leagues.map((league, index) => (
         // biome-ignore lint/a11y/useSemanticElements: a chip is tapped like a button
         <button

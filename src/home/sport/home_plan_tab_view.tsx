@@ -37,7 +37,7 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
           <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
             {(plan, place) => (
               <div className={styles.row}>
-                <PlanCard plan={plan} statKind={tab.id} awaitNavigation onTap={() => recordPlanTap(plan)} />
+                <PlanCard plan={plan} statKind={tab.id} onTap={() => recordPlanTap(plan)} />
                 <Insert feed={feed} place={place} />
               </div>
             )}

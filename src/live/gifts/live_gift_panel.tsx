@@ -16,7 +16,6 @@ import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import cover from "../sheet_cover.module.css";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel, LiveGiftRankEntry } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
@@ -54,7 +53,7 @@ function LiveGiftPanel({ roomId, tabs, first = "gifts" }: GiftPanelOptions) {
       </div>
     );
   return (
-    <div className={`${styles.panel} ${cover.covered}`}>
+    <div className={styles.panel}>
       <p className={styles.hint}>赠送主播一个小礼物吧~</p>
       <AppTabBar
         controller={tabController}

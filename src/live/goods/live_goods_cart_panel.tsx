@@ -4,7 +4,6 @@ import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
-import cover from "../sheet_cover.module.css";
 import { LabelledGoods } from "./labelled_goods.tsx";
 import styles from "./live_goods_cart_panel.module.css";
 import { LiveGoodsItemView } from "./live_goods_item_view.tsx";
@@ -29,7 +28,7 @@ function LiveGoodsCartPanel({ live }: { live: LivePageController }) {
   const { loaded, hasGoods } = useRoomGoods(live);
   const buyParams = { roomId: live.roomId, from: "live" };
   return (
-    <div className={`${styles.panel} ${cover.covered}`}>
+    <div className={styles.panel}>
       <AppImage src="assets/images/live/live_cart_top.png" width={189} height={26} className={styles.top} />
       <div className={styles.body} data-has-labels={(loaded.data?.size ?? 0) > 1}>
         <LoadedView of={loaded}>

@@ -2,7 +2,7 @@ import { type LivePlayback, livePlayback } from "../../core/live_playback.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Container } from "../../kit/container.ts";
-import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { type Disposable, DisposableStore, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { MediaControls } from "../../platform/media_controls.ts";
@@ -44,6 +44,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   override onClose(): void {
     this.audio.stop();
     this.player.stop();
+    this.room?.setWatched("window", false);
   }
 
   get hasLiveController(): boolean {
@@ -157,10 +158,10 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   }
 
   private openWindow(room: LiveRoom): Disposable {
-    const parts = [room.keepAlive(), showFloatingWindow(this)];
-    return disposable(() => {
-      for (const part of parts) part.dispose();
-    });
+    const parts = new DisposableStore();
+    parts.add(room.keepAlive());
+    parts.add(showFloatingWindow(this));
+    return parts;
   }
 
   /** The server tells what happens in a room only to those who name it. */

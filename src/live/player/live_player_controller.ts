@@ -23,14 +23,15 @@ export class LivePlayerController extends Service {
 
   /** A stream of this room that plays already goes on; one that was paused stays so until the room is opened anew. */
   play(room: LiveRoom): void {
-    const isSamePage = room === this.room;
-    const isSameRoom = room.roomId === this.room?.roomId;
+    const { stream, room: before } = this;
+    const goesOn = stream.isPaused ? room === before : room.roomId === before?.roomId && stream.isOpen;
     this.room = room;
-    if (!room.shouldPlayStream) this.stream.stop();
-    else if (this.stream.isPaused ? !isSamePage : !isSameRoom || !this.stream.isOpen) {
-      if (!isSamePage) this.stream.player.isMuted = false; // it was the room before that the user didn't want to hear
-      this.stream.start(room.playUrl);
-    } else this.stream.player.resume();
+    if (!room.shouldPlayStream) stream.stop();
+    else if (goesOn) stream.player.resume();
+    else {
+      if (room !== before) stream.player.isMuted = false; // it was the room before that the user didn't want to hear
+      stream.start(room.playUrl);
+    }
   }
 
   stop(): void {

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { useBusy } from "../../kit/use_busy.ts";
 import type { StreamPicture } from "../../platform/stream_player.ts";
 import { Spinner } from "../../ui/controls/spinner.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -61,13 +62,18 @@ interface StreamMuteButtonProps {
   onMuted: (isMuted: boolean) => void;
 }
 
-export const StreamMuteButton = ({ player, onMuted }: StreamMuteButtonProps) => (
-  <StreamIconButton
-    label={player.isMuted ? "打开声音" : "静音"}
-    icon={player.isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"}
-    onTap={() => {
-      player.isMuted = !player.isMuted;
-      onMuted(player.isMuted);
-    }}
-  />
-);
+export function StreamMuteButton({ player, onMuted }: StreamMuteButtonProps) {
+  const [, run] = useBusy();
+  const { isMuted } = player;
+  const toggle = async () => {
+    player.isMuted = !isMuted;
+    onMuted(!isMuted);
+  };
+  return (
+    <StreamIconButton
+      label={isMuted ? "打开声音" : "静音"}
+      icon={isMuted ? "assets/images/common/live_mute.png" : "assets/images/common/live_unmute.png"}
+      onTap={() => run(toggle)}
+    />
+  );
+}

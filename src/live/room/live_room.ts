@@ -70,7 +70,7 @@ export class LiveRoom extends Controller {
     );
     this.own(Session.changes.on(() => this.changeUser()));
     // A plan or a pack of the host's may open the room.
-    this.own(BoughtContent.changes.on(() => this.detail.price > 0 && this.askAnew()));
+    this.own(BoughtContent.purchases.on(() => this.detail.price > 0 && this.askAnew()));
   }
 
   get roomId(): number {

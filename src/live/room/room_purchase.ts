@@ -43,8 +43,8 @@ export class RoomPurchase extends Controller {
     const end = await this.sale.purchases.run(async () => {
       const room = await this.sale.prepare();
       if (!room) return null;
+      this.room.take(room); // its price may have changed, or it hasn't heard of its end
       if (room.status > onAir) {
-        this.room.take(room); // it hasn't heard of its end
         showToastMessage("本场直播已结束");
         return null;
       }

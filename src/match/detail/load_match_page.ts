@@ -1,6 +1,6 @@
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
-import { prepareLiveTab } from "./match_detail_tabs.tsx";
+import { prepareFirstTabs } from "./match_detail_tabs.tsx";
 
 /** What its head shows, whatever match it is. */
 const picturesOfHead = [
@@ -14,7 +14,7 @@ const picturesOfHead = [
 /** Fetches the page of a match, and what it opens with: at a tap nothing of it has to be fetched any more. */
 export async function loadMatchPage(sport: MatchSportsType) {
   const { MatchDetailPage } = await import("./match_detail_page.tsx");
-  void prepareLiveTab(sport);
+  prepareFirstTabs(sport);
   void precacheImages(picturesOfHead);
   return MatchDetailPage;
 }

@@ -35,10 +35,14 @@ const matchInfo: TabView = onDemand(() =>
   import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
 );
 
+const liveTab = 101;
+/** Shown first, when it is there, for a match that has not begun. */
+export const dataTab = 104;
+
 /** Every tab of a match, in the order in which they stand. */
 const tabs: readonly TabOfSports[] = [
   {
-    id: 101,
+    id: liveTab,
     title: "直播",
     isOffered: ({ live }) => live,
     football: onDemand(() => import("./live/football_live_tab.tsx").then((file) => file.FootballLiveTab)),
@@ -82,7 +86,7 @@ const tabs: readonly TabOfSports[] = [
   },
   { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: matchAi, basketball: matchAi },
   {
-    id: 104,
+    id: dataTab,
     title: "数据",
     isOffered: ({ data }) => data,
     football: onDemand(() =>
@@ -91,9 +95,6 @@ const tabs: readonly TabOfSports[] = [
   },
   { id: 106, title: "情报", isOffered: ({ info }) => info, football: matchInfo, basketball: matchInfo },
 ];
-
-/** Shown first, when it is there, for a match that has not begun. */
-export const dataTab = 104;
 
 const viewFor = (sport: MatchSportsType, { football, basketball }: TabOfSports) =>
   sport === MatchSportsType.football ? football : basketball;
@@ -104,5 +105,7 @@ export const matchTabsOf = (sport: MatchSportsType, head: MatchHeadModel): Match
     return view && tab.isOffered(head) ? [{ id: tab.id, title: tab.title, view }] : [];
   });
 
-/** Most matches open on their live tab: its file comes while the head is still on its way. */
-export const prepareLiveTab = (sport: MatchSportsType) => viewFor(sport, tabs[0]!)!.prepare();
+/** The tabs on which matches open, their live tab or the data: their files come before the user taps on one. */
+export function prepareFirstTabs(sport: MatchSportsType): void {
+  for (const tab of tabs) if (tab.id === liveTab || tab.id === dataTab) void viewFor(sport, tab)?.prepare();
+}

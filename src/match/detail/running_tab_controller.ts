@@ -7,6 +7,8 @@ import type { MatchDetailController } from "./match_detail_controller.ts";
 
 /** A tab that changes with its match: it loads anew while the user sees it, and a pull brings the head along. */
 export abstract class RunningTabController extends Controller {
+  /** What it shows. */
+  readonly parts: Loaded<unknown>[] = [];
   readonly current = this.own(new KeptCurrent(() => this.load()));
   readonly refresher = new PullRefreshController({
     onRefresh: () => Promise.all([this.match.load({ refreshOnly: true }), this.load()]),
@@ -20,15 +22,24 @@ export abstract class RunningTabController extends Controller {
     void this.load();
   }
 
-  abstract load(): Promise<unknown>;
+  load(): Promise<boolean[]> {
+    return Promise.all(this.parts.map((part) => part.refresh()));
+  }
 
-  /** What an endpoint tells about the match. */
+  /** After nothing came. */
+  startOver(): void {
+    for (const part of this.parts) part.startOver();
+  }
+
+  /** A part that an endpoint tells about the match. */
   protected loadedBy<T>(fetch: (matchId: number) => Promise<ApiResponse<T>>): Loaded<T> {
-    return this.own(
+    const part = this.own(
       new Loaded(
         () => fetch(this.match.matchId),
         () => this.notify(),
       ),
     );
+    this.parts.push(part);
+    return part;
   }
 }

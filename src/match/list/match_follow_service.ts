@@ -5,6 +5,7 @@ import { Container } from "../../kit/container.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { Service } from "../../kit/service.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { useBusy } from "../../kit/use_busy.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { fetchFollowedMatchIds, updateMatchFollow } from "./match_api.ts";
@@ -88,11 +89,13 @@ export class MatchFollowService extends Service {
   }
 }
 
-export const toggleMatchFollow = (sport: MatchSportsType, id: number): Promise<void> =>
-  Container.find(MatchFollowService).toggleMatchFollow(sport, id);
-
-/** Whether the user follows the match; the calling view is redrawn when that changes. */
-export function useFollowsMatch(sport: MatchSportsType, id: number): boolean {
+/** For a star: whether the user follows the match, and what a tap does. The id is 0 while the match is unknown. */
+export function useMatchFollow(
+  sport: MatchSportsType,
+  id: number,
+): [isFollowed: boolean, toggle: () => void] {
   const service = Container.find(MatchFollowService);
-  return useEmitter(service.changes, () => service.isFollowed(sport, id));
+  const isFollowed = useEmitter(service.changes, () => service.isFollowed(sport, id));
+  const [, run] = useBusy();
+  return [isFollowed, () => id !== 0 && run(() => service.toggleMatchFollow(sport, id))];
 }

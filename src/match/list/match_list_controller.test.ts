@@ -6,6 +6,7 @@ import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import { channelsWith } from "./match_channels.ts";
@@ -81,7 +82,7 @@ test.each([
   [1004, "matchIng"],
   [1005, "matchSchedule"],
 ])(
-  "list %i keeps itself current while it is seen, and catches up when the user comes back",
+  "list %i keeps itself current while it is seen, and catches up when the user or the network comes back",
   async (id, path) => {
     const { list } = openList(id);
     await answer(path, [match(1)]);
@@ -91,11 +92,23 @@ test.each([
     expect(calls).toHaveLength(1);
     await vi.advanceTimersByTimeAsync(60_000);
     expect(calls).toHaveLength(3);
+    Connectivity.changes.emit(true);
+    expect(calls).toHaveLength(4);
     list.setSeen(false);
     await vi.advanceTimersByTimeAsync(60_000);
-    expect(calls).toHaveLength(3);
+    expect(calls).toHaveLength(4);
   },
 );
+
+test("a match that the user follows on another phone gets its star with the next reload", async () => {
+  enterAs("7");
+  const { list } = openList(1004);
+  list.setSeen(true);
+  calls.splice(0);
+  await vi.advanceTimersByTimeAsync(30_000);
+  await answer("matchFocusList", { list: [1] });
+  expect(Container.find(MatchFollowService).isFollowed(1, 1)).toBe(true);
+});
 
 test("it goes to the first unfinished match when it opens, is refreshed or filtered, and stays put otherwise", async () => {
   const { subChannel, list, goesTo } = openList(1003);

@@ -57,7 +57,7 @@ export class MatchListController extends Controller {
         () => this.onLoaded(),
       ),
     );
-    this.current = this.own(new KeptCurrent(() => this.load(), { isLive }));
+    this.current = this.own(new KeptCurrent(() => this.loadWithStars(), { isLive }));
   }
 
   /** How many matches the filter leaves out. */
@@ -142,12 +142,18 @@ export class MatchListController extends Controller {
   /** What a pull does. */
   private async refresh(): Promise<boolean> {
     Container.find(MatchMainController).showSportTabs(true);
+    const hasSucceeded = await this.loadWithStars();
+    this.needsScrollToUnfinished = "glide";
+    this.after(pullHeaderMs, () => this.scrollToUnfinishedIfWanted());
+    return hasSucceeded;
+  }
+
+  /** He may have followed matches on another phone. */
+  private async loadWithStars(): Promise<boolean> {
     const [hasSucceeded] = await Promise.all([
       this.loaded.refresh(),
       Container.find(MatchFollowService).loadFollowedIds(this.subChannel.sport.id),
     ]);
-    this.needsScrollToUnfinished = "glide";
-    this.after(pullHeaderMs, () => this.scrollToUnfinishedIfWanted());
     return hasSucceeded;
   }
 

@@ -1,8 +1,6 @@
 import { useEffect } from "react";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
 import { openDataCentre } from "../../pages/data_pages.ts";
-import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -17,7 +15,7 @@ export function MatchTabPage() {
     isShared: true,
     id: "match_tab",
   });
-  useNextPagesAhead();
+  useDatesAhead();
   return (
     <div className={styles.page}>
       <Header controller={controller} />
@@ -33,13 +31,10 @@ export function MatchTabPage() {
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_500;
 
-/** Fetches what the user will most likely open next, so that it stands there at the first tap. */
-function useNextPagesAhead(): void {
+/** So that they stand there at the first tap on a channel with days. */
+function useDatesAhead(): void {
   useEffect(() => {
-    const timer = setTimeout(() => {
-      void MatchDateStrip.prepare();
-      for (const { path } of [openFootballMatch, openBasketballMatch]) AppRouter.prepare(path);
-    }, listsFirstMs);
+    const timer = setTimeout(() => MatchDateStrip.prepare(), listsFirstMs);
     return () => clearTimeout(timer);
   }, []);
 }

@@ -28,7 +28,7 @@ abstract class OrdersController extends Controller {
 
   override onInit(): void {
     // An order that is renewed from here has another end.
-    this.own(BoughtContent.changes.on(() => this.orders.reload()));
+    this.own(BoughtContent.purchases.on(() => this.orders.reload()));
     void this.orders.load();
   }
 

@@ -12,12 +12,23 @@ interface PicturePageProps {
   /** One of the app's own pictures. */
   picture: string;
   pictureHeight: number;
+  /** In place of a picture that is late: light texts need a dark one. */
+  ground?: string;
   children: ReactNode;
 }
 
 /** A page with a picture behind its bar. */
-export const PicturePage = ({ picture, pictureHeight, children, ...bar }: PicturePageProps) => (
-  <div className={styles.page}>
+export const PicturePage = ({
+  picture,
+  pictureHeight,
+  ground = "var(--background)",
+  children,
+  ...bar
+}: PicturePageProps) => (
+  <div
+    className={styles.page}
+    style={{ background: `linear-gradient(${ground}, var(--background) ${pictureHeight}px)` }}
+  >
     <AppImage src={picture} width="100%" height={pictureHeight} className={styles.picture} />
     <CommonAppBar {...bar} background="transparent" />
     {children}

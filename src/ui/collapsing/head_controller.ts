@@ -47,11 +47,13 @@ export class HeadController implements ScrollDriver {
     area.addEventListener("scroll", () => this.followArea(), options);
     area.addEventListener("scrollend", () => this.list?.rest(), options);
     area.addEventListener("touchstart", ({ target }) => this.giveWay(target as Element), options);
-    const headSizes = new ResizeObserver(() => this.measureHead());
+    // Runs for the first time when the page has been laid out anyway, before it is drawn.
+    const headSizes = new ResizeObserver(() => {
+      this.measureHead();
+      if (!this.list) this.takeList();
+    });
     headSizes.observe(parts.head);
     headSizes.observe(parts.bar);
-    this.measureHead();
-    this.takeList();
     return () => {
       ends.abort();
       headSizes.disconnect();

@@ -9,7 +9,7 @@ const arrived = new Set<string>();
 interface AppImageProps {
   /** A web address or one of the app's own pictures ("assets/images/…"). */
   src: string;
-  /** One of the app's own pictures, shown while `src` is on its way and when it is missing. */
+  /** One of the app's own pictures, shown while a web address is on its way and when it is missing. */
   placeholder?: string;
   width: number | string;
   height?: number | string;
@@ -84,7 +84,7 @@ function LoadedImage({
         height,
         borderRadius: radius,
         objectFit: fit,
-        visibility: isMissing && isBlank ? "hidden" : undefined,
+        visibility: isMissing && (isOwn || isBlank) ? "hidden" : undefined,
         backgroundSize: isWaiting ? (fit === "contain" ? fit : "cover") : undefined,
       }}
       onLoad={() => {

@@ -30,18 +30,8 @@ export class Loaded<T> implements Disposable {
   ) {}
 
   /** Takes a reply that is on its way already, if one is given. */
-  async load(asked?: Promise<ApiResponse<T>>): Promise<void> {
-    const lateChanges: Change<T>[] = [];
-    this.lateChanges = lateChanges;
-    const reply = await this.loads.run(() => asked ?? this.fetch());
-    if (!reply) return;
-    if (reply.success) this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
-    else {
-      this.isCurrent = false;
-      this.failures++;
-      if (this.data === null) this.state = LoadingState.failure;
-    }
-    this.onChange();
+  load(asked?: Promise<ApiResponse<T>>): Promise<void> {
+    return this.loads.follow(this.loadOnce(asked));
   }
 
   /** Loads for a user who has asked for it, and tells whether that has worked. */
@@ -84,6 +74,20 @@ export class Loaded<T> implements Disposable {
 
   dispose(): void {
     this.loads.dispose();
+  }
+
+  private async loadOnce(asked: Promise<ApiResponse<T>> | undefined): Promise<void> {
+    const lateChanges: Change<T>[] = [];
+    this.lateChanges = lateChanges;
+    const reply = await this.loads.run(() => asked ?? this.fetch());
+    if (!reply) return;
+    if (reply.success) this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
+    else {
+      this.isCurrent = false;
+      this.failures++;
+      if (this.data === null) this.state = LoadingState.failure;
+    }
+    this.onChange();
   }
 
   private show(data: T): void {

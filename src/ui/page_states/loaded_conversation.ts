@@ -72,14 +72,8 @@ export class LoadedConversation<T extends object> implements Disposable {
   private readonly order = { idOf: (row: T) => this.rules.idOf(row), rowKey: this.rowKey };
 
   /** Loads what is new; what is shown stays. */
-  async load(): Promise<void> {
-    const newestKnown = this.newestId;
-    const page = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
-    if (page === undefined) return;
-    this.isCurrent = page !== null;
-    if (page) this.showNewest(page, newestKnown);
-    if (this.rows.length === 0) this.state = page ? LoadingState.empty : LoadingState.failure;
-    this.onChange();
+  load(): Promise<void> {
+    return this.loads.follow(this.loadNewest());
   }
 
   /** Forgets what is shown and loads as if for the first time. */
@@ -118,6 +112,16 @@ export class LoadedConversation<T extends object> implements Disposable {
   dispose(): void {
     this.loads.dispose();
     this.olderLoads.dispose();
+  }
+
+  private async loadNewest(): Promise<void> {
+    const newestKnown = this.newestId;
+    const page = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
+    if (page === undefined) return;
+    this.isCurrent = page !== null;
+    if (page) this.showNewest(page, newestKnown);
+    if (this.rows.length === 0) this.state = page ? LoadingState.empty : LoadingState.failure;
+    this.onChange();
   }
 
   private get newestId(): number {

@@ -6,6 +6,7 @@ import { LoadedForUser, LoadedPagesForUser } from "./loaded_for_user.ts";
 
 type Fetch = () => Promise<ApiResponse<string[]>>;
 
+const settled = () => new Promise((resolve) => setTimeout(resolve));
 const rows = (text: string) => ApiResponse.of([text]);
 
 function makeThing(fetch: Fetch) {
@@ -25,7 +26,7 @@ test.each([makeThing, makeList])(
     const { loaded, shown } = make(() => new Promise((resolve) => answers.push(resolve)));
     const answer = async (reply: ApiResponse<string[]>) => {
       answers.pop()!(reply);
-      await new Promise((resolve) => setTimeout(resolve));
+      await settled();
     };
     enterAs("7");
     expect(answers.length).toBe(0); // nobody has asked
@@ -50,5 +51,20 @@ test.each([makeThing, makeList])(
     loaded.dispose();
     enterAs("10");
     expect(answers.length).toBe(0);
+  },
+);
+
+test.each([makeThing, makeList])(
+  "a refresh that another load overtakes ends as that one does: %o",
+  async (make) => {
+    const answers: ((reply: ApiResponse<string[]>) => void)[] = [];
+    const { loaded, shown } = make(() => new Promise((resolve) => answers.push(resolve)));
+    const refreshed = loaded.refresh();
+    void loaded.load();
+    answers[0]!(rows("old"));
+    await settled();
+    answers[1]!(rows("new"));
+    expect([await refreshed, shown()]).toEqual([true, "new"]);
+    loaded.dispose();
   },
 );

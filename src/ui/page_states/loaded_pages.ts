@@ -79,7 +79,7 @@ export class LoadedPages<T> implements Disposable {
 
   /** Loads the first page, which takes the place of all that is shown. */
   load(): Promise<void> {
-    return this.loadFromStart(1);
+    return this.loads.follow(this.loadFromStart(1));
   }
 
   /** Loads for a user who has asked for it, and tells whether that has worked. */
@@ -90,7 +90,7 @@ export class LoadedPages<T> implements Disposable {
 
   /** Loads as many rows as are shown, so that the user's place is kept. */
   reload(): Promise<void> {
-    return this.loadFromStart(this.countShown(this.rows));
+    return this.loads.follow(this.loadFromStart(this.countShown(this.rows)));
   }
 
   /** Forgets what is shown and loads as if for the first time. */

@@ -37,7 +37,8 @@ export function PageEmptyView({
   children,
 }: PageEmptyViewProps) {
   return (
-    <div className={compact ? styles.compact : styles.from_top} style={{ paddingTop: topSpacing }}>
+    <div className={compact ? styles.compact : styles.from_top}>
+      {!compact && <div className={styles.above} style={{ height: topSpacing }} />}
       {imageSize > 0 && <AppImage src={emptyImage} width={imageSize} />}
       <p className={styles.hint}>{text}</p>
       {children}

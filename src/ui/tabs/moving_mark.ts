@@ -29,16 +29,17 @@ export function useMovingMark(
 
     const isFirst = mark.style.transform === "";
     mark.style.transition = isFirst ? "none" : "transform 250ms ease-out";
-    let isShown = false;
+    let shownWidth = 0;
     // Runs for the first time when the page has been laid out anyway, before it is drawn.
     const sizes = new ResizeObserver(() => {
       place(selected);
-      if (isShown) return;
-      isShown = true;
-      const left = middle(selected) - bar.clientWidth / 2;
-      bar.scrollTo({ left, behavior: isFirst ? "instant" : "smooth" });
+      if (shownWidth === bar.clientWidth) return;
+      const isTurned = shownWidth > 0; // with the phone
+      shownWidth = bar.clientWidth;
+      const left = middle(selected) - shownWidth / 2;
+      bar.scrollTo({ left, behavior: isFirst || isTurned ? "instant" : "smooth" });
     });
-    for (const part of [element, ...tabs]) sizes.observe(part);
+    for (const part of [bar, element, ...tabs]) sizes.observe(part);
     const swipes = controller.swipes.on((position) => {
       mark.style.transition = "none";
       place(position);

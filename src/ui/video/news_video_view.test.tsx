@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { livePlayback } from "../../core/live_playback.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { doubleTapMs } from "../../kit/double_tap.ts";
 import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { NewsVideoView } from "./news_video_view.tsx";
 
@@ -38,6 +39,7 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   fireEvent.click(screen.getByRole("button", { name: "重播" }));
   expect(play).toHaveBeenCalledOnce();
 
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + doubleTapMs);
   const load = vi.spyOn(video, "load").mockImplementation(() => {
     video.currentTime = 0;
   });

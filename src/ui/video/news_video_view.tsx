@@ -32,14 +32,20 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
   const { state, ratio, position, buffered, duration } = player;
   const isUpright = ratio !== null && ratio < 1;
   const { isFull, turn } = useFullScreen({ isUpright });
+  const [isHeld, setHeld] = useState(false);
   const [isSeeking, setSeeking] = useState(false);
-  const { areShown, onTap, show } = useFadingControls(isSeeking ? null : controlsMs);
+  const { areShown, onTap, show } = useFadingControls(isHeld ? null : controlsMs);
   const seek = (seconds: number) => {
     player.seek(seconds);
     setSeeking(true);
     show();
   };
-  const letGo = () => setSeeking(false);
+  const letGo = () => {
+    setHeld(false);
+    setSeeking(false);
+  };
+  // It stays where the finger has moved it, and plays on from there.
+  useEffect(() => player.setSpeed(isSeeking ? 0 : 1), [player, isSeeking]);
   const drag = useSeekingDrag(player, seek, letGo);
   const room = useRef<HTMLDivElement>(null);
   const hasBegun = useRef(false);
@@ -53,7 +59,7 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
     <div ref={room} className={styles.room} data-full={isFull} data-tall={isUpright}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls are there for the keyboard all the time */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: as above */}
-      <div className={styles.picture} onClick={onTap} {...drag}>
+      <div className={styles.picture} onClick={onTap} onPointerDownCapture={() => setHeld(true)} {...drag}>
         <VideoPlace player={player} />
         {state === "failed" && (
           <p className={styles.failure} role="status">
@@ -65,7 +71,7 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
             {playTime(position)} / {playTime(duration)}
           </output>
         )}
-        <div className={styles.controls} data-shown={areShown}>
+        <div className={styles.controls} data-shown={areShown || state === "failed"}>
           <div className={styles.top}>
             <BackArrowButton onTap={isFull ? turn : undefined} />
           </div>
@@ -100,14 +106,17 @@ function useSeekingDrag(player: VideoPlayer, seek: (seconds: number) => void, on
   };
   return {
     onPointerDown: (event: PointerEvent) => {
-      last.current = (event.target as Element).closest("button") ? null : placeInApp(event).x;
+      if (event.isPrimary)
+        last.current = (event.target as Element).closest("button") ? null : placeInApp(event).x;
     },
     onPointerMove: (event: PointerEvent) => {
-      if (last.current === null) return;
+      if (last.current === null || !event.isPrimary) return;
       const place = placeInApp(event).x;
       const moved = (place - last.current) / event.currentTarget.clientWidth;
       last.current = place;
-      if (moved !== 0) seek(player.position + moved * dragSeconds);
+      if (moved === 0) return;
+      event.currentTarget.setPointerCapture(event.pointerId); // a mouse may let go elsewhere
+      seek(player.position + moved * dragSeconds);
     },
     onPointerUp: end,
     onPointerCancel: end,

@@ -1,3 +1,4 @@
+import { useBusy } from "../../kit/use_busy.ts";
 import { AppImage } from "../images/app_image.tsx";
 import styles from "./play_button.module.css";
 import type { VideoState } from "./video_player.ts";
@@ -11,8 +12,16 @@ const icons = {
 };
 
 /** Plays and pauses a video, and says which of it. */
-export const PlayButton = ({ state, onTap }: { state: VideoState; onTap: () => void }) => (
-  <button type="button" aria-label={labels[state]} className={styles.button} onClick={onTap}>
-    <AppImage src={icons[state]} width={24} />
-  </button>
-);
+export function PlayButton({ state, onTap }: { state: VideoState; onTap: () => void }) {
+  const [, run] = useBusy();
+  return (
+    <button
+      type="button"
+      aria-label={labels[state]}
+      className={styles.button}
+      onClick={() => run(async () => onTap())}
+    >
+      <AppImage src={icons[state]} width={24} />
+    </button>
+  );
+}

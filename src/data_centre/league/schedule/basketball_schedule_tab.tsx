@@ -1,11 +1,10 @@
 import { BasketballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
-import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
-import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import type { BasketballScheduleGroupModel } from "../../schedule_models.ts";
 import { fetchBasketballLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleGroupBar } from "./schedule_bars.tsx";
 import { ScheduleController, type ScheduleShape, stateOf } from "./schedule_controller.ts";
+import { ScheduleFrame } from "./schedule_frame.tsx";
 import { ScheduleList } from "./schedule_list.tsx";
 import { BasketballScheduleMatchRow } from "./schedule_match_row.tsx";
 import styles from "./schedule_tabs.module.css";
@@ -34,24 +33,22 @@ export function BasketballScheduleTabView({ leagueId, seasonId }: { leagueId: nu
     if (chosen !== undefined) schedule.goToRound(chosen);
   };
   return (
-    <CurrentPart of={[schedule.loaded]}>
-      <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
-        {(shown) => (
-          <>
-            <div className={styles.pinned}>
-              <ScheduleGroupBar label={labels[selected] ?? ""} onTap={pickGroup} />
-            </div>
-            <ScheduleList
-              rounds={shown.map((group) => group.appTeamMatchInfo)}
-              ranges={ranges}
-              opensAt={schedule.opensAt}
-              idOf={({ id }) => id}
-            >
-              {(match) => <BasketballScheduleMatchRow match={match} />}
-            </ScheduleList>
-          </>
-        )}
-      </LoadedView>
-    </CurrentPart>
+    <ScheduleFrame schedule={schedule}>
+      {(shown) => (
+        <>
+          <div className={styles.pinned}>
+            <ScheduleGroupBar label={labels[selected] ?? ""} onTap={pickGroup} />
+          </div>
+          <ScheduleList
+            rounds={shown.map((group) => group.appTeamMatchInfo)}
+            ranges={ranges}
+            opensAt={schedule.opensAt}
+            idOf={({ id }) => id}
+          >
+            {(match) => <BasketballScheduleMatchRow match={match} />}
+          </ScheduleList>
+        </>
+      )}
+    </ScheduleFrame>
   );
 }

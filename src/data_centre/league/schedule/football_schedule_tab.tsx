@@ -1,13 +1,12 @@
 import { FootballStatus } from "../../../core/match_status.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { showOptionPicker } from "../../../ui/dialogs/option_picker.tsx";
-import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
-import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import type { ScheduleRoundModel } from "../../schedule_models.ts";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchLeagueSchedule } from "../league_data_api.ts";
 import { ScheduleRoundHeader } from "./schedule_bars.tsx";
 import { ScheduleController, type ScheduleShape, stateOf } from "./schedule_controller.ts";
+import { ScheduleFrame } from "./schedule_frame.tsx";
 import { ScheduleList } from "./schedule_list.tsx";
 import { ScheduleMatchRow } from "./schedule_match_row.tsx";
 import { roundHeaderHeight } from "./schedule_scroll.ts";
@@ -44,21 +43,19 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
     );
   };
   return (
-    <CurrentPart of={[schedule.loaded]}>
-      <LoadedView of={schedule.loaded} scroll={schedule.scroll}>
-        {(shown) => (
-          <ScheduleList
-            rounds={shown.map(({ list }) => list)}
-            ranges={ranges}
-            opensAt={schedule.opensAt}
-            header={header}
-            idOf={({ matchId }) => matchId}
-          >
-            {(match) => <ScheduleMatchRow match={match} />}
-          </ScheduleList>
-        )}
-      </LoadedView>
-    </CurrentPart>
+    <ScheduleFrame schedule={schedule}>
+      {(shown) => (
+        <ScheduleList
+          rounds={shown.map(({ list }) => list)}
+          ranges={ranges}
+          opensAt={schedule.opensAt}
+          header={header}
+          idOf={({ matchId }) => matchId}
+        >
+          {(match) => <ScheduleMatchRow match={match} />}
+        </ScheduleList>
+      )}
+    </ScheduleFrame>
   );
 }
 

@@ -27,7 +27,6 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
   const [drawn, setDrawn] = useState({ from: 0, to: 0 });
-  const [listHeight, setListHeight] = useState(0);
 
   useLayoutEffect(() => {
     const placeOf = (key: Key) => {
@@ -58,12 +57,8 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
       else setDrawn(known);
     };
     look();
-    setListHeight(list.clientHeight);
     list.addEventListener("scroll", look, { passive: true });
-    const size = new ResizeObserver(() => {
-      look();
-      setListHeight(list.clientHeight);
-    });
+    const size = new ResizeObserver(() => look());
     size.observe(list);
     return () => {
       list.removeEventListener("scroll", look);
@@ -71,16 +66,11 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
     };
   }, [scroll]);
 
-  // Only the room below the last round lets a match near the end stand at the top.
-  useLayoutEffect(() => {
-    if (listHeight > 0) scroll.correctJump();
-  }, [scroll, listHeight]);
-
   const last = ranges.at(-1) ?? { start: 0, end: 0 };
   /** Where the rounds have no headers one bar covers the upper edge. */
   const covered = header ? 0 : roundHeaderHeight;
   /** Every round can stand at the upper edge, and be the one that the bar names. */
-  const roomBelow = Math.max(10, listHeight - covered - (last.end - last.start));
+  const roomBelow = `max(10px, 100cqh - ${covered + last.end - last.start}px)`;
   return (
     <div ref={block} style={{ paddingBottom: roomBelow }}>
       {rounds.map((matches, round) => {

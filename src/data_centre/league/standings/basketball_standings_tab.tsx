@@ -57,7 +57,8 @@ function PlayOffs({ standings }: { standings: BasketballStandingsController }) {
         selected={stages.indexOf(stage)}
         onSelect={(index) => setChosen(stages[index]!)}
       />
-      {stage === "附加赛" && playInGames.map((match) => <PlayInMatchCard key={match.id} match={match} />)}
+      {stage === "附加赛" &&
+        playInGames.map((match, index) => <PlayInMatchCard key={match.id || `${index}`} match={match} />)}
       {items
         .filter((item) => isThirdPlaceItem(item) && stageLabelOf(item) === stage)
         .map((item) => (

@@ -50,18 +50,18 @@ test("further plans are folded away", () => {
 test("a tap opens the plan for those who sign in", async () => {
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(undefined);
   const login = vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(false);
-  const afterNavigate = vi.fn();
-  show({ afterNavigate });
+  const onTap = vi.fn();
+  show({ onTap });
   const tap = () => act(async () => fireEvent.click(screen.getByRole("button", { name: /先看主队/ })));
   await tap();
-  expect([push, afterNavigate].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+  expect([push, onTap].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
   login.mockResolvedValue(true);
   await tap();
   expect(push).toHaveBeenCalledWith(
     "/expert/viewpoint",
     expect.objectContaining({ planId: 1, expertId: "7" }),
   );
-  expect(afterNavigate).toHaveBeenCalledOnce();
+  expect(onTap).toHaveBeenCalledOnce();
 });
 
 test("the author's home opens with the plans for the same sport", () => {

@@ -17,15 +17,10 @@ interface PlanCardProps {
   statKind?: number;
   /** For what a list does about a tap besides opening the plan. */
   onTap?: () => void;
-  /** In place of opening the plan. */
-  onPlanTap?: (plan: ExpertPlanModel) => unknown;
-  /** After a tap has opened its page; with `awaitNavigation`, after that page has closed again. */
-  afterNavigate?: () => void;
-  awaitNavigation?: boolean;
 }
 
 /** A plan in a list, with the expert who wrote it and, folded away, that expert's further plans. */
-export function PlanCard({ plan, expertPageMode = false, statKind, ...taps }: PlanCardProps) {
+export function PlanCard({ plan, expertPageMode = false, statKind, onTap }: PlanCardProps) {
   const [isExpanded, setExpanded] = useState(false);
   const { morePlan } = plan;
   const hasMore = morePlan.length > 0;
@@ -33,7 +28,6 @@ export function PlanCard({ plan, expertPageMode = false, statKind, ...taps }: Pl
 
   const openAuthor = () => {
     void openExpert({ expertId: plan.expertId, sportsId: plan.sportsId });
-    taps.afterNavigate?.();
     Analytics.trackEvent("plan_click_avatar", `{expert_id: ${plan.expertId}}`);
   };
   return (
@@ -54,7 +48,7 @@ export function PlanCard({ plan, expertPageMode = false, statKind, ...taps }: Pl
           key={shown.planId}
           type="button"
           className={styles.plan}
-          onClick={() => openPlanCard(shown, taps)}
+          onClick={() => openPlanCard(shown, onTap)}
         >
           <PlanBlock plan={shown} expertPageMode={expertPageMode} hasLine={hasMore} />
         </button>
@@ -74,22 +68,11 @@ export function PlanCard({ plan, expertPageMode = false, statKind, ...taps }: Pl
   );
 }
 
-type Taps = Pick<PlanCardProps, "onTap" | "onPlanTap" | "afterNavigate" | "awaitNavigation">;
-
-async function openPlanCard(
-  plan: ExpertPlanModel,
-  { onTap, onPlanTap, afterNavigate, awaitNavigation }: Taps,
-): Promise<void> {
+async function openPlanCard(plan: ExpertPlanModel, onTap?: () => void): Promise<void> {
   if (!(await Session.ensureLoggedIn())) return;
-  if (onPlanTap) {
-    await onPlanTap(plan);
-  } else {
-    onTap?.();
-    const { planId, sportsId, expertId, buyParam } = plan;
-    const closed = openPlan({ planId, sportsId, expertId, buyParams: buyParam });
-    if (awaitNavigation) await closed;
-  }
-  afterNavigate?.();
+  onTap?.();
+  const { planId, sportsId, expertId, buyParam } = plan;
+  void openPlan({ planId, sportsId, expertId, buyParams: buyParam });
   Analytics.trackEvent("on_tap_plan", planLabel(plan));
 }
 

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
@@ -7,6 +7,8 @@ import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
 
 const plan = (buy: boolean) => ExpertPlanModel.fromJson({ planId: 5, price: "18", isCanPay: 1, buy });
+
+beforeEach(() => Session.forgetUser());
 
 async function openPlan() {
   vi.useFakeTimers();
@@ -25,6 +27,15 @@ test("a plan that was bought on a page above is open here, too", async () => {
   BoughtContent.addPlan(page.plan!);
   await vi.advanceTimersByTimeAsync(0);
   expect(page.plan?.buy).toBe(true);
+});
+
+test("a plan that was bought on another phone is known as bought once its page has come", async () => {
+  const { page, backend } = await openPlan();
+  const listed = plan(false);
+  expect(BoughtContent.has(listed)).toBe(false);
+  backend.reply = accept(plan(true));
+  await page.loaded.load();
+  expect(BoughtContent.has(listed)).toBe(true);
 });
 
 test("what was paid stays paid while it can't be loaded, also with an expired login, but not when it comes as not bought", async () => {

@@ -38,7 +38,7 @@ export class PlanDetailController extends Controller {
             ? { scene: CouponScene.plan, otherId: expertId, shopId: String(planId), gold: amountOf(price) }
             : null,
       },
-      () => this.notify(),
+      () => this.onLoaded(),
     ),
   );
   /** When the first match begins, in epoch milliseconds. */
@@ -83,7 +83,7 @@ export class PlanDetailController extends Controller {
       }),
     );
     // The same plan may be open twice, one page above the other.
-    this.own(BoughtContent.changes.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    this.own(BoughtContent.purchases.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
     void this.loaded.load();
   }
 
@@ -148,6 +148,11 @@ export class PlanDetailController extends Controller {
       await openPackPurchase({ packId, buyParams: this.buyParams });
       if (plan) await this.checkIsBought(plan);
     });
+  }
+
+  private onLoaded(): void {
+    if (this.plan) BoughtContent.learnPlan(this.plan);
+    this.notify();
   }
 
   private async fetchPlan() {

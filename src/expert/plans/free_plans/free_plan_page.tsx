@@ -17,7 +17,7 @@ export function FreePlanPage({ sportsId }: { sportsId?: number }) {
           <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
             {(plan) => (
               <div className={styles.row}>
-                <PlanCard plan={plan} onTap={() => trackHomePlanTap(plan)} awaitNavigation />
+                <PlanCard plan={plan} onTap={() => trackHomePlanTap(plan)} />
               </div>
             )}
           </ListRows>

@@ -1,6 +1,7 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { AwaitedCard } from "../cards/awaited_card.tsx";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
@@ -15,11 +16,9 @@ const nothing = FootballAnalysisModel.create();
 
 /** How both teams of a football match have done, where they stand and whom they meet next. */
 export function FootballAnalysisTab({ match }: MatchTabProps) {
-  const controller = useController(
-    FootballAnalysisController,
-    () => new FootballAnalysisController(match.matchId),
-  );
-  const { refresher } = controller;
+  const controller = useController(FootballAnalysisController, () => new FootballAnalysisController(match));
+  const tab = useKeptCurrent(controller.current);
+  const { parts, refresher } = controller;
   const standings = controller.standings.data;
   const analysis = controller.analysis.data ?? nothing;
   const { vsList, homeVsList, guestVsList, homeMatchList, guestMatchList, homeId, guestId } = analysis;
@@ -29,7 +28,8 @@ export function FootballAnalysisTab({ match }: MatchTabProps) {
   const hasContent = hasStandings(standings) || vsList.length > 0 || hasRecent || hasFixtures;
   return (
     <TabFrame
-      state={stateOfParts([controller.analysis, controller.standings], hasContent)}
+      ref={tab}
+      state={stateOfParts(parts, hasContent)}
       refresher={refresher}
       onRetry={() => controller.startOver()}
       banner={MarketingPositionTag.matchDataPage}

@@ -47,5 +47,6 @@ export const fetchLeagueStanding = (matchId: number) =>
   AppNetwork.post("/data/app-do/standing", {
     model: MatchStandingsModel,
     data: matchId,
+    showToast: false,
     encrypted: false,
   });

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { DrawnInTurn } from "../../../ui/page_states/drawn_in_turn.tsx";
 import type { Loaded } from "../../../ui/page_states/loaded.ts";
 import styles from "./awaited_card.module.css";
 
@@ -7,7 +8,7 @@ interface AwaitedCardProps {
   of: Loaded<unknown>;
   /** What the card mostly has, in points. */
   height: number;
-  /** The card, or nothing when there is nothing to show. */
+  /** The card or cards, or nothing when there is nothing to show. */
   children: ReactNode;
 }
 
@@ -28,5 +29,5 @@ export function AwaitedCard({ of: loaded, height, children }: AwaitedCardProps) 
         加载失败，点击重试
       </button>
     );
-  return children;
+  return <DrawnInTurn>{children}</DrawnInTurn>;
 }

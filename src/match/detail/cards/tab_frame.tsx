@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from "react";
 import type { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
+import { DrawnInTurn } from "../../../ui/page_states/drawn_in_turn.tsx";
 import type { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../../ui/page_states/page_state_view.tsx";
 import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
@@ -26,7 +27,7 @@ export const TabFrame = ({ ref, banner, children, ...states }: TabFrameProps) =>
     <PageStateView {...states} loadingView={<SkeletonView kind="matchDetail" />} emptyTopSpacing={80}>
       <div className={styles.cards}>
         {banner && <PageBannerSlot page={banner} className={styles.banner} />}
-        {children}
+        <DrawnInTurn>{children}</DrawnInTurn>
       </div>
     </PageStateView>
   </div>

@@ -5,7 +5,7 @@ import { BackArrowButton } from "../../../ui/bars/back_arrow_button.tsx";
 import { BarAction } from "../../../ui/bars/bar_action.tsx";
 import { MovingPart } from "../../../ui/collapsing/collapsing_head.tsx";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { toggleMatchFollow, useFollowsMatch } from "../../list/match_follow_service.ts";
+import { useMatchFollow } from "../../list/match_follow_service.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import type { MatchFacts } from "../match_facts.ts";
 import styles from "./header_bar.module.css";
@@ -59,9 +59,9 @@ const Title = ({ isShown, children }: { isShown: boolean; children: ReactNode })
 );
 
 function FollowStar({ sport, id }: { sport: MatchSportsType; id: number }) {
-  const isFollowed = useFollowsMatch(sport, id);
+  const [isFollowed, toggle] = useMatchFollow(sport, id);
   return (
-    <BarAction label="关注" isOn={isFollowed} onTap={() => id !== 0 && toggleMatchFollow(sport, id)}>
+    <BarAction label="关注" isOn={isFollowed} onTap={toggle}>
       <AppImage
         src={`assets/images/match/common/match_focus_${isFollowed ? "selected_" : ""}white.png`}
         width={24}

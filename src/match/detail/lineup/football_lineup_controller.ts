@@ -16,16 +16,6 @@ export class FootballLineupController extends RunningTabController {
   private readonly matchEvents = this.loadedBy(fetchMatchEvents);
   private chosen: MatchLineupSessionType | undefined;
 
-  load(): Promise<boolean[]> {
-    return Promise.all([this.lineup.refresh(), this.matchEvents.refresh()]);
-  }
-
-  /** After nothing came. */
-  startOver(): void {
-    this.lineup.startOver();
-    void this.matchEvents.load();
-  }
-
   /** Until this match's line-up is out, the previous one stands in for it, unless the user has chosen. */
   get session(): MatchLineupSessionType {
     const { data } = this.lineup;

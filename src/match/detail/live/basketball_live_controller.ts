@@ -12,10 +12,6 @@ export class BasketballLiveController extends RunningTabController {
     this.own(this.match.countdownEnds.on(() => this.load()));
   }
 
-  load(): Promise<boolean> {
-    return this.detail.refresh();
-  }
-
   get period(): number {
     const newest = Math.max(0, (this.detail.data?.appMatchTlives.length ?? 0) - 1);
     return Math.min(this.chosenPeriod ?? newest, newest);

@@ -21,7 +21,7 @@ export class FootballLiveController extends RunningTabController {
   }
 
   /** The statistics and, once the match has begun, what the chosen sub-tab shows. */
-  load(): Promise<boolean[]> {
+  override load(): Promise<boolean[]> {
     const { content } = this.subTabs[this.subTabIndex]!;
     const hasBegun = this.match.countdownText === countdownOver;
     const parts = new Set([this.technic, ...(hasBegun ? [content] : [])]);

@@ -10,14 +10,4 @@ export class BasketballStatisticsController extends RunningTabController {
   readonly homeLines = this.loadedBy((id) => fetchBasketballPlayerTechnic(id, 1));
   readonly awayLines = this.loadedBy((id) => fetchBasketballPlayerTechnic(id, 2));
   readonly injuries = this.loadedBy(fetchBasketballInjuries);
-  readonly parts = [this.detail, this.keyData, this.homeLines, this.awayLines, this.injuries];
-
-  load(): Promise<boolean[]> {
-    return Promise.all(this.parts.map((part) => part.refresh()));
-  }
-
-  /** After nothing came. */
-  startOver(): void {
-    for (const part of this.parts) part.startOver();
-  }
 }

@@ -26,7 +26,7 @@ export class MatchLiveVideoController extends Controller {
 
   override onInit(): void {
     this.own(this.stream.init());
-    this.log("initState", { videoCount: this.match.videoSources.length });
+    this.log("initState", { sportsType: this.match.sport, videoCount: this.match.videoSources.length });
     this.own(disposable(this.stream.subscribe("", () => this.followState())));
   }
 

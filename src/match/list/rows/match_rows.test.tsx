@@ -147,8 +147,8 @@ test("a tap opens the match once, the star and the events leave the list open", 
   const event = (name: string) => MatchMajorEventModel.create({ isHome: 1, kind: 1, time: "12", name });
   drawFootball({ status: "4", show: "67", majorEventList: ["甲", "乙", "丙"].map(event) });
 
-  fireEvent.click(screen.getByRole("button", { name: "关注", pressed: false }));
-  expect(toggle).toHaveBeenCalledWith(1, 7);
+  for (let tap = 0; tap < 2; tap++) fireEvent.click(screen.getByRole("button", { name: "关注" }));
+  expect(toggle.mock.calls).toEqual([[1, 7]]);
   expect(screen.queryByText("丙")).toBeNull();
   fireEvent.click(screen.getByRole("button", { expanded: false }));
   expect(screen.getByText("丙")).toBeTruthy();

@@ -1,6 +1,6 @@
 import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { toggleMatchFollow, useFollowsMatch } from "../match_follow_service.ts";
+import { useMatchFollow } from "../match_follow_service.ts";
 import styles from "./match_card.module.css";
 
 interface MatchStarProps {
@@ -10,14 +10,14 @@ interface MatchStarProps {
 
 /** Follows the match, or ends that. */
 export function MatchStar({ sport, matchId }: MatchStarProps) {
-  const isFollowed = useFollowsMatch(sport, matchId);
+  const [isFollowed, toggle] = useMatchFollow(sport, matchId);
   return (
     <button
       type="button"
       className={styles.star}
       aria-label="关注"
       aria-pressed={isFollowed}
-      onClick={() => matchId !== 0 && toggleMatchFollow(sport, matchId)}
+      onClick={toggle}
     >
       <AppImage
         src={`assets/images/match/common/match_focus_${isFollowed ? "selected" : "normal"}.png`}
