@@ -1,3 +1,5 @@
+import { DeviceIdentityStore } from "../core/net/device_identity.ts";
+import { repeatFirstRequest } from "../core/net/first_request.ts";
 import { askForKeyFiles } from "../core/net/key_files.ts";
 import { loadCipher } from "../core/net/late_cipher.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
@@ -17,14 +19,19 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 
 /** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
 function startAhead(): void {
-  void StorageService.open();
   const chosen = Preferences.read(key);
+  if (chosen === "/match") repeatFirstRequest();
+  const opening = StorageService.open();
   if (chosen === null) {
-    askForKeyFiles(); // a first start asks the server at once
+    // A first start asks the server at once.
+    askForKeyFiles();
     send(async () => (await loadCipher()).loadKeys());
+    send(() => opening.then(makeIds));
   }
   send(pages[String(chosen ?? likeliestTab)]);
 }
+
+const makeIds = () => Promise.all([DeviceIdentityStore.uuid(), DeviceIdentityStore.installId()]);
 
 const send = (load?: () => Promise<unknown>) => void load?.().catch(() => {}); // who needs it asks again
 

@@ -3,7 +3,6 @@ import { gzipSync } from "node:zlib";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { build, preview } from "vite";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
-import { fingerOn } from "../journeys/touch.ts";
 import { returningUser } from "../returning_user.ts";
 import { launchBareBrowser } from "./bare_browser.ts";
 
@@ -190,8 +189,8 @@ async function reloadMatches(): Promise<void> {
 
 async function measureMatchPage(): Promise<void> {
   await order("crowd", { count: 300, restless: true });
-  let collapsing: number[] = [];
-  let dragging: number[] = [];
+  const dragging: number[] = [];
+  const collapsing: number[] = [];
   let atRest = 0;
   for (let round = 0; round < rounds; round++) {
     const page = await openPage("", phoneSlowdown);
@@ -202,29 +201,35 @@ async function measureMatchPage(): Promise<void> {
     );
     await page.getByText("文字直播").waitFor();
     await page.waitForTimeout(1_000);
-    collapsing = await framesDuring(page, async () => {
-      await page.mouse.move(180, 500);
-      for (let step = 0; step < 60; step++) {
-        await page.mouse.wheel(0, step < 30 ? 10 : -10);
-        await page.waitForTimeout(16);
-      }
-    });
-    const finger = await fingerOn(page);
-    dragging = await framesDuring(page, async () => {
-      await finger.drag({ from: [180, 700], to: [180, 400], rests: true });
-      await finger.drag({ from: [180, 400], to: [180, 700], rests: true });
-    });
+    dragging.push(...(await framesDuring(page, () => dragUpAndDown(page))));
+    collapsing.push(...(await framesDuring(page, () => wheelDownAndUp(page))));
     await page.waitForTimeout(1_000);
     atRest = await framesAtRest(page);
     await page.context().close();
   }
   note(
-    "  its head collapses and opens: frames over 20 ms",
+    `  its head collapses and opens ${rounds} times: frames over 20 ms`,
     `${collapsing.filter((frame) => frame > 20).length} of ${collapsing.length}`,
   );
   note("  the same under a finger", `${dragging.filter((frame) => frame > 20).length} of ${dragging.length}`);
   note("  frames a second while nobody touches it", atRest.toFixed(1));
   await order("crowd", { count: 0 });
+}
+
+async function wheelDownAndUp(page: Page): Promise<void> {
+  await page.mouse.move(180, 500);
+  for (let step = 0; step < 60; step++) {
+    await page.mouse.wheel(0, step < 30 ? 10 : -10);
+    await page.waitForTimeout(16);
+  }
+}
+
+/** The browser moves the finger with each frame, as a touch screen does; steps of our own would fall between them. */
+async function dragUpAndDown(page: Page): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  const finger = { x: 180, speed: 600, preventFling: true, gestureSourceType: "touch" } as const;
+  await devtools.send("Input.synthesizeScrollGesture", { ...finger, y: 700, yDistance: -300 });
+  await devtools.send("Input.synthesizeScrollGesture", { ...finger, y: 400, yDistance: 300 });
 }
 
 /** What the user waits for after a tap on a match. */

@@ -33,11 +33,12 @@ test.skipIf(process.env.APP_URL).each([
 ])("the first matches of %s wait for less than 130 KB of scripts", async (path, matches) => {
   await demo("start_tab", { path });
   const page = await openApp();
+  await page.locator(matches).first().waitFor();
   await page.waitForFunction(() => localStorage.getItem("preference:app_start_data")); // the first start is over
   await page.addInitScript(() => {
-    // On a busy machine what waits for the first screen would come before it.
+    // On a busy machine what waits for the first screen would come before it, and the screen before its matches.
     const start = window.setTimeout;
-    window.setTimeout = ((run: () => void, ms = 0) => (ms < 1_000 ? start(run, ms) : 0)) as typeof start;
+    window.setTimeout = ((run: () => void, ms = 0) => (ms < 100 ? start(run, ms) : 0)) as typeof start;
   });
   await page.reload({ waitUntil: "commit" });
   const scripts = await page.evaluate(

@@ -9,6 +9,8 @@ beforeEach(async () => {
   await demo("crowd", { count: 300, restless: true });
 });
 
+const pictureCode = async () => Object.values(await askDemo("captchas")).at(-1);
+
 test.runIf(hasWebKit())(
   "in the browser of an iPhone one signs in and sees a match",
   { timeout: 240_000 },
@@ -21,8 +23,8 @@ test.runIf(hasWebKit())(
     await page.tap("同意协议");
     await page.write("手机号", phone);
     await page.tap("下一步");
-    await page.see("图中验证码");
-    await page.write("图中验证码", Object.values(await askDemo("captchas")).at(-1)!);
+    await expect.poll(pictureCode).toBeTruthy();
+    await page.write("图中验证码", (await pictureCode())!);
     await page.tap("确定");
     await page.write("验证码", await sentCode(`1:${phone}`));
     await page.see("ID: ");

@@ -4,6 +4,7 @@ import { EnvConfig } from "../environment/env_config.ts";
 import { int, listOf, record } from "../json/schema.ts";
 import { Session } from "../session.ts";
 import { AppNetwork } from "./api_client.ts";
+import { asFirstRequest, repeatFirstRequest } from "./first_request.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 
 const model = listOf(record({ id: int }));
@@ -111,6 +112,28 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
   vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce(null);
   expect(await AppNetwork.post("/match/list")).toEqual(unreadable);
   expect([forgetKeys.mock.calls.length, sent.length]).toEqual([1, 3]); // the next call gets new keys
+});
+
+test("what a start asks for first, the next one has asked before the app is there", async () => {
+  await AppNetwork.applyIdentityHeaders("secret");
+  const ask = () => asFirstRequest(() => AppNetwork.post("/match/list", { model, encrypted: false }));
+  const matches = (id: number) => reply({ c: 200, d: [{ id }] });
+  answer = matches(1);
+  await ask();
+  answer = matches(2);
+  repeatFirstRequest();
+  expect(await ask()).toMatchObject({ data: [{ id: 2 }] });
+  expect(sent.map(({ address, body }) => ({ address, body }))).toEqual(
+    Array(2).fill({ address: `${EnvConfig.baseUrl}/match/list`, body: { d: null, m: "" } }),
+  );
+  expect(sent.map(({ headers }) => headers.get("authorization"))).toEqual(["secret", null]);
+
+  for (const failure of [reply({ c: 401 }), () => Promise.reject(new TypeError("Failed to fetch"))]) {
+    answer = failure;
+    repeatFirstRequest();
+    answer = matches(3);
+    expect(await ask()).toMatchObject({ data: [{ id: 3 }] });
+  }
 });
 
 test("files go to the backend as a form, and a failure is told", async () => {

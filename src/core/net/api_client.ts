@@ -13,6 +13,7 @@ import { Session } from "../session.ts";
 import { ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { envelopeMessageOr, showFailure } from "./error_text.ts";
+import { takeFirstAnswer } from "./first_request.ts";
 import { loadCipher } from "./late_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
@@ -111,7 +112,15 @@ class NetworkClient {
   }
 
   private async callPlainly(path: string, data: unknown): Promise<JsonMap | null> {
-    return tryDecodeJsonMap(await this.send(path, { body: JSON.stringify({ d: data, m: "" }) }));
+    const body = JSON.stringify({ d: data, m: "" });
+    const ahead = takeFirstAnswer({
+      address: addressOf(path),
+      body,
+      headers: Object.fromEntries(jsonHeaders(this.defaultHeaders())),
+    });
+    const early = ahead && tryDecodeJsonMap(await ahead);
+    if (early && ApiResponse.fromEnvelope(early).success) return early;
+    return tryDecodeJsonMap(await this.send(path, { body }));
   }
 
   private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
@@ -127,14 +136,22 @@ class NetworkClient {
   }
 
   private send(path: string, { body, businessPath = path, patienceMs }: Sending): Promise<string> {
-    const address = EnvConfig.baseUrl.replace(/\/+$/, "") + path;
-    const headers = new Headers(body instanceof FormData ? {} : { "Content-Type": "application/json" });
-    // One by one, since "appid" and "appId" are the same header and a browser would join their values.
-    for (const [name, value] of Object.entries(this.headers)) headers.set(name, value);
+    const address = addressOf(path);
+    const headers = jsonHeaders(this.headers);
+    if (body instanceof FormData) headers.delete("Content-Type");
     return RequestLog.follow({ address, businessPath, headers: this.headers, body: String(body) }, () =>
       requestText(address, { method: "POST", headers, body, patienceMs }),
     );
   }
+}
+
+const addressOf = (path: string) => EnvConfig.baseUrl.replace(/\/+$/, "") + path;
+
+function jsonHeaders(values: Record<string, string>): Headers {
+  const headers = new Headers({ "Content-Type": "application/json" });
+  // One by one, since "appid" and "appId" are the same header and a browser would join their values.
+  for (const [name, value] of Object.entries(values)) headers.set(name, value);
+  return headers;
 }
 
 interface Sending {

@@ -28,7 +28,8 @@ export const DeviceIdentityStore = {
   async installId(): Promise<string> {
     const fresh = timeBasedUuid();
     try {
-      const stored = StorageService.getString("slhid") || (await SecureStore.get("slhid"));
+      const kept = StorageService.getString("slhid") || (await SecureStore.get("slhid"));
+      const stored = StorageService.getString("slhid") || kept; // others may have asked meanwhile
       if (!stored) void StorageService.setString("slhid", fresh); // no call has to wait for that
       return stored || fresh;
     } catch {

@@ -1,5 +1,6 @@
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
+import { asFirstRequest } from "../../core/net/first_request.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { ListedMatch } from "./match_models.ts";
 import { type MatchSport, matchSports } from "./match_sports.ts";
@@ -32,7 +33,8 @@ export async function askForMatchesAhead(): Promise<void> {
     channels = (await asked).data;
   }
   const first = channelsWith(channels ?? [])[1]!;
-  const asked: AskedMatches = { sport, channel: first.id, reply: first.load(sport.lists, "") };
+  const reply = asFirstRequest(() => first.load(sport.lists, ""));
+  const asked: AskedMatches = { sport, channel: first.id, reply };
   askedMatches = asked;
   setTimeout(() => {
     askedMatches = undefined;

@@ -26,7 +26,7 @@ export function useDragToSide({ bottom: firstBottom, onTap }: DragToSideOptions)
   const take = (event: PointerEvent<HTMLElement>) => {
     const box = event.currentTarget;
     const button = (event.target as Element).closest("button");
-    if (button && button !== box) return;
+    if (!event.isPrimary || (button && button !== box)) return;
     const room = box.parentElement!;
     box.setPointerCapture(event.pointerId);
     latest.current = null;

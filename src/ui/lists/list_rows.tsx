@@ -64,15 +64,17 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
   const drawWithin = useEffectEvent((distance: number, hasScrolled = false): boolean => {
     const list = scroll.element;
     if (!list || !block.current || list.clientHeight === 0) return false; // nothing is laid out now
-    const [above, ...rows] = Array.from(block.current.children, edgesOf);
-    const below = rows.pop();
-    rows.forEach(({ height }, index) => {
-      heights.measure(keys, first + index, height);
-    });
+    const parts = Array.from(block.current.children);
+    const [above, below] = [edgesOf(parts.shift()!), edgesOf(parts.pop()!)];
+    // Scrolling changes no row, and comes with every frame.
+    if (!hasScrolled)
+      parts.forEach((row, index) => {
+        heights.measure(keys, first + index, edgesOf(row).height);
+      });
     const screen = edgesOf(list);
     // Rows on the screen keep their place, whatever is known by now of the height of those above them.
-    const isSeen = above!.bottom < screen.bottom && below!.top > screen.top;
-    const top = isSeen ? above!.bottom - heights.topOf(keys, first) : above!.top;
+    const isSeen = above.bottom < screen.bottom && below.top > screen.top;
+    const top = isSeen ? above.bottom - heights.topOf(keys, first) : above.top;
     const within = (distance: number) =>
       heights.between(keys, screen.top - distance - top, screen.bottom + distance - top);
     const isEnough = contains({ first, end }, within(distance)) && contains(within(away), { first, end });

@@ -106,10 +106,11 @@ function useSeekingDrag(player: VideoPlayer, seek: (seconds: number) => void, on
   };
   return {
     onPointerDown: (event: PointerEvent) => {
-      last.current = (event.target as Element).closest("button") ? null : placeInApp(event).x;
+      if (event.isPrimary)
+        last.current = (event.target as Element).closest("button") ? null : placeInApp(event).x;
     },
     onPointerMove: (event: PointerEvent) => {
-      if (last.current === null) return;
+      if (last.current === null || !event.isPrimary) return;
       const place = placeInApp(event).x;
       const moved = (place - last.current) / event.currentTarget.clientWidth;
       last.current = place;

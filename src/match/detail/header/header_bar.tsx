@@ -17,36 +17,43 @@ interface MatchHeaderBarProps {
 }
 
 /** What stays of the head: the way back, a title and the star. */
-export const MatchHeaderBar = ({ match, facts }: MatchHeaderBarProps) => (
-  <header className={styles.bar}>
-    <MovingPart className={styles.shade} />
-    <BackArrowButton />
-    <MatchTitle match={match} facts={facts} />
-    <FollowStar sport={match.sport} id={facts.followId} />
-  </header>
-);
-
-/** Both titles are there, so that nothing has to be drawn when they change under the finger. */
-function MatchTitle({ match, facts }: MatchHeaderBarProps) {
-  useView(match, "match_title");
-  const isPageDrawn = useDeferredValue(true, false);
+export function MatchHeaderBar({ match, facts }: MatchHeaderBarProps) {
   const ScoreTitle = match.sport === MatchSportsType.football ? FootballHeaderTitle : BasketballHeaderTitle;
   return (
+    <header className={styles.bar}>
+      <MovingPart className={styles.shade} />
+      <BackArrowButton />
+      <MatchTitle
+        match={match}
+        league={<MatchHeaderLeagueTitle facts={facts} />}
+        score={<ScoreTitle facts={facts} />}
+      />
+      <FollowStar sport={match.sport} id={facts.followId} />
+    </header>
+  );
+}
+
+interface MatchTitleProps {
+  match: MatchDetailController;
+  league: ReactNode;
+  score: ReactNode;
+}
+
+/** Both titles are there, so that nothing has to be drawn when they change under the finger. */
+function MatchTitle({ match, league, score }: MatchTitleProps) {
+  useView(match, "match_title");
+  const isPageDrawn = useDeferredValue(true, false);
+  return (
     <div className={styles.titles}>
-      <Title isShown={match.showLeagueTitle}>
-        <MatchHeaderLeagueTitle facts={facts} />
-      </Title>
-      {(isPageDrawn || !match.showLeagueTitle) && (
-        <Title isShown={!match.showLeagueTitle}>
-          <ScoreTitle facts={facts} />
-        </Title>
-      )}
+      <Title isShown={match.showLeagueTitle}>{league}</Title>
+      {(isPageDrawn || !match.showLeagueTitle) && <Title isShown={!match.showLeagueTitle}>{score}</Title>}
     </div>
   );
 }
 
+/** Only texts and pictures: to make them inert the browser would paint them anew. */
 const Title = ({ isShown, children }: { isShown: boolean; children: ReactNode }) => (
-  <div className={styles.title} inert={!isShown}>
+  <div className={styles.title} aria-hidden={!isShown}>
     {children}
   </div>
 );
