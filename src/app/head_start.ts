@@ -20,7 +20,7 @@ export const rememberFirstPage = (path: string): unknown => Preferences.write(ke
 /** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
 function startAhead(): void {
   const chosen = Preferences.read(key);
-  if (chosen === "/match") repeatFirstRequest();
+  if (chosen === "/match") send(async () => repeatFirstRequest());
   const opening = StorageService.open();
   if (chosen === null) {
     // A first start asks the server at once.
