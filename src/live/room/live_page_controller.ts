@@ -99,7 +99,7 @@ export class LivePageController extends Controller {
     this.own(disposable(this.room.subscribe("", () => this.followRoom())));
     this.own(this.room.heard.on((message) => this.hear(message)));
     this.own(Session.changes.on(() => this.join()));
-    this.own(AppSocketClient.connected.on(() => this.join()));
+    this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
     void this.join();
@@ -209,6 +209,12 @@ export class LivePageController extends Controller {
     if (mentions.success) this.messages.setMentions(mentions.data.reverse());
     const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
+  }
+
+  /** What the server said before went by unheard, maybe also the end of the room. */
+  private async catchUp(): Promise<void> {
+    await this.join();
+    if (!this.isClosed) this.room.keepUp();
   }
 
   private takeChatInfo(info: ChatInfoModel): void {

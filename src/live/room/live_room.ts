@@ -114,6 +114,12 @@ export class LiveRoom extends Controller {
     return this.loading;
   }
 
+  /** Asks whether the room still stands as it did. */
+  keepUp(): void {
+    if (this.phase === "watching" || this.phase === "trial") void this.loadInstant();
+    else void this.reload();
+  }
+
   /** Takes what somebody else has just learnt from the server. */
   take(detail: LiveRoomDetailModel): void {
     this.forgetLoads();
@@ -175,11 +181,6 @@ export class LiveRoom extends Controller {
   private changeUser(): void {
     this.awaited = null;
     this.askAnew();
-  }
-
-  private keepUp(): void {
-    if (this.phase === "watching" || this.phase === "trial") void this.loadInstant();
-    else void this.reload();
   }
 
   private async loadInstant(): Promise<void> {

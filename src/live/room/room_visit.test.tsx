@@ -162,13 +162,18 @@ test("only who is refused has to leave the room", async () => {
   await leave(take);
 });
 
-test("who comes in before the websocket stands asks once more for what is said there", async () => {
+test("who comes in before the websocket stands then asks what has been said, and whether the room is over", async () => {
   const join = vi.fn(() => accept([]));
-  const { take } = startVisit({ "/plan/app-live/chatList": join });
+  const { take, detail } = startVisit({
+    "/plan/app-live/chatList": join,
+    "/plan/app-live/roomInstant": () => accept({ status: detail.status }),
+  });
   await take("enter");
   expect(join).toHaveBeenCalledTimes(1);
+  detail.status = 2;
   AppSocketClient.connected.emit();
   await pass(0);
   expect(join).toHaveBeenCalledTimes(2);
+  expect(await take("wait")).toBe("ended page silent");
   await leave(take);
 });
