@@ -4,6 +4,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { untilPages } from "../core/navigation/until_pages.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
+import { MutableDisposable } from "../kit/disposable.ts";
 import { Service } from "../kit/service.ts";
 import { showToastMessage, showTopSnackbar } from "../kit/toast.ts";
 import { AppInstaller } from "../platform/app_installer.ts";
@@ -39,6 +40,7 @@ export class UpdateManager extends Service {
   private asking: Promise<boolean> | undefined;
   private isDialogShowing = false;
   private downloadFault = "";
+  private readonly covering = this.own(new MutableDisposable());
 
   get hasUpdate(): boolean {
     return this.offer !== null;
@@ -183,12 +185,15 @@ export class UpdateManager extends Service {
     this.isDialogShowing = false;
   }
 
-  /** A link to a main tab closes what lies above it: a forced update comes back. */
+  /** A link may close a forced update, or open a page above it: it comes back on top. */
   private async askInDialog(info: VersionInfo): Promise<void> {
-    await showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
-    if (info.force <= 0 || this.isClosed) return;
-    await untilPages(() => AppRouter.isMainPageFree);
-    await this.askInDialog(info);
+    const { stack } = AppRouter;
+    const asking = showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
+    const dialog = stack.top;
+    if (info.force > 0)
+      this.covering.hold(stack.changes.on(() => stack.topPage === stack.top && dialog?.close()));
+    await asking;
+    if (info.force > 0 && !this.isClosed) await this.askInDialog(info);
   }
 }
 
