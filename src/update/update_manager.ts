@@ -2,6 +2,7 @@ import { AppConfigStore, configItemJsonMap } from "../core/config/config_store.t
 import { AppLogger } from "../core/log/app_logger.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { untilPages } from "../core/navigation/until_pages.ts";
+import type { ApiResponse } from "../core/net/api_response.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
 import { MutableDisposable } from "../kit/disposable.ts";
@@ -37,7 +38,7 @@ export class UpdateManager extends Service {
   progress = 0;
   isDownloadComplete = false;
 
-  private asking: Promise<boolean> | undefined;
+  private asking: Promise<ApiResponse<VersionInfo | null>> | undefined;
   private isDialogShowing = false;
   private downloadFault = "";
   private readonly covering = this.own(new MutableDisposable());
@@ -63,27 +64,27 @@ export class UpdateManager extends Service {
     this.notify();
   }
 
-  /** Whoever asks while the server is being asked gets the same answer. */
-  async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
+  /** Whoever asks while the server is being asked gets the same answer. Tells whether there was one. */
+  async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<boolean> {
     const isStillHere = AppRouter.markPlace();
     if (this.asking) AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
     this.asking ??= this.askServer().finally(() => {
       this.asking = undefined;
     });
-    const hasAnswered = await (showToast ? showLoadingWhile(this.asking) : this.asking);
-    if (showToast && !this.offer)
-      showToastMessage(hasAnswered ? "当前已是最新版本，无需更新" : "未获取到更新信息");
+    const { data: news, success } = await (showToast ? showLoadingWhile(this.asking) : this.asking);
+    if (showToast && !this.offer) showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
     if (this.offer && !checkOnly && isStillHere()) await this.offerUpdate();
+    return success;
   }
 
-  /** Tells whether the server has answered. */
-  private async askServer(): Promise<boolean> {
-    const news = await fetchVersionInfo();
-    const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
+  private async askServer(): Promise<ApiResponse<VersionInfo | null>> {
+    const reply = await VersionApi.fetch(PackageInfo.version);
+    if (reply.data) await StorageService.writeJson(infoKey, VersionInfo.toJson(reply.data));
+    const info = reply.data ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
     this.offer = info && isOffered(info) ? info : null;
     this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
     this.notify();
-    return news !== null;
+    return reply;
   }
 
   /**
@@ -195,12 +196,6 @@ export class UpdateManager extends Service {
     await asking;
     if (info.force > 0 && !this.isClosed) await this.askInDialog(info);
   }
-}
-
-async function fetchVersionInfo(): Promise<VersionInfo | null> {
-  const { data } = await VersionApi.fetch(PackageInfo.version);
-  if (data) await StorageService.writeJson(infoKey, VersionInfo.toJson(data));
-  return data;
 }
 
 const isOffered = ({ needUpdate, ignore, latestVersion }: VersionInfo) =>
