@@ -354,6 +354,18 @@ test("a payment without an answer is looked for before another begins", async ()
   expect(orders().length).toBe(1);
 });
 
+test("money that comes in shortly after the user has left a web page is seen without a tap", async () => {
+  balance = 0;
+  replies[unified] = () => accept({ type: 200, data: "weixin://pay" });
+  vendor = () => {
+    const looks = [0, 0, 30];
+    replies["/user/usr-do/userInfo"] = () => accept(userWith(looks.shift() ?? 30));
+    return "accepted"; // only tells that the page was there
+  };
+  await pay(await openSheet({ type: "recharge", params: {} }));
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
+});
+
 test("what was paid elsewhere is found where it was sold; who looks later is back there", async () => {
   balance = 0;
   vendor = () => "unanswered";

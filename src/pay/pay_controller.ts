@@ -15,7 +15,7 @@ import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from 
 import { lookPatiently } from "./look_patiently.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
-import { type ChannelResult, runPayChannel } from "./pay_channels.ts";
+import { runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
 import { outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
@@ -160,14 +160,15 @@ export class PayController extends PayChoices {
     AppLogger.info("PayController", "支付渠道返回", { channel: ticket.type, amount: payment.amount, result });
     if (this.isClosed || this.pendingPayment !== payment) return;
     if (result === null) this.pendingPayment = null;
+    else if (result === "unknown") await this.lookAfterReturn(payment);
     else await this.whileBusy(() => this.conclude(payment, result));
     if (result === "cancel" && ticket.type === PaymentType.alipay && this.pendingPayment === payment)
       showToastMessage("支付取消");
   }
 
   /** What the channel says only tells how long to look. */
-  private async conclude(payment: PendingPayment, result: ChannelResult): Promise<void> {
-    payment.isDenied = result === "cancel" || result === "failure";
+  private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
+    payment.isDenied = result !== "success";
     const outcome = await this.lookPatiently(payment, () => result === "success");
     if (this.isClosed || this.pendingPayment !== payment) return;
     // A balance that has moved for another reason may hide the money.
@@ -233,12 +234,14 @@ export class PayController extends PayChoices {
     return true;
   }
 
+  private onAppResumed(): void {
+    if (this.pendingPayment && !this.isBusy) void this.lookAfterReturn(this.pendingPayment);
+  }
+
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
-  private async onAppResumed(): Promise<void> {
-    const { pendingPayment } = this;
-    if (!pendingPayment || this.isBusy) return;
-    await this.whileBusy(() => this.lookFor(pendingPayment));
-    void this.lookPatiently(pendingPayment, (outcome) => outcome === "open" && !this.isBusy);
+  private async lookAfterReturn(payment: PendingPayment): Promise<void> {
+    await this.whileBusy(() => this.lookFor(payment));
+    void this.lookPatiently(payment, (outcome) => outcome === "open" && !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {
