@@ -61,7 +61,11 @@ export class NewsLiveController extends Controller {
     onLoadMore: () => this.plans.refresher.loadMore(),
   });
   /** Rooms begin and end, and matches go on, while one looks at them. */
-  readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+  private readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+  /** For who comes back to the channel after a while: what was on sale no longer is. */
+  private readonly currentPlans = this.own(
+    new KeptCurrent(() => Promise.all([this.banners.load(), this.plans.reload()]), { freshMs: 60_000 }),
+  );
 
   roomTab = recommended;
   isExpanded = false;
@@ -96,6 +100,11 @@ export class NewsLiveController extends Controller {
 
   override onClose(): void {
     for (const rooms of this.roomsByTab.values()) rooms.dispose();
+  }
+
+  setSeen(isSeen: boolean): void {
+    this.current.setSeen(isSeen);
+    this.currentPlans.setSeen(isSeen);
   }
 
   selectRoomTab(tab: typeof recommended): void {

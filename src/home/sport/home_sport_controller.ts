@@ -69,7 +69,9 @@ export class HomeSportController extends Controller {
   private readonly feeds = new Map<number, HomePlanFeedController>();
   /** For who comes back to the channel after a while: what was on sale no longer is. */
   readonly currentPlans = this.own(
-    new KeptCurrent(() => this.eachFeed((plans) => plans.reload()), { freshMs: 60_000 }),
+    new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
+      freshMs: 60_000,
+    }),
   );
 
   /** One pull renews everything that the user has seen. */
