@@ -12,7 +12,6 @@ import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
@@ -129,7 +128,6 @@ export class HomeFeedChannelController extends Controller {
   override onInit(): void {
     for (const list of [this.news, this.plans])
       this.own(list.refresher.changes.on(() => this.followFooter()));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.retry()));
     const last = lastResourceList(this.channel.id);
     this.isOfLastTime = last !== null;
     if (last) this.items.setData(last);
