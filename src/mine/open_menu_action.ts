@@ -36,15 +36,12 @@ export async function openMenuAction(
   if (type === "share") return ShareSheet.show();
   if (needLogin && !(await Session.ensureLoggedIn())) return;
   const isStillHere = AppRouter.markPlace();
-  const isPublisher = type === "join" && !path.startsWith("/") && (await isUserPublisher());
+  const users = Container.find(UserService);
+  const leadsToWork = type === "join" && !path.startsWith("/");
+  const user = leadsToWork ? (users.user ?? (await showLoadingWhile(users.loadUserInfo()))) : null;
   if (!isStillHere()) return;
+  const isPublisher = user?.type === publisherType;
   const address = isPublisher ? publisherAddress || buildPublisherUrl() : path;
   if (address.startsWith("/")) await AppRouter.push(address, { title });
   else await AppRouter.pushJson(address, { parameters: { title } });
-}
-
-async function isUserPublisher(): Promise<boolean> {
-  const users = Container.find(UserService);
-  const user = users.user ?? (await showLoadingWhile(users.loadUserInfo()));
-  return user?.type === publisherType;
 }
