@@ -2,6 +2,7 @@ import { bookedRooms } from "../../account/follow/appointments.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
 import { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
@@ -87,6 +88,7 @@ export class NewsLiveController extends Controller {
 
   override onInit(): void {
     this.own(bookedRooms.changes.on(() => this.appointments.load()));
+    this.own(AppEventBus.on(EventBusMsgType.liveListRefreshNeeded, () => this.reloadWhatIsLive()));
     this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.onShowRules())));
     this.own(this.plans.refresher.changes.on(() => this.refresher.setFooter(this.plans.refresher.footer)));
     const last = lastResourceList(bannersId);

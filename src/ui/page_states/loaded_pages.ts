@@ -108,19 +108,6 @@ export class LoadedPages<T> implements Disposable {
     this.onChange();
   }
 
-  /** Shows these rows instead, after one of them was changed, removed or added. */
-  setRows(rows: readonly T[]): void {
-    if (this.pages === none) return;
-    // What follows removed rows moves up to earlier pages.
-    const read = Math.min(this.pages.read, Math.floor(rows.length / this.pageSize));
-    const { footer } = this.refresher;
-    this.show({ ...this.pages, rows, read });
-    if (footer === "failed") this.refresher.setFooter(footer);
-    if (footer === "loading")
-      void this.refresher.loadMore(); // the page on its way continues the rows as they were
-    else if (rows.length === 0 && this.pages.hasMore) void this.load();
-  }
-
   /** Changes rows or adds some at the start, also in what a load that is on its way will bring. */
   change(change: (rows: readonly T[]) => readonly T[]): void {
     this.lateChanges.push({ make: change });
