@@ -1,5 +1,5 @@
 import { drawing } from "../answers.ts";
-import type { Backend, Caller } from "../backend.ts";
+import type { Backend } from "../backend.ts";
 import { pageOf } from "../paging.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
@@ -8,7 +8,7 @@ import { banner, coverPicture, drawCover, logoOf, portraitOf } from "../world/pi
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind, articlesOf } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
-import { packRow, type Reader } from "./plan_rows.ts";
+import { packRow, type Reader, readersOf } from "./plan_rows.ts";
 import { planSheetsOf } from "./plan_sheets.ts";
 
 /** What the app names of a label when it asks for the plans behind it. */
@@ -30,7 +30,7 @@ export const hasLabel = ({ sport, picks, price }: Plan, { sportsId, groupType, l
 /** Who an expert is, and what there is besides plans and packs. */
 export function expertHomeEndpoints(backend: Backend): void {
   const { world } = backend;
-  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
+  const readerOf = readersOf(backend);
 
   backend.serve(coverPicture, (query) =>
     drawing(drawCover(Number(query.get("id")), query.get("shape") ?? "")),

@@ -1,13 +1,13 @@
-import type { Backend, Caller } from "../backend.ts";
+import type { Backend } from "../backend.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
 import { isOnSale } from "../world/plans.ts";
-import { packRow, planRow, type Reader } from "./plan_rows.ts";
+import { packRow, planRow, type Reader, readersOf } from "./plan_rows.ts";
 
 /** What experts sell while they are on air and under their videos. */
 export function liveGoodsEndpoints(backend: Backend): void {
   const { world } = backend;
-  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
+  const readerOf = readersOf(backend);
 
   backend.on("/plan/app-live/shopListByLabel", (roomId: number, caller) =>
     goodsOf(findExpert(world.rooms.find(roomId)?.expertId), readerOf(caller)),

@@ -1,3 +1,4 @@
+import type { Backend, Caller } from "../backend.ts";
 import {
   dailyVipUnlocks,
   freeViewsLeft,
@@ -35,6 +36,10 @@ export interface Reader {
   user: User | null;
   world: World;
 }
+
+export const readersOf =
+  (backend: Backend) =>
+  (caller: Caller): Reader => ({ user: backend.userOf(caller), world: backend.world });
 
 /** Experts whose buyers are shown an activity. */
 export const hasActivity = ({ id }: Expert): boolean => Number(id) % 5 === 1;

@@ -1,4 +1,4 @@
-import type { Backend, Caller } from "../backend.ts";
+import type { Backend } from "../backend.ts";
 import { planItem } from "../past.ts";
 import { userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
@@ -7,7 +7,7 @@ import { endOf } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
-import { matchMembers, type Reader } from "./plan_rows.ts";
+import { matchMembers, type Reader, readersOf } from "./plan_rows.ts";
 import { sellerOf } from "./plan_sales.ts";
 
 /** How an issue stands; codes of the protocol. */
@@ -75,7 +75,7 @@ function findPlanSheet(issueId: number, reader: Reader) {
 /** The lists of plan sheets, and their sale. */
 export function planSheetEndpoints(backend: Backend): void {
   const { world } = backend;
-  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
+  const readerOf = readersOf(backend);
 
   backend.sell("planList", (id, user) => {
     const found = findPlanSheet(Number(id), { user, world });

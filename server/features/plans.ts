@@ -7,7 +7,7 @@ import { activityPicture, drawActivity } from "../world/pictures.ts";
 import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { hasLabel, type LabelFilter } from "./expert_homes.ts";
 import { followsOf } from "./follows.ts";
-import { hasActivity, packDetail, packRow, planDetail, planRow, type Reader } from "./plan_rows.ts";
+import { hasActivity, packDetail, packRow, planDetail, planRow, readersOf } from "./plan_rows.ts";
 
 /** How the app names the latest free plans. */
 const freePlans = 5;
@@ -15,7 +15,7 @@ const freePlans = 5;
 /** What experts write, and what can be read of it. */
 export function planEndpoints(backend: Backend): void {
   const { world } = backend;
-  const readerOf = (caller: Caller): Reader => ({ user: backend.userOf(caller), world });
+  const readerOf = readersOf(backend);
   const isOpen = (plan: Plan) => planStatusAt(plan, world.now()) === PickStatus.open;
 
   const rowsOf = (plans: Plan[], page: PageQuery, caller: Caller) => ({
@@ -43,7 +43,7 @@ export function planEndpoints(backend: Backend): void {
         .published()
         .filter(
           ({ sport, price }) =>
-            (data.sportsId ?? sport) === sport && (data.searchType !== freePlans || !price),
+            (data.sportsId || sport) === sport && (data.searchType !== freePlans || !price),
         );
       return rowsOf(plans.filter(isOpen), page, caller).rows;
     },

@@ -114,7 +114,7 @@ function commonMembers(match: Match, now: number) {
 }
 
 /** What a match shows as its state. */
-export function stateAt<C extends Course>(
+function stateAt<C extends Course>(
   match: Match<C>,
   now: number,
   finished: number,

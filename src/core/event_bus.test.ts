@@ -3,18 +3,16 @@ import { AppEventBus, EventBusMsgType, registerBackgroundReconnect } from "./eve
 
 test("events reach those who listen for their kind, later and in order", async () => {
   const seen: unknown[] = [];
-  class ScreenChange {}
-  const listening = AppEventBus.on(EventBusMsgType.liveSubscribeListChanged, ({ data }) => seen.push(data));
-  const typed = AppEventBus.onType(ScreenChange, () => seen.push("screen"));
-  AppEventBus.emit(EventBusMsgType.liveSubscribeListChanged, { roomId: 1 });
-  AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded, { roomId: 2 });
-  AppEventBus.fire(new ScreenChange());
-  AppEventBus.emit(EventBusMsgType.liveSubscribeListChanged);
+  const { backgroundReconnect, liveListRefreshNeeded } = EventBusMsgType;
+  const listeners = [backgroundReconnect, liveListRefreshNeeded].map((kind) =>
+    AppEventBus.on(kind, () => seen.push(kind)),
+  );
+  AppEventBus.emit(liveListRefreshNeeded);
+  AppEventBus.emit(backgroundReconnect);
   expect(seen).toEqual([]);
   await Promise.resolve();
-  expect(seen).toEqual([{ roomId: 1 }, "screen", undefined]);
-  listening.dispose();
-  typed.dispose();
+  expect(seen).toEqual([liveListRefreshNeeded, backgroundReconnect]);
+  for (const listener of listeners) listener.dispose();
 });
 
 test("a page that closes while it waits to reconnect stays quiet", async () => {

@@ -40,7 +40,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
     else redraw();
   }
 
-  /** For the hooks in use_controller.ts, and for others who follow this controller; "" stands for every change. */
+  /** For the hooks in use_controller.tsx, and for others who follow this controller; "" stands for every change. */
   subscribe(id: ViewId | "", redraw: () => void): () => void {
     const views = this.views.get(id) ?? new Set();
     this.views.set(id, views.add(redraw));

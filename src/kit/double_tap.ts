@@ -1,7 +1,7 @@
 /** Within this time a second tap still means what stood there at the first. */
 export const doubleTapMs = 600;
 
-/** How far apart the two may be, in points. */
+/** In points: the second may miss the first by half of it. */
 const coverWidth = 48;
 let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 

@@ -15,7 +15,7 @@ export interface RouteSpec {
   transitionMs?: number;
 }
 
-export const defaultTransitionMs = 250;
+const defaultTransitionMs = 250;
 
 /** One open page or dialog. */
 export class StackRoute implements RouteSpec {

@@ -9,9 +9,9 @@ import { showToastMessage } from "../kit/toast.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
+import { type Coupons, chooseCoupon, noCoupons } from "./coupon_choice.ts";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
 import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
-import { type Coupons, chooseCoupon, noCoupons } from "./sale_terms.ts";
 import { showPaySheet } from "./show_pay_sheet.tsx";
 
 /** What a page tells of the thing that it sells. */

@@ -2,6 +2,7 @@ import { AppConfigStore, configItemJsonMap } from "../core/config/config_store.t
 import { type PageTrailEntry, PageTrailService } from "../core/navigation/page_trail.ts";
 import { PageType } from "../core/navigation/page_type.ts";
 import { Container } from "../kit/container.ts";
+import type { BuyParams } from "../pages/plan_pages.ts";
 
 /** Tells the backend on which way the user came to a purchase. */
 export interface OrderSource {
@@ -34,4 +35,12 @@ function pageCount(): number {
 function labelOf({ position, ipc, name = "" }: PageTrailEntry): string {
   if (position === PageType.custom) return ipc === "" || ipc === "null" ? name : `${name}_${ipc}`;
   return position.carriesId ? `${position.name}_${ipc}` : position.name;
+}
+
+/** What an order tells of the conversation or live room under which something is sold. */
+export function saleContext({ kefuId, roomId }: BuyParams) {
+  return {
+    params: { ...(kefuId != null && { kefuId }), ...(roomId != null && { roomId }) },
+    kefuId: Number(kefuId) || undefined,
+  };
 }

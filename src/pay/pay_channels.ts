@@ -54,7 +54,7 @@ export function runPayChannel(ticket: JsonMap, { params, href }: Order): Promise
 }
 
 /** These take the backend's answer to the order; its member "data" holds what the channel needs. */
-export async function wechatPay({ data }: JsonMap): Promise<ChannelResult> {
+async function wechatPay({ data }: JsonMap): Promise<ChannelResult> {
   const order = tryDecodeJsonMap(textOf(data));
   if (!order) return refuse("订单解析失败，请稍后再试");
   const { outcome } = await WeChat.pay({
@@ -69,33 +69,33 @@ export async function wechatPay({ data }: JsonMap): Promise<ChannelResult> {
   return results[outcome];
 }
 
-export async function alipayPay({ data }: JsonMap): Promise<ChannelResult> {
+async function alipayPay({ data }: JsonMap): Promise<ChannelResult> {
   const order = textOf(data);
   if (order === "") return refuse("支付宝订单信息错误，请稍后再试");
   const { outcome } = await Alipay.pay(order);
   return results[outcome];
 }
 
-export async function openWechatH5({ data }: JsonMap): Promise<ChannelResult> {
+async function openWechatH5({ data }: JsonMap): Promise<ChannelResult> {
   const address = textOf(data);
   if (address === "") return refuse("支付链接错误，请稍后再试");
   return (await WeChat.openAddress(address)) ? "unknown" : refuse("尚未安装微信");
 }
 
-export async function openAlipayH5({ data }: JsonMap): Promise<ChannelResult> {
+async function openAlipayH5({ data }: JsonMap): Promise<ChannelResult> {
   const html = textOf(data);
   if (html === "") return refuse("支付链接错误，请稍后再试");
   return openPayPage({ url: html, htmlCode: true, title: "支付" });
 }
 
-export async function openAlipayQr({ data }: JsonMap): Promise<ChannelResult> {
+async function openAlipayQr({ data }: JsonMap): Promise<ChannelResult> {
   const code = textOf(data);
   if (code === "") return refuse("支付链接错误，请稍后再试");
   return openPayPage({ url: `alipays://platformapi/startapp?saId=10000007&qrcode=${code}` });
 }
 
 /** The page of a bank card gets what was ordered; only a page of our own also learns who is signed in. */
-export function openCardPage(href: string, params: JsonMap, ticket: JsonMap): Promise<ChannelResult> {
+function openCardPage(href: string, params: JsonMap, ticket: JsonMap): Promise<ChannelResult> {
   const data = tryDecodeJsonMap(textOf(ticket.data)) ?? ticket.data;
   return openPayPage({
     url: href,

@@ -1,8 +1,13 @@
-/** One short pulse, on phones that can. */
-export function vibrateOnce(): void {
+function vibrate(ms: number): void {
   try {
-    navigator.vibrate?.(100);
+    navigator.vibrate?.(ms);
   } catch {
     // A browser may refuse it until the page has been touched.
   }
 }
+
+/** One short pulse, on phones that can. */
+export const vibrateOnce = (): void => vibrate(100);
+
+/** For a finger that has moved something to its end. */
+export const heavyImpact = (): void => vibrate(30);

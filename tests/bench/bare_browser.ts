@@ -8,6 +8,14 @@ import { returningUser } from "../returning_user.ts";
 
 type Send = <T = object>(method: string, params?: object) => Promise<T>;
 
+interface PageOptions {
+  /** How many times slower the processor is. */
+  slowdown?: number;
+  /** Runs before the page does. */
+  script?: string;
+  line?: Line;
+}
+
 export interface BarePage {
   /** Runs a function in the page. */
   evaluate<Result, Given = undefined>(run: (given: Given) => Result, given?: Given): Promise<Awaited<Result>>;
@@ -16,6 +24,14 @@ export interface BarePage {
   tap(place: { x: number; y: number }): Promise<void>;
   wait(ms: number): Promise<unknown>;
   close(): Promise<unknown>;
+}
+
+/** Between phone and backend. */
+export interface Line {
+  /** Of each request, in ms. */
+  latency: number;
+  /** A second. */
+  megabits: number;
 }
 
 /**
@@ -51,8 +67,10 @@ export async function launchBareBrowser() {
   /** One phone for each call: nothing is stored on it but that its user knows the app. */
   async function newPhone(appUrl: string) {
     const { browserContextId } = await send<{ browserContextId: string }>("Target.createBrowserContext");
-    /** The script runs before the page does. */
-    async function open(url: string, { slowdown = 1, script = "" } = {}): Promise<BarePage> {
+    async function open(
+      url: string,
+      { slowdown = 1, script = "", line }: PageOptions = {},
+    ): Promise<BarePage> {
       const { targetId } = await send<{ targetId: string }>("Target.createTarget", {
         url: "about:blank",
         browserContextId,
@@ -68,6 +86,7 @@ export async function launchBareBrowser() {
       await sendToPage("Emulation.setDeviceMetricsOverride", screen);
       await sendToPage("Emulation.setTouchEmulationEnabled", { enabled: true });
       await sendToPage("Emulation.setCPUThrottlingRate", { rate: slowdown });
+      if (line) await slowLine(sendToPage, line);
       await sendToPage("Page.enable");
       await sendToPage("Page.addScriptToEvaluateOnNewDocument", { source: script });
       await sendToPage("Page.navigate", { url });
@@ -91,6 +110,17 @@ export async function launchBareBrowser() {
     return { open, close: () => send("Target.disposeBrowserContext", { browserContextId }) };
   }
   return { newPhone, close: () => browser.kill() };
+}
+
+async function slowLine(send: Send, { latency, megabits }: Line): Promise<void> {
+  const throughput = (megabits * 1_000_000) / 8;
+  await send("Network.enable");
+  await send("Network.emulateNetworkConditions", {
+    offline: false,
+    latency,
+    downloadThroughput: throughput,
+    uploadThroughput: throughput,
+  });
 }
 
 interface Answer {

@@ -4,10 +4,11 @@ import { type Browser, type BrowserContext, chromium, type Page } from "playwrig
 import { build, preview } from "vite";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
-import { launchBareBrowser } from "./bare_browser.ts";
+import { type Line, launchBareBrowser } from "./bare_browser.ts";
 
 /** A mid-range phone is about four times slower than this machine. */
 const phoneSlowdown = 4;
+const phoneLine: Line = { latency: 40, megabits: 20 };
 const rounds = 7;
 const aLotOfMatches = 2_000;
 
@@ -81,28 +82,22 @@ const middleOf = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(v
 const matchesAreDrawn = () => document.querySelector("[data-match]") !== null;
 const frontPageIsDrawn = () => /\d - \d|[今明]天\d\d:\d\d/.test(document.body?.textContent ?? "");
 
+interface Screen {
+  path: string;
+  areDrawn: () => boolean;
+}
+
+/** The rows of the first list on a page that has nothing else: what React and the network cost by themselves. */
+const plainPage: Screen = { path: "bench/plain.html", areDrawn: matchesAreDrawn };
+const matchTab: Screen = { path: "", areDrawn: matchesAreDrawn };
+const frontPage: Screen = { path: "", areDrawn: frontPageIsDrawn };
+
 async function measureFirstScreen(): Promise<void> {
-  const timeToMatches = async (path: string, areDrawn = matchesAreDrawn) => {
-    const first: number[] = [];
-    const next: number[] = [];
-    for (let round = 0; round < rounds; round++) {
-      const phone = await bareBrowser.newPhone(appUrl);
-      for (const times of [first, next]) {
-        const script = `(${noteFirstPicture})(${areDrawn})`;
-        const page = await phone.open(`${appUrl}/${path}`, { slowdown: phoneSlowdown, script });
-        await page.wait(4_000); // the app learns its configuration
-        times.push(await page.evaluate(() => window.firstPicture!()));
-        await page.close();
-      }
-      await phone.close();
-    }
-    return `${ms(middleOf(first))}, at the next start ${ms(middleOf(next))}`;
-  };
-  note("first match list, slowed processor", await timeToMatches(""));
+  note("first match list, slowed processor", await timeToStart(matchTab));
+  note("  the same on a line like a phone's", await timeToStart(matchTab, phoneLine));
   note("  its JavaScript, gzipped", await scriptsBefore(matchesAreDrawn));
-  note("  the same rows on a plain React page", await timeToMatches("bench/plain.html"));
   await order("start_tab", { path: "/home" });
-  note("matches on the front page, when the app opens with it", await timeToMatches("", frontPageIsDrawn));
+  note("matches on the front page, when the app opens with it", await timeToStart(frontPage));
   note("  its JavaScript, gzipped", await scriptsBefore(frontPageIsDrawn));
   await order("start_tab", { path: "/match" });
   const all = readdirSync("dist/assets").filter((name) => name.endsWith(".js"));
@@ -110,6 +105,35 @@ async function measureFirstScreen(): Promise<void> {
     "all the app's JavaScript, gzipped",
     kb(all.reduce((sum, name) => sum + gzipSync(readFileSync(`dist/assets/${name}`)).length, 0)),
   );
+}
+
+/**
+ * How long a screen takes at the first start and at the next ones, and how many times as long as the plain page. A machine
+ * that others use changes its speed from minute to minute, so they start in turns.
+ */
+async function timeToStart(screen: Screen, line?: Line): Promise<string> {
+  const withTimes = (page: Screen) => ({ ...page, first: [] as number[], next: [] as number[] });
+  const [plain, own] = [withTimes(plainPage), withTimes(screen)];
+  for (let round = 0; round < rounds; round++)
+    for (const { path, areDrawn, first, next } of round % 2 ? [plain, own] : [own, plain]) {
+      const phone = await bareBrowser.newPhone(appUrl);
+      const start = async () => {
+        const script = `(${noteFirstPicture})(${areDrawn})`;
+        const page = await phone.open(`${appUrl}/${path}`, { slowdown: phoneSlowdown, line, script });
+        await page.wait(4_000); // the app learns its configuration
+        const time = await page.evaluate(() => window.firstPicture!());
+        await page.close();
+        return time;
+      };
+      first.push(await start());
+      next.push(await start(), await start());
+      await phone.close();
+    }
+  const compare = (kind: "first" | "next") => {
+    const [plainTime, time] = [middleOf(plain[kind]), middleOf(own[kind])];
+    return `${ms(time)}, ${(time / plainTime).toFixed(2)} times the plain page`;
+  };
+  return `${compare("first")}; at the next ${compare("next")}`;
 }
 
 /** Runs in the page: tells when what is `areDrawn` was on the screen. */

@@ -62,9 +62,9 @@ export const builtInGuide: Guide = {
   pictures: [1, 2, 3, 4].map((page) => `assets/images/guide/guide_${page}.png`),
 };
 
-export const compareLaunchResourceSort = (a: LaunchAdvert, b: LaunchAdvert): number => a.sort - b.sort;
+const compareLaunchResourceSort = (a: LaunchAdvert, b: LaunchAdvert): number => a.sort - b.sort;
 
-export function isLaunchResourceOutOfTime({ startTime, endTime }: LaunchAdvert): boolean {
+function isLaunchResourceOutOfTime({ startTime, endTime }: LaunchAdvert): boolean {
   const start = tryParseDateTime(startTime)?.getTime() ?? 0;
   const end = tryParseDateTime(endTime)?.getTime() ?? 0;
   return start > Date.now() || end < Date.now();
@@ -75,7 +75,7 @@ export function pickLaunchAdvert(): LaunchAdvert | null {
   return adverts.sort(compareLaunchResourceSort)[0] ?? null;
 }
 
-export const readStoredGuideEntries = (): ResourceConfigItem[] => readEach(guidesKey, ResourceConfigItem);
+const readStoredGuideEntries = (): ResourceConfigItem[] => readEach(guidesKey, ResourceConfigItem);
 
 /** The version of the last online guide that the user has seen; -1 when there was none. */
 export const seenGuideVersion = (): number =>

@@ -28,7 +28,7 @@ export type GroupApplyDetail = Infer<typeof GroupApplyDetail>;
 /** What has become of an application, as the backend numbers it. */
 export const GroupApplyStatus = { waiting: 0, approved: 1, rejected: 2 } as const;
 
-export const GroupApplyResult = record({ approveRemark: anyAsText, status: anyAsText });
+const GroupApplyResult = record({ approveRemark: anyAsText, status: anyAsText });
 
 export const fetchApplyDetail = (groupDialogId: number) =>
   AppNetwork.post("/cs/app-group-dialog-apply/detail", {

@@ -37,7 +37,7 @@ export function parseMentionContent(
 export const mentionContentText = (text: string): string =>
   JSON.stringify({ version: 1, text, mentionType: MentionType.members });
 
-export function mentionIdsFrom(mentions: unknown, memberIds: unknown): string[] {
+function mentionIdsFrom(mentions: unknown, memberIds: unknown): string[] {
   if (typeof memberIds === "string" && memberIds.trim() !== "") return idsIn(memberIds);
   if (!Array.isArray(mentions)) return [];
   return mentions

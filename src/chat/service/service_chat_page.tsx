@@ -1,6 +1,7 @@
 import { useRef } from "react";
 import { isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
 import { useController } from "../../kit/use_controller.tsx";
+import { uploadLogs } from "../../media/log_upload/upload_logs.ts";
 import { complaintPageUrl } from "../../media/share/share_content.ts";
 import type { ServiceChatArguments } from "../../pages/chat_pages.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
@@ -69,9 +70,4 @@ async function showActions(): Promise<void> {
   const chosen = await showChoiceSheet(choices, { label: "更多" });
   if (chosen === "举报") void openWebPage({ url: complaintPageUrl(), title: "举报" });
   if (chosen === "上传日志") void uploadLogs("chat_more");
-}
-
-async function uploadLogs(entry: string): Promise<void> {
-  const { LogUploadService } = await import("../../media/log_upload/log_upload_service.ts");
-  await LogUploadService.confirmAndUpload(entry);
 }

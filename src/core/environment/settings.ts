@@ -83,6 +83,4 @@ export const Settings = {
   analyticsKey: "a0b91e7c2f35d8046ce1b7a9",
   /** Whether the main tabs have 发现. */
   isDiscoverTabOn: true,
-  /** The vendor's key for the login with the phone's own number. */
-  oneKeyLoginKey: "",
 };

@@ -19,7 +19,7 @@ export function logRecordText({
 }
 
 /** Long data comes with a short form of itself. */
-export const dataPreview = (data: Record<string, unknown>): string =>
+const dataPreview = (data: Record<string, unknown>): string =>
   typeof data.preview === "string" ? data.preview : JSON.stringify(data);
 
 /** Of a text that is too long to read, a record holds the beginning as "bodyPreview", and as "bodyFull" what there is. */

@@ -14,10 +14,10 @@ export const LeagueModel = record({
 });
 export type LeagueModel = Infer<typeof LeagueModel>;
 
-export const fetchLeagueChannels = () =>
+const fetchLeagueChannels = () =>
   AppNetwork.post("/data/app-do/leagueChannel", { model: listOf(LeagueModel) });
 
-export const fetchBasketballLeagueChannels = () =>
+const fetchBasketballLeagueChannels = () =>
   AppNetwork.post("/basketball/app-basketball-data-do/data_basketball", {
     model: required(listOf(LeagueModel)),
     data: {},

@@ -43,7 +43,7 @@ function IssueState({ issue }: { issue: ExpertIssueModel }) {
 
 const results: Record<number, string> = { 2: "已命中", 3: "未命中" };
 
-export function issueStateText({ issueState, purchased, canBuy, buyEndTime }: ExpertIssueModel): string {
+function issueStateText({ issueState, purchased, canBuy, buyEndTime }: ExpertIssueModel): string {
   const isOnOffer = canBuy && (buyEndTime === "" || !isPast(buyEndTime));
   return results[issueState] ?? (purchased ? "已购买" : isOnOffer ? "可购买" : "进行中");
 }

@@ -1,5 +1,5 @@
+import { priceWith } from "../../pay/coupon_choice.ts";
 import { useDiamondUnit } from "../../pay/diamond_unit.ts";
-import { priceWith } from "../../pay/sale_terms.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";

@@ -3,10 +3,7 @@ import { loadMyCoupons } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import type { BuyParams } from "../../pages/plan_pages.ts";
 import type { SaleEnd } from "../../pay/for_sale.ts";
-import { type PayOrderRequest, PayOrderType } from "../../pay/pay_types.ts";
-import { saleContext } from "../../pay/sale_terms.ts";
 import { showAppBottomSheet } from "../../ui/overlay/app_overlays.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../plans/bought_content.ts";
@@ -25,21 +22,6 @@ export const buyWithPoints = (page: Page) =>
   buy(page, (pack, { number, points }) =>
     page.sale.payWithPoints(pack, { goodId: pack.id, points, type: packGoods, goodType: number }),
   );
-
-export function orderOf(
-  { id }: ExpertPackModel,
-  { number, price, oldPrice }: PackTerm,
-  buyParams: BuyParams,
-): PayOrderRequest {
-  const { params, kefuId } = saleContext(buyParams);
-  return {
-    type: PayOrderType.pack,
-    price,
-    oldPrice,
-    params: { id: `${id}-${number}`, packId: id, price, type: number, ...params },
-    kefuId,
-  };
-}
 
 const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise<SaleEnd>) =>
   page.sale.purchases.run(async () => {

@@ -2,15 +2,17 @@ import { CouponScene } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import type { BuyParams } from "../../pages/plan_pages.ts";
 import { ForSale } from "../../pay/for_sale.ts";
+import { saleContext } from "../../pay/order_source.ts";
+import { type PayOrderRequest, PayOrderType } from "../../pay/pay_types.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
 import type { PackArguments } from "./pack_detail_controller.ts";
-import { orderOf } from "./pack_purchase.tsx";
 import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
 
-/** Sells one pack. How it is paid stands in `package_purchase.tsx`. */
+/** Sells one pack. How it is paid stands in `pack_purchase.tsx`. */
 export class PackPurchaseController extends Controller {
   readonly sale = this.own(
     new ForSale<ExpertPackModel>(
@@ -80,4 +82,19 @@ export class PackPurchaseController extends Controller {
     if (this.pack) BoughtContent.learnPack(this.pack);
     this.notify();
   }
+}
+
+function orderOf(
+  { id }: ExpertPackModel,
+  { number, price, oldPrice }: PackTerm,
+  buyParams: BuyParams,
+): PayOrderRequest {
+  const { params, kefuId } = saleContext(buyParams);
+  return {
+    type: PayOrderType.pack,
+    price,
+    oldPrice,
+    params: { id: `${id}-${number}`, packId: id, price, type: number, ...params },
+    kefuId,
+  };
 }

@@ -8,7 +8,7 @@ import type { SuggestedExpert } from "./suggested_experts_api.ts";
 const batchSize = 8;
 
 /** Batch number `n`, counted from 1; empty when there is none. */
-export const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
+const splitIntoBatches = <T>(list: readonly T[], n: number): T[] =>
   n < 1 ? [] : list.slice((n - 1) * batchSize, n * batchSize);
 
 /** Experts to follow, a few at a time and all of them ticked. */

@@ -2,8 +2,9 @@ import { bookedRooms } from "../../account/follow/appointments.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
-import { PlanFeed } from "../../expert/plans/plan_feed.ts";
+import { PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
@@ -61,7 +62,10 @@ export class NewsLiveController extends Controller {
     onLoadMore: () => this.plans.refresher.loadMore(),
   });
   /** Rooms begin and end, and matches go on, while one looks at them. */
-  readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+  private readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+  private readonly currentPlans = this.own(
+    new KeptCurrent(() => Promise.all([this.banners.load(), this.plans.reload()]), { freshMs: plansFreshMs }),
+  );
 
   roomTab = recommended;
   isExpanded = false;
@@ -87,6 +91,7 @@ export class NewsLiveController extends Controller {
 
   override onInit(): void {
     this.own(bookedRooms.changes.on(() => this.appointments.load()));
+    this.own(AppEventBus.on(EventBusMsgType.liveListRefreshNeeded, () => this.reloadWhatIsLive()));
     this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.onShowRules())));
     this.own(this.plans.refresher.changes.on(() => this.refresher.setFooter(this.plans.refresher.footer)));
     const last = lastResourceList(bannersId);
@@ -96,6 +101,11 @@ export class NewsLiveController extends Controller {
 
   override onClose(): void {
     for (const rooms of this.roomsByTab.values()) rooms.dispose();
+  }
+
+  setSeen(isSeen: boolean): void {
+    this.current.setSeen(isSeen);
+    this.currentPlans.setSeen(isSeen);
   }
 
   selectRoomTab(tab: typeof recommended): void {

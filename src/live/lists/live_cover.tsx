@@ -26,7 +26,7 @@ export const LiveCover = ({ room, showsHeat = true }: LiveCoverProps) => (
 );
 
 /** 直播中, or when it begins. */
-export const LiveState = ({ room: { status, startTime } }: { room: LiveInfoModel }) =>
+const LiveState = ({ room: { status, startTime } }: { room: LiveInfoModel }) =>
   status === onAir ? (
     <span className={styles.on_air}>
       <AppImage src="assets/images/expert/expert_home_living.gif" width={10} />

@@ -1,5 +1,5 @@
 import { useDiamondUnit } from "../../pay/diamond_unit.ts";
-import { clockDigits } from "../../ui/format/clock_digits.ts";
+import { playTime } from "../../ui/format/clock_digits.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LivingIcon } from "../../ui/images/living_icon.tsx";
@@ -33,11 +33,10 @@ export function LivePayWallView({ live }: { live: LivePageController }) {
 
 function FreeTime({ minutes, end }: { minutes: number; end: number }) {
   const seconds = useSecondsUntil(end);
-  const [hours, ...rest] = clockDigits(seconds);
   if (seconds === 0) return null;
   return (
     <p className={styles.free_time}>
-      免费试看{minutes}分钟 {(hours === "00" ? rest : [hours, ...rest]).join(":")}
+      免费试看{minutes}分钟 {playTime(seconds)}
     </p>
   );
 }

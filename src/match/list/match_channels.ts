@@ -108,11 +108,11 @@ export const channelsWith = (custom: readonly CustomChannel[]): MatchChannelMode
   ...others,
 ];
 
-export function buildNextWeekDays(): MatchDayItem[] {
+function buildNextWeekDays(): MatchDayItem[] {
   return [0, 1, 2, 3, 4, 5, 6].map(dayFromToday);
 }
 
-export function buildPastWeekDays(): MatchDayItem[] {
+function buildPastWeekDays(): MatchDayItem[] {
   return [-6, -5, -4, -3, -2, -1, 0].map(dayFromToday);
 }
 

@@ -12,7 +12,7 @@ export interface MatchDateGroup {
 }
 
 /** "今天 周六" or "03/08 周日"; "--" when the time can't be read. */
-export function matchDateLabel(time: string): string {
+function matchDateLabel(time: string): string {
   const date = tryParseDateTime(time);
   if (!date) return "--";
   return `${isToday(date) ? "今天" : DateTextFormatter.monthDay(date)} ${DateTextFormatter.weekday(date)}`;

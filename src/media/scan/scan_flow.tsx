@@ -47,7 +47,7 @@ export async function openQrScan(): Promise<void> {
 }
 
 /** True when it led somewhere. */
-export async function performScanAction(action: ScanAction, errorText: string): Promise<boolean> {
+async function performScanAction(action: ScanAction, errorText: string): Promise<boolean> {
   switch (action.type) {
     case "customer":
       if (!(await Session.ensureLoggedIn())) return false;

@@ -6,6 +6,7 @@ import { WeChat, type WeChatScene } from "../../platform/wechat.ts";
 import { copyAndSaySo } from "../../ui/copy_and_say_so.ts";
 import { assetUrl } from "../../ui/images/asset_url.ts";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
+import { uploadLogs } from "../log_upload/upload_logs.ts";
 import { buildInviteLink, complaintPageUrl, type ShareContent } from "./share_content.ts";
 import styles from "./share_sheet.module.css";
 import { loadShareThumbnail } from "./share_thumbnail.ts";
@@ -38,6 +39,8 @@ export const ShareSheet = {
   },
 };
 
+const logUpload = { label: "上传日志", icon: "share_copy_url", run: () => uploadLogs("share_sheet") };
+
 function entriesFor(content: ShareContent, url: string): ShareEntry[] {
   const share = async (scene: WeChatScene) => {
     const isShared = await WeChat.shareWebPage(
@@ -63,13 +66,8 @@ function entriesFor(content: ShareContent, url: string): ShareEntry[] {
       icon: "share_jvbao",
       run: () => openWebPage({ url: complaintPageUrl(), title: "举报" }),
     },
-    ...(isUserInLogWhitelist() ? [{ label: "上传日志", icon: "share_copy_url", run: uploadLogs }] : []),
+    ...(isUserInLogWhitelist() ? [logUpload] : []),
   ];
-}
-
-async function uploadLogs(): Promise<void> {
-  const { LogUploadService } = await import("../log_upload/log_upload_service.ts");
-  await LogUploadService.confirmAndUpload("share_sheet");
 }
 
 function ShareEntries({ entries }: { entries: readonly ShareEntry[] }) {

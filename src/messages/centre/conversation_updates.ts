@@ -13,7 +13,7 @@ import { recallText } from "../../chat/model/message_preview.ts";
 import type { ChatGroupDialogModel } from "./conversation_models.ts";
 
 /** As the backend writes the times of conversations. */
-export const timeTextOf = (createTime: string): string => {
+const timeTextOf = (createTime: string): string => {
   const time = chatTimeOf(createTime);
   return time ? lightFormat(time, "yyyy-MM-dd HH:mm:ss") : "";
 };

@@ -8,7 +8,7 @@ const shareCode = /(?:Ϡ∵|∃⊤)(.*?)(?:∵Ϣ|⊤∄)/s;
 const liveRoomCode = "1";
 
 /** The text of a share code that somebody copied from a message. */
-export function decryptShareCode(cipherText: string): Promise<string> {
+function decryptShareCode(cipherText: string): Promise<string> {
   const { key, iv } = Settings.shareCode;
   const utf8 = new TextEncoder();
   return decryptAesText(cipherText, utf8.encode(key), utf8.encode(iv));

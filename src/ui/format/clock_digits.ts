@@ -6,7 +6,7 @@ export const clockDigits = (seconds: number) =>
     String(Math.trunc(part)).padStart(2, "0"),
   ) as ClockDigits;
 
-/** A place in a video: "01:05", from one hour on "01:02:05". */
+/** A place in a video, or how long it goes on: "01:05", from one hour on "01:02:05". */
 export function playTime(seconds: number): string {
   const [hours, ...rest] = clockDigits(seconds);
   return (seconds < 3600 ? rest : [hours, ...rest]).join(":");

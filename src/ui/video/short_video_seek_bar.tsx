@@ -1,5 +1,5 @@
 import { type CSSProperties, type MouseEvent, type PointerEvent, useRef, useState } from "react";
-import { heavyImpact } from "../../platform/haptics.ts";
+import { heavyImpact } from "../../platform/vibration.ts";
 import { playTime } from "../format/clock_digits.ts";
 import styles from "./short_video_seek_bar.module.css";
 

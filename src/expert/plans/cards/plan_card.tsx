@@ -77,8 +77,7 @@ async function openPlanCard(plan: ExpertPlanModel, onTap?: () => void): Promise<
 }
 
 /** How analytics name a plan. */
-export const planLabel = ({ planId, expertId }: ExpertPlanModel) =>
-  `{方案id: ${planId}, 专家id: ${expertId}}`;
+const planLabel = ({ planId, expertId }: ExpertPlanModel) => `{方案id: ${planId}, 专家id: ${expertId}}`;
 
 /** For the feeds of the home page, and for the latest free plans. */
 export const trackHomePlanTap = (plan: ExpertPlanModel): void =>

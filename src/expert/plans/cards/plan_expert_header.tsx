@@ -6,7 +6,7 @@ import type { ExpertPlanModel } from "../models/plan_models.ts";
 import styles from "./plan_expert_header.module.css";
 
 /** By what a list of plans is sorted: 2 is how often the expert is right, everything else what came back. */
-export const hitRateStat = 2;
+const hitRateStat = 2;
 
 interface PlanExpertHeaderProps {
   plan: ExpertPlanModel;

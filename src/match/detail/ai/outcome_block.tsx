@@ -20,7 +20,7 @@ export const LockedPlayTypeRow = ({ sport }: { sport: MatchSportsType }) => (
   </div>
 );
 
-export const CountChip = ({ text }: { text: string }) => <span className={styles.chip}>{text || "0"}</span>;
+const CountChip = ({ text }: { text: string }) => <span className={styles.chip}>{text || "0"}</span>;
 
 export const OutcomeBlock = ({ outcomes }: { outcomes: Outcome[] }) => (
   <div className={styles.block}>

@@ -39,7 +39,7 @@ const SuspendedPlayerRow = ({ player, colour }: { player: SuspendedPlayerModel; 
 const noPicture = 99;
 const injuries = [0, 1, 2];
 
-export function suspensionIconAsset(kind: number): string {
+function suspensionIconAsset(kind: number): string {
   if (kind === noPicture) return "";
   return `assets/images/match/event/match_event_${injuries.includes(kind) ? "injury" : "treat"}.png`;
 }

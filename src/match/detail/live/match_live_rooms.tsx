@@ -1,7 +1,6 @@
 import { useView } from "../../../kit/use_controller.tsx";
+import { openListedRoom } from "../../../live/lists/open_listed_room.ts";
 import { type LiveInfoModel, onAir } from "../../../live/room/live_room_api.ts";
-import { openLiveRoom } from "../../../pages/live_pages.ts";
-import { Analytics } from "../../../platform/analytics.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import { LivingIcon } from "../../../ui/images/living_icon.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
@@ -23,10 +22,7 @@ export function MatchLiveRoomListView({ match }: { match: MatchDetailController 
 
 function RoomCard({ room }: { room: LiveInfoModel }) {
   const { liveId, expertId, expertLogo, expertName, title, hot, status } = room;
-  const open = () => {
-    void openLiveRoom({ liveId, expertId, fromMatch: 1 });
-    Analytics.trackEvent("live_list_expert", `{expertId:  ${expertId}}`);
-  };
+  const open = () => openListedRoom({ liveId, expertId, fromMatch: 1 });
   return (
     <button type="button" className={styles.card} onClick={open}>
       <span className={styles.title}>

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { CouponModel } from "../account/coupons/coupon_models.ts";
-import { chooseCoupon, priceWith } from "./sale_terms.ts";
+import { chooseCoupon, priceWith } from "./coupon_choice.ts";
 
 test("page and pay sheet count the same coupon, which never makes more than free", () => {
   const coupon = (id: number, canUse: number, autoSelect = 0) =>

@@ -1,13 +1,4 @@
 import { type CouponModel, isUsable } from "../account/coupons/coupon_models.ts";
-import type { BuyParams } from "../pages/plan_pages.ts";
-
-/** What an order tells of the conversation or live room under which something is sold. */
-export function saleContext({ kefuId, roomId }: BuyParams) {
-  return {
-    params: { ...(kefuId != null && { kefuId }), ...(roomId != null && { roomId }) },
-    kefuId: Number(kefuId) || undefined,
-  };
-}
 
 export interface Coupons {
   /** For the pay sheet, which begins with the one that has `autoSelect`, and says why others can't be used. */
