@@ -6,7 +6,7 @@ import { onTop, see, seePage, signIn, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
-/** On the card that stands under 发现, with those of its sport. */
+/** On the card that stands under 发现. */
 async function book(page: Page, { title, sportsId }: Room) {
   await tap(page, "发现");
   await onTop(page)
@@ -46,4 +46,15 @@ test("who has booked a live is told when it begins, and is there with one tap", 
   await host({ roomId: room.liveId, status: 1 });
   await tap(page, "立即前往");
   await seePage(page, "/expertLive/expertLivePage");
+});
+
+test("直播 goes on while one looks at it, however many plans stand below", async () => {
+  const { liveId } = await host({ status: 1, title: "上半场" });
+  const page = await openApp("/home?rid=homepage_live");
+  await page.clock.install();
+  await see(page, "主播方案");
+  await see(page, "上半场");
+  await host({ roomId: liveId, title: "下半场" });
+  await page.clock.fastForward(30_000);
+  await see(page, "下半场");
 });

@@ -71,3 +71,13 @@ test("a pack is bought without diamonds, and again with a gift", async () => {
   await see(page, "优惠券已发放至您的账户 仅限App使用");
   expect(await books(newcomer)).toMatchObject({ diamonds: 0, orders: 2 });
 });
+
+test("a plan that lies open follows its match, and opens to everybody when that is over", async () => {
+  const plan = await findPlan(({ price }) => Number(price) > 0);
+  const page = await openApp(`/expert/viewpoint?planId=${plan.planId}`);
+  await page.clock.install();
+  await paidText(page).waitFor();
+  await demo("clock", { minutes: plan.startCountdown / 60 + 24 * 60 });
+  await page.clock.fastForward(30_000);
+  await paidText(page).waitFor({ state: "detached" });
+});

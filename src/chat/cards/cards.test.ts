@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
+import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { ChatMessageContentType } from "../model/message_codes.ts";
 import { ChatCoupon, ChatCouponItem, statusText } from "./chat_coupon.ts";
@@ -83,4 +85,12 @@ test("a card stands there at once the next time, until the user leaves", async (
   expect(titles(new OrderCard({ ...message, content: "4" }))).toBe(null);
   enterAs("8");
   expect(titles(new OrderCard(message))).toBe(null);
+});
+
+test("a card opens again although what it has opened lies below: a notice may have led back to the chat", () => {
+  const push = vi.spyOn(AppRouter, "push").mockReturnValue(new Promise(() => {}));
+  const offered = new OrderCard(card(1, ChatMessageContentType.orderPlan, "3"));
+  for (const _page of ["first", "second"])
+    void offered.open({ kind: "plan", plan: ExpertPlanModel.create({ planId: 3 }) }, {});
+  expect(push).toHaveBeenCalledTimes(2);
 });

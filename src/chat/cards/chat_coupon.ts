@@ -12,6 +12,7 @@ import {
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { isOutcomeOpen } from "../../core/net/api_response.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -119,6 +120,7 @@ export class ChatCoupon extends Card<ChatCouponItem | null> {
       const isTaken = isOutcomeOpen(reply) && this.loaded.data?.status === ChatCouponStatus.claimed;
       if (!isTaken) {
         if (reply.tip === "") showToastMessage("领取失败，请稍后再试");
+        else showFailure(reply);
         return false;
       }
     }

@@ -1,7 +1,6 @@
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { openPackByType } from "../../expert/packs/open_pack.ts";
-import { Single } from "../../kit/tasks.ts";
 import { type BuyParams, openPlan, openPlanSheet } from "../../pages/plan_pages.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
@@ -16,7 +15,6 @@ const trailMs = 300;
 export class OrderCard extends Card<Offer[]> {
   readonly loaded: Loaded<Offer[]>;
   isUnfolded = false;
-  private readonly opening = new Single();
 
   constructor(private readonly message: ChatMessage) {
     super();
@@ -38,13 +36,11 @@ export class OrderCard extends Card<Offer[]> {
   /** Leads to where the offer can be read or bought; what has changed there is shown afterwards. */
   async open(offer: Offer, buyParams: BuyParams): Promise<void> {
     const { id: kefuId } = this.message.writer;
-    await this.opening.run(async () => {
-      PageTrailService.recordPage(PageType.appService, kefuId);
-      if (offer.kind === "plan") await openPlan({ planId: offer.plan.planId, buyParams });
-      else if (offer.kind === "pack") await openPackByType(offer.pack, buyParams);
-      else await openPlanSheet(this.message.content, Number(buyParams.kefuId ?? 0));
-      setTimeout(() => PageTrailService.leave(PageType.appService, kefuId), trailMs);
-      await this.loaded.load();
-    });
+    PageTrailService.recordPage(PageType.appService, kefuId);
+    if (offer.kind === "plan") await openPlan({ planId: offer.plan.planId, buyParams });
+    else if (offer.kind === "pack") await openPackByType(offer.pack, buyParams);
+    else await openPlanSheet(this.message.content, Number(buyParams.kefuId ?? 0));
+    setTimeout(() => PageTrailService.leave(PageType.appService, kefuId), trailMs);
+    await this.loaded.load();
   }
 }

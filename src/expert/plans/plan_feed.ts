@@ -3,6 +3,9 @@ import type { FetchPage, PageRules } from "../../ui/page_states/loaded_pages.ts"
 import { mergePlansByKey } from "./merge_plans.ts";
 import type { ExpertPlanModel } from "./models/plan_models.ts";
 
+/** Who comes back to plans after this long finds them loaded anew: what was on sale no longer is. */
+export const plansFreshMs = 60_000;
+
 type FeedRules = Pick<PageRules<ExpertPlanModel>, "pageSize" | "onPull">;
 
 /** Plans of many experts, page by page. */

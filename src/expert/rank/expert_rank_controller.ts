@@ -20,7 +20,7 @@ export class ExpertRankController extends Controller {
   leagues: readonly RankLeagueOption[] = [];
   selectedLeague: RankLeagueOption | null = null;
 
-  private readonly ranking = this.own(
+  readonly loaded = this.own(
     new LoadedForUser(
       () => this.fetchRows(),
       () => this.notify(),
@@ -45,33 +45,33 @@ export class ExpertRankController extends Controller {
 
   /** Of the list below the podium. */
   get state(): LoadingState {
-    const { state } = this.ranking;
+    const { state } = this.loaded;
     return state === LoadingState.success && this.rest.length === 0 ? LoadingState.empty : state;
   }
 
   /** How many experts are left out because they have nothing on sale. */
   get hiddenCount(): number {
-    return (this.ranking.data?.length ?? 0) - this.shownRows.length;
+    return (this.loaded.data?.length ?? 0) - this.shownRows.length;
   }
 
   private get shownRows(): readonly ExpertRankItemModel[] {
-    const rows = this.ranking.data ?? [];
+    const rows = this.loaded.data ?? [];
     return this.onSaleOnly ? rows.filter(({ isSale }) => isSale === 1) : rows;
   }
 
   override onInit(): void {
-    void this.ranking.load();
+    void this.loaded.load();
   }
 
   selectOption(option: RankOption): void {
     if (option === this.selectedOption) return;
     this.selectedOption = option;
-    this.ranking.startOver();
+    this.loaded.startOver();
   }
 
   selectLeague(league: RankLeagueOption): void {
     this.selectedLeague = league;
-    this.ranking.startOver();
+    this.loaded.startOver();
   }
 
   toggleOnSale(): void {
@@ -80,18 +80,18 @@ export class ExpertRankController extends Controller {
   }
 
   retry(): void {
-    this.ranking.startOver();
+    this.loaded.startOver();
   }
 
   async openExpert({ expertId }: ExpertRankItemModel): Promise<void> {
     if (expertId === "") return;
     await openExpert({ expertId, sportsId: this.sportsId });
-    await this.ranking.load();
+    await this.loaded.load();
   }
 
   async openSearch(): Promise<void> {
     await openSearch();
-    await this.ranking.load();
+    await this.loaded.load();
   }
 
   protected async fetchRows(): Promise<ApiResponse<ExpertRankItemModel[]>> {

@@ -1,7 +1,9 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
+import { plansFreshMs } from "../plans/plan_feed.ts";
 import type { ExpertRankController } from "./expert_rank_controller.ts";
 import { ExpertRankPodium } from "./podium.tsx";
 import styles from "./rank_card.module.css";
@@ -12,26 +14,28 @@ export function RankCard({ ranking }: { ranking: ExpertRankController }) {
   const { podium, rest, state } = ranking;
   return (
     <section className={styles.card}>
-      <ExpertRankOnSaleFilter ranking={ranking} />
-      {ranking.leagues.length > 0 && <RankLeagueChipBar ranking={ranking} />}
-      {podium.length > 0 && <ExpertRankPodium ranking={ranking} />}
-      <PageStateView state={state} emptyView={<NoMore ranking={ranking} />} onRetry={() => ranking.retry()}>
-        <ScrollArea className={styles.list}>
-          {rest.map((expert, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a row is a place in the ranking
-            <ExpertRankRow key={index} place={index + 4} expert={expert} ranking={ranking} />
-          ))}
-          <button type="button" className={styles.all} onClick={() => ranking.openSearch()}>
-            查看全部专家
-            <AppImage
-              src="assets/images/expert/expert_rank_arrow_right.png"
-              width={16}
-              height={11}
-              fit="contain"
-            />
-          </button>
-        </ScrollArea>
-      </PageStateView>
+      <CurrentPart of={[ranking.loaded]} isLive={false} freshMs={plansFreshMs}>
+        <ExpertRankOnSaleFilter ranking={ranking} />
+        {ranking.leagues.length > 0 && <RankLeagueChipBar ranking={ranking} />}
+        {podium.length > 0 && <ExpertRankPodium ranking={ranking} />}
+        <PageStateView state={state} emptyView={<NoMore ranking={ranking} />} onRetry={() => ranking.retry()}>
+          <ScrollArea className={styles.list}>
+            {rest.map((expert, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a row is a place in the ranking
+              <ExpertRankRow key={index} place={index + 4} expert={expert} ranking={ranking} />
+            ))}
+            <button type="button" className={styles.all} onClick={() => ranking.openSearch()}>
+              查看全部专家
+              <AppImage
+                src="assets/images/expert/expert_rank_arrow_right.png"
+                width={16}
+                height={11}
+                fit="contain"
+              />
+            </button>
+          </ScrollArea>
+        </PageStateView>
+      </CurrentPart>
     </section>
   );
 }

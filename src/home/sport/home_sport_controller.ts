@@ -5,7 +5,7 @@ import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts";
-import type { PlanFeed } from "../../expert/plans/plan_feed.ts";
+import { type PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
@@ -67,9 +67,10 @@ export class HomeSportController extends Controller {
   planTabBar: TabController | null = null;
   private readonly choices = this.own(new MutableDisposable());
   private readonly feeds = new Map<number, HomePlanFeedController>();
-  /** For who comes back to the channel after a while: what was on sale no longer is. */
   readonly currentPlans = this.own(
-    new KeptCurrent(() => this.eachFeed((plans) => plans.reload()), { freshMs: 60_000 }),
+    new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
+      freshMs: plansFreshMs,
+    }),
   );
 
   /** One pull renews everything that the user has seen. */

@@ -5,20 +5,25 @@ import styles from "./current_part.module.css";
 import type { Loaded } from "./loaded.ts";
 import { OutdatedNotice } from "./outdated_notice.tsx";
 
+/** A `Loaded` or a `LoadedPages`. */
+type Part = Pick<Loaded<unknown>, "reload"> & Partial<Pick<Loaded<unknown>, "data" | "failures">>;
+
 interface CurrentPartProps {
   /** What it shows. */
-  of: readonly Loaded<unknown>[];
+  of: readonly Part[];
   /** Without it things are loaded anew only when the user comes back. */
   isLive?: boolean;
+  /** See `KeptCurrent`. */
+  freshMs?: number;
   children: ReactNode;
 }
 
 /** A part of a page that keeps itself current while the user sees it, and says when it can't. */
-export function CurrentPart({ of: loaded, isLive = true, children }: CurrentPartProps) {
+export function CurrentPart({ of: loaded, isLive = true, freshMs, children }: CurrentPartProps) {
   const [current] = useState(
-    () => new KeptCurrent(() => Promise.all(loaded.map((part) => part.load())), { isLive }),
+    () => new KeptCurrent(() => Promise.all(loaded.map((part) => part.reload())), { isLive, freshMs }),
   );
-  const failures = loaded.map((part) => (part.data === null ? 0 : part.failures));
+  const failures = loaded.map(({ data, failures = 0 }) => (data === null ? 0 : failures));
   return (
     <div ref={useKeptCurrent(current)} className={styles.part}>
       {isLive && <OutdatedNotice failures={Math.max(...failures)} />}

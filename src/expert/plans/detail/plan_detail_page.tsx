@@ -6,6 +6,7 @@ import { ShareButton } from "../../../media/share/share_button.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import { ExpertFollowButton, PrivateMessageButton } from "../../expert_buttons.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert/activity_alert_button.tsx";
@@ -35,13 +36,15 @@ export function PlanDetailPage(args: PlanArguments) {
   return (
     <div className={styles.page}>
       <PlanDetailBar controller={controller} />
-      <LoadedView of={loaded} scroll={scroll} emptyText="该方案已下架">
-        {(shown) => (
-          <div className={styles.content} data-above-panel={isForSale || hasMissingContent}>
-            <PlanSections plan={shown} controller={controller} />
-          </div>
-        )}
-      </LoadedView>
+      <CurrentPart of={[loaded]}>
+        <LoadedView of={loaded} scroll={scroll} emptyText="该方案已下架">
+          {(shown) => (
+            <div className={styles.content} data-above-panel={isForSale || hasMissingContent}>
+              <PlanSections plan={shown} controller={controller} />
+            </div>
+          )}
+        </LoadedView>
+      </CurrentPart>
       {plan !== null && plan.payRoomId > 0 && (
         <FloatingLiveBadge expertId={plan.expertId} roomId={plan.payRoomId} />
       )}

@@ -3,6 +3,7 @@ import type { ExpertPlanModel } from "../../../expert/plans/models/plan_models.t
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { Emitter } from "../../../kit/emitter.ts";
+import { KeptCurrent } from "../../../ui/kept_current.ts";
 import { LoadedPagesForUser } from "../../../ui/page_states/loaded_for_user.ts";
 import type { LoadedPages } from "../../../ui/page_states/loaded_pages.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
@@ -37,6 +38,8 @@ export class MatchPlanController extends Controller {
   readonly lists = this.kinds.map(({ type }) => this.listOf(type));
   /** The user has pulled a list, or tries again: what stands above it comes anew as well. */
   readonly refreshes = new Emitter();
+  /** What was on sale no longer is once the match has begun, and open to everybody when it is over. */
+  readonly current = this.own(new KeptCurrent(() => this.selected.reload()));
   /** It is still open which kind is shown first. */
   private isChoosing = true;
 
@@ -55,7 +58,7 @@ export class MatchPlanController extends Controller {
 
   override onInit(): void {
     this.own(this.tabController.changes.on(() => this.onSelected()));
-    this.own(this.match.countdownEnds.on(() => this.selected.reload())); // what was on sale no longer is
+    this.own(this.match.countdownEnds.on(() => this.selected.reload()));
     void this.chooseKind();
   }
 

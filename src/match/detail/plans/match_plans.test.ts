@@ -64,12 +64,16 @@ test("the next user doesn't see what the last one has bought", async () => {
   expect(shown(plans)).toEqual(["热门", "loading"]);
 });
 
-test("plans can't be bought once the match has begun, so they are asked for again", async () => {
+test("plans can't be bought once the match has begun, and are open when it is over, so they are asked for again", async () => {
   const plans = open();
   await answer("matchPlan", page(1));
   match.countdownEnds.emit();
   await answer("matchPlan", page(2));
   expect(shown(plans)).toEqual(["热门", "success", 2]);
+  plans.current.setSeen(true);
+  await vi.advanceTimersByTimeAsync(30_000);
+  await answer("matchPlan", page(3));
+  expect(shown(plans)).toEqual(["热门", "success", 3]);
 });
 
 test.each([

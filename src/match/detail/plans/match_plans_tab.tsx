@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { useController, useView } from "../../../kit/use_controller.tsx";
+import { useController } from "../../../kit/use_controller.tsx";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { SkeletonView } from "../../../ui/page_states/state_views.tsx";
 import { TabPages } from "../../../ui/tabs/tab_pages.tsx";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { MatchAiController } from "../ai/match_ai_controller.ts";
 import type { MatchTabProps } from "../match_detail_tabs.tsx";
 import { MatchExpertRankTabController } from "./match_expert_rank_controller.ts";
@@ -20,9 +21,13 @@ interface PlansProps {
 /** What experts have written about the match, by kind. */
 export function MatchPlansTab({ match }: MatchTabProps) {
   const plans = useController(MatchPlanController, () => new MatchPlanController(match));
-  useView(match, "match_home");
-  const mayHaveRanking = match.sport === MatchSportsType.football && !match.facts!.isOver;
-  return mayHaveRanking ? <PlansBelowRanking match={match} plans={plans} /> : <PlanPages plans={plans} />;
+  // The final whistle doesn't take the list away from who reads it.
+  const [mayHaveRanking] = useState(() => match.sport === MatchSportsType.football && !match.facts!.isOver);
+  return (
+    <div ref={useKeptCurrent(plans.current)} className={styles.tab}>
+      {mayHaveRanking ? <PlansBelowRanking match={match} plans={plans} /> : <PlanPages plans={plans} />}
+    </div>
+  );
 }
 
 function PlansBelowRanking({ match, plans }: MatchTabProps & PlansProps) {
@@ -58,27 +63,25 @@ function PlansInOneList({ plans, section }: PlansInOneListProps) {
     return () => changes.dispose();
   }, [tabController, scroll]);
   return (
-    <div className={styles.tab}>
-      <PlanListTabView plans={plans} index={tabController.index} scroll={scroll}>
-        <div ref={ranking}>
-          <MatchExpertRankTabView section={section} />
-        </div>
-        <div className={styles.pinned}>
-          <PlanKindChips controller={tabController} kinds={kinds} />
-        </div>
-      </PlanListTabView>
-    </div>
+    <PlanListTabView plans={plans} index={tabController.index} scroll={scroll}>
+      <div ref={ranking}>
+        <MatchExpertRankTabView section={section} />
+      </div>
+      <div className={styles.pinned}>
+        <PlanKindChips controller={tabController} kinds={kinds} />
+      </div>
+    </PlanListTabView>
   );
 }
 
 /** A page for each kind, side by side. */
 const PlanPages = ({ plans }: PlansProps) => (
-  <div className={styles.tab}>
+  <>
     <PlanKindChips controller={plans.tabController} kinds={plans.kinds} />
     <TabPages controller={plans.tabController} keep="visited">
       {plans.kinds.map(({ type }, index) => (
         <PlanListTabView key={type} plans={plans} index={index} />
       ))}
     </TabPages>
-  </div>
+  </>
 );
