@@ -7,7 +7,7 @@ const longestWaitMs = 60_000;
 /** On a dead line a browser itself waits for minutes. */
 const patienceMs = 60_000;
 
-/** For files that nobody waits for, though the app can't do without: on a bad line they are asked for until they come. */
+/** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   for (let waitMs = firstWaitMs; ; waitMs = Math.min(2 * waitMs, longestWaitMs)) {
     try {

@@ -37,3 +37,18 @@ test("a row of the menu shares, or opens its page", async () => {
   await openMenuAction({ ...row, needLogin: true });
   expect(opened()).toBeUndefined();
 });
+
+test("only who may publish plans is waited for, and opens nothing over what the user does since", async () => {
+  const row = { type: "", title: "订单", path: "/my/order", needLogin: true };
+  vi.mocked(users.loadUserInfo).mockImplementation(() => new Promise(() => {}));
+  await openMenuAction(row);
+  expect(opened()?.[0]).toBe("/my/order");
+
+  vi.mocked(AppRouter.push).mockClear();
+  vi.mocked(users.loadUserInfo).mockImplementation(async () => {
+    AppRouter.stack.push({ name: "/elsewhere", kind: "page", render: () => null });
+    return null;
+  });
+  await openMenuAction({ ...row, type: "join", path: "https://a.com" });
+  expect(opened()).toBeUndefined();
+});

@@ -5,6 +5,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
+import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 
 /** A row of a menu, as the editors have set it up. */
 export interface MenuAction {
@@ -34,9 +35,12 @@ export async function openMenuAction(
 ): Promise<void> {
   if (type === "share") return ShareSheet.show();
   if (needLogin && !(await Session.ensureLoggedIn())) return;
+  const isStillHere = AppRouter.markPlace();
   const users = Container.find(UserService);
-  const user = users.user ?? (needLogin ? await users.loadUserInfo() : null);
-  const isPublisher = type === "join" && !path.startsWith("/") && user?.type === publisherType;
+  const leadsToWork = type === "join" && !path.startsWith("/");
+  const user = leadsToWork ? (users.user ?? (await showLoadingWhile(users.loadUserInfo()))) : null;
+  if (!isStillHere()) return;
+  const isPublisher = user?.type === publisherType;
   const address = isPublisher ? publisherAddress || buildPublisherUrl() : path;
   if (address.startsWith("/")) await AppRouter.push(address, { title });
   else await AppRouter.pushJson(address, { parameters: { title } });

@@ -125,10 +125,16 @@ test("no link leads past a forced update", async () => {
   const { stack } = AppRouter;
   stack.reset({ name: "/main", kind: "page", render: () => null });
   void openController(new UpdateManager()).checkForUpdate();
-  for (let link = 0; link < 2; link++) {
+  const links = [
+    () => stack.popUntil(({ name }) => name === "/main"),
+    () => stack.push({ name: "/my/about", kind: "page", render: () => null }),
+    () => stack.pop(),
+  ];
+  for (const follow of links) {
     await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
-    stack.popUntil(({ name }) => name === "/main");
+    follow();
   }
+  await vi.waitFor(() => expect(stack.routes.map(({ name }) => name)).toEqual(["/main", "/my/about", ""]));
 });
 
 test("what is downloaded unasked is offered on the main page, and at once to whoever asks for it", async () => {

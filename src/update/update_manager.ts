@@ -1,9 +1,12 @@
 import { AppConfigStore, configItemJsonMap } from "../core/config/config_store.ts";
+import { stopAllLivePlayback } from "../core/live_playback.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { untilPages } from "../core/navigation/until_pages.ts";
+import type { ApiResponse } from "../core/net/api_response.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
+import { MutableDisposable } from "../kit/disposable.ts";
 import { Service } from "../kit/service.ts";
 import { showToastMessage, showTopSnackbar } from "../kit/toast.ts";
 import { AppInstaller } from "../platform/app_installer.ts";
@@ -36,9 +39,10 @@ export class UpdateManager extends Service {
   progress = 0;
   isDownloadComplete = false;
 
-  private asking: Promise<boolean> | undefined;
+  private asking: Promise<ApiResponse<VersionInfo | null>> | undefined;
   private isDialogShowing = false;
   private downloadFault = "";
+  private readonly covering = this.own(new MutableDisposable());
 
   get hasUpdate(): boolean {
     return this.offer !== null;
@@ -61,27 +65,27 @@ export class UpdateManager extends Service {
     this.notify();
   }
 
-  /** Whoever asks while the server is being asked gets the same answer. */
-  async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<void> {
+  /** Whoever asks while the server is being asked gets the same answer. Tells whether there was one. */
+  async checkForUpdate({ checkOnly = false, showToast = false }: CheckOptions = {}): Promise<boolean> {
     const isStillHere = AppRouter.markPlace();
     if (this.asking) AppLogger.warning("UpdateManager", "正在检查更新中，跳过重复请求");
     this.asking ??= this.askServer().finally(() => {
       this.asking = undefined;
     });
-    const hasAnswered = await (showToast ? showLoadingWhile(this.asking) : this.asking);
-    if (showToast && !this.offer)
-      showToastMessage(hasAnswered ? "当前已是最新版本，无需更新" : "未获取到更新信息");
+    const { data: news, success } = await (showToast ? showLoadingWhile(this.asking) : this.asking);
+    if (showToast && !this.offer) showToastMessage(news ? "当前已是最新版本，无需更新" : "未获取到更新信息");
     if (this.offer && !checkOnly && isStillHere()) await this.offerUpdate();
+    return success;
   }
 
-  /** Tells whether the server has answered. */
-  private async askServer(): Promise<boolean> {
-    const news = await fetchVersionInfo();
-    const info = news ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
+  private async askServer(): Promise<ApiResponse<VersionInfo | null>> {
+    const reply = await VersionApi.fetch(PackageInfo.version);
+    if (reply.data) await StorageService.writeJson(infoKey, VersionInfo.toJson(reply.data));
+    const info = reply.data ?? StorageService.readModel(infoKey, VersionInfo); // the last that was heard
     this.offer = info && isOffered(info) ? info : null;
     this.isDownloadComplete = this.offer !== null && (await PackageFiles.has(this.latestVersion));
     this.notify();
-    return news !== null;
+    return reply;
   }
 
   /**
@@ -183,19 +187,18 @@ export class UpdateManager extends Service {
     this.isDialogShowing = false;
   }
 
-  /** A link to a main tab closes what lies above it: a forced update comes back. */
+  /** A link may close a forced update, or open a page above it: it comes back on top. */
   private async askInDialog(info: VersionInfo): Promise<void> {
-    await showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
-    if (info.force <= 0 || this.isClosed) return;
-    await untilPages(() => AppRouter.isMainPageFree);
-    await this.askInDialog(info);
+    const { stack } = AppRouter;
+    const asking = showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
+    const dialog = stack.top;
+    if (info.force > 0) {
+      stopAllLivePlayback(); // its small window would stay above
+      this.covering.hold(stack.changes.on(() => stack.topPage === stack.top && dialog?.close()));
+    }
+    await asking;
+    if (info.force > 0 && !this.isClosed) await this.askInDialog(info);
   }
-}
-
-async function fetchVersionInfo(): Promise<VersionInfo | null> {
-  const { data } = await VersionApi.fetch(PackageInfo.version);
-  if (data) await StorageService.writeJson(infoKey, VersionInfo.toJson(data));
-  return data;
 }
 
 const isOffered = ({ needUpdate, ignore, latestVersion }: VersionInfo) =>

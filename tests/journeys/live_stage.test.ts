@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { askDemo, demo, openApp } from "./app.ts";
-import { openFreeRoom } from "./live_rooms.ts";
+import { askBackend, askDemo, demo, openApp } from "./app.ts";
+import { host, openFreeRoom } from "./live_rooms.ts";
 import { follow, onTop, passLogin, see, seePage, tap } from "./steps.ts";
 
 const phone = "13800000001";
@@ -58,4 +58,21 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await see(page, "主播加油");
   await tap(page, "恭喜您抽中福袋 您可以在我的订单中查看奖品 领取并查看");
   await seePage(page, "/expert/viewpoint");
+});
+
+test("who was cut off from a room finds it as the host has left it meanwhile", async () => {
+  const page = await openApp();
+  const roomId = await enterRoom(page);
+  await host({ roomId, say: "今晚看好主队" });
+  await see(page, "今晚看好主队");
+  const lines = await askBackend<{ id: number; message: string }[]>("/plan/app-live/chatList", {
+    id: roomId,
+  });
+
+  await demo("socket", { down: true });
+  await host({ roomId, takeBack: lines.find(({ message }) => message === "今晚看好主队")!.id });
+  await demo("host", { roomId, tip: "首发有变" });
+  await demo("socket", { down: false });
+  await see(page, "首发有变");
+  await expect.poll(() => page.getByText("今晚看好主队").count()).toBe(0);
 });

@@ -2,7 +2,7 @@ import { gzipSync } from "node:zlib";
 import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { see } from "./steps.ts";
+import { see, seePage } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 afterEach(() => demo("backend", { down: false }));
@@ -58,6 +58,19 @@ test.skipIf(process.env.APP_URL).each([
     [...new Set(scripts)].map(async (address) => gzipSync(await (await fetch(address)).arrayBuffer()).length),
   );
   expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(130_000);
+});
+
+test("on a slow line a tap in the first seconds shows that it counts, and then opens its page", async () => {
+  const page = await openApp();
+  let arrive = () => {};
+  const arriving = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route(/route_table/, (route) => arriving.then(() => route.continue()));
+  await page.reload();
+  await openMatches(page);
+  await page.locator("[data-match]").first().tap();
+  await see(page, "加载中");
+  arrive();
+  await seePage(page, "/competition/competitiondetail");
 });
 
 test("a phone whose keychain is broken and that gets no keys for the backend shows the matches", async () => {

@@ -88,6 +88,27 @@ test("a code that can't be sent closes the sheet, and may be tried again at once
   expect(callsTo(sendPath)).toBe(2);
 });
 
+test("a code that has come though the answer was lost signs in, and another one finds the boxes empty", async () => {
+  let lose = (_: ApiResponse<unknown>) => {};
+  replies[sendPath] = () =>
+    new Promise((resolve) => {
+      lose = resolve;
+    });
+  replies[loginPath] = () => refuse("验证码已过期，请重新获取");
+  const { sheet, route } = openSheet();
+  await sheet.enterCode("123456");
+  lose(unreachable);
+  await pass(0);
+  expect([route.isOpen, sheet.canResend, sheet.codeInput]).toEqual([true, true, "123456"]);
+
+  replies[sendPath] = () => accept();
+  replies[loginPath] = () => accept(result);
+  await sheet.send();
+  expect(sheet.codeInput).toBe("");
+  await sheet.enterCode("654321");
+  expect(await route.result).toBe(true);
+});
+
 test("the sixth digit signs in, once, however the code comes", async () => {
   const { sheet, route, stack } = openSheet();
   await sheet.enterCode("验证码：123 45");

@@ -63,14 +63,17 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
     if (!this.canResend || this.submits.isRunning) return;
     const { code, phone } = this.request;
     resendTimes.set(this.key, Number.POSITIVE_INFINITY); // the clock starts when the code is on its way
-    this.notify("mobile_code_time");
+    this.codeInput = ""; // makes room for the new code
+    this.notify("mobile_code", "mobile_code_time");
     if (await sendSmsCode(code, phone)) {
       resendTimes.set(this.key, Date.now() + this.wait * 1000);
       this.wait = 60;
       this.notify("mobile_code_time");
     } else {
       resendTimes.delete(this.key);
-      this.route.close(false);
+      this.notify("mobile_code_time");
+      // The code may have come although the answer has not.
+      if (this.codeInput === "") this.route.close(false);
     }
   }
 

@@ -57,7 +57,9 @@ export class SecuritySettingsController extends Controller {
   async toggleWeChat(): Promise<void> {
     await this.weChatSteps.run(async () => {
       const wasKnown = this.wechatName !== undefined;
-      if (!wasKnown) await this.loadAuthList();
+      const isStillHere = AppRouter.markPlace();
+      if (!wasKnown) await showLoadingWhile(this.loadAuthList());
+      if (!isStillHere()) return;
       if (this.wechatName === "") await this.bindWeChat();
       else if (wasKnown) await this.unbindWeChat(); // else the row offered to bind an account that is there already
     });

@@ -3,6 +3,7 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
+import { untilLoaded } from "../../kit/late_files.ts";
 import { MessageCenterController } from "../../messages/centre/message_center_controller.ts";
 import { startReminding } from "../../messages/notices/message_reminder.ts";
 import { NotificationPermissionPrompter } from "../../messages/push/notification_prompter.ts";
@@ -20,10 +21,9 @@ export async function runPostLaunchSteps(): Promise<void> {
   Container.find(MessageCenterController);
   startReminding();
   await Container.find(UpdateManager).welcomeNewVersion();
-  await PopupQueue.checkForUpdate();
-  // A forced update lets nobody pass: other pop-ups wait for it, and it for whoever has opened another page already.
-  await untilPages(() => AppRouter.isMainPageFree);
-  await PopupQueue.showForPage("更新");
+  const isUpdateKnown = await PopupQueue.checkForUpdate();
+  await showUpdate(); // a forced one lets nobody pass: other pop-ups wait for it
+  if (!isUpdateKnown) void showLateUpdate();
 
   PopupScheduler.queue.fill((page, basePriority) => PopupQueue.showForPage(page, basePriority));
   MainTabEvents.selected.on(showForTab);
@@ -31,6 +31,21 @@ export async function runPostLaunchSteps(): Promise<void> {
   await followCopiedShareCode();
   await NotificationPermissionPrompter.checkAndPrompt();
   await showPopUpsOf(Container.findOrNull(MainTabController)?.path ?? "/home");
+}
+
+/** It waits for whoever has opened another page already. */
+async function showUpdate(): Promise<void> {
+  await untilPages(() => AppRouter.isMainPageFree);
+  await PopupQueue.showForPage("更新");
+}
+
+/** For when the server couldn't be reached at the start. */
+async function showLateUpdate(): Promise<void> {
+  await untilLoaded(async () => {
+    const hasAnswered = await Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
+    if (!hasAnswered) throw new Error("Nobody knows whether there is an update");
+  });
+  await showUpdate();
 }
 
 async function showForTab(path: string): Promise<void> {

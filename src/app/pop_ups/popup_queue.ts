@@ -14,7 +14,7 @@ const shownTab = () => Container.findOrNull(MainTabController)?.path;
 
 /** Shows what the editors order, one after the other, and only over the main page: nothing that the user does is disturbed. */
 class Queue {
-  private updateCheck: Promise<void> | undefined;
+  private updateCheck: Promise<boolean> | undefined;
   /** For which pages pop-ups have been closed, and with which priority they had been asked for. */
   private readonly closed = new Map<string, number | undefined>();
 
@@ -59,8 +59,8 @@ class Queue {
     await missed?.();
   }
 
-  /** Once after each start. */
-  checkForUpdate(): Promise<void> {
+  /** Once after each start. Tells whether the server has answered. */
+  checkForUpdate(): Promise<boolean> {
     this.updateCheck ??= Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
     return this.updateCheck;
   }

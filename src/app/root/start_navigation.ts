@@ -8,6 +8,7 @@ import { inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { firstPages } from "./first_pages.tsx";
@@ -42,11 +43,17 @@ async function loadRouteTable(): Promise<boolean> {
   return pages !== firstPages;
 }
 
+/** For whoever opens one: on a slow line he sees that his tap counts. */
+function showLoadingOfPages(): Promise<boolean> | undefined {
+  const loading = loadPages();
+  return loading && showLoadingWhile(loading);
+}
+
 /** Hands the pages down to the router and opens the first one, below what the user has to see before it. */
 export function startNavigation(): void {
   AppRouter.use({
     findPage: (path) => pages.get(path),
-    loadPages,
+    loadPages: showLoadingOfPages,
     mainTabs: () => Container.findOrNull(MainTabController),
     openLiveRoom: async (args) => (await loadLiveRooms())?.enterLiveRoom(args),
     openChat: async (args) => (await loadChats())?.openChat(args),

@@ -25,8 +25,8 @@ export class RoomTips extends Controller {
       () => this.notify(),
     ),
   );
-  isBannerOpen = true;
-  private newest = "";
+  /** The text that the user has closed. */
+  private closed = "";
 
   constructor(private readonly live: LivePageController) {
     super();
@@ -36,11 +36,11 @@ export class RoomTips extends Controller {
     this.own(
       this.live.room.heard.on((heard) => {
         if (heard.type !== SeverChatMessageType.tip || isControl(heard) || heard.message === "") return;
-        this.newest = heard.message;
-        this.isBannerOpen = true;
-        this.notify();
+        this.closed = "";
+        this.pin(heard.message);
       }),
     );
+    this.own(this.live.returns.on(() => this.loaded.load()));
     void this.loaded.load();
   }
 
@@ -50,12 +50,19 @@ export class RoomTips extends Controller {
 
   /** Empty when there is nothing, or the user has closed it. */
   get banner(): string {
-    return this.isBannerOpen ? this.newest || (this.tips[0]?.message ?? "") : "";
+    const newest = this.tips[0]?.message ?? "";
+    return newest === this.closed ? "" : newest;
   }
 
   closeBanner(): void {
-    this.isBannerOpen = false;
+    this.closed = this.banner;
     this.notify();
+  }
+
+  private pin(message: string): void {
+    const tip = LiveTopMessage.create({ message });
+    this.loaded.change((tips) => (tips[0]?.message === message ? tips : [tip, ...tips]));
+    if (!this.loaded.data) this.loaded.setData([tip]);
   }
 }
 

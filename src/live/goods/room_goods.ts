@@ -43,6 +43,7 @@ export class RoomGoods extends Controller {
 
   override onInit(): void {
     this.own(this.live.messages.events.on((event) => event.kind === "showGoods" && this.show(event)));
+    this.own(this.live.returns.on(() => this.loaded.load()));
     void this.loaded.load();
   }
 

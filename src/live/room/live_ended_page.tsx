@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { useFollows } from "../../account/follow/follows.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useBusy } from "../../kit/use_busy.ts";
@@ -17,6 +18,8 @@ export function LiveEndedPage({ live }: { live: LivePageController }) {
   const { close } = useRoute();
   const secondsLeft = useNextRoomCountdown(live);
   const { expertId, expertLogo, expertName, hot } = detail;
+  // The host may have announced his next broadcast during this one.
+  useEffect(() => void live.announced.load(), [live]);
   const leave = () => {
     live.logAction("停播页点击关闭");
     close();

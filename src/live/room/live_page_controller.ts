@@ -11,6 +11,7 @@ import { Session } from "../../core/session.ts";
 import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { openLiveChannel, openLiveRoom } from "../../pages/live_pages.ts";
@@ -64,6 +65,8 @@ export class LivePageController extends Controller {
       () => this.notify(),
     ),
   );
+  /** The user or the line was away. What the host did meanwhile went by unheard: whoever shows it asks anew. */
+  readonly returns = new Emitter();
   chatInfo = ChatInfoModel.create();
   /** The user may read the chat, and not write. */
   isMuted = false;
@@ -74,7 +77,7 @@ export class LivePageController extends Controller {
   private hasNotices = false;
   private hasLeft = false;
 
-  private readonly current = this.own(new KeptCurrent(() => this.join(), { isLive: false }));
+  private readonly current = this.own(new KeptCurrent(() => this.comeBack(), { isLive: false }));
   private readonly joining = this.latest();
   private readonly retry = this.own(new MutableDisposable());
 
@@ -211,9 +214,15 @@ export class LivePageController extends Controller {
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
+  private async comeBack(): Promise<void> {
+    this.returns.emit();
+    void this.announced.load();
+    await this.join();
+  }
+
   /** What the server said before went by unheard, maybe also the end of the room. */
   private async catchUp(): Promise<void> {
-    await this.join();
+    await this.comeBack();
     if (!this.isClosed) this.room.keepUp();
   }
 

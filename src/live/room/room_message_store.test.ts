@@ -44,6 +44,19 @@ test("each line is there once, and every gift", async () => {
   expect(shown()).toBe("1 m2 1 1 soon m3 9");
 });
 
+test("what was taken back while the app heard nothing goes, and what the history doesn't reach stays", async () => {
+  const { store, history, hear, shown } = openChat();
+  hear(line(1), gift(7), line(2), line(3), gift(8), { type: 99, message: "soon" }, line(4), line(5));
+  store.removeById(4);
+  history.push(gift(7), line(2), gift(8), line(5), line(6));
+  await store.lines.load();
+  expect(shown()).toBe("m1 7 m2 8 m5 soon m6");
+  hear(gift(9));
+  history.push(gift(9));
+  await store.lines.load();
+  expect(shown()).toBe("m1 7 m2 8 m5 soon m6 9");
+});
+
 test("a lucky bag is announced once, also to who was away", async () => {
   const { store, history, hear } = openChat();
   history.push(line(1));

@@ -49,6 +49,9 @@ const isNamedOtherwise = ({ type }: RoomMessage): boolean => type === gift || ty
 /** What tells a line apart; 0 for those above and for the app's own. */
 const numberOf = (line: RoomMessage): number => (isNamedOtherwise(line) ? 0 : Math.max(line.id, 0));
 
+/** Somebody has written it, and the server keeps it until it is taken back. */
+const isWritten = ({ type }: RoomMessage): boolean => type === normal || type === atUser;
+
 /** Whether it is for the chat: of what is told of a lucky bag only that there is one. */
 const isLine = ({ type, message }: RoomMessage): boolean =>
   lineTypes.includes(type) && (type !== luckyBag || tryDecodeJsonMap(message)?.status === 1);
@@ -127,9 +130,19 @@ export class LiveRoomMessageStore extends Controller {
   /** Takes a line back. */
   removeById(id: number): void {
     const isOther = (line: RoomMessage) => numberOf(line) !== id;
-    this.waitingLines = this.waitingLines.filter(isOther);
     this.mentions = this.mentions.filter(isOther);
-    this.lines.change((rows) => rows.filter(isOther));
+    this.keep(isOther);
+  }
+
+  /** A gift then comes after another line, as it does in the history. */
+  private keep(stays: (line: RoomMessage) => boolean): void {
+    this.waitingLines = this.waitingLines.filter(stays);
+    this.lines.change((rows) => {
+      const left = rows.filter(stays);
+      this.place(left, 0);
+      return left;
+    });
+    this.newestPlace = this.place([...this.lines.rows, ...this.waitingLines], 0);
   }
 
   /** Gives each line its place, going on from the number of the one before. */
@@ -145,11 +158,32 @@ export class LiveRoomMessageStore extends Controller {
   }
 
   private async join(): Promise<ApiResponse<RoomMessage[]>> {
+    const known = this.lines.rows;
     const reply = await this.fetch();
     if (!reply.success) return reply;
-    const lines = reply.data.filter(isLine);
+    const lines = this.withoutBeginning(reply.data.filter(isLine), known);
+    this.removeTakenBack(known, lines);
     this.newestPlace = Math.max(this.newestPlace, this.place(lines, 0));
     return { ...reply, data: lines };
+  }
+
+  /** The app doesn't hear of what is taken back while it is away; then the history no longer has it. */
+  private removeTakenBack(known: readonly RoomMessage[], history: readonly RoomMessage[]): void {
+    const numbers = new Set(history.map(numberOf).filter((number) => number > 0));
+    const oldest = Math.min(...numbers);
+    const isGone = (line: RoomMessage) =>
+      isWritten(line) && numberOf(line) >= oldest && !numbers.has(numberOf(line));
+    const gone = new Set(known.filter(isGone));
+    if (gone.size > 0) this.keep((line) => !gone.has(line));
+  }
+
+  /** Of gifts at the beginning of a later history nobody can tell their place: they were there before. */
+  private withoutBeginning(history: RoomMessage[], known: readonly RoomMessage[]): RoomMessage[] {
+    const isNumbered = (line: RoomMessage) => numberOf(line) > 0;
+    const oldest = known.find(isNumbered);
+    const first = history.findIndex(isNumbered);
+    const isLater = oldest && first > 0 && numberOf(oldest) < numberOf(history[first]!);
+    return isLater ? history.slice(first) : history;
   }
 
   private showWaiting(): void {

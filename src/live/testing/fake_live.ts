@@ -16,6 +16,7 @@ export function fakeLive(changes: Partial<LivePageController> = {}) {
     detail: LiveRoomDetailModel.create({ liveId: 5, expertId: "1001" }),
     chatInfo: ChatInfoModel.create(),
     room: { heard },
+    returns: new Emitter(),
     messages: { events, newestId: 40 },
     isMuted: false,
     isFollowed: false,

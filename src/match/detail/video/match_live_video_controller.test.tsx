@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { AppLogger } from "../../../core/log/app_logger.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { RecoveringStream } from "../../../live/player/recovering_stream.ts";
@@ -18,4 +19,18 @@ test("of sources without names the chosen one plays, also when all of them move 
   AppRouter.stack.pop(second);
   await switched;
   expect(start.mock.lastCall).toEqual(["new/b"]);
+});
+
+test.each([true, false])("the log tells of a match without a picture, which is over: %s", (isOver) => {
+  vi.useFakeTimers();
+  const log = vi.spyOn(AppLogger, "debug");
+  const match = { videoSources: [], facts: { hasBegun: true, isOver } } as unknown as MatchDetailController;
+  openController(new MatchLiveVideoController(match));
+  vi.advanceTimersByTime(3_000);
+  const events = log.mock.calls.map(([, event]) => event);
+  expect(events).toEqual([
+    "initState",
+    "playerController created",
+    ...(isOver ? ["empty state timeout"] : []),
+  ]);
 });

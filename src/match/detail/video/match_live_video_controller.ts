@@ -9,6 +9,8 @@ import type { MatchLiveRoomModel } from "../match_detail_api.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { pickLiveSource } from "./live_source_picker.tsx";
 
+const emptyStateMs = 3_000;
+
 export type VideoCover = "connecting" | "offline" | "failed" | "ended";
 
 /** The video in the head of a match. It has a player of its own, which ends with it. */
@@ -27,7 +29,11 @@ export class MatchLiveVideoController extends Controller {
   override onInit(): void {
     this.own(this.stream.init());
     this.log("initState", { sportsType: this.match.sport, videoCount: this.match.videoSources.length });
+    this.log("playerController created");
     this.own(disposable(this.stream.subscribe("", () => this.followState())));
+    this.after(emptyStateMs, () => {
+      if (this.cover === "ended" && !this.isInPlay) this.log("empty state timeout", { isPlaying: false });
+    });
   }
 
   override onReady(): void {
@@ -43,19 +49,23 @@ export class MatchLiveVideoController extends Controller {
   get cover(): VideoCover | null {
     if (this.stream.isPaused) return null;
     if (!this.stream.isOpen && this.selectedSource?.url) return "connecting"; // the user has just come back
-    const isInPlay = this.match.facts?.hasBegun && !this.match.facts.isOver;
     switch (this.stream.state) {
       case AppLivePlayerState.playing:
         return null;
       case AppLivePlayerState.firstLoad:
-        return isInPlay || !this.stream.isRecovering ? "connecting" : "ended";
+        return this.isInPlay || !this.stream.isRecovering ? "connecting" : "ended";
       case AppLivePlayerState.loading:
         return "connecting";
       case AppLivePlayerState.networkDisconnected:
         return "offline";
       default:
-        return this.stream.hasEnded || !isInPlay ? "ended" : "failed";
+        return this.stream.hasEnded || !this.isInPlay ? "ended" : "failed";
     }
+  }
+
+  private get isInPlay(): boolean {
+    const { facts } = this.match;
+    return facts?.hasBegun === true && !facts.isOver;
   }
 
   /** It is silent while another page or app covers it. */
