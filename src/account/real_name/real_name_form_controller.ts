@@ -21,11 +21,10 @@ const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
 
 /** Goes on when the user has left the page meanwhile. */
 async function proveRealName(form: RealNameForm): Promise<boolean> {
-  const { success } = await checkRealName(form);
-  if (!success) return false;
-  showToastMessage("实名认证成功");
-  void Container.find(UserService).applyChange({ realName: form.name, cardId: form.idNumber });
-  return true;
+  const change = { realName: form.name, cardId: form.idNumber };
+  const isProved = await Container.find(UserService).followChange(checkRealName(form), change);
+  if (isProved) showToastMessage("实名认证成功");
+  return isProved;
 }
 
 /** What is entered here is kept nowhere else, and ends with the page. */
