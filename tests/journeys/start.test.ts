@@ -9,21 +9,23 @@ afterEach(() => demo("backend", { down: false }));
 
 const tabs = (page: Page) => page.locator("nav").getByRole("button");
 const openMatches = (page: Page) => tabs(page).filter({ hasText: "比赛" }).tap();
+/** Not that of another tab. */
+const failure = (page: Page) => page.getByText("加载失败").filter({ visible: true });
 const seeMatches = (page: Page) => page.locator("[data-match]").first().waitFor();
 
 test("without the backend the tabs are there, and pages say what is wrong until it is back", async () => {
   await demo("backend", { down: true });
   const page = await openApp();
   await openMatches(page);
-  await see(page, "加载失败");
+  await failure(page).waitFor();
   await demo("backend", { down: false });
-  await page.getByText("加载失败").tap();
+  await failure(page).tap();
   await seeMatches(page);
 
   await demo("backend", { down: true });
   await page.reload();
   await openMatches(page);
-  await see(page, "加载失败");
+  await failure(page).waitFor();
   expect(await tabs(page).allTextContents()).toEqual(["首页", "比赛", "发现", "消息", "我的"]);
 });
 
