@@ -91,6 +91,7 @@ export class LivePageController extends Controller {
     this.purchase = new RoomPurchase(this.room);
     this.messages = new LiveRoomMessageStore(
       () => this.joinChat(),
+      () => this.fetchMentions(),
       ({ userId }) => userId !== Session.userId,
     );
   }
@@ -106,6 +107,7 @@ export class LivePageController extends Controller {
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
     void this.join();
+    void this.messages.mentioned.load();
     void this.match.load();
     void this.expert.load();
     void this.announced.load();
@@ -200,22 +202,18 @@ export class LivePageController extends Controller {
   /** Asks what the chat is to this user, and for what was written meanwhile. */
   private async join(): Promise<void> {
     const replies = await this.joining.run(() =>
-      Promise.all([
-        LiveApi.fetchChatInfo(this.roomId),
-        LiveApi.fetchMentions(this.roomId),
-        this.messages.lines.load(),
-      ]),
+      Promise.all([LiveApi.fetchChatInfo(this.roomId), this.messages.lines.load()]),
     );
     if (!replies) return;
-    const [info, mentions] = replies;
+    const [info] = replies;
     if (info.success) this.takeChatInfo(info.data);
-    if (mentions.success) this.messages.setMentions(mentions.data.reverse());
     const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
   private async comeBack(): Promise<void> {
     this.returns.emit();
+    void this.messages.mentioned.load();
     void this.announced.load();
     await this.join();
   }
@@ -275,6 +273,10 @@ export class LivePageController extends Controller {
     if ((order.type !== ban && order.type !== cancelBan) || !isUser(order.userId)) return;
     this.isMuted = order.type === ban;
     this.notify();
+  }
+
+  private async fetchMentions() {
+    return ApiResponse.map(await LiveApi.fetchMentions(this.roomId), (mentions) => mentions.toReversed());
   }
 
   private async fetchMatch() {
