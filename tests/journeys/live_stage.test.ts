@@ -47,7 +47,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
     .poll(async () => {
       // Right after the choice a tap doesn't pay yet.
       const send = onTop(page).getByRole("button", { name: "赠送红玫瑰" });
-      if (await send.count()) await send.tap();
+      if (await send.count()) await send.tap({ timeout: 1_000 }); // it may go meanwhile
       return diamonds();
     })
     .toBe(before - 2);

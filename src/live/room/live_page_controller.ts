@@ -77,7 +77,7 @@ export class LivePageController extends Controller {
   private hasNotices = false;
   private hasLeft = false;
 
-  private readonly current = this.own(new KeptCurrent(() => this.comeBack(), { isLive: false }));
+  private readonly current = this.own(new KeptCurrent(() => this.arrive(), { isLive: false }));
   private readonly joining = this.latest();
   private readonly retry = this.own(new MutableDisposable());
 
@@ -106,11 +106,8 @@ export class LivePageController extends Controller {
     this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
-    void this.join();
-    void this.messages.mentioned.load();
     void this.match.load();
-    void this.expert.load();
-    void this.announced.load();
+    void this.arrive();
   }
 
   override onClose(): void {
@@ -211,16 +208,18 @@ export class LivePageController extends Controller {
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
-  private async comeBack(): Promise<void> {
+  /** The user comes in, or back. */
+  private async arrive(): Promise<void> {
     this.returns.emit();
     void this.messages.mentioned.load();
+    void this.expert.load();
     void this.announced.load();
     await this.join();
   }
 
   /** What the server said before went by unheard, maybe also the end of the room. */
   private async catchUp(): Promise<void> {
-    await this.comeBack();
+    await this.arrive();
     if (!this.isClosed) this.room.keepUp();
   }
 
