@@ -24,16 +24,14 @@ const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
 /** Goes on when the user has left the page meanwhile. */
 async function proveRealName(form: RealNameForm): Promise<boolean> {
   const users = Container.find(UserService);
-  const reply = await checkRealName(form);
-  // When only the reply was lost, the code is used up: the user's record tells.
-  const isProved = reply.success || (isOutcomeOpen(reply) && !!(await users.loadUserInfo())?.cardId);
-  if (!isProved) {
-    showFailure(reply);
-    return false;
-  }
-  showToastMessage("实名认证成功");
-  void users.applyChange({ realName: form.name, cardId: form.idNumber });
-  return true;
+  const checking = checkRealName(form);
+  const isTaken = await users.followChange(checking, { realName: form.name, cardId: form.idNumber });
+  const reply = await checking;
+  // When only the answer was lost, the code is used up: the user's record tells.
+  const isProved = isTaken || (isOutcomeOpen(reply) && !!(await users.loadUserInfo())?.cardId);
+  if (isProved) showToastMessage("实名认证成功");
+  else if (!reply.success) showFailure(reply);
+  return isProved;
 }
 
 /** What is entered here is kept nowhere else, and ends with the page. */

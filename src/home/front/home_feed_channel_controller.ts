@@ -73,7 +73,7 @@ export class HomeFeedChannelController extends Controller {
     ),
   );
   /** For who comes back after more than the time of an article. What is live keeps itself current. */
-  readonly current = this.own(new KeptCurrent(() => this.reloadFeed(), { freshMs: 300_000 }));
+  readonly current = this.own(new KeptCurrent(() => this.reloadFeed(), { isLive: false, freshMs: 300_000 }));
 
   /** Of the whole page: its end is that of the list which is shown. */
   readonly refresher = new PullRefreshController({

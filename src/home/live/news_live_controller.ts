@@ -64,7 +64,10 @@ export class NewsLiveController extends Controller {
   /** Rooms begin and end, and matches go on, while one looks at them. */
   private readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
   private readonly currentPlans = this.own(
-    new KeptCurrent(() => Promise.all([this.banners.load(), this.plans.reload()]), { freshMs: plansFreshMs }),
+    new KeptCurrent(() => Promise.all([this.banners.load(), this.plans.reload()]), {
+      isLive: false,
+      freshMs: plansFreshMs,
+    }),
   );
 
   roomTab = recommended;

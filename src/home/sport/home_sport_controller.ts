@@ -69,6 +69,7 @@ export class HomeSportController extends Controller {
   private readonly feeds = new Map<number, HomePlanFeedController>();
   readonly currentPlans = this.own(
     new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
+      isLive: false,
       freshMs: plansFreshMs,
     }),
   );

@@ -24,7 +24,7 @@ export class RechargeController extends Controller {
 
   readonly scroll = new ScrollController();
   /** Money may come in long after a payment, or from another phone. */
-  readonly balance = this.own(new KeptCurrent(() => this.users.loadUserInfo(), { isLive: true, freshMs: 0 }));
+  readonly balance = this.own(new KeptCurrent(() => this.users.loadUserInfo(), { freshMs: 0 }));
   private readonly users = Container.find(UserService);
   private readonly purchases = Container.find(InAppPurchaseService);
   private readonly recharges = this.single();
