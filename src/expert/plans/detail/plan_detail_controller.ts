@@ -20,6 +20,9 @@ import { orderOf } from "./plan_purchase.ts";
 
 export type PlanArguments = ReturnType<typeof openPlan.read>;
 
+/** So much the line makes of the same start: a reload doesn't set the countdown back by a second or two. */
+const slackMs = 5_000;
+
 /** The page of one plan. What it costs and how it is paid stands in `plan_purchase.ts`. */
 export class PlanDetailController extends Controller {
   readonly scroll = new ScrollController();
@@ -157,7 +160,8 @@ export class PlanDetailController extends Controller {
 
   private async fetchPlan() {
     const reply = await fetchPlanInfo(this.args);
-    if (reply.success) this.startTime = Date.now() + (reply.data?.startCountdown ?? 0) * 1000;
+    const startTime = Date.now() + (reply.data?.startCountdown ?? 0) * 1000;
+    if (reply.success && Math.abs(startTime - this.startTime) > slackMs) this.startTime = startTime;
     return reply;
   }
 
