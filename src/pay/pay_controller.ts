@@ -77,8 +77,19 @@ export class PayController extends PayChoices {
     const { available } = this.bill;
     const isKnown = await this.loadBalance();
     if (isKnown && this.bill.available === available) return true;
-    showToastMessage(isKnown ? "余额已更新，请确认后支付" : "余额加载失败，请重试");
+    if (isKnown) showToastMessage("余额已更新，请确认后支付");
+    else await this.onNothingFound("余额加载失败，请重试");
     return false;
+  }
+
+  /** Nobody could look. With an expired login nobody ever could: it is renewed, and the next tap pays. */
+  private async onNothingFound(text: string): Promise<void> {
+    if (Session.hasExpired) await this.renewLogin();
+    else showToastMessage(text);
+  }
+
+  private async renewLogin(): Promise<void> {
+    if (await Session.ensureLoggedIn()) await this.loadBalance();
   }
 
   /** Null when nobody can say what the sale code takes off: the user would pay more than he expects. */
@@ -136,9 +147,8 @@ export class PayController extends PayChoices {
   private async onRefused(reply: ApiResponse<unknown>): Promise<void> {
     const { code, message, tip } = reply;
     if (wantsRealName(reply)) return;
-    if (code === expiredLoginCode) {
-      if (!(await Session.ensureLoggedIn())) return;
-    } else if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
+    if (code === expiredLoginCode) return this.renewLogin();
+    if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
     await this.loadBalance();
   }
@@ -223,7 +233,7 @@ export class PayController extends PayChoices {
     const payment = this.pendingPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
-    if (outcome === "unknown") showToastMessage(openOutcomeText);
+    if (outcome === "unknown") await this.onNothingFound(openOutcomeText);
     if (outcome !== "unpaid" && outcome !== "open") return false;
     // The money may still be on its way.
     if (outcome === "open" && !payment.isDenied && !(await askToPayAgain())) {

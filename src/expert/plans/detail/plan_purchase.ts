@@ -2,6 +2,7 @@ import { offerExpertSubscription } from "../../../account/follow/expert_subscrip
 import { followExperts } from "../../../account/follow/follows.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
+import { wantsRealName } from "../../../core/net/api_response.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import type { BuyParams } from "../../../pages/plan_pages.ts";
@@ -50,7 +51,8 @@ export const unlockPlanWithFreeView = (page: Page) =>
     const plan = await planForSale(page);
     if (!plan || plan.freeCnt === 0) return;
     const reply = await showLoadingWhile(createOrder(orderOf(plan, page.buyParams)));
-    if (!(await finish(page, plan, reply.success, "解锁成功"))) showFailure(reply);
+    const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
+    if (!isUnlocked && !wantsRealName(reply)) showFailure(reply);
   });
 
 export const becomeVip = (page: Page) => page.sale.purchases.run(() => visitVipCentre(page));
