@@ -263,13 +263,14 @@ const listedPlays = ["yp", "sp", "rqSpf", "dx", "lqRqSf", "lqDx"];
 function pickMembers(pick: Pick, isOpen: boolean, now: number) {
   const { bet, picks } = pick;
   const status = pickStatusAt(pick, now);
+  const isDecided = status === PickStatus.hit || status === PickStatus.missed;
   const block = {
     line: isOpen ? bet.line : undefined,
     status,
     list: bet.options.map((option) => ({
       ...option,
       s: isOpen ? picks.indexOf(option.i) + 1 : 0,
-      r: Number(status !== PickStatus.open && option.i === bet.result),
+      r: Number(isDecided && option.i === bet.result),
     })),
   };
   return {

@@ -43,7 +43,7 @@ export function planEndpoints(backend: Backend): void {
         .published()
         .filter(
           ({ sport, price }) =>
-            (data.sportsId ?? sport) === sport && (data.searchType !== freePlans || !price),
+            (data.sportsId || sport) === sport && (data.searchType !== freePlans || !price),
         );
       return rowsOf(plans.filter(isOpen), page, caller).rows;
     },

@@ -73,13 +73,30 @@ test("of two loads the later one counts, also when its answer is the first", asy
   expect([(await loads[0])?.paoGold, users.user?.paoGold]).toEqual([20, 20]);
 
   const early = users.loadUserInfo();
-  const change = users.applyChange({ name: "老周" });
+  expect(await users.followChange(Promise.resolve(accept()), { name: "老周" })).toBe(true);
   replies[2]!(accept(recordOf("7")));
   await early;
   expect(users.user?.name).toBe("老周");
   replies[3]!(accept(recordOf("7")));
-  await change;
-  expect(users.user?.name).toBe("");
+  await vi.waitFor(() => expect(users.user?.name).toBe(""));
+});
+
+test("a change whose answer is lost shows once the server tells of it; one of somebody else never does", async () => {
+  const users = open();
+  await signIn(users, "t");
+  answer = () => accept(recordOf("7", "20"));
+  expect(await users.followChange(Promise.resolve(unreachable), { name: "老周" })).toBe(false);
+  await vi.waitFor(() => expect(users.user).toMatchObject({ name: "", paoGold: 20 }));
+
+  let save = (_: ApiResponse<unknown>) => {};
+  const saving = new Promise<ApiResponse<unknown>>((resolve) => {
+    save = resolve;
+  });
+  const change = users.followChange(saving, { name: "老周" });
+  answer = () => accept(recordOf("8"));
+  await signIn(users, "t2", "8");
+  save(accept());
+  expect([await change, users.user?.name]).toEqual([false, ""]);
 });
 
 test("after a logout nothing of the user is left, nor comes back", async () => {

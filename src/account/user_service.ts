@@ -2,6 +2,7 @@ import { AppConfigStore } from "../core/config/config_store.ts";
 import { ResourceApi } from "../core/config/resource_api.ts";
 import { optional } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
@@ -126,13 +127,23 @@ export class UserService extends Service {
     this.reloadForUser();
   }
 
-  /** Shows at once what the user has just changed; the server's record follows. */
-  async applyChange(change: Partial<UserInfoModel>): Promise<void> {
-    if (this.user) {
+  /**
+   * Follows a change of the user's record on its way to the server, and tells whether it was taken. It shows at once; the
+   * server's record comes after it, and tells what has become of a change whose answer was lost.
+   */
+  async followChange(
+    saving: Promise<ApiResponse<unknown>>,
+    change: Partial<UserInfoModel>,
+  ): Promise<boolean> {
+    const { userId } = Session;
+    const reply = await saving;
+    if (userId !== Session.userId) return false; // and nobody else gets it
+    if (reply.success && this.user) {
       this.shownLoad = this.lastLoad + 1; // earlier answers don't know of the change
       this.setUser({ ...this.user, ...change });
     }
-    await this.loadUserInfo();
+    if (reply.success || isOutcomeOpen(reply)) void this.loadUserInfo();
+    return reply.success;
   }
 
   /** How many coupons a list of the user's has. */

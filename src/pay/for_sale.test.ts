@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../core/navigation/app_router.ts";
-import type { ApiResponse } from "../core/net/api_response.ts";
+import { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
@@ -30,7 +30,10 @@ beforeEach(() => {
 function sellTicket() {
   return new ForSale<Ticket>(
     {
-      fetch: async () => reply,
+      fetch: async () => {
+        if (reply.code === 401) Session.noteRefused(Session.token);
+        return reply;
+      },
       isBought: ({ isMine }) => isMine,
       tellHeHasIt,
       order: () => ({ type: "plan", price: 30, params: {} }),
@@ -42,10 +45,18 @@ function sellTicket() {
 
 const sheets = () => vi.mocked(showPaySheet).mock.calls.map(([offered]) => offered?.map(({ id }) => id));
 
-test("who pays is sold what the backend has for him, with his coupons", async () => {
-  Session.token = "";
+test.each([
+  ["a visitor", () => (Session.token = "")],
+  [
+    "somebody whose login turns out to have expired",
+    () => (reply = ApiResponse.failed(401, "登录已过期") as ApiResponse<Ticket>),
+  ],
+])("%s signs in, and is sold what the backend has for him, with his coupons", async (_, begin) => {
+  Session.token = "old";
+  begin();
   Session.askForLogin.fill(async () => {
     Session.token = "t";
+    reply = accept({ isMine: false }) as ApiResponse<Ticket>;
     return true;
   });
   vi.mocked(showPaySheet).mockResolvedValue("success");

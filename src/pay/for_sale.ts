@@ -76,9 +76,11 @@ export class ForSale<T> implements Disposable {
   async prepare(): Promise<T | null> {
     const isStillHere = AppRouter.markPlace();
     const { item: before } = this;
-    if (!(await Session.ensureLoggedIn())) return null;
-    await showLoadingWhile(this.loaded.load());
-    if (!isStillHere()) return null;
+    do {
+      if (!(await Session.ensureLoggedIn())) return null;
+      await showLoadingWhile(this.loaded.load());
+      if (!isStillHere()) return null;
+    } while (Session.hasExpired); // which only this load has told
     const { item } = this;
     if (!this.loaded.isCurrent) showToastMessage("加载失败，请稍后再试");
     else if (item && this.terms.isBought(item, before)) this.terms.tellHeHasIt(item);

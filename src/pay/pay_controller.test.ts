@@ -147,16 +147,22 @@ test("the money of an earlier part is not taken for that of a part without an an
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
-test("an expired login leads to the login page, and the next tap pays", async () => {
+test.each([
+  ["the order", 100, planOrder],
+  ["a look at a balance that isn't enough", 0, "/user/usr-do/userInfo"],
+])("a login that %s finds expired leads to the login page, and the next tap pays", async (_, has, path) => {
+  balance = has;
+  Session.token = "old";
   const sheet = await openSheet();
-  replies[planOrder] = () => {
-    Session.noteRefused("t");
+  const reply = replies[path]!;
+  replies[path] = () => {
+    Session.noteRefused("old");
     return ApiResponse.failed(401, "登录已失效", "登录已失效");
   };
   Session.askForLogin.fill(async () => {
     Session.token = "new";
     balance = 50;
-    replies[planOrder] = () => accept();
+    replies[path] = reply;
     return true;
   });
   await pay(sheet);
@@ -238,12 +244,18 @@ test("taps during an order, and until the new balance has come, do nothing", asy
 });
 
 test("a lost reply is no failure: the balance tells whether the order was taken", async () => {
+  const readLate = replies["/user/usr-do/userInfo"]!;
   replies[planOrder] = () => {
-    balance -= 30;
+    // A slow backend takes it only after the app has given up the reply, and has looked once.
+    replies["/user/usr-do/userInfo"] = () => {
+      const reply = readLate(null);
+      balance = 70;
+      return reply;
+    };
     return unreachable;
   };
   await pay(await openSheet());
-  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+  expect([orders().length, finish.mock.calls]).toEqual([1, [["success"]]]);
 
   finish.mockReset();
   replies[planOrder] = () => ApiResponse.failed(502, "服务器异常（502）");
@@ -264,6 +276,16 @@ test("a sheet closes when its user signs out, as in another window", async () =>
   await openSheet();
   await Session.forgetUser();
   expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
+});
+
+test("who had to prove his name goes on to pay, and hears of no failure", async () => {
+  replies[planOrder] = () => ApiResponse.failed(1003, "请先实名认证");
+  const sheet = await openSheet();
+  const show = vi.spyOn(Toasts, "show");
+  await pay(sheet);
+  replies[planOrder] = () => accept();
+  await pay(sheet);
+  expect([show.mock.calls, orders().length, finish.mock.calls]).toEqual([[], 2, [["success"]]]);
 });
 
 test("a refusal says why, unless the purchase has been made before", async () => {
@@ -336,6 +358,18 @@ test("a payment without an answer is looked for before another begins", async ()
   AppState.changes.emit("resumed"); // the user comes back to the app
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
   expect(orders().length).toBe(1);
+});
+
+test("money that comes in shortly after the user has left a web page is seen without a tap", async () => {
+  balance = 0;
+  replies[unified] = () => accept({ type: 200, data: "weixin://pay" });
+  vendor = () => {
+    const looks = [0, 0, 30];
+    replies["/user/usr-do/userInfo"] = () => accept(userWith(looks.shift() ?? 30));
+    return "accepted"; // only tells that the page was there
+  };
+  await pay(await openSheet({ type: "recharge", params: {} }));
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
 });
 
 test("what was paid elsewhere is found where it was sold; who looks later is back there", async () => {

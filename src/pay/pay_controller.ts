@@ -1,25 +1,27 @@
 import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { isJsonMap } from "../core/json/schema.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
-import { type ApiResponse, expiredLoginCode, isOutcomeOpen } from "../core/net/api_response.ts";
+import {
+  type ApiResponse,
+  expiredLoginCode,
+  isOutcomeOpen,
+  wantsRealName,
+} from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
-import { pause } from "../kit/pause.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
+import { lookPatiently } from "./look_patiently.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
-import { type ChannelResult, runPayChannel } from "./pay_channels.ts";
+import { runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
 import { outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 
 const alreadyBought = "已购买";
 const openOutcomeText = "支付结果待确认，请稍后再试";
-
-/** What a channel takes to tell the backend of money, which comes to light 1, 3 and 8 seconds after the payment. */
-const patienceMs = [1_000, 2_000, 5_000];
 
 /**
  * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
@@ -75,8 +77,19 @@ export class PayController extends PayChoices {
     const { available } = this.bill;
     const isKnown = await this.loadBalance();
     if (isKnown && this.bill.available === available) return true;
-    showToastMessage(isKnown ? "余额已更新，请确认后支付" : "余额加载失败，请重试");
+    if (isKnown) showToastMessage("余额已更新，请确认后支付");
+    else await this.onNothingFound("余额加载失败，请重试");
     return false;
+  }
+
+  /** Nobody could look. With an expired login nobody ever could: it is renewed, and the next tap pays. */
+  private async onNothingFound(text: string): Promise<void> {
+    if (Session.hasExpired) await this.renewLogin();
+    else showToastMessage(text);
+  }
+
+  private async renewLogin(): Promise<void> {
+    if (await Session.ensureLoggedIn()) await this.loadBalance();
   }
 
   /** Null when nobody can say what the sale code takes off: the user would pay more than he expects. */
@@ -131,10 +144,11 @@ export class PayController extends PayChoices {
   }
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
-  private async onRefused({ code, message, tip }: ApiResponse<unknown>): Promise<void> {
-    if (code === expiredLoginCode) {
-      if (!(await Session.ensureLoggedIn())) return;
-    } else if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
+  private async onRefused(reply: ApiResponse<unknown>): Promise<void> {
+    const { code, message, tip } = reply;
+    if (wantsRealName(reply)) return;
+    if (code === expiredLoginCode) return this.renewLogin();
+    if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
     await this.loadBalance();
   }
@@ -143,7 +157,7 @@ export class PayController extends PayChoices {
   private async onReplyLost(payment: PendingPayment): Promise<void> {
     if (payment.amount > 0) return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
     this.pendingPayment = payment;
-    const outcome = await this.lookPatiently(payment, (latest) => latest === "unknown");
+    const outcome = await this.lookPatiently(payment, () => true);
     if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
     else if (outcome !== "paid") showToastMessage(openOutcomeText);
   }
@@ -156,14 +170,15 @@ export class PayController extends PayChoices {
     AppLogger.info("PayController", "支付渠道返回", { channel: ticket.type, amount: payment.amount, result });
     if (this.isClosed || this.pendingPayment !== payment) return;
     if (result === null) this.pendingPayment = null;
+    else if (result === "unknown") await this.lookAfterReturn(payment);
     else await this.whileBusy(() => this.conclude(payment, result));
     if (result === "cancel" && ticket.type === PaymentType.alipay && this.pendingPayment === payment)
       showToastMessage("支付取消");
   }
 
   /** What the channel says only tells how long to look. */
-  private async conclude(payment: PendingPayment, result: ChannelResult): Promise<void> {
-    payment.isDenied = result === "cancel" || result === "failure";
+  private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
+    payment.isDenied = result !== "success";
     const outcome = await this.lookPatiently(payment, () => result === "success");
     if (this.isClosed || this.pendingPayment !== payment) return;
     // A balance that has moved for another reason may hide the money.
@@ -174,18 +189,16 @@ export class PayController extends PayChoices {
     else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  /** Looks again as long as that is worth the wait. */
-  private async lookPatiently(
+  /** As long as the payment is open. */
+  private lookPatiently(
     payment: PendingPayment,
     isWorthIt: (outcome: PaymentOutcome) => boolean,
   ): Promise<PaymentOutcome> {
-    let outcome = await this.lookFor(payment);
-    for (const ms of patienceMs) {
-      if (this.isClosed || this.pendingPayment !== payment || !isWorthIt(outcome)) break;
-      await pause(ms);
-      outcome = await this.lookFor(payment);
-    }
-    return outcome;
+    const isOpen = () => !this.isClosed && this.pendingPayment === payment;
+    return lookPatiently(
+      () => this.lookFor(payment),
+      (outcome) => isOpen() && isWorthIt(outcome),
+    );
   }
 
   /** Looks what has become of a payment, and goes on from there if it has come to an end. */
@@ -220,7 +233,7 @@ export class PayController extends PayChoices {
     const payment = this.pendingPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
-    if (outcome === "unknown") showToastMessage(openOutcomeText);
+    if (outcome === "unknown") await this.onNothingFound(openOutcomeText);
     if (outcome !== "unpaid" && outcome !== "open") return false;
     // The money may still be on its way.
     if (outcome === "open" && !payment.isDenied && !(await askToPayAgain())) {
@@ -231,12 +244,14 @@ export class PayController extends PayChoices {
     return true;
   }
 
+  private onAppResumed(): void {
+    if (this.pendingPayment && !this.isBusy) void this.lookAfterReturn(this.pendingPayment);
+  }
+
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
-  private async onAppResumed(): Promise<void> {
-    const { pendingPayment } = this;
-    if (!pendingPayment || this.isBusy) return;
-    await this.whileBusy(() => this.lookFor(pendingPayment));
-    void this.lookPatiently(pendingPayment, (outcome) => outcome === "open" && !this.isBusy);
+  private async lookAfterReturn(payment: PendingPayment): Promise<void> {
+    await this.whileBusy(() => this.lookFor(payment));
+    void this.lookPatiently(payment, (outcome) => outcome === "open" && !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

@@ -3,6 +3,9 @@ import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_b
 import { openController } from "../kit/testing/open_controller.ts";
 import { PurpleDiamondPayController } from "./points_sheet.tsx";
 
+// What becomes of a lost order is waited for without the wait.
+vi.mock("../kit/pause.ts", () => ({ pause: async () => {} }));
+
 /** Every order is answered by the next of `replies`. */
 async function openSheet(...replies: { pays: boolean; reply: typeof unreachable }[]) {
   const shop = { isBought: false, isReachable: true };

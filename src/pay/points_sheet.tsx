@@ -2,7 +2,7 @@ import { UserService, useUserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
+import { type ApiResponse, isOutcomeOpen, wantsRealName } from "../core/net/api_response.ts";
 import { showFailure } from "../core/net/error_text.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
@@ -12,6 +12,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
+import { lookPatiently } from "./look_patiently.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
 import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
@@ -70,16 +71,20 @@ export class PurpleDiamondPayController extends Controller {
   }
 
   private async order(): Promise<void> {
-    if (this.isEndOpen && !(await this.isLastOrderOver())) return;
+    if (this.isEndOpen && !this.isOver(await this.checkIsBought())) return;
     const reply = await createPointsOrder(this.goods);
     if (reply.success) this.finish("success");
-    else if (!isOutcomeOpen(reply)) showFailure(reply);
-    else if (await this.isLastOrderOver()) showToastMessage("支付没有成功，请重试");
+    else if (isOutcomeOpen(reply)) await this.onReplyLost();
+    else if (!wantsRealName(reply)) showFailure(reply);
   }
 
-  /** Looks what has become of an order whose reply was lost. True when nothing was paid. */
-  private async isLastOrderOver(): Promise<boolean> {
-    const isBought = await this.checkIsBought();
+  private async onReplyLost(): Promise<void> {
+    const isBought = await lookPatiently(this.checkIsBought, (found) => !found && !this.isClosed);
+    if (this.isOver(isBought)) showToastMessage("支付没有成功，请重试");
+  }
+
+  /** Whether nothing was paid with an order whose reply was lost. */
+  private isOver(isBought: boolean | null): boolean {
     this.isEndOpen = isBought === null;
     if (isBought) this.finish("success");
     else if (isBought === null) showToastMessage("支付结果待确认，请稍后再试");

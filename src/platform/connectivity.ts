@@ -1,9 +1,11 @@
+import { type Disposable, disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
 
 class ConnectivityModule {
   isOnline = true;
   /** Told whether the phone has a network, whenever that changes. */
   readonly changes = new Emitter<boolean>();
+  private readonly waiting = new Set<() => unknown>();
 
   /** Phones that don't tell count as being in a Wi-Fi. */
   get kind(): "none" | "mobile" | "wifi" {
@@ -13,10 +15,25 @@ class ConnectivityModule {
   }
 
   constructor() {
+    this.changes.on((isOnline) => isOnline && this.goOn());
     if (typeof window === "undefined") return; // tests
     this.isOnline = navigator.onLine;
     addEventListener("online", () => this.enter(true));
     addEventListener("offline", () => this.enter(false));
+  }
+
+  /** Does this once, as soon as the network is back, unless it is called off before. */
+  whenBack(action: () => unknown): Disposable {
+    this.waiting.add(action);
+    return disposable(() => this.waiting.delete(action));
+  }
+
+  /** After those who listen: what one of them has done meanwhile was called off. */
+  private goOn(): void {
+    const actions = [...this.waiting];
+    queueMicrotask(() => {
+      for (const action of actions) if (this.waiting.delete(action)) action();
+    });
   }
 
   private enter(isOnline: boolean): void {

@@ -4,7 +4,6 @@ import { Controller } from "../kit/controller.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { fetchNewsInfo, shortVideoClass } from "../news/news_api.ts";
 import type { ShortVideosArguments } from "../pages/news_pages.ts";
-import { Connectivity } from "../platform/connectivity.ts";
 import { LoadedPages } from "../ui/page_states/loaded_pages.ts";
 import { PullRefreshController } from "../ui/refresh_list/pull_refresh_controller.ts";
 import { TabController } from "../ui/tabs/tab_controller.ts";
@@ -35,7 +34,6 @@ export class ShortVideoListController extends Controller {
   override onInit(): void {
     this.own(this.tabs.changes.on(() => this.followFeed({ isSwipe: true })));
     this.own(Session.changes.on(() => this.refreshCurrentItem()));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadVideos()));
     void this.videos.load();
   }
 

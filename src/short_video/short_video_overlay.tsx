@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from "react";
 import { useFollows } from "../account/follow/follows.ts";
+import { useBusy } from "../kit/use_busy.ts";
 import { useView } from "../kit/use_controller.tsx";
 import { playTime } from "../ui/format/clock_digits.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
@@ -34,7 +35,8 @@ export function ShortVideoOverlay({
   onFullScreen,
   children,
 }: ShortVideoOverlayProps) {
-  const press = usePress({ onTap, onPress });
+  const [, run] = useBusy();
+  const press = usePress({ onTap: () => void run(async () => onTap()), onPress });
   return (
     <>
       <button

@@ -2,11 +2,11 @@ import { type Disposable, disposable } from "../kit/disposable.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 
 const reloadMs = 30_000;
-/** What was loaded less than this ago needn't catch up when the user comes back. */
-const defaultFreshMs = 5_000;
 
-interface KeptCurrentOptions {
+export interface KeptCurrentOptions {
+  /** True unless told otherwise; if false, things are loaded anew only when the user comes back. */
   isLive?: boolean;
+  /** What was loaded less than this ago needn't catch up when he comes back. */
   freshMs?: number;
 }
 
@@ -21,7 +21,7 @@ export class KeptCurrent implements Disposable {
 
   constructor(
     private readonly reload: () => unknown,
-    private readonly options: KeptCurrentOptions = { isLive: true },
+    private readonly options: KeptCurrentOptions = {},
   ) {}
 
   setSeen(isSeen: boolean): void {
@@ -29,7 +29,7 @@ export class KeptCurrent implements Disposable {
     this.isSeen = isSeen;
     this.renewing?.dispose();
     if (!isSeen) return;
-    const { isLive, freshMs = defaultFreshMs } = this.options;
+    const { isLive = true, freshMs = 5_000 } = this.options;
     if (Date.now() - this.loadedAt > freshMs) this.load();
     if (isLive) this.renewing = this.renew();
   }

@@ -1,4 +1,5 @@
 import { AppConfigStore, configItemJsonMap } from "../core/config/config_store.ts";
+import { stopAllLivePlayback } from "../core/live_playback.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { untilPages } from "../core/navigation/until_pages.ts";
@@ -191,8 +192,10 @@ export class UpdateManager extends Service {
     const { stack } = AppRouter;
     const asking = showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });
     const dialog = stack.top;
-    if (info.force > 0)
+    if (info.force > 0) {
+      stopAllLivePlayback(); // its small window would stay above
       this.covering.hold(stack.changes.on(() => stack.topPage === stack.top && dialog?.close()));
+    }
     await asking;
     if (info.force > 0 && !this.isClosed) await this.askInDialog(info);
   }

@@ -5,6 +5,7 @@ import { demo } from "./app.ts";
 export interface Room {
   liveId: number;
   title: string;
+  sportsId: number;
   matchId: number;
   expertId: string;
   expertName: string;

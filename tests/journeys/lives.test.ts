@@ -1,23 +1,27 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
-import { host } from "./live_rooms.ts";
+import { host, type Room } from "./live_rooms.ts";
 import { onTop, see, seePage, signIn, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
 /** On the card that stands under 发现. */
-async function book(page: Page, title: string) {
+async function book(page: Page, { title, sportsId }: Room) {
   await tap(page, "发现");
+  await onTop(page)
+    .getByRole("tab", { name: sportsId === 2 ? "篮球" : "足球", exact: true })
+    .tap();
   await tap(page, `预约${title}`);
   await see(page, "预约成功，开始前通知您");
 }
 
 test("a live that is booked shows so on every card, and among those of the user until he ends it", async () => {
-  const { title } = await host({ status: 0 });
+  const room = await host({ status: 0 });
+  const { title } = room;
   const page = await openApp("/mine");
   await signIn(page, "13800000001");
-  await book(page, title);
+  await book(page, room);
   await tap(page, "首页");
   await onTop(page).getByRole("tab", { name: "直播", exact: true }).tap();
   await page.getByRole("region", { name: "我的预约" }).getByText(title).waitFor();
@@ -35,11 +39,22 @@ test("a live that is booked shows so on every card, and among those of the user 
 });
 
 test("who has booked a live is told when it begins, and is there with one tap", async () => {
-  const { liveId, title } = await host({ status: 0, price: 0 });
+  const room = await host({ status: 0, price: 0 });
   const page = await openApp("/mine");
   await signIn(page, "13800000002");
-  await book(page, title);
-  await host({ roomId: liveId, status: 1 });
+  await book(page, room);
+  await host({ roomId: room.liveId, status: 1 });
   await tap(page, "立即前往");
   await seePage(page, "/expertLive/expertLivePage");
+});
+
+test("直播 goes on while one looks at it, however many plans stand below", async () => {
+  const { liveId } = await host({ status: 1, title: "上半场" });
+  const page = await openApp("/home?rid=homepage_live");
+  await page.clock.install();
+  await see(page, "主播方案");
+  await see(page, "上半场");
+  await host({ roomId: liveId, title: "下半场" });
+  await page.clock.fastForward(30_000);
+  await see(page, "下半场");
 });

@@ -32,4 +32,5 @@ export const fetchUsableCoupons = ({ otherId, shopId, scene, gold }: CouponPurch
     model: listOf(CouponModel),
     data: { otherId, shopId, scene, userId: Session.userId, gold },
     encrypted: false,
+    showToast: false, // who pays is asked whether he does without them
   });

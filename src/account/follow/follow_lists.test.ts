@@ -163,7 +163,10 @@ test("a team followed in the picker is followed everywhere", async () => {
   void TeamFollows.set("1", false);
   await settle();
   expect(followed()).toEqual([["2"], ["2"]]);
-  expect(list.teams.data!.map(({ id, focus }) => [id, TeamFollows.has(id, focus)])).toEqual([["1", false]]);
+  expect(list.teams.data!.map(({ id, focus }) => [id, TeamFollows.has(id, focus)])).toEqual([
+    ["1", false],
+    ["2", true],
+  ]);
 
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(true);
   void list.openTeamPicker();

@@ -1,4 +1,5 @@
 import { useController } from "../../kit/use_controller.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { FollowRow } from "./follow_row.tsx";
@@ -9,26 +10,28 @@ export function MyFollowedTeams() {
   const controller = useController(MyFollowedTeamsController, () => new MyFollowedTeamsController());
   const pickTeams = () => controller.openTeamPicker();
   return (
-    <LoadedView
-      of={controller.teams}
-      emptyView={
-        <PageEmptyView text="暂无关注球队">
-          <button type="button" className={styles.pick} onClick={pickTeams}>
-            关注更多球队
-          </button>
-        </PageEmptyView>
-      }
-    >
-      {(teams) => (
-        <div className={styles.list}>
-          {teams.map((team) => (
-            <FollowRow key={team.id} item={team} kind="team" />
-          ))}
-          <button type="button" className={styles.more} onClick={pickTeams}>
-            关注更多球队
-          </button>
-        </div>
-      )}
-    </LoadedView>
+    <CurrentPart of={[controller.teams]} isLive={false}>
+      <LoadedView
+        of={controller.teams}
+        emptyView={
+          <PageEmptyView text="暂无关注球队">
+            <button type="button" className={styles.pick} onClick={pickTeams}>
+              关注更多球队
+            </button>
+          </PageEmptyView>
+        }
+      >
+        {(teams) => (
+          <div className={styles.list}>
+            {teams.map((team) => (
+              <FollowRow key={team.id} item={team} kind="team" />
+            ))}
+            <button type="button" className={styles.more} onClick={pickTeams}>
+              关注更多球队
+            </button>
+          </div>
+        )}
+      </LoadedView>
+    </CurrentPart>
   );
 }

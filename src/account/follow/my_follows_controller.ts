@@ -5,7 +5,7 @@ import { openTeamPicker } from "../../pages/account_pages.ts";
 import { LoadedForUser, LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { expertPageSize, fetchMyFollowedExperts, fetchMyFollowedTeams } from "./follow_api.ts";
 import type { FollowItem } from "./follow_models.ts";
-import { ExpertFollows } from "./follows.ts";
+import { ExpertFollows, TeamFollows } from "./follows.ts";
 
 /** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
 export class MyFollowedExpertsController extends Controller {
@@ -39,10 +39,16 @@ export class MyFollowedTeamsController extends Controller {
   );
 
   override onInit(): void {
+    this.own(TeamFollows.changes.on(({ id, follows }) => follows && this.include(id)));
     void this.teams.load();
   }
 
   async openTeamPicker(): Promise<void> {
     if (await openTeamPicker()) await this.teams.load();
+  }
+
+  /** Who leaves the picker at once is here before the backend has answered. */
+  private include(id: string): void {
+    if (!this.teams.data?.some((team) => team.id === id)) void this.teams.load();
   }
 }

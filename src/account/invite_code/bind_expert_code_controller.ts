@@ -27,10 +27,10 @@ export class BindExpertCodeController extends Controller {
       showToastMessage("请输入邀请码");
       return;
     }
-    const reply = await this.submits.run(() => showLoadingWhile(bindExpertCode(this.codeInput)));
-    if (!reply?.success) return;
+    const binding = () =>
+      Container.find(UserService).followChange(bindExpertCode(this.codeInput), { expertCode: 1 });
+    if (!(await this.submits.run(() => showLoadingWhile(binding())))) return;
     showToastMessage("绑定成功");
-    void Container.find(UserService).applyChange({ expertCode: 1 });
     this.route.close();
   }
 }

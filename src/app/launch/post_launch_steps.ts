@@ -1,3 +1,4 @@
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
@@ -45,6 +46,7 @@ async function showLateUpdate(): Promise<void> {
     const hasAnswered = await Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
     if (!hasAnswered) throw new Error("Nobody knows whether there is an update");
   });
+  await Container.find(AppConfigStore).loadIfMissing(); // it says whether updates are offered
   await showUpdate();
 }
 

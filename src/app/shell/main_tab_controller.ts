@@ -122,13 +122,7 @@ export class MainTabController extends Controller {
     if (chosen.event) Analytics.trackEvent(chosen.event);
     this.notify();
     MainTabEvents.selected.emit(chosen.path);
-    this.makeSureOfConfiguration();
-  }
-
-  /** On a first start without network there is none yet. */
-  private makeSureOfConfiguration(): void {
-    const config = Container.find(AppConfigStore);
-    if (config.entries.length === 0) void config.loadStartData();
+    void Container.find(AppConfigStore).loadIfMissing();
   }
 
   private setVideoSectionActive(isActive: boolean): void {

@@ -5,7 +5,7 @@ import type { Card } from "./card.ts";
 
 /** The card of a message, which was made for the first view of it. Rows come and go with the screen. */
 export function useCard<T extends Card<unknown>>(
-  { kept }: ChatController,
+  { kept, visits }: ChatController,
   message: ChatMessage,
   make: (message: ChatMessage) => T,
 ): T {
@@ -13,9 +13,11 @@ export function useCard<T extends Card<unknown>>(
   kept.cards.set(message.id, card);
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
-    const listener = card.changes.on(redraw);
+    const listeners = [card.changes.on(redraw), visits.on(() => card.see())];
     card.see();
-    return () => listener.dispose();
-  }, [card]);
+    return () => {
+      for (const listener of listeners) listener.dispose();
+    };
+  }, [card, visits]);
   return card;
 }

@@ -4,6 +4,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
@@ -39,6 +40,8 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   readonly kept: KeptChat;
   readonly messages: LoadedConversation<ChatMessage>;
   readonly times = new TimeLabels();
+  /** The user has come to the chat: what he sees there may be old. */
+  readonly visits = new Emitter();
   isPanelOpen = false;
   /** What the user writes in, while it is on the page. */
   field: HTMLTextAreaElement | null = null;
@@ -91,7 +94,10 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     this.current.setSeen(isSeen);
     if (!isSeen && this.reading.value) void this.readAll();
     this.front.clear();
-    if (isSeen) this.front.hold(ChatsInFront.see(this.conversation));
+    if (isSeen) {
+      this.front.hold(ChatsInFront.see(this.conversation));
+      this.visits.emit();
+    }
     this.readSoon();
   }
 

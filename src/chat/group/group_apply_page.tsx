@@ -4,6 +4,7 @@ import { openGroupApply } from "../../pages/chat_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { Spinner } from "../../ui/controls/spinner.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { LoadingStateView, PageFailureView } from "../../ui/page_states/state_views.tsx";
 import { type GroupApplyDetail, GroupJoinStatus } from "./group_api.ts";
@@ -20,13 +21,16 @@ export function GroupApplyPage({ groupId }: { groupId: number }) {
   const { detail, failure } = controller;
   return (
     <PlainPage title="加入群聊" background="var(--surface)" scrolls={false}>
-      {detail.state === LoadingState.loading && <LoadingStateView />}
-      {detail.state === LoadingState.failure && (
-        <PageFailureView text={failure} onRetry={() => detail.startOver()} />
-      )}
-      {detail.data && detail.data.joinStatus !== GroupJoinStatus.alreadyJoined && (
-        <Group group={detail.data} controller={controller} />
-      )}
+      {/* Who has applied waits here for the owner. */}
+      <CurrentPart of={[detail]}>
+        {detail.state === LoadingState.loading && <LoadingStateView />}
+        {detail.state === LoadingState.failure && (
+          <PageFailureView text={failure} onRetry={() => detail.startOver()} />
+        )}
+        {detail.data && detail.data.joinStatus !== GroupJoinStatus.alreadyJoined && (
+          <Group group={detail.data} controller={controller} />
+        )}
+      </CurrentPart>
     </PlainPage>
   );
 }

@@ -60,6 +60,11 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     await Promise.all([this.loadEntries(), this.loadTexts(), this.loadOthers()]);
   }
 
+  /** On a first start without network there is none yet. */
+  async loadIfMissing(): Promise<void> {
+    if (this.entries.length === 0) await this.loadStartData();
+  }
+
   private async loadEntries(): Promise<void> {
     const entries = await this.loads.run(() => ResourceApi.fetchList("app_start"));
     if (entries) {

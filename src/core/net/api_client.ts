@@ -10,7 +10,7 @@ import { tryDecodeJsonMap } from "../json/json_text.ts";
 import type { Schema } from "../json/schema.ts";
 import { ReplyOrder } from "../reply_order.ts";
 import { Session } from "../session.ts";
-import { ApiResponse, expiredLoginCode, unreadableCode } from "./api_response.ts";
+import { ApiResponse, expiredLoginCode, realNameCode, unreadableCode } from "./api_response.ts";
 import { DeviceIdentityStore } from "./device_identity.ts";
 import { envelopeMessageOr, showFailure } from "./error_text.ts";
 import { takeFirstAnswer } from "./first_request.ts";
@@ -33,7 +33,6 @@ const uploadPath = "/resource/rse-img-do/uploads";
 /** A browser doesn't tell when a picture has left, so the wait for the answer covers the sending too. */
 const uploadPatienceMs = 120_000;
 
-const realNameCode = 1003;
 const noAnswerCode = -1;
 const failureText = "请求失败";
 const unreadableReply = ApiResponse.failed(unreadableCode, failureText, failureText);

@@ -13,6 +13,8 @@ interface Reply {
 const successCode = 200;
 /** The backend doesn't know the login any more. */
 export const expiredLoginCode = 401;
+/** The user has to prove his name first. */
+export const realNameCode = 1003;
 /** The client's own code for a reply that it could not read. */
 export const unreadableCode = -999;
 
@@ -56,4 +58,8 @@ function readable<T>(read: () => T): T | null {
 
 /** No readable answer has come: nobody knows whether the backend has done what it was asked to do. */
 export const isOutcomeOpen = ({ success, code, tip }: ApiResponse<unknown>): boolean =>
-  !success && (code < 0 || (code >= 500 && tip === ""));
+  !success && (code < 0 || (code >= 500 && code < 600 && tip === ""));
+
+/** A plain call that was refused for this has already led the user to the real-name check. */
+export const wantsRealName = ({ code, tip }: ApiResponse<unknown>): boolean =>
+  code === realNameCode && tip === "";

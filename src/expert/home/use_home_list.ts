@@ -1,13 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { Connectivity } from "../../platform/connectivity.ts";
 import type { FetchPage, LoadedPages, PageRules } from "../../ui/page_states/loaded_pages.ts";
 import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import type { PlaceInHome } from "./expert_home_tabs.ts";
 
 /**
- * A list in an expert's home: it loads again with the home, or when a lost network is back, and keeps its place. One that
- * isn't seen waits until the user comes to it.
+ * A list in an expert's home: it loads again with the home, and keeps its place. One that isn't seen waits until the user
+ * comes to it.
  */
 export function useHomeList<T>(
   home: ExpertHomeController,
@@ -31,7 +30,6 @@ export function useHomeList<T>(
     const listeners = [
       home.addList({ place, refresh: () => list.refresh() }),
       home.reloads.on(renew),
-      Connectivity.changes.on((isOnline) => isOnline && !list.isCurrent && renew()),
       ...[tabs, labelTabs].map(({ changes }) => changes.on(() => catchUp())),
     ];
     return () => {

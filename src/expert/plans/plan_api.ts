@@ -27,6 +27,7 @@ export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId
       ),
       data: plan,
       encrypted: false,
+      showToast: false, // it comes again every 30 seconds
     }),
   );
 

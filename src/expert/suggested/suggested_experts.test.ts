@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ExpertFollows } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
@@ -34,4 +35,6 @@ test("who taps twice before signing in follows the ticked ones once, and sees ot
   await experts.followSelected(); // the end of a double tap
   expect(calls).toEqual([["/user/app-user-focus/add", expect.objectContaining({ idList: [..."abdefgh"] })]]);
   expect(shown()).toBe("cij");
+  ExpertFollows.tell(["i"], true); // on the expert's page
+  expect(shown()).toBe("cj");
 });

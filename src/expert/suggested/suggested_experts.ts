@@ -1,4 +1,4 @@
-import { followExperts } from "../../account/follow/follows.ts";
+import { ExpertFollows, followExperts } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { doubleTapMs } from "../../kit/double_tap.ts";
@@ -21,6 +21,11 @@ export class SuggestedExperts extends Controller {
     super();
   }
 
+  /** Who is followed, here or anywhere else, makes room for others. */
+  override onInit(): void {
+    this.own(ExpertFollows.changes.on(({ id, follows }) => follows && this.leaveOut(id)));
+  }
+
   /** After the last batch comes the first. */
   get currentBatch(): readonly SuggestedExpert[] {
     const batch = splitIntoBatches(this.experts, this.batch);
@@ -39,7 +44,7 @@ export class SuggestedExperts extends Controller {
     this.notify();
   }
 
-  /** Follows those of the batch that are ticked; they then make room for others. */
+  /** Follows those of the batch that are ticked. */
   async followSelected(): Promise<void> {
     if (Date.now() - this.followedAt < doubleTapMs) return;
     await this.follows.run(async () => {
@@ -47,10 +52,13 @@ export class SuggestedExperts extends Controller {
       const selected = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "");
       const ids = selected.map(({ id }) => id);
       if (!(await followExperts(ids))) return;
-      this.experts = this.experts.filter(({ id }) => !ids.includes(id));
       this.followedAt = Date.now();
       showToastMessage("关注成功");
-      this.notify();
     });
+  }
+
+  private leaveOut(followed: string): void {
+    this.experts = this.experts.filter(({ id }) => id !== followed);
+    this.notify();
   }
 }

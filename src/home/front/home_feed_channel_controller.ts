@@ -1,6 +1,5 @@
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
-import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { looseInt } from "../../core/json/loose_values.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
@@ -13,7 +12,7 @@ import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
@@ -73,6 +72,8 @@ export class HomeFeedChannelController extends Controller {
       () => this.notify(),
     ),
   );
+  /** For who comes back after more than the time of an article. What is live keeps itself current. */
+  readonly current = this.own(new KeptCurrent(() => this.reloadFeed(), { isLive: false, freshMs: 300_000 }));
 
   /** Of the whole page: its end is that of the list which is shown. */
   readonly refresher = new PullRefreshController({
@@ -127,8 +128,6 @@ export class HomeFeedChannelController extends Controller {
   override onInit(): void {
     for (const list of [this.news, this.plans])
       this.own(list.refresher.changes.on(() => this.followFooter()));
-    this.own(registerBackgroundReconnect(() => this.loadParts((part) => part.reload())));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.retry()));
     const last = lastResourceList(this.channel.id);
     this.isOfLastTime = last !== null;
     if (last) this.items.setData(last);
@@ -196,10 +195,15 @@ export class HomeFeedChannelController extends Controller {
       const { tabs, defaultTab } = this.layout.feed ?? { tabs: [], defaultTab: "news" };
       if (isFirst || !tabs.some(({ type }) => type === this.chosenTab)) this.chosenTab = defaultTab;
       void this.loadParts(async (part) => {
-        if (this.isDrawn || part === this.matches) await part.load();
+        if (this.isDrawn || part === this.matches) await part.reload();
       });
     }
     this.notify();
+  }
+
+  private reloadFeed(): void {
+    void this.items.load();
+    for (const { type } of this.layout?.feed?.tabs ?? []) void this.listOf(type).reload();
   }
 
   /** What the editors want to be loaded. */

@@ -7,6 +7,7 @@ import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView, PageFailureView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { BannerCarousel } from "../channels/banner_carousel.tsx";
 import type { HomeChannelTab } from "../home_channels.tsx";
 import { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
@@ -23,7 +24,7 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
     tag: channel.id,
   });
   useEffect(() => page.onDrawn(), [page]);
-  const { layout, items, refresher } = page;
+  const { layout, items } = page;
   if (!layout)
     return (
       <PageStateView
@@ -34,10 +35,20 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
         {null}
       </PageStateView>
     );
+  return <Sections page={page} layout={layout} />;
+}
+
+interface SectionProps {
+  page: HomeFeedChannelController;
+  layout: HomeLayoutConfig;
+}
+
+function Sections({ page, layout }: SectionProps) {
+  const part = useKeptCurrent(page.current);
   const kinds = new Set(layout.sections.map(({ button }) => button));
   return (
-    <div className={styles.page}>
-      <RefreshList refresher={refresher} showsFooter={page.feedState === LoadingState.success}>
+    <div ref={part} className={styles.page}>
+      <RefreshList refresher={page.refresher} showsFooter={page.feedState === LoadingState.success}>
         <div className={styles.sections}>
           {[...kinds].map((kind) => {
             const Section = sections[kind];
@@ -49,11 +60,6 @@ export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
       </RefreshList>
     </div>
   );
-}
-
-interface SectionProps {
-  page: HomeFeedChannelController;
-  layout: HomeLayoutConfig;
 }
 
 /** The sections by the names that the editors give them. Several banners or menus are one section. */

@@ -4,7 +4,7 @@ import { fetchResourceList, lastResourceList } from "../../core/config/resource_
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
-import { PlanFeed } from "../../expert/plans/plan_feed.ts";
+import { PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
@@ -62,7 +62,13 @@ export class NewsLiveController extends Controller {
     onLoadMore: () => this.plans.refresher.loadMore(),
   });
   /** Rooms begin and end, and matches go on, while one looks at them. */
-  readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+  private readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
+  private readonly currentPlans = this.own(
+    new KeptCurrent(() => Promise.all([this.banners.load(), this.plans.reload()]), {
+      isLive: false,
+      freshMs: plansFreshMs,
+    }),
+  );
 
   roomTab = recommended;
   isExpanded = false;
@@ -98,6 +104,11 @@ export class NewsLiveController extends Controller {
 
   override onClose(): void {
     for (const rooms of this.roomsByTab.values()) rooms.dispose();
+  }
+
+  setSeen(isSeen: boolean): void {
+    this.current.setSeen(isSeen);
+    this.currentPlans.setSeen(isSeen);
   }
 
   selectRoomTab(tab: typeof recommended): void {

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { PlanCard } from "../../expert/plans/cards/plan_card.tsx";
 import { useController } from "../../kit/use_controller.tsx";
@@ -7,7 +8,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
-import { useKeptCurrent } from "../../ui/use_kept_current.ts";
+import { useSeen } from "../../ui/use_seen.ts";
 import { useReturnToChannel } from "../channels/channel_returns.ts";
 import { HomeBannerSection } from "../channels/home_banner_section.tsx";
 import { recordPlanTap } from "../plan_tap.ts";
@@ -20,32 +21,35 @@ import { countShownRooms } from "./shown_rooms.ts";
 /** The channel 直播: what is on air and what will be, and the plans of those who are live. */
 export function NewsLiveTabView() {
   const page = useController(NewsLiveController, () => new NewsLiveController());
-  const part = useKeptCurrent(page.current);
+  const view = useRef<HTMLDivElement>(null);
+  useSeen(view, (isSeen) => page.setSeen(isSeen));
   useReturnToChannel(() => page.refresher.refresh());
   const { banners, shownHotMatches, shownAppointments, plans, refresher } = page;
   return (
-    <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
-      <div ref={part} className={styles.page}>
-        {banners.data && banners.data.length > 0 && (
-          <div className={styles.banners}>
-            <HomeBannerSection sportsId={0} banners={banners.data} />
-          </div>
-        )}
-        {shownHotMatches.length > 0 && (
-          <HotMatchStrip matches={shownHotMatches} onTap={(match) => page.openHotMatch(match)} />
-        )}
-        {shownAppointments.length > 0 && <MyAppointmentsStrip rooms={shownAppointments} />}
-        <RoomGrid page={page} />
-        {plans.cards.length > 0 && <h2 className={styles.title}>主播方案</h2>}
-        <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
-          {(plan) => (
-            <div className={styles.plan}>
-              <PlanCard plan={plan} onTap={() => recordPlanTap(plan, PageType.anchorPlan)} />
+    <div ref={view} className={styles.view}>
+      <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
+        <div className={styles.page}>
+          {banners.data && banners.data.length > 0 && (
+            <div className={styles.banners}>
+              <HomeBannerSection sportsId={0} banners={banners.data} />
             </div>
           )}
-        </ListRows>
-      </div>
-    </RefreshList>
+          {shownHotMatches.length > 0 && (
+            <HotMatchStrip matches={shownHotMatches} onTap={(match) => page.openHotMatch(match)} />
+          )}
+          {shownAppointments.length > 0 && <MyAppointmentsStrip rooms={shownAppointments} />}
+          <RoomGrid page={page} />
+          {plans.cards.length > 0 && <h2 className={styles.title}>主播方案</h2>}
+          <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
+            {(plan) => (
+              <div className={styles.plan}>
+                <PlanCard plan={plan} onTap={() => recordPlanTap(plan, PageType.anchorPlan)} />
+              </div>
+            )}
+          </ListRows>
+        </div>
+      </RefreshList>
+    </div>
   );
 }
 
@@ -82,7 +86,12 @@ function RoomGrid({ page }: { page: NewsLiveController }) {
         </div>
       </PageStateView>
       {folded < all.length && (
-        <button type="button" className={styles.more} onClick={() => page.toggleExpanded()}>
+        <button
+          type="button"
+          className={styles.more}
+          aria-expanded={isExpanded}
+          onClick={() => page.toggleExpanded()}
+        >
           {isExpanded ? "收起" : "查看更多"}
           <AppImage src={`assets/images/common/arrow/arrow_${isExpanded ? "up" : "down"}.png`} width={10} />
         </button>

@@ -68,7 +68,10 @@ export class HomeSportController extends Controller {
   private readonly choices = this.own(new MutableDisposable());
   private readonly feeds = new Map<number, HomePlanFeedController>();
   readonly currentPlans = this.own(
-    new KeptCurrent(() => this.eachFeed((plans) => plans.reload()), { freshMs: plansFreshMs }),
+    new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
+      isLive: false,
+      freshMs: plansFreshMs,
+    }),
   );
 
   /** One pull renews everything that the user has seen. */

@@ -12,6 +12,9 @@ import { LiveGiftCatalog } from "./gift_catalog.ts";
 import { LiveGiftModel } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
 
+// What becomes of a lost order is waited for without the wait.
+vi.mock("../../kit/pause.ts", () => ({ pause: async () => {} }));
+
 const orderPath = "/user/app-gift/order";
 const rose = LiveGiftModel.create({ id: 2, price: 2.5 });
 

@@ -9,6 +9,7 @@ import { disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
 import { toCents } from "../../pay/amounts.ts";
+import { lookPatiently } from "../../pay/look_patiently.ts";
 import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
 import { Loaded } from "../../ui/page_states/loaded.ts";
@@ -96,8 +97,9 @@ export class GiftPanelController extends Controller {
       void offerRecharge();
     } else if (!isOutcomeOpen(reply)) showFailure(reply);
     else {
-      this.openOrder = { price, diamondsBefore: before.paoGold };
-      const outcome = await this.lookForOrder(this.openOrder);
+      const order = { price, diamondsBefore: before.paoGold };
+      const look = () => this.lookForOrder(order);
+      const outcome = await lookPatiently(look, (found) => found !== "paid" && !this.isClosed);
       if (outcome === "unpaid") showToastMessage("赠送没有成功，请重试");
       if (outcome === "unknown") showToastMessage("赠送结果待确认，请稍后再试");
     }
@@ -118,10 +120,11 @@ export class GiftPanelController extends Controller {
   }
 
   /** The diamonds tell: when they are fewer by another amount, something else was bought as well. */
-  private async lookForOrder({ price, diamondsBefore }: OpenOrder): Promise<"paid" | "unpaid" | "unknown"> {
+  private async lookForOrder(order: OpenOrder): Promise<"paid" | "unpaid" | "unknown"> {
+    const { price, diamondsBefore } = order;
     const user = await Container.find(UserService).loadUserInfo();
     const spent = user ? toCents(diamondsBefore) - toCents(user.paoGold) : Number.NaN;
-    if (spent === 0) this.openOrder = null;
+    this.openOrder = spent === 0 ? null : order;
     if (spent === 0) return "unpaid";
     if (spent !== toCents(price)) return "unknown";
     this.onSent();

@@ -2,6 +2,7 @@ import { PushSettingService } from "../../account/push_settings/push_setting_ser
 import { ChatsInFront, type ConversationId } from "../../chat/conversation/chats_in_front.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { isOnTop } from "../../core/navigation/page_opener.ts";
 import { Container } from "../../kit/container.ts";
 import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
 import { leaveFullScreen } from "../../platform/full_screen.ts";
@@ -43,6 +44,7 @@ export const withdrawAnnouncement = (conversation: ConversationId, messageId: nu
   Container.find(InAppNoticeOverlay).withdraw(({ id }) => id === noticeIdOf(conversation) + messageId);
 
 export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFrame): void {
+  if (isCentreInSight() || isOnTop(openUserMessages.path, { type: type1 })) return;
   const { title, icon } = categoryOf(type1);
   Container.find(InAppNoticeOverlay).addMessage({
     id: `user_${id || `${title1}_${title2}`}`,

@@ -129,6 +129,17 @@ test("a message that the list knew before it came is counted once, and not annou
   expect(Container.find(InAppNoticeOverlay).state).toBe(state);
 });
 
+test.each([
+  ["/messageCenter/userMsg", 1, false],
+  ["/messageCenter/userMsg", 2, true],
+  ["/messageCenter", undefined, false],
+])("who looks at %s of the type %s hears of a notice: %s", async (path, type, isAnnounced) => {
+  await openCentre();
+  void AppRouter.push(path, { type });
+  hear(7, { id: 1, type1: 1, type2: 101, title1: "公告" });
+  expect(Container.find(InAppNoticeOverlay).state.queue.length).toBe(Number(isAnnounced));
+});
+
 test("what has been recalled is announced no more", async () => {
   vi.spyOn(PushSettingService.prototype, "isMessageReminderEnabled", "get").mockReturnValue(true);
   await openCentre();

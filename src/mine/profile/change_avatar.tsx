@@ -22,7 +22,7 @@ export async function changeAvatar(): Promise<void> {
 
 /** Another window of the app may have signed in somebody else meanwhile. */
 async function setAvatar(url: string, userId: string): Promise<void> {
-  if (userId !== Session.userId || !(await updateAvatar(url)).success) return;
-  void Container.find(UserService).applyChange({ avatar: url });
-  showToastMessage("修改成功");
+  if (userId !== Session.userId) return;
+  if (await Container.find(UserService).followChange(updateAvatar(url), { avatar: url }))
+    showToastMessage("修改成功");
 }

@@ -23,8 +23,8 @@ export class NicknameController extends Controller {
     const { nickname: name } = this;
     if (name === "") return showToastMessage("请输入昵称");
     await this.submits.run(async () => {
-      if (!(await showLoadingWhile(updateName(name))).success) return;
-      void Container.find(UserService).applyChange({ name });
+      const saving = Container.find(UserService).followChange(updateName(name), { name });
+      if (!(await showLoadingWhile(saving))) return;
       this.route.close();
       showToastMessage("修改成功");
     });

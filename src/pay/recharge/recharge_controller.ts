@@ -5,6 +5,7 @@ import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { InAppPurchaseService } from "../in_app_purchase_service.ts";
 import { showPaySheet } from "../show_pay_sheet.tsx";
@@ -22,6 +23,9 @@ export class RechargeController extends Controller {
   couldNotLoad = false;
 
   readonly scroll = new ScrollController();
+  /** Money may come in long after a payment, or from another phone. */
+  readonly balance = this.own(new KeptCurrent(() => this.users.loadUserInfo(), { freshMs: 0 }));
+  private readonly users = Container.find(UserService);
   private readonly purchases = Container.find(InAppPurchaseService);
   private readonly recharges = this.single();
 
@@ -35,7 +39,7 @@ export class RechargeController extends Controller {
 
   override onInit(): void {
     this.own(this.scroll.userScrolls.on(hideKeyboard));
-    void Container.find(UserService).loadUserInfo();
+    void this.users.loadUserInfo();
     void this.purchases.restoreReceipts();
     if (this.products.length === 0) void this.loadProducts();
   }

@@ -12,6 +12,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
+import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { RechargeController } from "./recharge_controller.ts";
 import styles from "./recharge_page.module.css";
@@ -25,7 +26,7 @@ export function RechargePage() {
   const bar = useRef<HTMLElement>(null);
   useLightStatusBar(bar);
   return (
-    <div className={styles.page}>
+    <div ref={useKeptCurrent(controller.balance)} className={styles.page}>
       <header ref={bar} className={styles.bar}>
         <BackArrowButton />
         <h1>充值中心</h1>

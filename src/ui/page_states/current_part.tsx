@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { KeptCurrent } from "../kept_current.ts";
+import { KeptCurrent, type KeptCurrentOptions } from "../kept_current.ts";
 import { useKeptCurrent } from "../use_kept_current.ts";
 import styles from "./current_part.module.css";
 import type { Loaded } from "./loaded.ts";
@@ -8,13 +8,9 @@ import { OutdatedNotice } from "./outdated_notice.tsx";
 /** A `Loaded` or a `LoadedPages`. */
 type Part = Pick<Loaded<unknown>, "reload"> & Partial<Pick<Loaded<unknown>, "data" | "failures">>;
 
-interface CurrentPartProps {
+interface CurrentPartProps extends KeptCurrentOptions {
   /** What it shows. */
   of: readonly Part[];
-  /** Without it things are loaded anew only when the user comes back. */
-  isLive?: boolean;
-  /** See `KeptCurrent`. */
-  freshMs?: number;
   children: ReactNode;
 }
 

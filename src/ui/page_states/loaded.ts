@@ -1,6 +1,7 @@
 import type { ApiResponse } from "../../core/net/api_response.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 
@@ -10,7 +11,7 @@ interface Change<T> {
 
 /**
  * What a page has loaded from the backend. The newest load counts; one that fails keeps what is shown, and with nothing
- * to show says so.
+ * to show says so. What the network has lost is asked for when it is back.
  */
 export class Loaded<T> implements Disposable {
   state = LoadingState.loading;
@@ -21,6 +22,8 @@ export class Loaded<T> implements Disposable {
   failures = 0;
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
   private readonly loads = new Latest();
+  /** Waits for the network as long as the newest load has brought nothing. */
+  private readonly nextTry = new MutableDisposable();
   /** What was changed since the newest load began: its reply may be older. */
   private lateChanges: Change<T>[] = [];
 
@@ -49,6 +52,7 @@ export class Loaded<T> implements Disposable {
   /** Forgets what is shown and what is on its way. */
   forget(): void {
     this.loads.cancel();
+    this.nextTry.clear();
     this.data = null;
     this.isCurrent = false;
     this.state = LoadingState.loading;
@@ -74,15 +78,19 @@ export class Loaded<T> implements Disposable {
 
   dispose(): void {
     this.loads.dispose();
+    this.nextTry.dispose();
   }
 
   private async loadOnce(asked: Promise<ApiResponse<T>> | undefined): Promise<void> {
     const lateChanges: Change<T>[] = [];
     this.lateChanges = lateChanges;
+    this.nextTry.hold(Connectivity.whenBack(() => this.reload()));
     const reply = await this.loads.run(() => asked ?? this.fetch());
     if (!reply) return;
-    if (reply.success) this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
-    else {
+    if (reply.success) {
+      this.nextTry.clear();
+      this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
+    } else {
       this.isCurrent = false;
       this.failures++;
       if (this.data === null) this.state = LoadingState.failure;

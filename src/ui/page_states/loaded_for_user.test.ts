@@ -45,6 +45,7 @@ test.each([makeThing, makeList])(
     void loaded.load();
     await answer(ApiResponse.failed(-1, ""));
     Connectivity.changes.emit(true);
+    await settled();
     await answer(rows("9"));
     expect(shown()).toBe("9");
 

@@ -1,19 +1,17 @@
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { DisposableStore } from "../../kit/disposable.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
 import { Loaded } from "./loaded.ts";
 import { LoadedPages } from "./loaded_pages.ts";
 
 interface OfUser {
-  readonly isCurrent: boolean;
   forget(): void;
   reload(): Promise<void>;
 }
 
 /**
  * What one user has isn't for the next: it is forgotten when he leaves, and so is a reply that is late. Who has just
- * signed in stays where he was, while it comes anew. What the network has lost is asked for when it is back.
+ * signed in stays where he was, while it comes anew.
  */
 class UserListeners extends DisposableStore {
   private hasStarted = false;
@@ -24,7 +22,6 @@ class UserListeners extends DisposableStore {
     this.hasStarted = true;
     this.add(Session.whenUserLeaves(() => loaded.forget()));
     this.add(Session.changes.on(() => loaded.reload()));
-    this.add(Connectivity.changes.on((isOnline) => isOnline && !loaded.isCurrent && loaded.reload()));
   }
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { LoadedPages } from "./loaded_pages.ts";
 
 /** A list of numbers on a backend that gives three at a time, and answers when the test says so. */
@@ -78,6 +79,24 @@ test("a failure keeps what is shown, and the lost page is asked for again", asyn
   await more();
   expect(shown()).toBe("success 123456 idle");
   expect(backend.asked).toEqual([1, 1, 2, 1, 2]);
+});
+
+test("what the network has lost is asked for when it is back, and nothing else", async () => {
+  const { backend, list, shown, more } = numbers();
+  const loseNetworkFor = async (load: () => Promise<void>) => {
+    backend.fails = true;
+    await load();
+    backend.fails = false;
+    Connectivity.changes.emit(true);
+    await settled();
+  };
+  await loseNetworkFor(() => list.load());
+  expect(shown()).toBe("success 123 idle");
+  await loseNetworkFor(more);
+  expect(shown()).toBe("success 123456 idle");
+  Connectivity.changes.emit(true);
+  await settled();
+  expect(backend.asked).toEqual([1, 1, 2, 2]);
 });
 
 test("of overlapping loads the newest counts, and a page waits for the reload that it continues", async () => {

@@ -1,7 +1,8 @@
 import type { Key } from "react";
 import type { ApiResponse } from "../../core/net/api_response.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 
@@ -41,7 +42,7 @@ const mostRepeated = 3;
 
 /**
  * A list that the backend gives page by page. The newest load counts; one that fails keeps what is shown, and a page that
- * didn't come is asked for again. After a change of what the list depends on, such as a filter, `startOver`.
+ * didn't come is asked for again, also when the network is back. After a change of what the list depends on, such as a filter, `startOver`.
  */
 export class LoadedPages<T> implements Disposable {
   state = LoadingState.loading;
@@ -61,6 +62,8 @@ export class LoadedPages<T> implements Disposable {
   /** What was changed since the newest load began: it continues the rows as they were, and its reply may be older. */
   private lateChanges: Change<T>[] = [];
   private readonly loads = new Latest();
+  /** Waits for the network as long as the newest load has brought nothing. */
+  private readonly nextTry = new MutableDisposable();
 
   constructor(
     private readonly fetch: FetchPage<T>,
@@ -102,6 +105,7 @@ export class LoadedPages<T> implements Disposable {
   /** Forgets what is shown and what is on its way. */
   forget(): void {
     this.loads.cancel();
+    this.nextTry.clear();
     this.pages = none;
     this.isCurrent = false;
     this.state = LoadingState.loading;
@@ -119,6 +123,7 @@ export class LoadedPages<T> implements Disposable {
 
   dispose(): void {
     this.loads.dispose();
+    this.nextTry.dispose();
   }
 
   private async loadFromStart(size: number): Promise<void> {
@@ -138,12 +143,15 @@ export class LoadedPages<T> implements Disposable {
   private async loadUntil(size: number, from: Pages<T>): Promise<void> {
     const lateChanges: Change<T>[] = [];
     this.lateChanges = lateChanges;
+    const tryAgain = () => (from === none ? this.reload() : this.refresher.loadMore());
+    this.nextTry.hold(Connectivity.whenBack(tryAgain));
     const pages = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
     if (pages === undefined) return;
     this.isCurrent = pages !== null;
-    if (pages)
+    if (pages) {
+      this.nextTry.clear();
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
-    else this.showFailure();
+    } else this.showFailure();
   }
 
   /** Null when a page could not be loaded. */

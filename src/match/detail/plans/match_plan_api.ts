@@ -38,4 +38,5 @@ export const fetchMatchPlans = (
       pageSize,
     },
     encrypted: false,
+    showToast: false,
   });
