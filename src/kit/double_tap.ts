@@ -31,6 +31,7 @@ export function coverLastTap(): void {
   };
   cover.addEventListener("touchstart", letThrough(true), { passive: true });
   cover.addEventListener("touchend", letThrough(false));
+  cover.addEventListener("mousedown", (tap) => tap.preventDefault()); // a field that has just opened keeps the keyboard
   document.body.append(cover);
   setTimeout(() => cover.remove(), leftMs);
 }

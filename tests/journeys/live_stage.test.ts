@@ -30,7 +30,8 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await passLogin(page, phone);
   const roomId = await enterRoom(page);
 
-  await tap(page, "说一说");
+  const { x, y } = (await onTop(page).getByRole("button", { name: "说一说" }).boundingBox())!;
+  for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + 50, y + 10); // the second means nothing else
   await page.keyboard.type("大球稳吗？"); // the field has the keyboard already
   await tap(page, "发送");
   await see(page, "大球稳吗？");
@@ -46,7 +47,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
     .poll(async () => {
       // Right after the choice a tap doesn't pay yet.
       const send = onTop(page).getByRole("button", { name: "赠送红玫瑰" });
-      if (await send.count()) await send.tap();
+      if (await send.count()) await send.tap({ timeout: 1_000 }); // it may go meanwhile
       return diamonds();
     })
     .toBe(before - 2);
