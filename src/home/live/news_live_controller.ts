@@ -19,11 +19,10 @@ import { fetchHotMatches, type HotMatchModel, isAheadOrInPlay } from "./hot_matc
 
 const bannersId = "app_live_lbt";
 
-/** The orders in which the rooms can be seen, and those that the user has booked; codes of the protocol. */
+/** The orders in which the rooms can be seen; codes of the protocol. */
 const recommended = { type: 1, name: "推荐" };
 const byRecord = { type: 2, name: "战绩" };
 const byHeat = { type: 3, name: "热度" };
-const booked = 4;
 const mostBookedShown = 5;
 
 /** The plans of those who are live, in pages of this size. */
@@ -43,7 +42,7 @@ export class NewsLiveController extends Controller {
   readonly hotMatches = this.own(new Loaded<readonly HotMatchModel[]>(fetchHotMatches, () => this.notify()));
   readonly appointments = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
-      () => LiveApi.fetchRoomList({ type: booked }),
+      () => LiveApi.fetchBookedRooms(),
       () => this.notify(),
     ),
   );
