@@ -65,10 +65,17 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      const mayOrder = (await this.isLastPaymentOver()) && (await this.isBillRight());
+      const mayOrder =
+        (await this.isLastPaymentOver()) && (await this.isOfferRight()) && (await this.isBillRight());
       const attempt = mayOrder && (await this.beginAttempt());
       if (attempt && !this.isClosed) await this.order(attempt);
     });
+  }
+
+  private async isOfferRight(): Promise<boolean> {
+    if (!(await this.request.isOutdated?.())) return true;
+    this.finish("cancel"); // the page that sells it shows how it stands now
+    return false;
   }
 
   /** Nobody is asked for money that he has: it may have come in since the sheet has opened. */

@@ -12,6 +12,7 @@ import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/
 import { ForSale } from "../../../pay/for_sale.ts";
 import { saleContext } from "../../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
+import { KeptCurrent } from "../../../ui/kept_current.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
@@ -45,6 +46,7 @@ export class PlanDetailController extends Controller {
       () => this.onLoaded(),
     ),
   );
+  readonly current = this.own(new KeptCurrent(() => this.reload()));
   /** When the first match begins, in epoch milliseconds. */
   startTime = 0;
   /** The plan itself may still have to come. */
@@ -87,7 +89,7 @@ export class PlanDetailController extends Controller {
       }),
     );
     // The same plan may be open twice, one page above the other.
-    this.own(BoughtContent.purchases.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    this.own(BoughtContent.purchases.on(() => this.reload()));
     void this.loaded.load();
   }
 
@@ -152,6 +154,11 @@ export class PlanDetailController extends Controller {
       await openPackPurchase({ packId, buyParams: this.buyParams });
       if (plan) await this.checkIsBought(plan);
     });
+  }
+
+  /** What is being paid for stays as it is, with its coupons. */
+  private reload(): void {
+    if (!this.sale.purchases.isRunning) void this.loaded.load();
   }
 
   private onLoaded(): void {
