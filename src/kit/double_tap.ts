@@ -11,8 +11,9 @@ if (typeof document !== "undefined")
     ({ target, clientX, clientY }) => {
       lastTap = { x: clientX, y: clientY, time: performance.now() };
       const button = (target as Element).closest("button");
-      // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below.
-      setTimeout(() => button?.isConnected === false && coverLastTap());
+      // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below. One that unfolds
+      // something is moved away by it.
+      setTimeout(() => button && (!button.isConnected || button.ariaExpanded) && coverLastTap());
     },
     { capture: true },
   );
@@ -30,6 +31,7 @@ export function coverLastTap(): void {
   };
   cover.addEventListener("touchstart", letThrough(true), { passive: true });
   cover.addEventListener("touchend", letThrough(false));
+  cover.addEventListener("mousedown", (tap) => tap.preventDefault()); // a field that has just opened keeps the keyboard
   document.body.append(cover);
   setTimeout(() => cover.remove(), leftMs);
 }

@@ -2,10 +2,13 @@ import { parseIntOrZero } from "../core/json/schema.ts";
 import { MatchSportsType } from "../core/match_sports_type.ts";
 import { pageOpener } from "../core/navigation/page_opener.ts";
 
+/** Tabs of a match's page with which others open it; codes of the protocol. */
+export const MatchTabId = { live: 101, data: 104 } as const;
+
 export interface MatchArguments {
   id: number;
   sportsId: MatchSportsType;
-  /** The tab that is shown first. */
+  /** The tab that is shown first, such as `MatchTabId.data`. */
   channelId?: number;
   /** The record of a list: with it the page stands before it has loaded anything. */
   row?: unknown;

@@ -15,11 +15,13 @@ interface Ticket {
 
 let reply: ApiResponse<Ticket>;
 let coupons: ApiResponse<unknown>;
+let price: number;
 const tellHeHasIt = vi.fn();
 
 beforeEach(() => {
   Session.token = "t";
   reply = accept({ isMine: false }) as ApiResponse<Ticket>;
+  price = 30;
   coupons = accept([{ id: 3, canUse: 1, gold: 5 }]);
   fakeBackend({ "/user/usr-coupon-do/canUseCouponList": () => coupons });
   tellHeHasIt.mockReset();
@@ -36,7 +38,7 @@ function sellTicket() {
       },
       isBought: ({ isMine }) => isMine,
       tellHeHasIt,
-      order: () => ({ type: "plan", price: 30, params: {} }),
+      order: () => ({ type: "plan", price, params: {} }),
       coupons: () => ({ scene: 1, otherId: "7", gold: 30 }),
     },
     () => {},
@@ -75,6 +77,24 @@ test("who has it already is told so, before the sheet and after it", async () =>
   expect(await sale.buy()).toBe("found");
   expect(await sale.buy()).toBeNull();
   expect([sheets().length, tellHeHasIt.mock.calls.length]).toEqual([1, 2]);
+  sale.dispose();
+});
+
+test("a sheet that was open for long sells nothing at another price, nor what was bought meanwhile", async () => {
+  const sale = sellTicket();
+  const answers: unknown[] = [];
+  vi.mocked(showPaySheet).mockImplementation(async (_, { isOutdated }) => {
+    const now = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
+    answers.push(await isOutdated!());
+    price = 50;
+    answers.push(await isOutdated!());
+    price = 30;
+    reply = accept({ isMine: true }) as ApiResponse<Ticket>;
+    answers.push(await isOutdated!());
+    now.mockRestore();
+    return "cancel";
+  });
+  expect([await sale.buy(), answers]).toEqual(["found", [false, true, true]]);
   sale.dispose();
 });
 

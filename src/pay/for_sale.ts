@@ -29,6 +29,9 @@ export interface SaleTerms<T> {
   showsUnusableCoupons?: boolean;
 }
 
+/** What a pay sheet says counts for so long without another look. */
+const freshMs = 30_000;
+
 /** How a purchase has ended: "found" when the user has it although nobody said that he has paid for it here. */
 export type SaleEnd = "paid" | "found" | null;
 
@@ -96,9 +99,21 @@ export class ForSale<T> implements Disposable {
     if (!isStillHere() || (this.coupons.areLost && !(await askToPayWithoutCoupons()))) return null;
     const offered = () => (this.coupons.areLost ? null : this.coupons.offered);
     const renewCoupons = () => this.loadCoupons().then(offered);
+    const order = this.terms.order(item);
+    const openedAt = Date.now();
+    const isOutdated = async () => Date.now() - openedAt > freshMs && this.hasChanged(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
-      showPaySheet(offered(), { ...this.terms.order(item), checkIsBought, renewCoupons }),
+      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
     );
+  }
+
+  /** Whether it was bought since `before`, or costs something else than `price` by now. */
+  private async hasChanged(before: T, price: number): Promise<boolean> {
+    const isBought = await this.checkIsBought(before);
+    if (isBought !== false || !this.item) return isBought === true;
+    const isOtherPrice = this.terms.order(this.item).price !== price;
+    if (isOtherPrice) showToastMessage("价格已更新，请重新确认");
+    return isOtherPrice;
   }
 
   /** The same with 紫钻. */

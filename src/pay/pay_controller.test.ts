@@ -147,16 +147,22 @@ test("the money of an earlier part is not taken for that of a part without an an
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
-test("an expired login leads to the login page, and the next tap pays", async () => {
+test.each([
+  ["the order", 100, planOrder],
+  ["a look at a balance that isn't enough", 0, "/user/usr-do/userInfo"],
+])("a login that %s finds expired leads to the login page, and the next tap pays", async (_, has, path) => {
+  balance = has;
+  Session.token = "old";
   const sheet = await openSheet();
-  replies[planOrder] = () => {
-    Session.noteRefused("t");
+  const reply = replies[path]!;
+  replies[path] = () => {
+    Session.noteRefused("old");
     return ApiResponse.failed(401, "登录已失效", "登录已失效");
   };
   Session.askForLogin.fill(async () => {
     Session.token = "new";
     balance = 50;
-    replies[planOrder] = () => accept();
+    replies[path] = reply;
     return true;
   });
   await pay(sheet);

@@ -65,10 +65,17 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      const mayOrder = (await this.isLastPaymentOver()) && (await this.isBillRight());
+      const mayOrder =
+        (await this.isLastPaymentOver()) && (await this.isOfferRight()) && (await this.isBillRight());
       const attempt = mayOrder && (await this.beginAttempt());
       if (attempt && !this.isClosed) await this.order(attempt);
     });
+  }
+
+  private async isOfferRight(): Promise<boolean> {
+    if (!(await this.request.isOutdated?.())) return true;
+    this.finish("cancel"); // the page that sells it shows how it stands now
+    return false;
   }
 
   /** Nobody is asked for money that he has: it may have come in since the sheet has opened. */
@@ -77,8 +84,19 @@ export class PayController extends PayChoices {
     const { available } = this.bill;
     const isKnown = await this.loadBalance();
     if (isKnown && this.bill.available === available) return true;
-    showToastMessage(isKnown ? "余额已更新，请确认后支付" : "余额加载失败，请重试");
+    if (isKnown) showToastMessage("余额已更新，请确认后支付");
+    else await this.onNothingFound("余额加载失败，请重试");
     return false;
+  }
+
+  /** Nobody could look. With an expired login nobody ever could: it is renewed, and the next tap pays. */
+  private async onNothingFound(text: string): Promise<void> {
+    if (Session.hasExpired) await this.renewLogin();
+    else showToastMessage(text);
+  }
+
+  private async renewLogin(): Promise<void> {
+    if (await Session.ensureLoggedIn()) await this.loadBalance();
   }
 
   /** Null when nobody can say what the sale code takes off: the user would pay more than he expects. */
@@ -136,9 +154,8 @@ export class PayController extends PayChoices {
   private async onRefused(reply: ApiResponse<unknown>): Promise<void> {
     const { code, message, tip } = reply;
     if (wantsRealName(reply)) return;
-    if (code === expiredLoginCode) {
-      if (!(await Session.ensureLoggedIn())) return;
-    } else if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
+    if (code === expiredLoginCode) return this.renewLogin();
+    if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
     await this.loadBalance();
   }
@@ -223,7 +240,7 @@ export class PayController extends PayChoices {
     const payment = this.pendingPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
-    if (outcome === "unknown") showToastMessage(openOutcomeText);
+    if (outcome === "unknown") await this.onNothingFound(openOutcomeText);
     if (outcome !== "unpaid" && outcome !== "open") return false;
     // The money may still be on its way.
     if (outcome === "open" && !payment.isDenied && !(await askToPayAgain())) {

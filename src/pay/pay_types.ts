@@ -105,6 +105,8 @@ export interface PayOrderRequest {
    * without an answer has ended.
    */
   checkIsBought?: () => Promise<boolean | null>;
+  /** Whether what the sheet says no longer holds: it may have been open for hours. Who asks closes the sheet then. */
+  isOutdated?: () => Promise<boolean>;
   /** Asks for the coupons once more: the chosen one may have been used on another phone. Null when nobody can tell. */
   renewCoupons?: () => Promise<readonly CouponModel[] | null>;
 }

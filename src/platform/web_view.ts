@@ -53,6 +53,11 @@ export class WebView implements Disposable {
     addEventListener("message", this.hear);
   }
 
+  /** Another page, a dialog or another tab is before the user: he can't have touched anything here. */
+  get isOutOfReach(): boolean {
+    return this.room.closest("[inert]") !== null;
+  }
+
   /** Only addresses that begin with http have a page. */
   open(content: WebContent): void {
     this.content = content;

@@ -206,12 +206,17 @@ test("frames that fail to go out keep their place before the others", async () =
 
 test("a connection without answers, or without an end to its handshake, is given up", async () => {
   const { AppSocketClient } = await connectedClient();
-  AppSocketClient.setHeartbeatParams({ tag: 1, data: "123" });
   const first = FakeSocketWorker.last;
+  const beat = () => ({ type: 1, uid: Date.now(), tag: 1, data: "123" });
+  const answer = () => first.receive({ type: 1, uid: Date.now() });
+  AppSocketClient.setHeartbeatParams({ tag: 1, data: "123" });
+  AppSocketClient.setHeartbeatParams({ tag: 1, data: "123" });
+  expect(first.sent).toEqual([beat()]);
+  answer();
   await seconds(5);
-  expect(first.sent).toEqual([{ type: 1, uid: Date.now(), tag: 1, data: "123" }]);
-  first.receive({ type: 1, uid: Date.now() });
+  expect(first.sent.slice(1)).toEqual([beat()]);
   AppSocketClient.setHeartbeatParams({ data: null });
+  answer();
   await seconds(10);
   expect(first.sent.at(-1)).toEqual({ type: 1, uid: Date.now(), tag: 1 });
   await seconds(3);

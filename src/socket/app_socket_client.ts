@@ -134,10 +134,16 @@ class SocketClient {
     }
   }
 
-  /** Members that go with every heartbeat from now on; null takes one away again. */
+  /**
+   * Members that go with every heartbeat from now on; null takes one away again. The server hears of a change at once: what
+   * is said in a live room before its next heartbeat would go by.
+   */
   setHeartbeatParams(params: SocketFrame): void {
-    const members = Object.entries({ ...this.heartbeatParams, ...params });
+    const before = this.heartbeatParams;
+    const members = Object.entries({ ...before, ...params });
     this.heartbeatParams = Object.fromEntries(members.filter(([, value]) => value !== null));
+    const isNews = JSON.stringify(this.heartbeatParams) !== JSON.stringify(before);
+    if (isNews && this.state === SocketConnectionState.connected) this.sendHeartbeat();
   }
 
   private onOpen(): void {

@@ -98,6 +98,23 @@ test("a page of somebody else gets what was meant for it, and nothing of the use
   expect(route.isOpen).toBe(false);
 });
 
+test("what a page asks for late opens nothing over what the user does by now", () => {
+  const opened = [
+    vi.spyOn(Session, "ensureLoggedIn"),
+    vi.spyOn(purchases, "buyOutsideOrder"),
+    vi.spyOn(purchases, "payForPage"),
+    vi.spyOn(ShareSheet, "show"),
+    vi.spyOn(PhotoUtil, "pickAndUpload"),
+    vi.spyOn(AppRouter, "pushJson"),
+  ];
+  const { page, say } = openPage();
+  const webView = { open: () => {}, dispose: () => {}, call: () => {}, isOutOfReach: true };
+  page.attachWebView(webView as unknown as WebView);
+  for (const type of [1, 2, 3, 4, 8]) say({ type, login: 2, orderId: "1", params: { id: 1 } });
+  page.onMessage("WEB_SLH", '{"path":"/my/recharge"}', own);
+  for (const open of opened) expect(open).not.toHaveBeenCalled();
+});
+
 test("what pages ask for and hear", async () => {
   vi.spyOn(purchases, "buyOutsideOrder").mockResolvedValue("cancel");
   vi.spyOn(purchases, "payForPage").mockResolvedValue("success");

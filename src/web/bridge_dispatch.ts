@@ -43,6 +43,9 @@ const actionsOfCustomModel: Actions<CustomModelPageController> = {
 /** These touch nothing of the user's and order nothing. */
 const harmless: ReadonlySet<number> = new Set([6, 9, 10, 11, 14, 15, 99]);
 
+/** These open a sheet, a picker or another app. */
+const opening: ReadonlySet<number> = new Set([2, 3, 4, 8]);
+
 function dispatch<Page extends WebPayController>(
   page: Page,
   actions: Actions<Page>,
@@ -51,7 +54,9 @@ function dispatch<Page extends WebPayController>(
 ): void {
   const message = tryDecodeJsonMap(text);
   const type = Number.isInteger(message?.type) ? Number(message!.type) : 0;
-  const isAllowed = page.isTrusted(origin) || (harmless.has(type) && page.isOpenedPage(origin));
+  const isAllowed = opening.has(type)
+    ? page.mayOpenPages(origin)
+    : page.isTrusted(origin) || (harmless.has(type) && page.isOpenedPage(origin));
   if (message && isAllowed) void actions[type]?.(page, message, origin);
 }
 

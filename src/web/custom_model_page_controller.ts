@@ -82,7 +82,7 @@ export class CustomModelPageController extends WebPayController {
 
   onMessage(channel: string, text: string, origin: string): void {
     if (channel === "jsSetApp") CustomModelPayHandler.handle(this, text, origin);
-    else if (this.isTrusted(origin)) void this.jump(text, origin);
+    else if (this.mayOpenPages(origin)) void this.jump(text, origin);
   }
 
   setReady(): void {

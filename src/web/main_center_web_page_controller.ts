@@ -28,7 +28,7 @@ export class WebPageController extends WebPayController {
 
   onMessage(channel: string, text: string, origin: string): void {
     if (channel === "jsSetApp") WebPayRequestHandler.handle(this, text, origin);
-    else if (this.isTrusted(origin)) void WebPayRequestHandler.jump(text);
+    else if (this.mayOpenPages(origin)) void WebPayRequestHandler.jump(text);
   }
 
   protected decorate(address: string): string {

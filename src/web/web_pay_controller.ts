@@ -117,6 +117,11 @@ export abstract class WebPayController extends Controller implements WebViewHost
     return isOwnHost(origin);
   }
 
+  /** Whether it may open something over the app: what it asks for late must not cover what the user does by now. */
+  mayOpenPages(origin: string): boolean {
+    return this.isTrusted(origin) && !this.webView?.isOutOfReach;
+  }
+
   isOpenedPage(origin: string): boolean {
     return URL.canParse(this.address) && new URL(this.address).origin === origin;
   }
@@ -161,7 +166,7 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   /** `login` 2 asks a visitor to sign in first. */
   async sendLoginInfo(origin: string, { login }: JsonMap): Promise<void> {
-    if (login === 2) {
+    if (login === 2 && this.mayOpenPages(origin)) {
       this.isAskingForLogin = true;
       const isSignedIn = await Session.ensureLoggedIn();
       this.isAskingForLogin = false;

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { askBackend, askDemo, demo, openApp } from "./app.ts";
 import { host, openFreeRoom } from "./live_rooms.ts";
-import { follow, onTop, passLogin, see, seePage, tap } from "./steps.ts";
+import { follow, onTop, passLogin, see, seeOnTop, seePage, tap } from "./steps.ts";
 
 const phone = "13800000001";
 
@@ -30,7 +30,8 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await passLogin(page, phone);
   const roomId = await enterRoom(page);
 
-  await tap(page, "说一说");
+  const { x, y } = (await onTop(page).getByRole("button", { name: "说一说" }).boundingBox())!;
+  for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + 50, y + 10); // the second means nothing else
   await page.keyboard.type("大球稳吗？"); // the field has the keyboard already
   await tap(page, "发送");
   await see(page, "大球稳吗？");
@@ -46,7 +47,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
     .poll(async () => {
       // Right after the choice a tap doesn't pay yet.
       const send = onTop(page).getByRole("button", { name: "赠送红玫瑰" });
-      if (await send.count()) await send.tap();
+      if (await send.count()) await send.tap({ timeout: 1_000 }); // it may go meanwhile
       return diamonds();
     })
     .toBe(before - 2);
@@ -60,7 +61,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await seePage(page, "/expert/viewpoint");
 });
 
-test("who was cut off from a room finds it as the host has left it meanwhile", async () => {
+test("who was cut off from a room finds it as its host has left it meanwhile, and what he was writing", async () => {
   const page = await openApp();
   const roomId = await enterRoom(page);
   await host({ roomId, say: "今晚看好主队" });
@@ -68,6 +69,13 @@ test("who was cut off from a room finds it as the host has left it meanwhile", a
   const lines = await askBackend<{ id: number; message: string }[]>("/plan/app-live/chatList", {
     id: roomId,
   });
+
+  await tap(page, "说一说");
+  await page.keyboard.type("主播别走");
+  await host({ roomId, status: 2, next: 0 });
+  await seeOnTop(page, "直播已结束");
+  await host({ roomId, status: 1 });
+  await onTop(page).getByRole("button", { name: "主播别走" }).waitFor();
 
   await demo("socket", { down: true });
   await host({ roomId, takeBack: lines.find(({ message }) => message === "今晚看好主队")!.id });

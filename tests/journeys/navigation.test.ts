@@ -48,17 +48,18 @@ test("ten pages deep and back, one at a time, each as it was left", async () => 
 test.each([
   ["the way back", "/my/about", "返回"],
   ["the cross of a notice", "/match", "关闭"],
+  ["what unfolds more plans", "/freePlan", "该专家更多方案"],
 ])("a second tap on %s means nothing that stands below", async (_what, path, name) => {
   await follow(page, path);
-  await page.locator("[data-state=top]").getByRole("button", { name, exact: true }).waitFor();
-  const isSomethingBelow = await page.evaluate(async (label) => {
-    const button = document.querySelector<HTMLElement>(`[data-state=top] [aria-label=${label}]`)!;
+  const tapped = page.locator("[data-state=top]").getByRole("button", { name, exact: true }).first();
+  await tapped.scrollIntoViewIfNeeded();
+  const isSomethingBelow = await tapped.evaluate(async (button) => {
     const { x, y, width, height } = button.getBoundingClientRect();
     const [clientX, clientY] = [x + width / 2, y + height / 2];
     button.dispatchEvent(new MouseEvent("click", { clientX, clientY, bubbles: true }));
     await new Promise((resolve) => setTimeout(resolve, 100));
     return document.elementFromPoint(clientX, clientY)?.closest("[data-route]") != null;
-  }, name);
+  });
   expect(isSomethingBelow).toBe(false);
 });
 

@@ -3,7 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
-import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
@@ -49,6 +49,23 @@ test("the form is sent once, as it was entered, when it is complete", async () =
   expect(toast()).toBe("实名认证成功");
   expect(stack.routes.map(({ name }) => name)).toEqual(["/main", "/my/contact"]);
   expect(users.user).toMatchObject({ realName: "周建国", cardId: "11010119900307123x" });
+});
+
+test("a name is proved although the reply is lost", async () => {
+  Session.token = "t";
+  Container.put(UserService, new UserService());
+  let cardId = "";
+  fakeBackend({
+    [checkPath]: () => unreachable,
+    "/user/usr-do/userInfo": () => accept({ id: "7", cardId }),
+  });
+  const form = open();
+  for (const field of ["name", "idNumber", "smsCode"] as const) form.enter(field, "1");
+  await form.submitRealName();
+  expect([toast(), stack.routes.length]).toEqual([unreachable.message, 2]);
+  cardId = "110***********123x";
+  await form.submitRealName();
+  expect([toast(), stack.routes.length]).toEqual(["实名认证成功", 1]);
 });
 
 test("the next code may be asked for when 59 seconds have passed, also in the background", async () => {

@@ -1,4 +1,6 @@
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { isOutcomeOpen } from "../../core/net/api_response.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { StackRoute } from "../../kit/page_stack.ts";
@@ -17,13 +19,18 @@ export interface RealNameForm {
 }
 
 const checkRealName = ({ name, idNumber, smsCode }: RealNameForm) =>
-  AppNetwork.submit("/user/app-auth/checkName", { data: { name, cardNo: idNumber, smsCode } });
+  AppNetwork.post("/user/app-auth/checkName", { data: { name, cardNo: idNumber, smsCode } });
 
 /** Goes on when the user has left the page meanwhile. */
 async function proveRealName(form: RealNameForm): Promise<boolean> {
-  const change = { realName: form.name, cardId: form.idNumber };
-  const isProved = await Container.find(UserService).followChange(checkRealName(form), change);
+  const users = Container.find(UserService);
+  const checking = checkRealName(form);
+  const isTaken = await users.followChange(checking, { realName: form.name, cardId: form.idNumber });
+  const reply = await checking;
+  // When only the answer was lost, the code is used up: the user's record tells.
+  const isProved = isTaken || (isOutcomeOpen(reply) && !!(await users.loadUserInfo())?.cardId);
   if (isProved) showToastMessage("实名认证成功");
+  else if (!reply.success) showFailure(reply);
   return isProved;
 }
 

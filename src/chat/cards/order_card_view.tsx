@@ -59,7 +59,12 @@ function SeveralPlans({ card, offers, onOpen }: SeveralPlansProps) {
         </Fragment>
       ))}
       {isLong && (
-        <button type="button" className={styles.toggle} onClick={() => card.unfold(!card.isUnfolded)}>
+        <button
+          type="button"
+          className={styles.toggle}
+          aria-expanded={card.isUnfolded}
+          onClick={() => card.unfold(!card.isUnfolded)}
+        >
           {card.isUnfolded ? "收起" : "更多"}
           <AppImage
             src={`assets/images/common/arrow/arrow_${card.isUnfolded ? "up" : "down"}.png`}

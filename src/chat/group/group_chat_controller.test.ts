@@ -80,9 +80,9 @@ test.each([
   expect([chat.muteText, chat.isOver]).toEqual([text, false]);
 });
 
-test("a notice that changes the group loads it anew", async () => {
+test("a notice that changes the group loads it anew, as does who comes back: he may have missed one", async () => {
   const calls = group();
-  open();
+  const chat = open();
   await settle();
   const loads = () => calls.filter(([path]) => path.endsWith("/info")).length;
   const notice = message(460, { senderRole: 0, tag: 13, content: "群名称已修改" });
@@ -90,6 +90,11 @@ test("a notice that changes the group loads it anew", async () => {
   expect(loads()).toBe(1);
   AppSocketClient.receive({ type: 4, tag: 5, data: JSON.stringify(notice) });
   expect(loads()).toBe(2);
+  chat.setSeen(true);
+  chat.setSeen(false);
+  await vi.advanceTimersByTimeAsync(60_000);
+  chat.setSeen(true);
+  expect(loads()).toBe(3);
 });
 
 test("members are mentioned by their ids, each once", async () => {

@@ -140,7 +140,8 @@ export class GroupChatController extends ChatController {
   }
 
   protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
-    if (!this.info.isCurrent) void this.info.load(); // its loss doesn't hold up the messages
+    const isNewest = id === 0; // a notice of what has changed may have been missed, too
+    if (isNewest || !this.info.isCurrent) void this.info.load(); // its loss doesn't hold up the messages
     const reply = await fetchGroupHistory(this.conversation.id, id);
     return ApiResponse.map(reply, (messages) => messages.map(readGroupMessage));
   }

@@ -9,6 +9,7 @@ import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { HtmlContentView } from "../../ui/html/html_content_view.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { UserWatermark } from "../../ui/watermark.tsx";
 import { ExpertHomeTab } from "../home/expert_home_tabs.ts";
@@ -16,6 +17,7 @@ import { ExpertActivityAlertButton } from "../plans/activity_alert/activity_aler
 import { ActivityAlertViewType } from "../plans/activity_alert/expert_activity.tsx";
 import { FloatingLiveBadge } from "../plans/floating_live_badge.tsx";
 import type { ExpertPackModel, PackContentItem } from "../plans/models/pack_models.ts";
+import { plansFreshMs } from "../plans/plan_feed.ts";
 import { useResourceNote } from "../plans/resource_note.ts";
 import { TextDivider } from "../plans/text_divider.tsx";
 import { PackBuyBar } from "./pack_buy_bar.tsx";
@@ -31,15 +33,17 @@ export function PackDetailPage(args: PackArguments) {
   const isOpen = pack?.open === 1;
   return (
     <PlainPage title="包月详情" actions={<ShareButton />} scrolls={false}>
-      <LoadedView of={loaded} emptyText="该套餐已下架">
-        {(shown) => (
-          <div className={styles.content}>
-            <PageBannerSlot page={MarketingPositionTag.plan} target={shown.expertId} />
-            <PackHeaderCard pack={shown} controller={controller} />
-            {isOpen ? <OpenContent pack={shown} /> : <LockedContent pack={shown} />}
-          </div>
-        )}
-      </LoadedView>
+      <CurrentPart of={[loaded]} isLive={false} freshMs={plansFreshMs}>
+        <LoadedView of={loaded} emptyText="该套餐已下架">
+          {(shown) => (
+            <div className={styles.content}>
+              <PageBannerSlot page={MarketingPositionTag.plan} target={shown.expertId} />
+              <PackHeaderCard pack={shown} controller={controller} />
+              {isOpen ? <OpenContent pack={shown} /> : <LockedContent pack={shown} />}
+            </div>
+          )}
+        </LoadedView>
+      </CurrentPart>
       {pack && <PackBuyBar pack={pack} onPay={() => controller.openPurchase()} />}
       {pack && pack.payRoomId > 0 && <FloatingLiveBadge expertId={pack.expertId} roomId={pack.payRoomId} />}
       {isOpen && pack.kefuPop && (

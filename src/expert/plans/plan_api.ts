@@ -39,6 +39,10 @@ export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: num
     encrypted: false,
   });
 
+/** A page of the newest free plans. */
+export const fetchFreePlans = (sportsId: number | undefined, page: number, pageSize?: number) =>
+  fetchHotPlans({ searchType: 5, sportsId }, page, pageSize);
+
 /** The newest plans of the experts whom the user follows. */
 export const fetchFollowedPlans = (sportsId: number) =>
   AppNetwork.post("/plan/app-plan-do/lastPlanFocus", {

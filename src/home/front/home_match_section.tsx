@@ -1,7 +1,7 @@
 import { FootballStatus, hasBegun } from "../../core/match_status.ts";
 import { RunningMinute } from "../../match/detail/header/running_minute.tsx";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
-import { openFootballMatch } from "../../pages/match_pages.ts";
+import { MatchTabId, openFootballMatch } from "../../pages/match_pages.ts";
 import { formatDayLabel } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
@@ -17,9 +17,6 @@ interface HomeMatchSectionViewProps {
   /** Without it there is nothing more to see. */
   onMore?: () => void;
 }
-
-/** The page of a match opens with its data. */
-const dataTab = 104;
 
 /** A few matches that the editors put forward. */
 export function HomeMatchSectionView({ matches, limit, layout, onMore }: HomeMatchSectionViewProps) {
@@ -50,7 +47,9 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
       type="button"
       className={styles.match}
       style={{ height }}
-      onClick={() => id !== 0 && openFootballMatch({ id, sportsId: 1, channelId: dataTab, row: match })}
+      onClick={() =>
+        id !== 0 && openFootballMatch({ id, sportsId: 1, channelId: MatchTabId.data, row: match })
+      }
     >
       <span className={styles.league}>{leagueName.trim()}</span>
       <span className={styles.teams}>

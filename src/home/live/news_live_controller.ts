@@ -9,7 +9,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
 import { LiveApi, type LiveInfoModel, onAir } from "../../live/room/live_room_api.ts";
-import { openFootballMatch } from "../../pages/match_pages.ts";
+import { MatchTabId, openFootballMatch } from "../../pages/match_pages.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
@@ -19,20 +19,15 @@ import { fetchHotMatches, type HotMatchModel, isAheadOrInPlay } from "./hot_matc
 
 const bannersId = "app_live_lbt";
 
-/** The orders in which the rooms can be seen, and those that the user has booked; codes of the protocol. */
+/** The orders in which the rooms can be seen; codes of the protocol. */
 const recommended = { type: 1, name: "推荐" };
 const byRecord = { type: 2, name: "战绩" };
 const byHeat = { type: 3, name: "热度" };
-const booked = 4;
 const mostBookedShown = 5;
 
 /** The plans of those who are live, in pages of this size. */
 const hostPlans = { searchType: 15, sportsId: 0 };
 const plansPerPage = 50;
-
-/** The tabs of a match's page: its experts' lives, and its data. */
-const livesOfMatch = 101;
-const dataOfMatch = 104;
 
 type Rooms = LoadedForUser<readonly LiveInfoModel[]>;
 
@@ -47,7 +42,7 @@ export class NewsLiveController extends Controller {
   readonly hotMatches = this.own(new Loaded<readonly HotMatchModel[]>(fetchHotMatches, () => this.notify()));
   readonly appointments = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
-      () => LiveApi.fetchRoomList({ type: booked }),
+      () => LiveApi.fetchBookedRooms(),
       () => this.notify(),
     ),
   );
@@ -125,7 +120,8 @@ export class NewsLiveController extends Controller {
 
   async openHotMatch({ id, roomList }: HotMatchModel): Promise<void> {
     if (id === 0) return;
-    await openFootballMatch({ id, sportsId: 1, channelId: roomList.length > 0 ? livesOfMatch : dataOfMatch });
+    const channelId = roomList.length > 0 ? MatchTabId.live : MatchTabId.data;
+    await openFootballMatch({ id, sportsId: 1, channelId });
   }
 
   private load(): Promise<unknown> {

@@ -86,7 +86,12 @@ function RoomGrid({ page }: { page: NewsLiveController }) {
         </div>
       </PageStateView>
       {folded < all.length && (
-        <button type="button" className={styles.more} onClick={() => page.toggleExpanded()}>
+        <button
+          type="button"
+          className={styles.more}
+          aria-expanded={isExpanded}
+          onClick={() => page.toggleExpanded()}
+        >
           {isExpanded ? "收起" : "查看更多"}
           <AppImage src={`assets/images/common/arrow/arrow_${isExpanded ? "up" : "down"}.png`} width={10} />
         </button>

@@ -7,7 +7,12 @@ import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Session } from "../../core/session.ts";
 import type { ExpertIssueListModel } from "../../expert/plans/models/issue_models.ts";
 import type { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
-import { fetchFollowedPlans, fetchHotPlans, fetchIssueLists } from "../../expert/plans/plan_api.ts";
+import {
+  fetchFollowedPlans,
+  fetchFreePlans,
+  fetchHotPlans,
+  fetchIssueLists,
+} from "../../expert/plans/plan_api.ts";
 import { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { SuggestedExperts } from "../../expert/suggested/suggested_experts.ts";
 import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
@@ -18,9 +23,8 @@ import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { PlanTab } from "./sport_channel_config.ts";
 
-/** How the backend names the plan sheet and the plans that stand among others. */
+/** How the backend names the plan sheet that stands among plans. */
 const sheetAmongPlans = 1;
-const freePlans = 5;
 
 /** A list of plans below the head of a sport: those of the experts whom the user follows, or what the editors choose. */
 export class HomePlanFeedController extends Controller {
@@ -37,7 +41,7 @@ export class HomePlanFeedController extends Controller {
   /** … and a free plan. */
   readonly insertedPlans = this.own(
     new LoadedForUser<readonly ExpertPlanModel[]>(
-      () => fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, 1, 1),
+      () => fetchFreePlans(this.sportsId, 1, 1),
       () => this.notify(),
     ),
   );

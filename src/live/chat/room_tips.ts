@@ -61,8 +61,7 @@ export class RoomTips extends Controller {
 
   private pin(message: string): void {
     const tip = LiveTopMessage.create({ message });
-    this.loaded.change((tips) => (tips[0]?.message === message ? tips : [tip, ...tips]));
-    if (!this.loaded.data) this.loaded.setData([tip]);
+    this.loaded.change((tips) => (tips[0]?.message === message ? tips : [tip, ...tips]), [...this.tips]);
   }
 }
 

@@ -10,13 +10,10 @@ import styles from "./all_appointments_page.module.css";
 import { LiveRoomListItem } from "./live_room_list_card.tsx";
 import { openListedRoom } from "./open_listed_room.ts";
 
-/** How the backend names the rooms that the user has booked. */
-const booked = 4;
-
 class AppointmentsController extends Controller {
   readonly rooms = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
-      () => LiveApi.fetchRoomList({ type: booked }),
+      () => LiveApi.fetchBookedRooms(),
       () => this.notify(),
     ),
   );

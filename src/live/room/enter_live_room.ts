@@ -1,3 +1,4 @@
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
@@ -29,7 +30,10 @@ export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | 
       LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
     );
     if (!isNewest() || !isStillHere()) return false;
-    if (success && (!room || room.status > onAir)) showToastMessage("本场直播已结束");
+    if (success && (!room || room.status > onAir)) {
+      showToastMessage("本场直播已结束");
+      AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded); // it may still stand where he has tapped
+    }
     if (!room || room.status > onAir) return false;
     const ofExpert = room.roomLivingList.filter((other) => other.expertId === expertId);
     if (args.mayChoose === true && ofExpert.length > 1) {

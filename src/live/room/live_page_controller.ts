@@ -77,7 +77,7 @@ export class LivePageController extends Controller {
   private hasNotices = false;
   private hasLeft = false;
 
-  private readonly current = this.own(new KeptCurrent(() => this.comeBack(), { isLive: false }));
+  private readonly current = this.own(new KeptCurrent(() => this.arrive(), { isLive: false }));
   private readonly joining = this.latest();
   private readonly retry = this.own(new MutableDisposable());
 
@@ -91,6 +91,7 @@ export class LivePageController extends Controller {
     this.purchase = new RoomPurchase(this.room);
     this.messages = new LiveRoomMessageStore(
       () => this.joinChat(),
+      () => this.fetchMentions(),
       ({ userId }) => userId !== Session.userId,
     );
   }
@@ -105,10 +106,8 @@ export class LivePageController extends Controller {
     this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     PageTrailService.recordPage(PageType.liveRoom, this.roomId);
-    void this.join();
     void this.match.load();
-    void this.expert.load();
-    void this.announced.load();
+    void this.arrive();
   }
 
   override onClose(): void {
@@ -200,29 +199,27 @@ export class LivePageController extends Controller {
   /** Asks what the chat is to this user, and for what was written meanwhile. */
   private async join(): Promise<void> {
     const replies = await this.joining.run(() =>
-      Promise.all([
-        LiveApi.fetchChatInfo(this.roomId),
-        LiveApi.fetchMentions(this.roomId),
-        this.messages.lines.load(),
-      ]),
+      Promise.all([LiveApi.fetchChatInfo(this.roomId), this.messages.lines.load()]),
     );
     if (!replies) return;
-    const [info, mentions] = replies;
+    const [info] = replies;
     if (info.success) this.takeChatInfo(info.data);
-    if (mentions.success) this.messages.setMentions(mentions.data.reverse());
     const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
-  private async comeBack(): Promise<void> {
+  /** The user comes in, or back. */
+  private async arrive(): Promise<void> {
     this.returns.emit();
+    void this.messages.mentioned.load();
+    void this.expert.load();
     void this.announced.load();
     await this.join();
   }
 
   /** What the server said before went by unheard, maybe also the end of the room. */
   private async catchUp(): Promise<void> {
-    await this.comeBack();
+    await this.arrive();
     if (!this.isClosed) this.room.keepUp();
   }
 
@@ -275,6 +272,10 @@ export class LivePageController extends Controller {
     if ((order.type !== ban && order.type !== cancelBan) || !isUser(order.userId)) return;
     this.isMuted = order.type === ban;
     this.notify();
+  }
+
+  private async fetchMentions() {
+    return ApiResponse.map(await LiveApi.fetchMentions(this.roomId), (mentions) => mentions.toReversed());
   }
 
   private async fetchMatch() {

@@ -123,6 +123,10 @@ const LiveSummaryModel = record({ living: bool, total: int });
 
 const silently = { encrypted: false, showToast: false };
 
+/** The rooms that are on air or about to be; without a filter, all of them. */
+const fetchRoomList = (filter: { type?: number; sportsId?: number } = {}) =>
+  AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(ListedRoom), data: filter });
+
 export const LiveApi = {
   /** By its own id, or by the expert whose room it is. A user who waits for it is told when it can't be had. */
   fetchRoom(
@@ -140,9 +144,10 @@ export const LiveApi = {
       : AppNetwork.post("/plan/app-live/room", request);
   },
 
-  /** The rooms that are on air or about to be; without a filter, all of them. */
-  fetchRoomList: (filter: { type?: number; sportsId?: number } = {}) =>
-    AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(ListedRoom), data: filter }),
+  fetchRoomList,
+
+  /** Those that the user has booked. */
+  fetchBookedRooms: () => fetchRoomList({ type: 4 }),
 
   /** Whether somebody is live, in any sport or in one. */
   fetchRoomSummary: (sportsId = 0) =>

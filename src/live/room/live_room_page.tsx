@@ -7,6 +7,7 @@ import { useFullScreen } from "../../ui/use_full_screen.ts";
 import { useLandscape } from "../../ui/use_landscape.ts";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { useSeen } from "../../ui/use_seen.ts";
+import { useChatDraft } from "../chat/chat_draft.ts";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
 import { LiveEndedPage } from "./live_ended_page.tsx";
 import { LivePageController, type RoomArguments } from "./live_page_controller.ts";
@@ -63,6 +64,7 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
   );
   return (
     <div ref={page} className={styles.page}>
+      <KeptDraft live={live} />
       <RoomScreenContext value={screen}>
         {room.isOver ? (
           <LiveEndedPage live={live} />
@@ -72,6 +74,12 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
       </RoomScreenContext>
     </div>
   );
+}
+
+/** What the user is writing outlives a broadcast that stops for a moment. */
+function KeptDraft({ live }: { live: LivePageController }) {
+  useChatDraft(live);
+  return null;
 }
 
 function usePictureControls(isLying: boolean) {

@@ -16,6 +16,7 @@ function openChat() {
   const store = openController(
     new LiveRoomMessageStore(
       async () => ApiResponse.of(history.map((line) => RoomMessage.fromJson(line))),
+      async () => ApiResponse.of([RoomMessage.fromJson(line(1))]),
       () => true,
     ),
   );
@@ -55,6 +56,14 @@ test("what was taken back while the app heard nothing goes, and what the history
   history.push(gift(9));
   await store.lines.load();
   expect(shown()).toBe("m1 7 m2 8 m5 soon m6 9");
+});
+
+test("what is said to the user while the earlier answers are on their way stays", async () => {
+  const { store } = openChat();
+  const loading = store.mentioned.load();
+  store.addMention(RoomMessage.fromJson(line(2)));
+  await loading;
+  expect(store.mentions.map(({ id }) => id)).toEqual([1, 2]);
 });
 
 test("a lucky bag is announced once, also to who was away", async () => {

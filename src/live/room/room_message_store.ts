@@ -4,6 +4,7 @@ import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
+import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { type RoomMessage, SeverChatMessageType } from "./room_message.ts";
 
 /** A room writes faster than anybody reads: what comes within this time is shown together. */
@@ -61,7 +62,7 @@ export class LiveRoomMessageStore extends Controller {
   /** The lines, the newest last. */
   readonly lines: LoadedConversation<RoomMessage>;
   /** What was said to this user, the newest last. */
-  mentions: readonly RoomMessage[] = [];
+  readonly mentioned: LoadedForUser<readonly RoomMessage[]>;
   readonly events = new Emitter<LiveRoomUiEvent>();
 
   private waitingLines: RoomMessage[] = [];
@@ -76,12 +77,14 @@ export class LiveRoomMessageStore extends Controller {
   private readonly places = new WeakMap<RoomMessage, number>();
   private newestPlace = 0;
 
-  /** `fetch` gives the newest messages, the newest last. */
+  /** Both give the newest messages, the newest last. */
   constructor(
     private readonly fetch: () => Promise<ApiResponse<RoomMessage[]>>,
+    fetchMentions: () => Promise<ApiResponse<readonly RoomMessage[]>>,
     isNews: (line: RoomMessage) => boolean,
   ) {
     super();
+    this.mentioned = this.own(new LoadedForUser(fetchMentions, () => this.notify()));
     this.lines = this.own(
       new LoadedConversation(
         () => this.join(),
@@ -116,21 +119,23 @@ export class LiveRoomMessageStore extends Controller {
     this.gathering ??= this.after(this.isCrowded ? gatheredOfCrowdMs : gatheredMs, () => this.showWaiting());
   }
 
-  setMentions(mentions: readonly RoomMessage[]): void {
-    this.mentions = mentions;
-    this.notify();
+  get mentions(): readonly RoomMessage[] {
+    return this.mentioned.data ?? [];
   }
 
   addMention(message: RoomMessage): void {
-    this.mentions = [...this.mentions, message].slice(-mostMentions);
-    this.notify();
+    const isOther = ({ id }: RoomMessage) => id !== message.id;
+    this.mentioned.change(
+      (mentions) => [...mentions.filter(isOther), message].slice(-mostMentions),
+      this.mentions,
+    );
     this.events.emit({ kind: "atUser", message });
   }
 
   /** Takes a line back. */
   removeById(id: number): void {
     const isOther = (line: RoomMessage) => numberOf(line) !== id;
-    this.mentions = this.mentions.filter(isOther);
+    this.mentioned.change((mentions) => mentions.filter(isOther));
     this.keep(isOther);
   }
 

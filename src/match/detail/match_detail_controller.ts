@@ -10,7 +10,7 @@ import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { fetchMatchHead, type MatchHeadModel } from "../../live/room/match_head.ts";
-import type { MatchArguments } from "../../pages/match_pages.ts";
+import { type MatchArguments, MatchTabId } from "../../pages/match_pages.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -21,7 +21,7 @@ import { MatchFollowService } from "../list/match_follow_service.ts";
 import { headOfRow } from "./head_of_row.ts";
 import { countdownOver, formatKickoffCountdown } from "./kickoff_countdown.ts";
 import { fetchMatchVideos, type MatchLiveRoomModel } from "./match_detail_api.ts";
-import { dataTab, type MatchTab, matchTabsOf } from "./match_detail_tabs.tsx";
+import { type MatchTab, matchTabsOf } from "./match_detail_tabs.tsx";
 import { type MatchFacts, matchFacts } from "./match_facts.ts";
 
 /** What stands above the tabs. */
@@ -221,7 +221,7 @@ export class MatchDetailController extends Controller<
   }
 
   private get firstTab(): number | undefined {
-    return this.opening.channelId ?? (this.facts?.isAhead ? dataTab : undefined);
+    return this.opening.channelId ?? (this.facts?.isAhead ? MatchTabId.data : undefined);
   }
 
   /** Ticks every second, as long as there is something to count down. */

@@ -1,6 +1,7 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { onDemand, type ViewOnDemand } from "../../kit/on_demand.tsx";
 import type { MatchHeadModel } from "../../live/room/match_head.ts";
+import { MatchTabId } from "../../pages/match_pages.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 
 /** What every tab is given: the controller of its page knows the match, its head and its live rooms. */
@@ -35,14 +36,10 @@ const matchInfo: TabView = onDemand(() =>
   import("./info/match_info_tab.tsx").then((file) => file.MatchInfoTab),
 );
 
-const liveTab = 101;
-/** Shown first, when it is there, for a match that has not begun. */
-export const dataTab = 104;
-
 /** Every tab of a match, in the order in which they stand. */
 const tabs: readonly TabOfSports[] = [
   {
-    id: liveTab,
+    id: MatchTabId.live,
     title: "直播",
     isOffered: ({ live }) => live,
     football: onDemand(() => import("./live/football_live_tab.tsx").then((file) => file.FootballLiveTab)),
@@ -86,7 +83,7 @@ const tabs: readonly TabOfSports[] = [
   },
   { id: 107, title: "模型", isOffered: ({ ai }) => ai, football: matchAi, basketball: matchAi },
   {
-    id: dataTab,
+    id: MatchTabId.data,
     title: "数据",
     isOffered: ({ data }) => data,
     football: onDemand(() =>
@@ -107,5 +104,6 @@ export const matchTabsOf = (sport: MatchSportsType, head: MatchHeadModel): Match
 
 /** The tabs on which matches open, their live tab or the data: their files come before the user taps on one. */
 export function prepareFirstTabs(sport: MatchSportsType): void {
-  for (const tab of tabs) if (tab.id === liveTab || tab.id === dataTab) void viewFor(sport, tab)?.prepare();
+  for (const tab of tabs)
+    if (tab.id === MatchTabId.live || tab.id === MatchTabId.data) void viewFor(sport, tab)?.prepare();
 }

@@ -39,6 +39,10 @@ export function announceMessage(conversation: ConversationId, announcement: Anno
 export const withdrawAnnouncements = (conversation: ConversationId): void =>
   Container.find(InAppNoticeOverlay).withdraw(({ id }) => id.startsWith(noticeIdOf(conversation)));
 
+/** The user has gone to the message centre, where all that is unread stands. */
+export const withdrawAllAnnouncements = (): void =>
+  Container.find(InAppNoticeOverlay).withdraw(({ isUnread }) => isUnread === true);
+
 /** The message has been recalled. */
 export const withdrawAnnouncement = (conversation: ConversationId, messageId: number): void =>
   Container.find(InAppNoticeOverlay).withdraw(({ id }) => id === noticeIdOf(conversation) + messageId);

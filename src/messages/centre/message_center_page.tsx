@@ -11,6 +11,7 @@ import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { useSeen } from "../../ui/use_seen.ts";
+import { withdrawAllAnnouncements } from "./announce.ts";
 import { MessageCenterController } from "./message_center_controller.ts";
 import styles from "./message_center_rows.module.css";
 import { MessageCenterItemView } from "./message_center_rows.tsx";
@@ -22,7 +23,11 @@ export function MessageCenterPage() {
   // Both places may be open, and each is pulled by itself.
   const [refresher] = useState(() => new PullRefreshController({ onRefresh: () => centre.refresh() }));
   const page = useRef<HTMLDivElement>(null);
-  useSeen(page, (isSeen) => isSeen && centre.load()); // another phone may have read something
+  useSeen(page, (isSeen) => {
+    if (!isSeen) return;
+    withdrawAllAnnouncements();
+    void centre.load(); // another phone may have read something
+  });
   return (
     <div ref={page} className={styles.page}>
       <PlainPage

@@ -1,6 +1,7 @@
 import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
@@ -20,10 +21,12 @@ export const deleteAccount = () =>
       confirmText: "注销",
     });
     if (answer !== "confirm") return;
+    const { token } = Session;
     const { success } = await showLoadingWhile(cancelAccount());
     console.log(`注销成功: ${success}`);
     if (!success) return;
     showToastMessage("注销成功");
+    if (token !== Session.token) return; // somebody else has signed in meanwhile
     await Container.find(UserService).logout();
     AppRouter.stack.popUntil(({ isFirst }) => isFirst);
   });

@@ -1,3 +1,4 @@
+// happy-dom reads HTML too loosely for DOMPurify.
 // @vitest-environment jsdom
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";

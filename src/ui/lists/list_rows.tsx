@@ -17,11 +17,12 @@ import { RowKeys } from "./row_keys.ts";
 import { useScroll } from "./scroll_area.tsx";
 import type { ScrollController } from "./scroll_controller.ts";
 
-/** A list that appears or jumps draws no more than the screen shows. When the last row is only so far away, */
+/**
+ * How far beyond the screen, in points. When a row is missing that is as near as `near`, all as far as `ahead` are drawn;
+ * they are taken off further away than `away`. A list that appears or jumps draws no more than the screen shows.
+ */
 const near = 200;
-/** as many are drawn as reach this far, */
 const ahead = 700;
-/** and taken off when they are further away than this. */
 const away = 1400;
 /**
  * Until the user moves the list, those beyond the screen wait until those on it have stayed for so long: the first ones can

@@ -70,10 +70,10 @@ export class Loaded<T> implements Disposable {
     this.onChange();
   }
 
-  /** Changes what is shown, and what a load that is on its way will bring. */
-  change(change: (data: T) => T): void {
+  /** Changes what is shown, and what a load that is on its way will bring. `shown` is for when nothing has come yet. */
+  change(change: (data: T) => T, shown = this.data): void {
     this.lateChanges.push({ make: change });
-    if (this.data !== null) this.setData(change(this.data));
+    if (shown !== null) this.setData(change(shown));
   }
 
   dispose(): void {

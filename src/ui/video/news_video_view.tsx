@@ -71,7 +71,7 @@ export function NewsVideoView({ address, cover, onPlayer }: NewsVideoViewProps) 
             {playTime(position)} / {playTime(duration)}
           </output>
         )}
-        <div className={styles.controls} data-shown={areShown || state === "failed"}>
+        <div className={styles.controls} data-shown={areShown || state !== "playing"}>
           <div className={styles.top}>
             <BackArrowButton onTap={isFull ? turn : undefined} />
           </div>

@@ -5,9 +5,9 @@ import { roundKey } from "./schedule_controller.ts";
 import styles from "./schedule_list.module.css";
 import { matchRowHeight, roundHeaderHeight, type SectionRange } from "./schedule_scroll.ts";
 
-/** Rows are drawn this far beyond the screen, */
+/** Rows are drawn this far beyond the screen, in points. */
 const ahead = 800;
-/** and again before the user comes this near to the last of them. */
+/** More are drawn when less than this is left of them. */
 const near = 300;
 
 interface ScheduleListProps<T> {

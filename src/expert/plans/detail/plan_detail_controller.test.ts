@@ -29,6 +29,22 @@ test("a plan that was bought on a page above is open here, too", async () => {
   expect(page.plan?.buy).toBe(true);
 });
 
+test("a plan follows its match, but not while it is being paid for", async () => {
+  const { page, backend } = await openPlan();
+  const isOnSaleLater = async () => {
+    await vi.advanceTimersByTimeAsync(30_000);
+    return page.plan?.isCanPay === 1;
+  };
+  page.current.setSeen(true);
+  backend.reply = accept(ExpertPlanModel.fromJson({ planId: 5, price: "18", isCanPay: 0 }));
+  let pay = () => {};
+  const paying = page.sale.purchases.run(() => new Promise<void>((resolve) => (pay = resolve)));
+  expect(await isOnSaleLater()).toBe(true);
+  pay();
+  await paying;
+  expect(await isOnSaleLater()).toBe(false);
+});
+
 test("a plan that was bought on another phone is known as bought once its page has come", async () => {
   const { page, backend } = await openPlan();
   const listed = plan(false);

@@ -10,20 +10,22 @@ import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
 import { ForSale } from "../../../pay/for_sale.ts";
+import { saleContext } from "../../../pay/order_source.ts";
+import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
+import { KeptCurrent } from "../../../ui/kept_current.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
 import { amountOf } from "../plan_rules.ts";
-import { orderOf } from "./plan_purchase.ts";
 
 export type PlanArguments = ReturnType<typeof openPlan.read>;
 
-/** So much the line makes of the same start: a reload doesn't set the countdown back by a second or two. */
+/** Replies that took longer tell a later start: one that differs by less is the same, and the countdown stays. */
 const slackMs = 5_000;
 
-/** The page of one plan. What it costs and how it is paid stands in `plan_purchase.ts`. */
+/** The page of one plan. How it is paid stands in `plan_purchase.ts`. */
 export class PlanDetailController extends Controller {
   readonly scroll = new ScrollController();
   readonly sale = this.own(
@@ -44,6 +46,7 @@ export class PlanDetailController extends Controller {
       () => this.onLoaded(),
     ),
   );
+  readonly current = this.own(new KeptCurrent(() => this.reload()));
   /** When the first match begins, in epoch milliseconds. */
   startTime = 0;
   /** The plan itself may still have to come. */
@@ -86,7 +89,7 @@ export class PlanDetailController extends Controller {
       }),
     );
     // The same plan may be open twice, one page above the other.
-    this.own(BoughtContent.purchases.on(() => !this.sale.purchases.isRunning && this.loaded.load()));
+    this.own(BoughtContent.purchases.on(() => this.reload()));
     void this.loaded.load();
   }
 
@@ -153,6 +156,11 @@ export class PlanDetailController extends Controller {
     });
   }
 
+  /** What is being paid for stays as it is, with its coupons. */
+  private reload(): void {
+    if (!this.sale.purchases.isRunning) void this.loaded.load();
+  }
+
   private onLoaded(): void {
     if (this.plan) BoughtContent.learnPlan(this.plan);
     this.notify();
@@ -168,4 +176,15 @@ export class PlanDetailController extends Controller {
   private showActivity({ expertId, planId }: ExpertPlanModel): void {
     void showExpertActivityAlert({ expertId, id: planId, kind: ActivityAlertViewType.plan });
   }
+}
+
+export function orderOf({ planId, price, priceOld }: ExpertPlanModel, buyParams: BuyParams): PayOrderRequest {
+  const { params, kefuId } = saleContext(buyParams);
+  return {
+    type: PayOrderType.plan,
+    price: amountOf(price),
+    oldPrice: amountOf(priceOld),
+    params: { planId, id: planId, gold: price, ...params },
+    kefuId,
+  };
 }

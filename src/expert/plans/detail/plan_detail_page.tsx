@@ -6,8 +6,9 @@ import { ShareButton } from "../../../media/share/share_button.tsx";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
-import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
+import { OutdatedNotice } from "../../../ui/page_states/outdated_notice.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { ExpertFollowButton, PrivateMessageButton } from "../../expert_buttons.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert/activity_alert_button.tsx";
 import { ActivityAlertViewType } from "../activity_alert/expert_activity.tsx";
@@ -34,17 +35,16 @@ export function PlanDetailPage(args: PlanArguments) {
   const hasMissingContent = plan !== null && controller.isPaid && !plan.buy;
   const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !controller.isPaid;
   return (
-    <div className={styles.page}>
+    <div ref={useKeptCurrent(controller.current)} className={styles.page}>
       <PlanDetailBar controller={controller} />
-      <CurrentPart of={[loaded]}>
-        <LoadedView of={loaded} scroll={scroll} emptyText="该方案已下架">
-          {(shown) => (
-            <div className={styles.content} data-above-panel={isForSale || hasMissingContent}>
-              <PlanSections plan={shown} controller={controller} />
-            </div>
-          )}
-        </LoadedView>
-      </CurrentPart>
+      <OutdatedNotice failures={plan ? loaded.failures : 0} />
+      <LoadedView of={loaded} scroll={scroll} emptyText="该方案已下架">
+        {(shown) => (
+          <div className={styles.content} data-above-panel={isForSale || hasMissingContent}>
+            <PlanSections plan={shown} controller={controller} />
+          </div>
+        )}
+      </LoadedView>
       {plan !== null && plan.payRoomId > 0 && (
         <FloatingLiveBadge expertId={plan.expertId} roomId={plan.payRoomId} />
       )}

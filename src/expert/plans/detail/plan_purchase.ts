@@ -2,19 +2,16 @@ import { offerExpertSubscription } from "../../../account/follow/expert_subscrip
 import { followExperts } from "../../../account/follow/follows.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
+import { wantsRealName } from "../../../core/net/api_response.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
-import type { BuyParams } from "../../../pages/plan_pages.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
-import { saleContext } from "../../../pay/order_source.ts";
 import { createOrder } from "../../../pay/pay_api.ts";
-import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";
-import { amountOf } from "../plan_rules.ts";
-import type { PlanDetailController } from "./plan_detail_controller.ts";
+import { orderOf, type PlanDetailController } from "./plan_detail_controller.ts";
 import { askToBuyAfterStart, askToFollowFirst, askToUnlockAsVip } from "./purchase_questions.ts";
 
 /** With 红钻, with 紫钻, or with one of a VIP's free unlocks. */
@@ -50,7 +47,8 @@ export const unlockPlanWithFreeView = (page: Page) =>
     const plan = await planForSale(page);
     if (!plan || plan.freeCnt === 0) return;
     const reply = await showLoadingWhile(createOrder(orderOf(plan, page.buyParams)));
-    if (!(await finish(page, plan, reply.success, "解锁成功"))) showFailure(reply);
+    const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
+    if (!isUnlocked && !wantsRealName(reply)) showFailure(reply);
   });
 
 export const becomeVip = (page: Page) => page.sale.purchases.run(() => visitVipCentre(page));
@@ -95,17 +93,6 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
 
 const requestVipPlanUnlock = (planId: string) =>
   AppNetwork.post("/plan/app-plan-do/vipPlanOrder", { data: { planId } });
-
-export function orderOf({ planId, price, priceOld }: ExpertPlanModel, buyParams: BuyParams): PayOrderRequest {
-  const { params, kefuId } = saleContext(buyParams);
-  return {
-    type: PayOrderType.plan,
-    price: amountOf(price),
-    oldPrice: amountOf(priceOld),
-    params: { planId, id: planId, gold: price, ...params },
-    kefuId,
-  };
-}
 
 /** Looks what the user has now, whatever was heard of the order: its reply may have been lost on the way. */
 async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: string): Promise<boolean> {

@@ -1,15 +1,13 @@
 import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { fetchHotPlans } from "../plan_api.ts";
+import { fetchFreePlans } from "../plan_api.ts";
 import { PlanFeed } from "../plan_feed.ts";
-
-const freePlans = 5;
 
 export class LatestPlanListController extends Controller {
   readonly plans = this.own(
     new PlanFeed(
-      (page) => fetchHotPlans({ searchType: freePlans, sportsId: this.sportsId }, page),
+      (page) => fetchFreePlans(this.sportsId, page),
       () => this.notify(),
     ),
   );
