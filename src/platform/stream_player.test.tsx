@@ -39,6 +39,7 @@ afterEach(() => {
 
 it("stays paused when the phone has paused it, and plays what is opened after that", () => {
   video.pause();
+  player.resume(); // the room has heard something new
   vi.advanceTimersByTime(60_000);
   player.showIn(document.body);
   expect(heard).toEqual(["playing", "paused"]);

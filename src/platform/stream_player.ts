@@ -69,6 +69,7 @@ export class StreamPlayer implements StreamPicture {
   /** What the stream offered when it stopped. */
   private lastPlaylist: Promise<string | null> | undefined;
   private standstill: ReturnType<typeof setTimeout> | undefined;
+  /** A pause of which it will soon be known whether somebody has ordered it. */
   private pausing: ReturnType<typeof setTimeout> | undefined;
 
   /** "audio" plays only the sound, and a phone lets it go on when the app isn't seen. */
@@ -87,10 +88,10 @@ export class StreamPlayer implements StreamPicture {
     this.listen("timeupdate", () => this.run());
     this.listen("waiting", () => this.stand());
     this.listen("pause", () => {
-      clearTimeout(this.pausing);
-      this.pausing = setTimeout(() => this.hold(), outOfSightMs);
+      this.forgetPause();
+      if (this.isPerceived) this.pausing = setTimeout(() => this.hold(), outOfSightMs);
     });
-    document.addEventListener("visibilitychange", () => clearTimeout(this.pausing), {
+    document.addEventListener("visibilitychange", () => this.forgetPause(), {
       signal: this.listening.signal,
     });
     this.listen("ended", () => this.end("ended"));
@@ -130,7 +131,8 @@ export class StreamPlayer implements StreamPicture {
   }
 
   resume(): void {
-    if (this.address !== "" && !this.isOver && !this.isHeld && this.video.paused) void this.play();
+    const isHeld = this.isHeld || this.pausing !== undefined;
+    if (this.address !== "" && !this.isOver && !isHeld && this.video.paused) void this.play();
   }
 
   close(): void {
@@ -198,7 +200,7 @@ export class StreamPlayer implements StreamPicture {
     this.isHeld = false;
     this.hasPicture = false;
     clearTimeout(this.standstill);
-    clearTimeout(this.pausing);
+    this.forgetPause();
     this.hls?.destroy();
     this.hls = undefined;
     if (!this.video.hasAttribute("src")) return;
@@ -239,10 +241,16 @@ export class StreamPlayer implements StreamPicture {
 
   /** Nothing here pauses a stream that goes on: somebody else has. */
   private hold(): void {
+    this.pausing = undefined;
     if (this.address === "" || this.isOver || !this.video.paused || !this.isPerceived) return;
     this.isHeld = true;
     this.halt();
     this.events.emit("paused");
+  }
+
+  private forgetPause(): void {
+    clearTimeout(this.pausing);
+    this.pausing = undefined;
   }
 
   private stand(): void {
