@@ -11,6 +11,9 @@ const tapNotification = `registration.getNotifications().then(([notification]) =
   dispatchEvent(new NotificationEvent("notificationclick", { notification }));
 }) : "")`;
 
+/** For the worker: how many windows of the app there are. One that has closed is known for a while. */
+const countWindows = `clients.matchAll({ type: "window", includeUncontrolled: true }).then(({ length }) => length)`;
+
 /** What a vendor's push does: the browser wakes the worker for it. */
 async function deliver(page: Page, push: object) {
   const browser = await page.context().newCDPSession(page);
@@ -67,12 +70,13 @@ test("a push becomes a notification while nobody sees the app, and a tap on it o
   await see(page, "老陈看球"); // announced in the app, which is open
 
   await page.goto("about:blank");
+  await expect.poll(() => worker.evaluate(countWindows)).toBe(0);
   await deliver(page, push);
   const opened = await vi.waitFor(async () => {
     const link = await worker.evaluate<string>(tapNotification);
     if (link === "") throw new Error("There is no notification");
     return link;
-  });
+  }, 20_000);
   await page.goto(appUrl + opened);
   await seePage(page, "/freePlan");
   await tap(page, "返回");
