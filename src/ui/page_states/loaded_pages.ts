@@ -42,7 +42,8 @@ const mostRepeated = 3;
 
 /**
  * A list that the backend gives page by page. The newest load counts; one that fails keeps what is shown, and a page that
- * didn't come is asked for again, also when the network is back. After a change of what the list depends on, such as a filter, `startOver`.
+ * didn't come is asked for again, also when the network is back. After a change of what the list depends on, such as a
+ * filter, `startOver`.
  */
 export class LoadedPages<T> implements Disposable {
   state = LoadingState.loading;
