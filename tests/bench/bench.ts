@@ -117,16 +117,16 @@ async function timeToStart(screen: Screen, line?: Line): Promise<string> {
   for (let round = 0; round < rounds; round++)
     for (const { path, areDrawn, first, next } of round % 2 ? [plain, own] : [own, plain]) {
       const phone = await bareBrowser.newPhone(appUrl);
-      const start = async () => {
+      const start = async (rest: number) => {
         const script = `(${noteFirstPicture})(${areDrawn})`;
         const page = await phone.open(`${appUrl}/${path}`, { slowdown: phoneSlowdown, line, script });
-        await page.wait(4_000); // the app learns its configuration
+        await page.wait(rest);
         const time = await page.evaluate(() => window.firstPicture!());
         await page.close();
         return time;
       };
-      first.push(await start());
-      next.push(await start(), await start());
+      first.push(await start(4_000)); // the app learns its configuration
+      next.push(await start(2_000), await start(2_000));
       await phone.close();
     }
   const compare = (kind: "first" | "next") => {
