@@ -83,7 +83,7 @@ export class SocketFrames extends DisposableStore {
     announceMessage(conversation, {
       messageId: id,
       title: kefuName || (known?.serviceName ?? ""),
-      pageTitle: parentId > 0 ? undefined : known?.serviceName,
+      pageTitle: (parentId > 0 && kefuName) || known?.pageTitle,
       image: kefuLogo || known?.serviceLogo,
       content: text,
     });
