@@ -132,12 +132,10 @@ export class SocketFrames extends DisposableStore {
     this.centre.loadSoon();
     if (Container.find(InAppNoticeOverlay).isSilenced) return;
     const { type1, type2, userId, relateData } = message;
-    if (type1 === UserMessageType.subscribe && type2 === UserMessageContentType.subscribeLiveStart)
-      void Container.find(LiveAppointmentReminder).enqueue({
-        expertId: userId,
-        roomId: parseIntOrZero(relateData),
-      });
-    else announceUserMessage(message);
+    if (type1 === UserMessageType.subscribe && type2 === UserMessageContentType.subscribeLiveStart) {
+      const roomId = parseIntOrZero(relateData);
+      if (roomId > 0) void Container.find(LiveAppointmentReminder).enqueue({ expertId: userId, roomId });
+    } else announceUserMessage(message);
   }
 
   private isNew(kind: string, id: number, tag = 0): boolean {
