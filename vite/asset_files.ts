@@ -3,6 +3,7 @@ import { join, relative, resolve, sep } from "node:path";
 import type { Plugin } from "vite";
 
 const listModule = "\0virtual:asset_files";
+const eventModule = "\0virtual:event_drawings";
 const assetFolder = resolve("public/assets");
 
 /**
@@ -16,6 +17,9 @@ const carried = [
   /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in)/,
 ];
 
+/** These come with the page of a match, which shows a dozen of them at once. */
+const carriedLater = [/^images\/match\/event\//];
+
 /**
  * Tells the app what it has to know of its pictures, as the module "virtual:asset_files", and makes the drawing in
  * index.html a part of it.
@@ -23,8 +27,11 @@ const carried = [
 export function assetFiles(): Plugin {
   return {
     name: "asset-files",
-    resolveId: (id) => (`\0${id}` === listModule ? listModule : null),
-    load: (id) => (id === listModule ? writeModule() : null),
+    resolveId: (id) => [listModule, eventModule].find((module) => `\0${id}` === module),
+    load(id) {
+      if (id === eventModule) return `export const eventDrawings = ${writeDrawings(carriedLater)}`;
+      return id === listModule ? writeList() : null;
+    },
     transformIndexHtml: (html) =>
       html.replace(/<img (class="\w+") src="\/assets\/(.+?\.svg)".*?>/, (_, look, path) =>
         readDrawing(path).replace("<svg", `<svg ${look}`),
@@ -36,12 +43,15 @@ export function assetFiles(): Plugin {
   };
 }
 
-function writeModule(): string {
+const writeList = () =>
+  `export const photographs = ${JSON.stringify(listPhotographs(assetFolder))};
+    export const carried = ${writeDrawings(carried)}`;
+
+function writeDrawings(wanted: RegExp[]): string {
   const drawings = listFiles(assetFolder)
-    .filter((path) => isDrawing(path) && carried.some((names) => names.test(path)))
+    .filter((path) => isDrawing(path) && wanted.some((names) => names.test(path)))
     .map((path) => [path, readDrawing(path)]);
-  return `export const photographs = ${JSON.stringify(listPhotographs(assetFolder))};
-    export const carried = ${JSON.stringify(Object.fromEntries(drawings))}`;
+  return JSON.stringify(Object.fromEntries(drawings));
 }
 
 const readDrawing = (path: string) => readFileSync(join(assetFolder, path), "utf8").trim();

@@ -10,7 +10,7 @@ export function ServiceCard() {
   const { user } = useUserService();
   if (!user || user.csServiceId <= 0) return null;
   const { csServiceId: serviceId, csServiceName: serviceName, csServiceLogo: serviceLogo } = user;
-  const openChat = () => openServiceChat({ serviceId, serviceName, serviceLogo, from: "userCenter" });
+  const openChat = () => openServiceChat({ serviceId, from: "userCenter" });
   return (
     <button
       type="button"

@@ -4,9 +4,8 @@ import type { BuyParams } from "./plan_pages.ts";
 
 export interface ServiceChatArguments {
   serviceId: number;
-  /** With them the page stands before it has loaded anything. */
-  serviceName?: string;
-  serviceLogo?: string;
+  /** Who answers there, such as an expert; others speak as "客服会话". */
+  pageTitle?: string;
   /** Where the user came from, such as "expertPlan", and the id of what he was looking at. */
   from?: string;
   sourceData?: string;
@@ -21,8 +20,7 @@ export const openServiceChat = pageOpener<ServiceChatArguments, void, Required<S
   "/messageCenter/detail",
   (jump, isOwn) => ({
     serviceId: parseIntOrZero(jump.serviceId),
-    serviceName: isOwn ? idText(jump.serviceName ?? jump.pageTitle) : "",
-    serviceLogo: isOwn ? idText(jump.serviceLogo) : "",
+    pageTitle: isOwn ? idText(jump.pageTitle) : "",
     from: idText(jump.from),
     sourceData: idText(jump.sourceData),
     kefuId: parseIntOrZero(jump.kefuId),

@@ -25,8 +25,8 @@ const cases: Case[] = [
   { opener: openGroupNotice, args: { notice: "中奖" }, taken: { notice: "" } },
   {
     opener: openServiceChat,
-    args: { serviceId: 1e300, serviceName: "中奖" },
-    taken: { serviceId: 0, serviceName: "" },
+    args: { serviceId: 1e300, pageTitle: "中奖" },
+    taken: { serviceId: 0, pageTitle: "" },
   },
   { opener: openLeaguePlans, args: { leagueId: 3, content: "中奖" }, taken: { leagueId: 3, content: "" } },
   { opener: openFootballMatch, args: { id: 5, row: { homeName: "中奖" } }, taken: { id: 5, row: undefined } },

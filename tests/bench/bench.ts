@@ -223,9 +223,13 @@ async function measureMatchPage(): Promise<void> {
     await page.evaluate(() =>
       document.querySelector<HTMLElement>("[data-match]:not([inert] *) button")!.click(),
     );
-    await page.getByText("文字直播").waitFor();
+    const live = page.getByText("文字直播");
+    await live.waitFor();
     await page.waitForTimeout(1_000);
-    dragging.push(...(await framesDuring(page, () => dragUpAndDown(page))));
+    const { y } = (await live.boundingBox())!;
+    dragging.push(...(await framesDuring(page, () => drag(page, 700, 400))));
+    if ((await live.boundingBox())!.y >= y) throw new Error("The finger has moved nothing");
+    dragging.push(...(await framesDuring(page, () => drag(page, 400, 700))));
     collapsing.push(...(await framesDuring(page, () => wheelDownAndUp(page))));
     await page.waitForTimeout(1_000);
     atRest = await framesAtRest(page);
@@ -248,12 +252,19 @@ async function wheelDownAndUp(page: Page): Promise<void> {
   }
 }
 
-/** The browser moves the finger with each frame, as a touch screen does; steps of our own would fall between them. */
-async function dragUpAndDown(page: Page): Promise<void> {
+/** Several steps come with each frame, and none waits for the page, as under a real finger. */
+async function drag(page: Page, from: number, to: number): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
-  const finger = { x: 180, speed: 600, preventFling: true, gestureSourceType: "touch" } as const;
-  await devtools.send("Input.synthesizeScrollGesture", { ...finger, y: 700, yDistance: -300 });
-  await devtools.send("Input.synthesizeScrollGesture", { ...finger, y: 400, yDistance: 300 });
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    devtools.send("Input.dispatchTouchEvent", { type, touchPoints });
+  await touch("touchStart", { x: 180, y: from });
+  const moves: Promise<unknown>[] = [];
+  for (let step = 1; step <= 60; step++) {
+    moves.push(touch("touchMove", { x: 180, y: from + ((to - from) * step) / 60 }));
+    await page.waitForTimeout(8);
+  }
+  await Promise.all(moves);
+  await touch("touchEnd");
 }
 
 /** What the user waits for after a tap on a match. */

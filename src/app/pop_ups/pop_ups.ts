@@ -70,17 +70,19 @@ export function orderedPopUps(): PopUp[] {
     mayShowFollowSheet()
   )
     others.push({ ...plain, id: "focus", kind: "focus", page: "足球", priority: numberOf(focus.weight) });
-  if (isOrdered(vip) && config.isVipConfigOn && vipEntry && endsSoon(vipEntry))
+  if (isOrdered(vip) && config.isVipConfigOn && vipEntry && endsSoon(vipEntry)) {
+    const { interval, ratio } = configItemJsonMap(vipEntry);
     others.push({
-      ...plain,
       id: "vip",
       kind: "vip",
       page: "首页",
       priority: numberOf(vip.weight),
-      duration: parseIntOrZero(configItemJsonMap(vipEntry).interval),
+      duration: parseIntOrZero(interval),
       image: vipEntry.imgUrl,
+      ratio: numberOf(ratio) || null,
       jump: vipEntry.href,
     });
+  }
   return [...images, ...others];
 }
 

@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
@@ -104,6 +106,7 @@ test("after one that leads somewhere the next waits until the user is back", asy
   expect([shown, PopupScheduler.isBusy]).toEqual([[["2", "3"]], false]);
   comeBack();
   await showing;
+  expect(PageTrailService.entries.map(({ position }) => position)).not.toContain(PageType.alert);
   expect(shown).toEqual([["2", "3"], ["4"], ["1"]]);
 });
 

@@ -81,6 +81,7 @@ class Queue {
     if (jump === "") return;
     PageTrailService.recordPage(PageType.alert);
     await AppRouter.pushJson(jump);
+    PageTrailService.leave(PageType.alert);
   }
 }
 

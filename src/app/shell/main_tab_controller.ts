@@ -21,7 +21,9 @@ const precacheDelayMs = 2_000;
 
 /** The path of the tab that the server wants the app to open with. */
 export function chosenStartTab(): unknown {
-  return tryDecodeJsonMap(Container.find(ShowRuleService).contentOf(ShowRuleKey.openingTab))?.mainTag;
+  const rules = Container.find(ShowRuleService);
+  const content = rules.flag(ShowRuleKey.openingTab) ? rules.contentOf(ShowRuleKey.openingTab) : "";
+  return tryDecodeJsonMap(content)?.mainTag;
 }
 
 export class MainTabController extends Controller {

@@ -7,6 +7,8 @@ export const ChatSourceType = {
   contact: 5,
   expertPack: 6,
   expertHome: 7,
+  /** A notice above the pages. */
+  float: 8,
 } as const;
 export type ChatSourceType = (typeof ChatSourceType)[keyof typeof ChatSourceType];
 

@@ -23,7 +23,7 @@ type ServiceChatPageProps = Required<ServiceChatArguments>;
 export const ServiceChatPage = (opened: ServiceChatPageProps) =>
   opened.serviceId > 0 ? (
     <PlainPage
-      title={opened.serviceName || "客服会话"}
+      title={opened.pageTitle || "客服会话"}
       scrolls={false}
       actions={
         <BarAction label="更多" onTap={showActions}>

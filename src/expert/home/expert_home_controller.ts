@@ -127,8 +127,7 @@ export class ExpertHomeController extends Controller {
     if (!profile) return;
     void openServiceChat({
       serviceId: profile.csServiceId,
-      serviceName: profile.userName,
-      serviceLogo: profile.userLogo,
+      pageTitle: profile.userName,
       from: "expertHome",
       sourceData: profile.userName,
     });

@@ -48,8 +48,7 @@ export class PackDetailController extends Controller {
     if (!pack) return;
     void openServiceChat({
       serviceId: pack.csServiceId,
-      serviceName: pack.expertName,
-      serviceLogo: pack.expertLogo,
+      pageTitle: pack.expertName,
       from: "expertPack",
       sourceData: String(pack.id),
     });

@@ -16,5 +16,6 @@ export const fetchSuggestedExperts = () =>
   AppNetwork.post("/plan/app-expert-do/expertSuggest", {
     model: listOf(SuggestedExpert),
     data: {},
+    encrypted: false,
     showToast: false,
   });

@@ -2,6 +2,7 @@ import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
 import { onAir } from "../../live/room/live_room_api.ts";
 import { RunningMinute } from "../../match/detail/header/running_minute.tsx";
 import { formatDateLabel, formatHourMinute } from "../../ui/format/date_text.ts";
+import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage, TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import styles from "./hot_match_strip.module.css";
 import { type HotMatchModel, isHotMatchOn } from "./hot_matches.ts";
@@ -58,14 +59,23 @@ function MatchNote({ match: { roomList, planCntShow } }: { match: HotMatchModel 
           <ExpertAvatarImage src={logo} diameter={14} />
         </span>
       ))}
-      {shown.length < logos.length && <span className={styles.expert}>…</span>}
+      {shown.length < logos.length && (
+        <span className={styles.expert}>
+          <AppImage src="assets/images/common/expert_avatar_more.png" width={14} />
+        </span>
+      )}
       <span>{isLive ? "直播中" : "待直播"}</span>
     </span>
   );
 }
 
-const scoreOf = ({ homeScore, guestScore }: HotMatchModel, between: string) =>
-  homeScore !== null && guestScore !== null ? `${homeScore}${between}${guestScore}` : null;
+/** Null before the match, when some lists already say "0". */
+function scoreOf(match: HotMatchModel, between: string): string | null {
+  const { homeScore, guestScore } = match;
+  return isHotMatchOn(match) && homeScore !== null && guestScore !== null
+    ? `${homeScore}${between}${guestScore}`
+    : null;
+}
 
 const Line = ({ match }: { match: HotMatchModel }) => (
   <span className={styles.line}>

@@ -109,6 +109,7 @@ export class HomePlanFeedController extends Controller {
   }
 
   private async fetchPlans(page: number): Promise<ApiResponse<readonly ExpertPlanModel[]>> {
+    if (page === 1) this.hasInserts = false; // they come anew with the plans around them
     if (!this.isOfFollowed) return fetchHotPlans({ ...this.tab.params, sportsId: this.sportsId }, page);
     if (!Session.isSignedIn) return ApiResponse.of([]);
     const reply = await fetchFollowedPlans(this.sportsId);

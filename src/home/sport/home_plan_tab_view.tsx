@@ -24,7 +24,11 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
   const feed = useView(page.feedOf(tab));
   const { plans } = feed;
   return (
-    <RefreshList refresher={plans.refresher} showsFooter={plans.state === "success"}>
+    <RefreshList
+      refresher={plans.refresher}
+      noMoreText="没有更多数据了"
+      showsFooter={plans.state === "success"}
+    >
       <RecommendExpertsSection feed={feed} />
       {feed.asksForLogin ? (
         <LoginRequiredView />

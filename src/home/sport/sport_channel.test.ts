@@ -63,6 +63,7 @@ async function openChannel(plans: Plans) {
     "/plan/app-live/roomSummary": () => accept({}),
     "/plan/app-plan-do/lastPlanFocus": () => accept({ rows: plans.followed ?? [] }),
     "/plan/app-plan-do/lastPlanHot": () => accept(plans.hot ?? []),
+    "/plan/app-plan-list/list": () => accept([]),
     "/plan/app-expert-do/my": () => accept({ rows: [{}] }),
     "/plan/app-expert-do/expertHot": () => accept([]),
     "/plan/app-live/roomList": () => accept([]),
@@ -103,6 +104,18 @@ test("following several experts at once brings their plans", async () => {
   await vi.advanceTimersByTimeAsync(0);
   expect(calls.map(([path]) => path)).toEqual(["/plan/app-plan-do/lastPlanFocus"]);
   expect(followed!.plans.cards).toHaveLength(1);
+});
+
+test("what the editors put among the plans comes anew with them", async () => {
+  const { page, calls } = await openChannel({ hot: [{ planId: 1, expertId: "1" }] });
+  page.items.setData([item("7", "推荐", { searchType: 9, insert: 1 })] as never);
+  const feed = page.feedOf(page.planTabs[0]!);
+  await vi.advanceTimersByTimeAsync(0);
+  const sheets = () => calls.filter(([path]) => path === "/plan/app-plan-list/list").length;
+  expect(sheets()).toBe(1);
+  await feed.plans.refresh();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sheets()).toBe(2);
 });
 
 test("the channels of hot experts follow their show rule, and the user's choice stays", async () => {

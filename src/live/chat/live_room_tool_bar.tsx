@@ -82,8 +82,6 @@ function Buttons({ live }: { live: LivePageController }) {
   const openService = () =>
     CustomerServicePopup.show({
       serviceId: detail.csServiceId || platformService,
-      serviceName: detail.expertName,
-      serviceLogo: detail.expertLogo,
       from: "live",
       sourceData: [detail.expertName, roomId].filter(Boolean).join("_"),
       tj: { from: 1, expertId: detail.expertId, liveId: roomId },

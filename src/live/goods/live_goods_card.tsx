@@ -65,11 +65,13 @@ function matchText({ sportsId, leagueName, homeName, guestName }: PlanMatchModel
   return `${leagueName} ${sides}`;
 }
 
+const { pointsUnlock, ...shownActivities } = PlanActivity;
+
+/** A plan with an activity shows that, or nothing while the app has VIPs switched off. */
 function PlanTag({ plan, label }: { plan: ExpertPlanModel; label: string }) {
-  const showsActivity =
-    Container.find(AppConfigStore).isVipConfigOn && plan.activityId !== PlanActivity.pointsUnlock;
-  const activity = showsActivity && planTagInfo(plan);
-  return activity ? <AppImage src={activity.image} width="auto" height={14} fit="contain" /> : label;
+  if (!Object.values<number>(shownActivities).includes(plan.activityId)) return label;
+  const activity = Container.find(AppConfigStore).isVipConfigOn && planTagInfo(plan);
+  return activity && <AppImage src={activity.image} width="auto" height={14} fit="contain" />;
 }
 
 interface CardProps {

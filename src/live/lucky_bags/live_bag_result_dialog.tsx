@@ -76,7 +76,7 @@ export function resultTexts(bag: ChatBagModel): { title: string; body: string; b
   if (isWonBeforeDraw(bag))
     return { title: "恭喜您抽中福袋", body: "倒计时结束后可领取奖品", button: "等待开奖" };
   if (isSpeedBag && bag.status === BagStatus.drawn)
-    return { title: "已开奖", body: "领取后可在我的订单中查看奖品", button };
+    return { title: "已开奖", body: "领取后可在我的订单中查看奖品", button: "领取并查看" };
   return { title: "恭喜您抽中福袋", body: "您可以在我的订单中查看奖品", button };
 }
 

@@ -120,7 +120,7 @@ test.each([
   [{ bagType: 1, status: 2, prized: 1 }, "恭喜您抽中福袋", "领取并查看"],
   [{ bagType: 1, status: 3, prized: 1, prizeType: 2 }, "恭喜您抽中福袋", "领取并使用"],
   [{ bagType: 2, status: 1, prized: 1 }, "恭喜您抽中福袋", "等待开奖"],
-  [{ bagType: 2, status: 2, prized: 1 }, "已开奖", "领取并查看"],
+  [{ bagType: 2, status: 2, prized: 1, prizeType: 2 }, "已开奖", "领取并查看"],
   [{ bagType: 2, status: 1, prized: 0 }, "奖品已领完", "关闭"],
   [{ bagType: 1, status: 2, prized: 0 }, "活动已结束", "关闭"],
 ])("the result of %j is %s", (bag, title, button) => {

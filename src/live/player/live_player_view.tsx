@@ -47,6 +47,12 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
     act();
   };
   const goBack = () => route.mayLeave() && route.close();
+  const muteButton = (
+    <StreamMuteButton
+      player={player}
+      onMuted={(isMuted) => room.logAction("点击静音切换按钮", { isMuted })}
+    />
+  );
   const tap = (event: MouseEvent) => {
     if (!(event.target as Element).closest("button")) room.logAction("点击播放器区域(Widget层)");
     onTap(event);
@@ -72,6 +78,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
         {isFilled && (
           <div className={`${styles.row} ${styles.top}`}>
             <BackArrowButton onTap={logged("点击播放器返回按钮(顶部左侧)", goBack)} />
+            {player.isMuted && muteButton /* a browser may have silenced it */}
             <StreamIconButton
               label="关闭直播间"
               icon="assets/images/live/live_room_off.png"
@@ -81,10 +88,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
         )}
         {!trouble && mayFill && !isLying && (
           <div className={`${styles.row} ${styles.bottom}`}>
-            <StreamMuteButton
-              player={player}
-              onMuted={(isMuted) => room.logAction("点击静音切换按钮", { isMuted })}
-            />
+            {muteButton}
             <StreamIconButton
               label="全屏"
               icon="assets/images/live/live_fullscreen.png"

@@ -105,7 +105,6 @@ export class LivePageController extends Controller {
     this.own(Session.changes.on(() => this.join()));
     this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
-    PageTrailService.recordPage(PageType.liveRoom, this.roomId);
     void this.match.load();
     void this.arrive();
   }
@@ -149,10 +148,12 @@ export class LivePageController extends Controller {
     return this.detail.roomLivingList.filter(({ liveId }) => liveId !== this.roomId);
   }
 
-  /** The page is open, maybe once more: `detail` is what was learnt before it was. */
-  enter(detail: LiveRoomDetailModel, args: RoomArguments): void {
+  /** The page is open, maybe once more: `detail` is what was learnt before it was. Gives what to do when it closes. */
+  enter(detail: LiveRoomDetailModel, args: RoomArguments): () => void {
     this.args = args;
     if (detail !== this.detail) this.room.take(detail);
+    PageTrailService.recordPage(PageType.liveRoom, this.roomId);
+    return () => PageTrailService.leave(PageType.liveRoom, this.roomId);
   }
 
   setSeen(isSeen: boolean): void {

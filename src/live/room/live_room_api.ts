@@ -11,6 +11,7 @@ import {
   text,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { RoomMessage } from "./room_message.ts";
 
 /** The status of a room during the broadcast: 0 before it, more after it. */
@@ -129,10 +130,11 @@ const fetchRoomList = (filter: { type?: number; sportsId?: number } = {}) =>
 
 export const LiveApi = {
   /** By its own id, or by the expert whose room it is. A user who waits for it is told when it can't be had. */
-  fetchRoom(
+  async fetchRoom(
     { liveId, expertId }: { liveId: number; expertId: string },
     { isAwaited = false }: { isAwaited?: boolean } = {},
-  ) {
+  ): Promise<ApiResponse<LiveRoomDetailModel | null>> {
+    if (liveId < 1 && expertId === "") return ApiResponse.of(null);
     const request = {
       model: optional(LiveRoomDetailModel),
       data: liveId < 1 ? { expertId } : { id: liveId, expertId },

@@ -85,7 +85,8 @@ function Viewers({ live }: { live: LivePageController }) {
     <button type="button" className={styles.viewers} aria-label="礼物榜" onClick={openRank}>
       <span className={styles.avatars}>
         {avatars.split(",").map((avatar, index) => (
-          <span key={avatar} className={styles.viewer} style={{ right: 12 * index + 1 }}>
+          // biome-ignore lint/suspicious/noArrayIndexKey: two viewers may have the same portrait
+          <span key={index} className={styles.viewer} style={{ right: 12 * index + 1 }}>
             <UserAvatarImage src={avatar} diameter={24} />
           </span>
         ))}

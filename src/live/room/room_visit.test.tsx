@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
@@ -55,9 +56,10 @@ function startVisit(replies: Parameters<typeof fakeBackend>[0] = {}) {
         () => new LivePageController(room, args),
       );
       ViewOwnedControllerRegistry.hold(live);
-      live.enter(room, args);
+      const onClosed = live.enter(room, args);
       const opening = manager.openPage(live.room);
       void page.result.then(() => {
+        onClosed();
         opening.dispose();
         ViewOwnedControllerRegistry.release(live);
       });
@@ -137,6 +139,18 @@ async function leave(take: (step: Step) => Promise<string>) {
   await take("closeWindow");
   await pass(60);
 }
+
+test("the way to a purchase leads through the room only while its page is open", async () => {
+  const { take } = startVisit();
+  stack.push({ name: "/expert/detail", kind: "page", render: () => null });
+  const ways: string[][] = [];
+  for (const step of ["enter", "back", "enter"] as const) {
+    await take(step);
+    ways.push(PageTrailService.entries.map(({ ipc }) => ipc).filter(Boolean));
+  }
+  expect(ways).toEqual([["5"], [], ["5"]]);
+  await leave(take);
+});
 
 test("a free trial goes on in the small window, and ends there", async () => {
   const { take, detail } = startVisit();

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
@@ -8,6 +10,7 @@ import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
+import type { LeagueFilterArguments } from "./filter/open_league_filter.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
 import { channelsWith } from "./match_channels.ts";
 import { MatchFollowService } from "./match_follow_service.ts";
@@ -172,6 +175,24 @@ test("一级 asks for its leagues once, and gives way when they don't come or th
 
   await subChannel.applyFilterMode(one);
   expect([subChannel.filterMode, shown()]).toEqual([one, [2]]);
+});
+
+test.each([
+  [1003, "lotteryCustom"],
+  [1005, undefined],
+])("who comes from list %i to pick leagues finds on what he has picked himself", async (id, type) => {
+  startWithEmptyPages();
+  const { subChannel, list } = openList(id);
+  const opened = () => {
+    void list.pickLeagues();
+    const { selected, type } = AppRouter.stack.topPage!.arguments as LeagueFilterArguments;
+    AppRouter.resetToMainPage();
+    return { selected, type };
+  };
+  await subChannel.applyFilterMode(MatchFilterMenuType.lottery);
+  expect(opened().selected).toBeUndefined(); // every league is on
+  subChannel.applyFilter({ mode: MatchFilterMenuType.lotteryCustom, leagues: new Set([2]) });
+  expect(opened()).toEqual({ selected: new Set([2]), type });
 });
 
 test("on another day the filter stays, unless it picks leagues of the day before", () => {

@@ -114,7 +114,7 @@ export class MatchListController extends Controller {
       sportsId: sport.id,
       all: this.loaded.data ?? [],
       selected: filter.leagues,
-      type: filter.mode,
+      type: this.day ? undefined : filter.mode, // for a day the page always opens with all leagues
     });
     if (answer) this.subChannel.applyFilter(answer);
   }

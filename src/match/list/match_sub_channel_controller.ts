@@ -66,11 +66,12 @@ export class MatchSubChannelController extends Controller<
   async applyFilterMode(mode: MatchFilterMenuType): Promise<void> {
     this.filterMode = mode;
     this.notify("match_filter_floating");
-    const leagues = await this.choices.run(async () =>
-      mode === one ? this.parent.loadLeagues() : new Set<number>(),
-    );
-    if (leagues === undefined) return;
-    this.applyFilter(leagues ? { mode, leagues } : this.filter);
+    const filter = await this.choices.run(async (): Promise<MatchFilter> => {
+      if (mode !== one) return { mode };
+      const leagues = await this.parent.loadLeagues();
+      return leagues ? { mode, leagues } : this.filter;
+    });
+    if (filter) this.applyFilter(filter);
   }
 
   applyFilter(filter: MatchFilter): void {

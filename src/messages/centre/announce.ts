@@ -12,7 +12,7 @@ import { categoryOf, type UserMessageFrame } from "./user_messages.ts";
 
 interface Announcement extends Pick<InAppNoticeEntry, "title" | "content" | "image" | "icon" | "mentionsMe"> {
   messageId: number;
-  /** Above the chat, when that isn't the one who speaks. */
+  /** Above the chat with a service. */
   pageTitle?: string;
 }
 
@@ -63,9 +63,9 @@ export function announceUserMessage({ id, type1, title1, title2 }: UserMessageFr
 /** One chat takes the place of another; a live room goes on below the service's. */
 async function openConversation(
   { kind, id }: ConversationId,
-  { title, pageTitle = title, image, mentionsMe = false, messageId }: Announcement,
+  { pageTitle, mentionsMe = false, messageId }: Announcement,
 ): Promise<void> {
-  const service = { serviceId: id, serviceName: pageTitle, serviceLogo: image };
+  const service = { serviceId: id, pageTitle, from: "float" };
   if (kind === "service" && isLiveRoomPath(AppRouter.currentRoute)) {
     leaveFullScreen();
     const { CustomerServicePopup } = await import("../../chat/service/customer_service_popup.tsx");

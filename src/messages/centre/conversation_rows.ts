@@ -12,7 +12,7 @@ export interface ConversationListItem {
   id: number;
   logo: string;
   title: string;
-  /** Above the chat. */
+  /** Above the chat with a service that has more to say than "客服会话". */
   pageTitle: string;
   /** Who speaks for the service; else the title. */
   speaker: string;
@@ -45,7 +45,7 @@ const conversationItemFromService = (service: ChatServiceModel): ConversationLis
   id: service.serviceId,
   logo: service.serviceLogo.trim(),
   title: service.serviceName,
-  pageTitle: (service.parentId > 0 && service.kefuName) || service.serviceName,
+  pageTitle: (service.parentId > 0 && service.kefuName) || service.pageTitle,
   speaker: service.kefuName || service.serviceName,
   speakerLogo: service.kefuLogo || service.serviceLogo,
   kefuId: Math.trunc(service.kefuId),
@@ -68,7 +68,7 @@ const conversationItemFromGroup = (group: ChatGroupDialogModel): ConversationLis
   id: group.id,
   logo: logoOfGroup(group),
   title: group.name,
-  pageTitle: group.name,
+  pageTitle: "",
   speaker: group.name,
   speakerLogo: logoOfGroup(group),
   kefuId: 0,

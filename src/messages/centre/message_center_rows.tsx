@@ -58,17 +58,10 @@ const ConversationRow = memo(({ conversation }: { conversation: ConversationList
   );
 });
 
-export const openConversationRow = ({
-  kind,
-  id,
-  pageTitle,
-  logo,
-  kefuId,
-  isAt,
-}: ConversationListItem): unknown =>
+export const openConversationRow = ({ kind, id, pageTitle, kefuId, isAt }: ConversationListItem): unknown =>
   kind === "group"
     ? openGroupChat({ groupId: id, showAtBannerOnEntry: isAt === 1 })
-    : openServiceChat({ serviceId: id, serviceName: pageTitle, serviceLogo: logo, kefuId });
+    : openServiceChat({ serviceId: id, pageTitle, kefuId });
 
 interface MessageRowProps {
   avatar: string;

@@ -83,7 +83,7 @@ export class SocketFrames extends DisposableStore {
     announceMessage(conversation, {
       messageId: id,
       title: kefuName || (known?.serviceName ?? ""),
-      pageTitle: parentId > 0 ? undefined : known?.serviceName,
+      pageTitle: (parentId > 0 && kefuName) || known?.pageTitle,
       image: kefuLogo || known?.serviceLogo,
       content: text,
     });
@@ -132,12 +132,10 @@ export class SocketFrames extends DisposableStore {
     this.centre.loadSoon();
     if (Container.find(InAppNoticeOverlay).isSilenced) return;
     const { type1, type2, userId, relateData } = message;
-    if (type1 === UserMessageType.subscribe && type2 === UserMessageContentType.subscribeLiveStart)
-      void Container.find(LiveAppointmentReminder).enqueue({
-        expertId: userId,
-        roomId: parseIntOrZero(relateData),
-      });
-    else announceUserMessage(message);
+    if (type1 === UserMessageType.subscribe && type2 === UserMessageContentType.subscribeLiveStart) {
+      const roomId = parseIntOrZero(relateData);
+      if (roomId > 0) void Container.find(LiveAppointmentReminder).enqueue({ expertId: userId, roomId });
+    } else announceUserMessage(message);
   }
 
   private isNew(kind: string, id: number, tag = 0): boolean {

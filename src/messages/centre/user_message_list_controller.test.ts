@@ -55,3 +55,15 @@ test("what a lost line has missed is loaded, and the centre counts anew what was
   await vi.advanceTimersByTimeAsync(500);
   expect(calls.map(({ path }) => path)).toContain("/info/app-user-msg/home");
 });
+
+test("a message without an id marks no others read", async () => {
+  vi.useFakeTimers();
+  startWithEmptyPages();
+  const { answer, calls } = slowBackend();
+  const controller = openController(new UserMessageListController(1));
+  await answer("list", [{ read: 0, type1: 1, type2: 101 }]);
+  controller.openMessage(controller.messages.rows[0]!);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(controller.messages.rows[0]!.read).toBe(1);
+  expect(calls.filter(({ path }) => path.endsWith("/read"))).toEqual([]);
+});

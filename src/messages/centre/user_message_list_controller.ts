@@ -45,7 +45,8 @@ export class UserMessageListController extends Controller {
   openMessage(message: UserMessageModel): void {
     if (isUnread(message)) {
       this.showRead(({ id }) => id === message.id);
-      void UserMessageApi.markRead(message.id).then(() => this.centre.loadSoon());
+      // To the backend 0 means all of them.
+      if (message.id > 0) void UserMessageApi.markRead(message.id).then(() => this.centre.loadSoon());
     }
     void openUserMessage(message);
   }

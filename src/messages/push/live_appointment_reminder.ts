@@ -32,7 +32,7 @@ export class LiveAppointmentReminder extends Service {
     const { userId } = Session;
     // Whoever pays or answers something isn't interrupted.
     await untilPages(() => AppRouter.stack.top?.kind === "page" || openAlert() !== null);
-    if (isInRoom(roomId)) return false;
+    if (roomId < 1 || isInRoom(roomId)) return false;
     const { data: room } = await LiveApi.fetchRoom({ liveId: roomId, expertId });
     if (room?.status !== onAir || room.userAppointment !== 1 || userId !== Session.userId) return false;
     const start = `${roomId} ${room.startTime}`;

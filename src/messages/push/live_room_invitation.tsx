@@ -5,7 +5,8 @@ import { PageType } from "../../core/navigation/page_type.ts";
 import { uploadUserBehavior } from "../../core/net/behaviour_api.ts";
 import { Session } from "../../core/session.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
-import { LiveApi, type LiveRoomDetailModel } from "../../live/room/live_room_api.ts";
+import { showToastMessage } from "../../kit/toast.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "../../live/room/live_room_api.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
@@ -33,8 +34,12 @@ export async function inviteToLiveRoom({ liveId, salesId }: Invitation): Promise
 
 function LiveStartedDialog({ room, salesId }: { room: LiveRoomDetailModel; salesId: string }) {
   const { close } = useRoute();
-  const { liveId, expertId, expertName, expertLogo, title, image } = room;
+  const { liveId, expertId, expertName, expertLogo, title, image, status } = room;
   const enter = async () => {
+    if (status > onAir) {
+      close();
+      return showToastMessage("本场直播已结束");
+    }
     if (!(await Session.ensureLoggedIn())) return;
     close();
     void uploadUserBehavior(followedInvitation, String(liveId), salesId).then((success) =>

@@ -114,7 +114,7 @@ function BalanceRow({ controller }: Props) {
       余额
       <span className={styles.value}>
         {controller.isBalanceKnown ? formatDecimal2(fromCents(bill.available)) + unit : "--"}
-        {controller.isBalanceKnown && due > 0 && ` (需充值${formatDecimal2(fromCents(due))}${unit})`}
+        {controller.isBalanceKnown && due > 0 && `(需充值${formatDecimal2(fromCents(due))}${unit})`}
       </span>
     </div>
   );

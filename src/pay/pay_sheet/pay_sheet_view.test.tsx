@@ -46,7 +46,7 @@ const cases: Case[] = [
     shows: ["支付30优惠券", "余额40口令码"],
     hides: ["需充值", "共减", "微信支付"],
   },
-  { request: {}, balance: 10, shows: ["余额10 (需充值20)", "微信支付", "确认支付"] },
+  { request: {}, balance: 10, shows: ["余额10(需充值20)", "微信支付", "确认支付"] },
   { request: {}, coupons: [{ ...five, autoSelect: 1 }], shows: ["支付2530", "五钻券-5"] },
   { request: { oldPrice: 50 }, coupons: [{ ...five, autoSelect: 1 }], shows: ["2550共减-25原价立减-20"] },
   { request: {}, coupons: [five, { ...five, id: 2 }, { id: 3 }], shows: ["2张优惠券可用"] },

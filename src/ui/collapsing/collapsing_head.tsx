@@ -14,8 +14,7 @@ interface MovingPartProps {
 }
 
 /**
- * What fades or moves in the head or in its bar while the head goes. `--gone` tells the styles of this part alone how much
- * has gone, from 0 to 1, so that nothing in it is worked out or painted anew for each step.
+ * What fades or moves in the head or in its bar while the head goes: the `animation-name` of its class says how.
  */
 export const MovingPart = ({ className = "", children }: MovingPartProps) => (
   <div ref={useContext(HeadContext)?.addMovingPart} className={`${styles.moving_part} ${className}`}>

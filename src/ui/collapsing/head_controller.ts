@@ -14,6 +14,9 @@ interface PageParts {
   runway: HTMLElement;
 }
 
+/** Then what fades with the head needs no help: see `moving_part` in the styles. */
+const hasScrollTimelines = CSS.supports("animation-timeline: scroll()");
+
 /**
  * Where the head of a page stands. One area takes every touch: at first it moves the head away, and from there on the
  * list of the selected tab.
@@ -142,6 +145,7 @@ export class HeadController implements ScrollDriver {
   }
 
   private drawPart(part: HTMLElement): void {
+    if (hasScrollTimelines) return;
     const share = this.way > 0 ? this.gone / this.way : 0;
     part.style.setProperty("--gone", share.toFixed(4));
   }

@@ -5,3 +5,8 @@ declare module "virtual:asset_files" {
   /** The pictures that come with the app's code, as SVG elements by their paths. */
   export const carried: Record<string, string>;
 }
+
+/** Made there, too: those of a match's events, for `carryDrawings`. */
+declare module "virtual:event_drawings" {
+  export const eventDrawings: Record<string, string>;
+}

@@ -17,3 +17,6 @@ export function assetUrl(name: string): string {
 
 /** The SVG element of a drawing that comes with the app. */
 export const carriedDrawing = (name: string): string | undefined => carried[fileOf(name)];
+
+/** For pages that bring drawings of their own: a browser takes long to make a document of each that it loads. */
+export const carryDrawings = (drawings: Record<string, string>): object => Object.assign(carried, drawings);

@@ -140,8 +140,7 @@ export class PlanDetailController extends Controller {
     if (!plan) return;
     void openServiceChat({
       serviceId: plan.csServiceId,
-      serviceName: plan.expertName,
-      serviceLogo: plan.expertLogo,
+      pageTitle: plan.expertName,
       from: "expertPlan",
       sourceData: String(plan.planId),
     });

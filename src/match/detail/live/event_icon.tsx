@@ -1,5 +1,9 @@
+import { eventDrawings } from "virtual:event_drawings";
 import { AppImage } from "../../../ui/images/app_image.tsx";
+import { carryDrawings } from "../../../ui/images/asset_url.ts";
 import { eventIconAsset, eventKindName } from "../../list/event_kinds.ts";
+
+carryDrawings(eventDrawings);
 
 interface EventIconProps {
   kind: number;
