@@ -3,6 +3,8 @@ import { parseIntOrZero } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { idText } from "../../core/navigation/page_opener.ts";
+import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { PageType } from "../../core/navigation/page_type.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
@@ -56,5 +58,8 @@ function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): voi
     return;
   }
   stack.popUntil((route) => route === open);
-  if ((open.arguments as typeof args).liveId !== room.liveId) void AppRouter.replace(liveRoomPath, args);
+  const { liveId } = open.arguments as typeof args;
+  if (liveId === room.liveId) return;
+  PageTrailService.leave(PageType.liveRoom, liveId); // its page closes when the other one is there
+  void AppRouter.replace(liveRoomPath, args);
 }
