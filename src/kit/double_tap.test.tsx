@@ -2,18 +2,17 @@ import { expect, test, vi } from "vitest";
 import { doubleTapMs } from "./double_tap.ts";
 
 test.each([
-  { goesAfter: 0, covers: 1 },
-  { goesAfter: 300, covers: 1 },
-  { goesAfter: doubleTapMs, covers: 0 },
-])("a button that goes $goesAfter ms after its tap leaves a cover: $covers", ({ goesAfter, covers }) => {
+  { goesAfter: 0, isCovered: true },
+  { goesAfter: 300, isCovered: true },
+  { goesAfter: doubleTapMs, isCovered: false },
+])("the place of a button that goes $goesAfter ms after its tap is covered: $isCovered", (button) => {
   vi.useFakeTimers();
   document.body.innerHTML = "<button></button>";
-  const button = document.querySelector("button")!;
-  button.click();
-  vi.advanceTimersByTime(goesAfter);
-  button.remove();
+  document.querySelector("button")!.click();
+  vi.advanceTimersByTime(button.goesAfter);
+  document.querySelector("button")!.remove();
   vi.advanceTimersByTime(100);
-  expect(document.body.children).toHaveLength(covers);
+  expect(document.body.hasChildNodes()).toBe(button.isCovered);
   vi.advanceTimersByTime(doubleTapMs);
-  expect(document.body.children).toHaveLength(0);
+  expect(document.body.hasChildNodes()).toBe(false);
 });
