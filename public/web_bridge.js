@@ -20,6 +20,7 @@
   const tellPlace = () =>
     tell({
       kind: "place",
+      page: String(performance.timeOrigin),
       address: location.href,
       title: document.title,
       canGoBack: window.navigation?.canGoBack ?? history.length > 1,

@@ -73,6 +73,17 @@ test("a page that isn't the app's own says little, and downloads nothing", () =>
   expect(host.onMessage).toHaveBeenCalledOnce();
 });
 
+test("a page that follows another one isn't taken for it", async () => {
+  open(address);
+  say({ ...place, page: "1" });
+  await finishLoad();
+  expect(host.onPlace).toHaveBeenCalledOnce();
+  say({ ...place, page: "2" }, "null"); // whoever gives up his origin could claim any address
+  await finishLoad();
+  expect(host.onPlace.mock.calls.slice(1)).toEqual([[expect.objectContaining({ address: "about:blank" })]]);
+  expect(host.onLoaded).toHaveBeenLastCalledWith(false);
+});
+
 test("a page that is there, one that says nothing, and one that isn't", async () => {
   open(address);
   say(place);

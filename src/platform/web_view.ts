@@ -31,6 +31,9 @@ export type WebContent =
     }
   | { html: string };
 
+/** Of a page that says nothing, after one that did. */
+const unknownPlace: WebPlace = { address: "about:blank", title: "", canGoBack: true };
+
 const patienceMs = 20_000;
 const introductionMs = 300;
 
@@ -44,6 +47,10 @@ export class WebView implements Disposable {
   private frame: HTMLIFrameElement | undefined;
   private content: WebContent = { html: "" };
   private hasIntroducedItself = false;
+  /** Names the page that has introduced itself last; … */
+  private page: string | undefined;
+  /** … and the same at the last load. */
+  private loadedPage: string | undefined;
   private givingUp: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -61,6 +68,7 @@ export class WebView implements Disposable {
   /** Only addresses that begin with http have a page. */
   open(content: WebContent): void {
     this.content = content;
+    this.page = undefined;
     this.startLoad();
     const frame = document.createElement("iframe");
     frame.referrerPolicy = "strict-origin";
@@ -107,10 +115,14 @@ export class WebView implements Disposable {
   private async finishLoad(): Promise<void> {
     const { frame } = this;
     clearTimeout(this.givingUp);
+    // Who leaves for another site can't say so any more.
+    if (this.page && this.page === this.loadedPage) this.hasIntroducedItself = false;
     const isThere =
       this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
     if (!this.hasIntroducedItself) await pause(introductionMs);
     if (frame !== this.frame) return;
+    if (this.page && !this.hasIntroducedItself) this.host.onPlace(unknownPlace);
+    this.loadedPage = this.page;
     if (isThere || this.hasIntroducedItself)
       this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);
     else this.host.onLoadError();
@@ -120,7 +132,7 @@ export class WebView implements Disposable {
     if (!this.frame || source !== this.frame.contentWindow) return;
     if (!isShort(data) && !this.host.isTrusted(origin)) return;
     if (data?.kind === "blank") this.fillIn(origin);
-    if (data?.kind === "place" && isPlace(data) && isAt(data.address, origin)) this.introduce(data);
+    if (data?.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
     if (data?.kind === "leaving") this.startLoad();
     if (data?.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
     if (data?.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
@@ -133,9 +145,16 @@ export class WebView implements Disposable {
     this.frame!.contentWindow!.postMessage({ html: this.content.html }, "*");
   }
 
-  private introduce(place: WebPlace): void {
+  private introduce(place: WebPlace & { page?: string }): void {
     this.hasIntroducedItself = true;
+    this.page = place.page;
     this.host.onPlace(place);
+  }
+
+  /** What follows after inline HTML, such as the page of a bank, has no origin either; any other page could do without. */
+  private isAt(address: string, origin: string): boolean {
+    if (origin === "null") return "html" in this.content && URL.canParse(address);
+    return URL.canParse(address) && new URL(address).origin === origin;
   }
 }
 
@@ -149,10 +168,6 @@ const isShort = (message: unknown): boolean =>
 
 const isPlace = ({ address, title, canGoBack }: Record<keyof WebPlace, unknown>): boolean =>
   typeof address === "string" && typeof title === "string" && typeof canGoBack === "boolean";
-
-/** What follows after inline HTML, such as the page of a bank, has no origin either. */
-const isAt = (address: string, origin: string): boolean =>
-  URL.canParse(address) && (origin === "null" || new URL(address).origin === origin);
 
 /** Whether anybody answers there; what he says stays hidden. */
 const isReachable = (address: string): Promise<boolean> =>

@@ -97,10 +97,10 @@ test("a swipe moves to the next tab, and a tap right after it back", async () =>
 
 test("a feed goes on below its last page", async () => {
   await page.getByText("上下滑动").click();
-  const shown = () => onTop(page).locator("[role=tabpanel]:not([inert])").textContent();
+  const shown = onTop(page).locator("[role=tabpanel]:not([inert])");
   for (const video of [1, 2, 3, 4]) {
-    await expect.poll(shown).toBe(`视频 ${video}`);
-    await expect.poll(async () => (await page.getByText(`视频 ${video}`).boundingBox())!.y).toBe(0);
+    await expect.poll(() => shown.textContent()).toBe(`视频 ${video}`);
+    await expect.poll(() => shown.boundingBox()).toMatchObject({ x: 0, y: 0 }); // it takes no finger before
     await finger.drag({ from: [180, 750], to: [180, 100] });
   }
 });

@@ -5,6 +5,7 @@ import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { pause } from "../../kit/pause.ts";
 import { askForInviteCodeSoon } from "../login/newcomer.ts";
+import { wasSubscriptionOffered } from "./expert_subscription.ts";
 import { ExpertFollows } from "./follows.ts";
 
 const questions = () => AppRouter.stack.routes.filter(({ kind }) => kind === "dialog").length;
@@ -30,6 +31,7 @@ test("a follow leads to a question, unless the user has gone on or is asked for 
   meanwhile = () => {};
   void askForInviteCodeSoon();
   expect(await follow()).toBe(0);
+  expect(wasSubscriptionOffered).toBe(true); // so that nothing else asks about notifications
   await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/my/bindExpertCode"));
   AppRouter.stack.pop();
   await pause();

@@ -18,8 +18,8 @@ export let wasSubscriptionOffered = false;
 
 /** Asks, once and for all, whether the experts whom the user follows may send notifications. */
 export async function offerExpertSubscription(): Promise<void> {
-  if (PopupScheduler.isBusy) return; // the next follow is soon enough
   wasSubscriptionOffered = true;
+  if (PopupScheduler.isBusy) return; // the next follow is soon enough
   if (StorageService.getBool(consumedKey)) return;
   const blocking = PopupScheduler.block();
   const source = AppRouter.currentRoute;

@@ -1,6 +1,9 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_service.ts";
+import { Settings } from "../../core/environment/settings.ts";
+import { Container } from "../../kit/container.ts";
 import { openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
 import { centreTab, mainTabs } from "../shell/main_tabs.tsx";
@@ -37,4 +40,13 @@ test.each([
   [openLeagueExperts, null, { sportsId: 0, leaguesId: 0, name: "" }],
 ])("%o reads %j", ({ read }, args, expected) => {
   expect(read(args)).toEqual(expected);
+});
+
+test("a link leads only developers to the pages where another backend is chosen", () => {
+  vi.spyOn(Settings, "isDemo", "get").mockReturnValue(false);
+  const button = Container.find(DebugFloatButtonService);
+  const canOpen = () => ["/test", "/test/log_viewer"].map((path) => RouteTable.get(path)!.mayOpen?.({}));
+  expect(canOpen()).toEqual([false, false]);
+  button.isOn = true;
+  expect(canOpen()).toEqual([true, true]);
 });

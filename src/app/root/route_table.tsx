@@ -1,4 +1,6 @@
 import { UserService } from "../../account/user_service.ts";
+import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_service.ts";
+import { Settings } from "../../core/environment/settings.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
@@ -72,6 +74,11 @@ const webPage = () => import("../../web/custom_model_page.tsx").then((file) => f
 
 const atOnce = { transitionMs: 0 };
 
+/** One can choose another backend there, which then gets the login: a link must not lead anybody else to it. */
+const forDevelopers = {
+  mayOpen: () => Settings.isDemo || Container.find(DebugFloatButtonService).isOn,
+};
+
 /** Pages of the user's own: a visitor signs in before one opens, and they close with the logout. */
 const forMembers = (pages: Record<string, TablePage>) =>
   Object.fromEntries(Object.entries(pages).map(([path, page]) => [path, { ...page, forMembers: true }]));
@@ -89,13 +96,20 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       // Who leaves it is signed out: a link is no reason for that.
       mayOpen: (args) => areOwn(args) || Container.find(UserService).user?.phone === "",
     },
-    "/test": page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
-    "/test/message_aggregation": page(() =>
-      import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
-    ),
-    "/test/log_viewer": page(() =>
-      import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
-    ),
+    "/test": {
+      ...page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
+      ...forDevelopers,
+    },
+    "/test/message_aggregation": {
+      ...page(() =>
+        import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
+      ),
+      ...forDevelopers,
+    },
+    "/test/log_viewer": {
+      ...page(() => import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage)),
+      ...forDevelopers,
+    },
 
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),

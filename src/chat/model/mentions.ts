@@ -1,5 +1,5 @@
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
-import { isJsonMap, parseIntOrZero } from "../../core/json/schema.ts";
+import { isJsonMap, parseIntOrZero, textOrNumber } from "../../core/json/schema.ts";
 
 export const MentionType = { nobody: 0, members: 1, everybody: 2 } as const;
 export type MentionType = (typeof MentionType)[keyof typeof MentionType];
@@ -17,7 +17,7 @@ interface MentionMembers {
   memberIds?: string;
 }
 
-/** A message that mentions somebody holds its text in a JSON object; others are the text themselves. */
+/** A message that mentions somebody holds its text in a JSON object, others are the text. Any member can write either. */
 export function parseMentionContent(
   content: string,
   { mentionType = 0, memberIds = "" }: MentionMembers = {},
@@ -27,7 +27,7 @@ export function parseMentionContent(
   const ids = given.length > 0 || !json ? given : mentionIdsFrom(json.mentions, json.memberIds);
   const type = parseIntOrZero(json?.mentionType ?? mentionType);
   return {
-    text: String(json?.text ?? json?.content ?? content),
+    text: textOrNumber.fromJson(json?.text ?? json?.content ?? content),
     mentionType: type === 0 && ids.length > 0 ? MentionType.members : type,
     ids,
   };
@@ -41,7 +41,7 @@ function mentionIdsFrom(mentions: unknown, memberIds: unknown): string[] {
   if (typeof memberIds === "string" && memberIds.trim() !== "") return idsIn(memberIds);
   if (!Array.isArray(mentions)) return [];
   return mentions
-    .map((member) => String((isJsonMap(member) ? (member.userId ?? member.id) : member) ?? "").trim())
+    .map((member) => textOrNumber.fromJson(isJsonMap(member) ? (member.userId ?? member.id) : member).trim())
     .filter((id) => id !== "");
 }
 

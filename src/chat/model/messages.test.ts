@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
+import { readGroupMessage } from "../group/read_group_message.ts";
 import { chatMessageTimeLabel, chatTimeOf } from "./chat_time.ts";
 import { ChatDialogMessage } from "./dialog_message.ts";
 import { ChatGroupMessageModel, groupMessageAtKind } from "./group_message.ts";
@@ -59,4 +60,13 @@ test("a message is shown in one line", () => {
   expect(preview("12", 15)).toBe("[多个方案]");
   expect(preview("12", 99)).toBe("");
   expect(parseMentionContent("[1]").text).toBe("[1]");
+});
+
+test.each([
+  '{"text":{"toString":1}}',
+  '{"text":"","mentionType":{"toString":1}}',
+  '{"text":"","mentions":[{"id":{"toString":1}}]}',
+])("no member's text keeps the others from reading the group: %s", (content) => {
+  const message = ChatGroupMessageModel.fromJson({ content, type: ChatMessageContentType.text });
+  expect(readGroupMessage(message).content).toBe("");
 });

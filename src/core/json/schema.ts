@@ -216,6 +216,6 @@ export function isJsonMap(value: unknown): value is Record<string, unknown> {
 
 /** A whole number as it is, or a text that reads as one; 0 for everything else, also for one too long to be exact. */
 export function parseIntOrZero(value: unknown): number {
-  const isWhole = typeof value === "number" || /^\s*[+-]?\d+\s*$/.test(String(value ?? ""));
+  const isWhole = typeof value === "number" || (typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value));
   return isWhole && Number.isSafeInteger(Number(value)) ? Number(value) : 0;
 }

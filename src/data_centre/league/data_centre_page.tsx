@@ -22,7 +22,14 @@ export function DataCentrePage(wanted: DataCentreArguments) {
   return (
     <PlainPage
       title={
-        <AppTabBar controller={sportTabs} tabs={["足球", "篮球"]} align="center" height={44} {...labels} />
+        <AppTabBar
+          controller={sportTabs}
+          tabs={["足球", "篮球"]}
+          align="center"
+          height={44}
+          labelPadding={24}
+          {...labels}
+        />
       }
       scrolls={false}
     >

@@ -80,7 +80,7 @@ function PlansBelowHead({ page, planTabBar }: PlansBelowHeadProps) {
         />
         <TabPages key={planTabBar.id} controller={planTabBar} keep="visited">
           {planTabs.map((tab) => (
-            <HomePlanTabView key={tab.id} page={page} tab={tab} />
+            <HomePlanTabView key={tab.key} page={page} tab={tab} />
           ))}
         </TabPages>
       </CollapsingHead>

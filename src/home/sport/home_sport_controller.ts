@@ -66,7 +66,7 @@ export class HomeSportController extends Controller {
   planTabs: readonly PlanTab[] = [];
   planTabBar: TabController | null = null;
   private readonly choices = this.own(new MutableDisposable());
-  private readonly feeds = new Map<number, HomePlanFeedController>();
+  private readonly feeds = new Map<string, HomePlanFeedController>();
   readonly currentPlans = this.own(
     new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
       isLive: false,
@@ -110,10 +110,10 @@ export class HomeSportController extends Controller {
 
   /** The plans of a tab, from the first time that it is seen. */
   feedOf(tab: PlanTab): HomePlanFeedController {
-    const known = this.feeds.get(tab.id);
+    const known = this.feeds.get(tab.key);
     if (known) return known;
     const feed = new HomePlanFeedController(this.channel.sportsId, tab);
-    this.feeds.set(tab.id, feed);
+    this.feeds.set(tab.key, feed);
     return feed.init();
   }
 
@@ -131,7 +131,7 @@ export class HomeSportController extends Controller {
       this.eachFeed((plans) => plans.refresh()),
     ]);
     const isStillShown = shown && shown === this.planTabs[this.planTabBar?.index ?? 0];
-    const feed = isStillShown && this.feeds.get(shown.id);
+    const feed = isStillShown && this.feeds.get(shown.key);
     if (feed && !feed.asksForLogin && feed.plans.state === LoadingState.empty) this.planTabBar?.select(1);
     return answers;
   }
@@ -172,15 +172,15 @@ export class HomeSportController extends Controller {
 
   /** A list that has changed leaves the user on the tab where he is. */
   private applyPlanTabs(given: readonly PlanTab[]): void {
-    const tabs = given.filter(({ id }, index) => index === given.findIndex((other) => other.id === id));
+    const tabs = given.filter(({ key }, index) => index === given.findIndex((other) => other.key === key));
     if (tabs.length === 0 || isSameRecord(tabs, this.planTabs)) return;
     const current = this.planTabs[this.planTabBar?.index ?? 0];
-    const place = current ? tabs.findIndex(({ id }) => id === current.id) : this.firstPlanTab(tabs);
-    for (const [id, feed] of this.feeds) {
-      const [before, after] = [this.planTabs, tabs].map((list) => list.find((tab) => tab.id === id));
+    const place = current ? tabs.findIndex(({ key }) => key === current.key) : this.firstPlanTab(tabs);
+    for (const [key, feed] of this.feeds) {
+      const [before, after] = [this.planTabs, tabs].map((list) => list.find((tab) => tab.key === key));
       if (isSameRecord(before, after)) continue;
       feed.dispose();
-      this.feeds.delete(id);
+      this.feeds.delete(key);
     }
     this.planTabs = tabs;
     this.planTabBar = new TabController(tabs.length, Math.max(place, 0));

@@ -106,6 +106,19 @@ test("following several experts at once brings their plans", async () => {
   expect(followed!.plans.cards).toHaveLength(1);
 });
 
+test("two tabs may show plans of one kind, each its own", async () => {
+  const { page, calls } = await openChannel({});
+  calls.length = 0;
+  const tabs = [{}, { extParams: { activityIds: [7] } }].map((more, index) =>
+    item("7", String(index), { searchType: 1, ...more }),
+  );
+  page.items.setData(tabs as never);
+  for (const tab of page.planTabs) page.feedOf(tab);
+  await vi.advanceTimersByTimeAsync(0);
+  const asked = calls.map(([, data]) => (data as { data: { activityIds?: number[] } }).data.activityIds);
+  expect(asked).toEqual([undefined, [7]]);
+});
+
 test("what the editors put among the plans comes anew with them", async () => {
   const { page, calls } = await openChannel({ hot: [{ planId: 1, expertId: "1" }] });
   page.items.setData([item("7", "推荐", { searchType: 9, insert: 1 })] as never);

@@ -29,6 +29,8 @@ export const HeadSectionType = {
 
 /** A list of plans below the head. */
 export interface PlanTab {
+  /** Several tabs may show plans of one kind, each with other `params`. */
+  key: string;
   /** 0 for the plans of the experts whom the user follows. */
   id: number;
   name: string;
@@ -85,8 +87,10 @@ function readPlanTab(item: ResourceConfigItem): PlanTab | null {
   const activityIds = isJsonMap(extParams) ? { activityIds: extParams.activityIds } : {};
   const searchType = content.searchType ?? 0;
   if (!Number.isInteger(searchType)) return null;
+  const id = item.title === refundedPlans.name ? refundedPlans.id : (searchType as number);
   return {
-    id: item.title === refundedPlans.name ? refundedPlans.id : (searchType as number),
+    key: `${id}_${item.title}`,
+    id,
     name: item.title,
     isSelected: content.select === 1,
     params: { ...content, ...(extParams !== undefined && { extParams }), ...activityIds },

@@ -28,6 +28,7 @@ function PackGoods({ pack }: { pack: ExpertPackModel }) {
       tag="包月"
       title={pack.title}
       price={formatDecimal2(amount)}
+      priceSize={12}
       unit={`${unit}/${term?.days ?? 0}天`}
     >
       <span className={styles.subtitle}>{pack.title2}</span>
@@ -47,6 +48,7 @@ function PlanGoods({ plan }: { plan: ExpertPlanModel }) {
       title={plan.planTitle}
       titleLines={isSeries ? 3 : 2}
       price={plan.price ?? ""}
+      priceSize={14}
       unit=" 钻"
     >
       {!isSeries && showsMatch && matchBries[0] && (
@@ -81,11 +83,12 @@ interface CardProps {
   title: string;
   titleLines?: number;
   price: string;
+  priceSize: number;
   unit: string;
   children: ReactNode;
 }
 
-function Card({ seller, tag, title, titleLines = 2, price, unit, children }: CardProps) {
+function Card({ seller, tag, title, titleLines = 2, price, priceSize, unit, children }: CardProps) {
   const showsTags = useShowRule(ShowRuleKey.expertRecords);
   const [record] = seller.tagList;
   return (
@@ -103,7 +106,7 @@ function Card({ seller, tag, title, titleLines = 2, price, unit, children }: Car
       </span>
       <span className={styles.more}>{children}</span>
       <span className={styles.price} style={assetBackground("assets/images/live/live_goods_item_bg.png")}>
-        <b>{price}</b>
+        <b style={{ fontSize: priceSize }}>{price}</b>
         {unit}
       </span>
     </>

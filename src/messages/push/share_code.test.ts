@@ -40,6 +40,7 @@ test.each([
   ["one of another kind", codeOf("2∵5"), () => {}],
   ["one that can't be read", "Ϡ∵abc∵Ϣ", () => {}],
   ["something else", "12345", () => {}],
+  ["what only begins like one, again and again,", "Ϡ∵".repeat(500_000), () => {}],
   [
     "an invitation while nobody can be asked",
     codeOf("1∵5"),

@@ -4,7 +4,8 @@ import { AppLogger } from "../../core/log/app_logger.ts";
 import { copyText, readClipboardIfAllowed } from "../../platform/clipboard.ts";
 import { inviteToLiveRoom } from "./live_room_invitation.tsx";
 
-const shareCode = /(?:Ϡ∵|∃⊤)(.*?)(?:∵Ϣ|⊤∄)/s;
+/** Whatever somebody has had the user copy is searched for it at every start: no mark may stand in the middle. */
+const shareCode = /(?:Ϡ∵|∃⊤)([^∵⊤]*)(?:∵Ϣ|⊤∄)/;
 const liveRoomCode = "1";
 
 /** The text of a share code that somebody copied from a message. */

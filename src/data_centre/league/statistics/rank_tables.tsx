@@ -25,7 +25,7 @@ interface RankTableProps<Row> {
 
 /** Who leads a league, with a photo and where he plays. */
 export const PlayerRankTable = ({ fetch }: RankTableProps<DataPlayerRankModel>) => (
-  <RankTable title="球员" widthOf={columnWidth} fetch={fetch}>
+  <RankTable title="球员" indexWidth={28} widthOf={columnWidth} fetch={fetch}>
     {({ playerName, playerLogo, playerPosition, teamName }) => (
       <>
         <AppImage
@@ -46,7 +46,7 @@ export const PlayerRankTable = ({ fetch }: RankTableProps<DataPlayerRankModel>) 
 );
 
 export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
-  <RankTable title="球队" widthOf={() => 50} fetch={fetch}>
+  <RankTable title="球队" indexWidth={41} widthOf={() => 50} fetch={fetch}>
     {({ teamName, teamLogo }) => (
       <>
         <TeamLogoImage src={teamLogo} width={24} />
@@ -58,6 +58,7 @@ export const TeamRankTable = ({ fetch }: RankTableProps<DataTeamRankModel>) => (
 
 interface RankTableFrameProps<Row> extends RankTableProps<Row> {
   title: string;
+  indexWidth: number;
   /** In points, of the column with this title. */
   widthOf: (title: string) => number;
   /** What stands between the place and the values. */
@@ -66,6 +67,7 @@ interface RankTableFrameProps<Row> extends RankTableProps<Row> {
 
 function RankTable<Row extends DataTeamRankModel>({
   title,
+  indexWidth,
   widthOf,
   fetch,
   children,
@@ -104,7 +106,9 @@ function RankTable<Row extends DataTeamRankModel>({
           <ListRows items={rows} rowKey={(row) => Object.values(row).join()}>
             {(row) => (
               <div className={styles.row}>
-                <span className={styles.index}>{row.index}</span>
+                <span className={styles.index} style={{ flexBasis: indexWidth }}>
+                  {row.index}
+                </span>
                 {children(row)}
                 {cells(row.values)}
               </div>
