@@ -62,7 +62,10 @@ async function openVault(onClose: () => void): Promise<Vault> {
   };
 }
 
-/** A browser whose storage has got stuck says nothing at all. The app has to start without it. */
+/**
+ * A browser whose storage has got stuck says nothing at all: in Safari a page that was left while it wrote, and is kept for the
+ * way back, blocks the next. The app has to start without it, and a login has to end.
+ */
 const patienceMs = 3_000;
 const noAnswer = () =>
   new Promise<never>((_, reject) =>
@@ -136,7 +139,7 @@ class Keychain {
   private async after<T>(earlier: Promise<unknown>, action: (vault: Vault) => Promise<T>): Promise<T> {
     await earlier;
     this.vault ??= this.open();
-    return action(await this.vault);
+    return Promise.race([action(await this.vault), noAnswer()]);
   }
 
   /** One that opens late serves the calls from then on; after a failure or an end the next call opens it again. */
