@@ -93,17 +93,24 @@ export function TabPages({
       setOnScreen((before) => (before.first === first && before.last === last ? before : { first, last }));
       if (!isLed.current) controller.swipes.emit(position());
     };
+    let isMoved = false;
     const settle = () => {
       const reached = Math.round(position());
+      const wasMoved = isMoved;
+      isMoved = false;
       if (reached === controller.index) return;
+      // When something fills the screen, Chromium may go to a page far away.
+      const isAstray = !wasMoved && Math.abs(reached - controller.index) > 1;
       // A swipe that was still coming to rest may have carried them past it.
       if (isLed.current) goToSelected(true);
-      else controller.select(reached);
+      else controller.select(isAstray ? controller.index : reached);
     };
+    const move = () => (isMoved = true);
     const leave = () => (isLed.current = false);
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
+    for (const way of ["touchmove", "wheel", "keydown"]) element.addEventListener(way, move, options);
     return () => ends.abort();
   }, [controller, isVertical]);
 
