@@ -47,6 +47,8 @@ export class WebView implements Disposable {
   private frame: HTMLIFrameElement | undefined;
   private content: WebContent = { html: "" };
   private hasIntroducedItself = false;
+  /** Where the page is, as far as anybody knows; empty for HTML and what follows after it. */
+  private address = "";
   /** Names the page that has introduced itself last; … */
   private page: string | undefined;
   /** … and the same at the last load. */
@@ -58,17 +60,19 @@ export class WebView implements Disposable {
     private readonly host: WebViewHost,
   ) {
     addEventListener("message", this.hear);
+    addEventListener("blur", this.guardKeyboard);
   }
 
   /** Another page, a dialog or another tab is before the user: he can't have touched anything here. */
   get isOutOfReach(): boolean {
-    return this.room.closest("[inert]") !== null;
+    return this.room.closest("[inert], [data-state]:not([data-state=top])") !== null;
   }
 
   /** Only addresses that begin with http have a page. */
   open(content: WebContent): void {
     this.content = content;
     this.page = undefined;
+    this.address = "html" in content ? "" : content.address;
     this.startLoad();
     const frame = document.createElement("iframe");
     frame.referrerPolicy = "strict-origin";
@@ -93,6 +97,7 @@ export class WebView implements Disposable {
 
   dispose(): void {
     removeEventListener("message", this.hear);
+    removeEventListener("blur", this.guardKeyboard);
     clearTimeout(this.givingUp);
     this.frame?.remove();
     this.frame = undefined;
@@ -121,7 +126,7 @@ export class WebView implements Disposable {
       this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
     if (!this.hasIntroducedItself) await pause(introductionMs);
     if (frame !== this.frame) return;
-    if (this.page && !this.hasIntroducedItself) this.host.onPlace(unknownPlace);
+    if (this.page && !this.hasIntroducedItself) this.arrive(unknownPlace);
     this.loadedPage = this.page;
     if (isThere || this.hasIntroducedItself)
       this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);
@@ -138,6 +143,16 @@ export class WebView implements Disposable {
     if (data?.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
   };
 
+  /** A browser lets a page take the focus although it can't even be seen: a stranger's would get what is typed above it. */
+  private readonly guardKeyboard = (): void => {
+    const isStranger = this.address !== "" && !this.host.isTrusted(new URL(this.address).origin);
+    if (!this.frame || document.activeElement !== this.frame || !isStranger || !this.isOutOfReach) return;
+    clearTimeout(this.givingUp);
+    this.frame.remove();
+    this.frame = undefined;
+    this.host.onLoadError();
+  };
+
   /** Once: the next page in this frame may be anybody's. */
   private fillIn(origin: string): void {
     if (!("html" in this.content) || origin !== "null" || this.hasIntroducedItself) return;
@@ -148,6 +163,11 @@ export class WebView implements Disposable {
   private introduce(place: WebPlace & { page?: string }): void {
     this.hasIntroducedItself = true;
     this.page = place.page;
+    this.arrive(place);
+  }
+
+  private arrive(place: WebPlace): void {
+    if ("address" in this.content) this.address = place.address;
     this.host.onPlace(place);
   }
 

@@ -89,6 +89,14 @@ test("a page of somebody else gets nothing", async () => {
   expect(end).toBeLessThanOrEqual(1); // it can be read: the beginning could be anybody's
   expect([await onTop(page).getAttribute("data-route"), downloads]).toEqual(["/customModel", []]);
   await see(page, "用浏览器打开");
+
+  await site(page)
+    .locator("body")
+    .evaluate(() => setInterval(() => window.focus(), 50));
+  await follow(page, "/search");
+  await seePage(page, "/search");
+  await page.locator("iframe").waitFor({ state: "detached" }); // it would get what is typed
+  await page.goBack();
   await tap(page, "关闭");
   await seePage(page, "/main");
 });
