@@ -54,6 +54,8 @@ export class WebView implements Disposable {
   /** … and the same at the last load. */
   private loadedPage: string | undefined;
   private givingUp: ReturnType<typeof setTimeout> | undefined;
+  private messages = 0;
+  private countedFrom = 0;
 
   constructor(
     private readonly room: HTMLElement,
@@ -133,9 +135,11 @@ export class WebView implements Disposable {
     else this.host.onLoadError();
   }
 
-  private readonly hear = ({ source, origin, data }: MessageEvent): void => {
+  private readonly hear = ({ source, origin, data, timeStamp }: MessageEvent): void => {
     if (!this.frame || source !== this.frame.contentWindow) return;
-    if (!isShort(data) && !this.host.isTrusted(origin)) return;
+    const isStranger = !this.host.isTrusted(origin);
+    if (isStranger && this.isFlooded(timeStamp)) this.throwOut();
+    if (!this.frame || (isStranger && !isShort(data))) return;
     if (data?.kind === "blank") this.fillIn(origin);
     if (data?.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
     if (data?.kind === "leaving") this.startLoad();
@@ -147,11 +151,23 @@ export class WebView implements Disposable {
   private readonly guardKeyboard = (): void => {
     const isStranger = this.address !== "" && !this.host.isTrusted(new URL(this.address).origin);
     if (!this.frame || document.activeElement !== this.frame || !isStranger || !this.isOutOfReach) return;
+    this.throwOut();
+  };
+
+  private isFlooded(now: number): boolean {
+    if (now - this.countedFrom > countedMs) {
+      this.countedFrom = now;
+      this.messages = 0;
+    }
+    return ++this.messages > mostMessages;
+  }
+
+  private throwOut(): void {
     clearTimeout(this.givingUp);
-    this.frame.remove();
+    this.frame?.remove();
     this.frame = undefined;
     this.host.onLoadError();
-  };
+  }
 
   /** Once: the next page in this frame may be anybody's. */
   private fillIn(origin: string): void {
@@ -178,8 +194,10 @@ export class WebView implements Disposable {
   }
 }
 
-/** Long ones keep the app busy. */
+/** Long messages keep the app busy, and so do more than this many within this time. */
 const longestText = 10_000;
+const mostMessages = 200;
+const countedMs = 10_000;
 
 const isShort = (message: unknown): boolean =>
   Object.values(message ?? {}).every(
