@@ -43,11 +43,18 @@ export class LeagueFilterController extends Controller {
     void this.start();
   }
 
-  /** What the page answers: the picked leagues of the tab that is shown. */
+  /**
+   * What the page answers: the picked leagues of the tab that is shown. Whoever picks all of them, or the first level, also
+   * means those whose matches come later.
+   */
   get answer(): MatchFilter {
-    const { mode } = this.kinds[this.tabs.index]!;
-    const picked = this.leaguesOn(this.tabs.index).filter((league) => this.isSelected(league));
-    return { mode, leagues: idsOf(picked) };
+    const { mode, isWhole } = this.kinds[this.tabs.index]!;
+    const offered = this.leaguesOn(this.tabs.index);
+    const areAll = (wanted: (league: FilterLeague) => boolean) =>
+      isWhole && offered.every((league) => this.isSelected(league) === wanted(league));
+    if (this.isLevelOne && areAll(({ id }) => this.level1.has(id))) return { mode, leagues: this.level1 };
+    if (areAll(() => true)) return { mode };
+    return { mode, leagues: idsOf(offered.filter((league) => this.isSelected(league))) };
   }
 
   /** How many matches the answer would leave out. */
