@@ -87,30 +87,30 @@ export function TabPages({
       const { offset, size } = readPosition(element, isVertical);
       return offset / size || 0;
     };
+    /** By the user, and not by the browser, which may put them elsewhere when the screen turns or something fills it. */
+    let areMoved = false;
+    const move = () => (areMoved = true);
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
+      if (first !== last) move();
       setOnScreen((before) => (before.first === first && before.last === last ? before : { first, last }));
       if (!isLed.current) controller.swipes.emit(position());
     };
-    let isMoved = false;
     const settle = () => {
       const reached = Math.round(position());
-      const wasMoved = isMoved;
-      isMoved = false;
+      const isMeant = areMoved;
+      areMoved = false;
       if (reached === controller.index) return;
-      // When something fills the screen, Chromium may go to a page far away.
-      const isAstray = !wasMoved && Math.abs(reached - controller.index) > 1;
       // A swipe that was still coming to rest may have carried them past it.
       if (isLed.current) goToSelected(true);
-      else controller.select(isAstray ? controller.index : reached);
+      else controller.select(isMeant ? reached : controller.index);
     };
-    const move = () => (isMoved = true);
     const leave = () => (isLed.current = false);
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
-    for (const way of ["touchmove", "wheel", "keydown"]) element.addEventListener(way, move, options);
+    for (const way of ["touchmove", "wheel"]) element.addEventListener(way, move, options);
     return () => ends.abort();
   }, [controller, isVertical]);
 
