@@ -92,7 +92,7 @@ export function TabPages({
     };
     /** By the user, and not by the browser, which may put them elsewhere when the screen turns or something fills it. */
     let areMoved = false;
-    let touchedAt = Number.NEGATIVE_INFINITY;
+    let touchedAt = 0;
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
@@ -104,6 +104,7 @@ export function TabPages({
       const reached = Math.round(position());
       const isMeant = areMoved;
       areMoved = false;
+      touchedAt = 0;
       if (reached === controller.index) return;
       // A swipe that was still coming to rest may have carried them past it.
       if (isLed.current) goToSelected(true);
