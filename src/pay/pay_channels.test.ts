@@ -13,7 +13,10 @@ test.each([
   allowDomains(["own.example"]);
   AppNetwork.setHeader("Authorization", "t");
   void runPayChannel({ type: 23, data: '{"payment":"p"}' }, { params: { id: 1 }, href });
-  const { url, parameters } = AppRouter.stack.top!.arguments as { url: string; parameters: { header: object } };
+  const { url, parameters } = AppRouter.stack.top!.arguments as {
+    url: string;
+    parameters: { header: object };
+  };
   expect([url, parameters]).toMatchObject([href, { payParam: { id: 1, data: { payment: "p" } } }]);
   expect(parameters.header).toEqual(login.Authorization ? expect.objectContaining(login) : {});
 });

@@ -337,7 +337,10 @@ test("diamonds that were spent elsewhere meanwhile are asked for, less the coupo
   await pay(sheet);
   await vi.waitFor(() => expect(sheet.canPay).toBe(true));
   await pay(sheet);
-  expect(orders()[1]).toEqual([unified, expect.objectContaining({ payAmt: 15, buyGold: 30, buyCouponId: 3 })]);
+  expect(orders()[1]).toEqual([
+    unified,
+    expect.objectContaining({ payAmt: 15, buyGold: 30, buyCouponId: 3 }),
+  ]);
 });
 
 test("the button names an amount only when money has to come in", async () => {
