@@ -16,6 +16,7 @@ import { AppNetwork } from "../core/net/api_client.ts";
 import { Container } from "../kit/container.ts";
 import { loadOrTell, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
+import { fillInForOlderSafaris } from "../platform/older_safaris.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 import { likeliestTab, rememberFirstPage } from "./head_start.ts";
@@ -38,6 +39,7 @@ const firstListPatienceMs = 200;
  */
 export async function startUp(): Promise<void> {
   if (areStylesMissing()) return; // index.html offers to load everything again
+  fillInForOlderSafaris();
   installConsoleCapture();
   followScreenOrientation();
   const config = Container.find(AppConfigStore);

@@ -5,18 +5,30 @@ export const doubleTapMs = 600;
 const coverWidth = 48;
 let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 
+const lookMs = 50;
+let looking: ReturnType<typeof setInterval> | undefined;
+
 if (typeof document !== "undefined")
   document.addEventListener(
     "click",
     ({ target, clientX, clientY }) => {
       lastTap = { x: clientX, y: clientY, time: performance.now() };
+      clearInterval(looking);
       const button = (target as Element).closest("button");
-      // One that goes with its tap, as the cross of a notice does, leaves its place to what lies below. One that unfolds
-      // something is moved away by it.
-      setTimeout(() => button && (!button.isConnected || button.ariaExpanded) && coverLastTap());
+      if (button) looking = setInterval(() => coverPlaceOf(button), lookMs);
     },
     { capture: true },
   );
+
+/**
+ * A button that goes with its tap, as the cross of a notice does, or with the backend's answer leaves its place to what
+ * lies below. One that unfolds something is moved away by it.
+ */
+function coverPlaceOf(button: HTMLButtonElement): void {
+  const hasLeft = !button.isConnected || button.ariaExpanded;
+  if (hasLeft) coverLastTap();
+  if (hasLeft || performance.now() - lastTap.time > doubleTapMs) clearInterval(looking);
+}
 
 /** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
 export function coverLastTap(): void {

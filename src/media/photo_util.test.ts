@@ -41,6 +41,11 @@ test("a small picture is uploaded as it is, a large one compressed", async () =>
   expect([sent().name, sent().size]).toEqual(["a.jpg", 100]);
 });
 
+test("a small photograph doesn't tell where it was taken", async () => {
+  await pick(new File(["\xff\xd8 Exif\0\0 N 31°13'"], "home.jpg"));
+  expect(await sent().text()).not.toContain("31°");
+});
+
 test("what is still too large after the first pass is compressed in proportion", async () => {
   compressed = [409_600, 300_000];
   expect((await compressForUpload(pictureOf(1))).size).toBe(300_000);

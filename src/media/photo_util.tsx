@@ -20,7 +20,7 @@ export interface PickedImage {
 /** The loading sign stays until it is done. */
 type OnUploaded = (image: PickedImage) => unknown;
 
-/** Smaller files are uploaded as they are, apart from drawings: these may hold a script. In bytes. */
+/** Smaller files are uploaded as they are, if nothing in them could do harm. In bytes. */
 const smallFile = 204_800;
 const firstQuality = 85;
 const firstSide = 1024;
@@ -58,14 +58,17 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
 async function readPicture(file: File) {
   try {
     const size = await PictureEditor.measure(file);
-    if (file.size <= smallFile && !file.type.includes("svg"))
-      return { ...size, bytes: file, name: file.name };
+    if (file.size <= smallFile && (await isHarmless(file))) return { ...size, bytes: file, name: file.name };
     return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/(\.\w+)?$/, ".jpg") };
   } catch (error) {
     AppLogger.warning("PhotoUtil", "获取文件失败", undefined, error);
     return null;
   }
 }
+
+/** A drawing may hold a script, and what a camera writes into a photograph tells everybody where it was taken. */
+const isHarmless = async (file: File): Promise<boolean> =>
+  !file.type.includes("svg") && !/exif/i.test(await file.text());
 
 /** The second pass makes up for what the first left too large; what it gives is taken as it is. */
 export async function compressForUpload(file: Blob): Promise<Blob> {

@@ -78,6 +78,17 @@ test("a keychain that the phone has closed is opened again", async () => {
   expect(openings).toEqual([]);
 });
 
+test("nobody waits for ever for a keychain that has got stuck", async () => {
+  openings = [0];
+  const { put, get } = await calls();
+  await vi.waitFor(put);
+  const request = { transaction: {} };
+  database.transaction = () => ({ objectStore: () => ({ get: () => request, put: () => request }) }) as never;
+  const ends = Promise.all([put().catch(() => "failed"), get()]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await ends).toEqual(["failed", "failed"]);
+});
+
 test("a first start doesn't wait for the disk to hear that there is nothing; what it writes is there afterwards", async () => {
   openings = [2_000];
   isNew = true;

@@ -62,12 +62,19 @@ async function openVault(onClose: () => void): Promise<Vault> {
   };
 }
 
-/** A browser whose storage has got stuck says nothing at all. The app has to start without it. */
+/**
+ * A browser whose storage has got stuck says nothing at all: in Safari a page that was left while it wrote, and is kept for the
+ * way back, blocks the next. The app has to start without it, and a login has to end.
+ */
 const patienceMs = 3_000;
-const noAnswer = () =>
-  new Promise<never>((_, reject) =>
-    setTimeout(() => reject(new Error("The keychain doesn't answer")), patienceMs),
-  );
+
+function inTime<T>(answer: Promise<T>): Promise<T> {
+  let patience: ReturnType<typeof setTimeout>;
+  const silence = new Promise<never>((_, reject) => {
+    patience = setTimeout(() => reject(new Error("The keychain doesn't answer")), patienceMs);
+  });
+  return Promise.race([answer, silence]).finally(() => clearTimeout(patience));
+}
 
 const settled = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {
@@ -136,7 +143,7 @@ class Keychain {
   private async after<T>(earlier: Promise<unknown>, action: (vault: Vault) => Promise<T>): Promise<T> {
     await earlier;
     this.vault ??= this.open();
-    return action(await this.vault);
+    return inTime(action(await this.vault));
   }
 
   /** One that opens late serves the calls from then on; after a failure or an end the next call opens it again. */
@@ -148,7 +155,7 @@ class Keychain {
     opening.then(() => {
       this.vault = opening;
     }, forget);
-    return Promise.race([opening, noAnswer()]);
+    return inTime(opening);
   }
 }
 

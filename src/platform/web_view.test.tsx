@@ -71,6 +71,10 @@ test("a page that isn't the app's own says little, and downloads nothing", () =>
   host.isTrusted.mockReturnValue(true);
   say(message);
   expect(host.onMessage).toHaveBeenCalledOnce();
+  host.isTrusted.mockReturnValue(false);
+  for (let count = 0; count < 1_000; count++) say({ ...message, text: "x" });
+  expect(host.onMessage.mock.calls.length).toBeLessThan(1_000);
+  expect(host.onLoadError).toHaveBeenCalledOnce(); // it is thrown out
 });
 
 test("a page that follows another one isn't taken for it", async () => {

@@ -47,28 +47,34 @@ export class WebView implements Disposable {
   private frame: HTMLIFrameElement | undefined;
   private content: WebContent = { html: "" };
   private hasIntroducedItself = false;
+  /** Where the page is, as far as anybody knows; empty for HTML and what follows after it. */
+  private address = "";
   /** Names the page that has introduced itself last; … */
   private page: string | undefined;
   /** … and the same at the last load. */
   private loadedPage: string | undefined;
   private givingUp: ReturnType<typeof setTimeout> | undefined;
+  private messages = 0;
+  private countedFrom = 0;
 
   constructor(
     private readonly room: HTMLElement,
     private readonly host: WebViewHost,
   ) {
     addEventListener("message", this.hear);
+    addEventListener("blur", this.guardKeyboard);
   }
 
   /** Another page, a dialog or another tab is before the user: he can't have touched anything here. */
   get isOutOfReach(): boolean {
-    return this.room.closest("[inert]") !== null;
+    return this.room.closest("[inert], [data-state]:not([data-state=top])") !== null;
   }
 
   /** Only addresses that begin with http have a page. */
   open(content: WebContent): void {
     this.content = content;
     this.page = undefined;
+    this.address = "html" in content ? "" : content.address;
     this.startLoad();
     const frame = document.createElement("iframe");
     frame.referrerPolicy = "strict-origin";
@@ -93,6 +99,7 @@ export class WebView implements Disposable {
 
   dispose(): void {
     removeEventListener("message", this.hear);
+    removeEventListener("blur", this.guardKeyboard);
     clearTimeout(this.givingUp);
     this.frame?.remove();
     this.frame = undefined;
@@ -121,22 +128,46 @@ export class WebView implements Disposable {
       this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
     if (!this.hasIntroducedItself) await pause(introductionMs);
     if (frame !== this.frame) return;
-    if (this.page && !this.hasIntroducedItself) this.host.onPlace(unknownPlace);
+    if (this.page && !this.hasIntroducedItself) this.arrive(unknownPlace);
     this.loadedPage = this.page;
     if (isThere || this.hasIntroducedItself)
       this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);
     else this.host.onLoadError();
   }
 
-  private readonly hear = ({ source, origin, data }: MessageEvent): void => {
+  private readonly hear = ({ source, origin, data, timeStamp }: MessageEvent): void => {
     if (!this.frame || source !== this.frame.contentWindow) return;
-    if (!isShort(data) && !this.host.isTrusted(origin)) return;
+    const isStranger = !this.host.isTrusted(origin);
+    if (isStranger && this.isFlooded(timeStamp)) this.throwOut();
+    if (!this.frame || (isStranger && !isShort(data))) return;
     if (data?.kind === "blank") this.fillIn(origin);
     if (data?.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
     if (data?.kind === "leaving") this.startLoad();
     if (data?.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
     if (data?.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
   };
+
+  /** A browser lets a page take the focus although it can't even be seen: a stranger's would get what is typed above it. */
+  private readonly guardKeyboard = (): void => {
+    const isStranger = this.address !== "" && !this.host.isTrusted(new URL(this.address).origin);
+    if (!this.frame || document.activeElement !== this.frame || !isStranger || !this.isOutOfReach) return;
+    this.throwOut();
+  };
+
+  private isFlooded(now: number): boolean {
+    if (now - this.countedFrom > countedMs) {
+      this.countedFrom = now;
+      this.messages = 0;
+    }
+    return ++this.messages > mostMessages;
+  }
+
+  private throwOut(): void {
+    clearTimeout(this.givingUp);
+    this.frame?.remove();
+    this.frame = undefined;
+    this.host.onLoadError();
+  }
 
   /** Once: the next page in this frame may be anybody's. */
   private fillIn(origin: string): void {
@@ -148,6 +179,11 @@ export class WebView implements Disposable {
   private introduce(place: WebPlace & { page?: string }): void {
     this.hasIntroducedItself = true;
     this.page = place.page;
+    this.arrive(place);
+  }
+
+  private arrive(place: WebPlace): void {
+    if ("address" in this.content) this.address = place.address;
     this.host.onPlace(place);
   }
 
@@ -158,8 +194,10 @@ export class WebView implements Disposable {
   }
 }
 
-/** Long ones keep the app busy. */
+/** Long messages keep the app busy, and so do more than this many within this time. */
 const longestText = 10_000;
+const mostMessages = 200;
+const countedMs = 10_000;
 
 const isShort = (message: unknown): boolean =>
   Object.values(message ?? {}).every(

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
 import { accept, fakeBackend, slowBackend, unreachable } from "../core/testing/fake_backend.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import type { ShortVideosArguments } from "../pages/news_pages.ts";
@@ -70,6 +71,18 @@ test.each<[string, ShortVideosArguments, number[], number]>([
   const feed = await openFeed(wish);
   expect(idsOf(feed)).toEqual(ids);
   expect(feed.tabs.index).toBe(index);
+});
+
+test("who was live when the video came, and turns out not to be, leads to his home", async () => {
+  let roomId: number | null = 5;
+  fakeBackend({ [info]: () => accept({ ...videoOf(1), roomId }) });
+  const feed = await openFeed({ id: 1 });
+  const shownRoom = () => feed.videos.rows[0]!.video.roomId;
+  expect(shownRoom()).toBe(5);
+  roomId = null;
+  AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
+  await settled();
+  expect(shownRoom()).toBeNull();
 });
 
 test("a page that didn't come changes nothing, and is asked for again with the next swipe", async () => {

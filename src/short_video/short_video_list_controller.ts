@@ -1,3 +1,4 @@
+import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
 import { stopAllLivePlayback, videoPause } from "../core/live_playback.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
@@ -34,6 +35,7 @@ export class ShortVideoListController extends Controller {
   override onInit(): void {
     this.own(this.tabs.changes.on(() => this.followFeed({ isSwipe: true })));
     this.own(Session.changes.on(() => this.refreshCurrentItem()));
+    this.own(AppEventBus.on(EventBusMsgType.liveListRefreshNeeded, () => this.refreshCurrentItem()));
     void this.videos.load();
   }
 

@@ -5,6 +5,7 @@ import { pause } from "../kit/pause.ts";
 import { useBackGuard } from "../kit/use_back_guard.ts";
 import { fullScreenEnds } from "../platform/full_screen.ts";
 import { enterLandscapeFullScreen, restorePortraitMode } from "../ui/screen.ts";
+import { whenPageOpens } from "../ui/use_full_screen.ts";
 import { useSeen } from "../ui/use_seen.ts";
 import { VideoPlace } from "../ui/video/video_place.tsx";
 import type { VideoPlayer } from "../ui/video/video_player.ts";
@@ -42,9 +43,9 @@ function ShortVideoPreviewPage({ player, title }: ShortVideoPreviewPageProps) {
     void enterLandscapeFullScreen()
       .then(() => pause(turningMs))
       .then(() => setReady(true));
-    const ending = fullScreenEnds.on(() => void leave());
+    const endings = [fullScreenEnds.on(() => void leave()), whenPageOpens(() => void leave())];
     return () => {
-      ending.dispose();
+      for (const ending of endings) ending.dispose();
       void restorePortraitMode();
     };
   }, []);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { AppRouter } from "../core/navigation/app_router.ts";
+import type { Disposable } from "../kit/disposable.ts";
 import { coverLastTap } from "../kit/double_tap.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { fullScreenEnds, setSystemUiMode } from "../platform/full_screen.ts";
@@ -17,9 +18,7 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
     if (!isFull) return;
     const filling = fillScreen(isUpright);
     const ending = fullScreenEnds.on(() => setFull(false));
-    const covering = AppRouter.stack.changes.on(
-      (change) => change.kind === "push" && change.route.kind === "page" && setFull(false),
-    );
+    const covering = whenPageOpens(() => setFull(false));
     const guard = route.guardBack(() => {
       setFull(false);
       return false;
@@ -33,6 +32,12 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
   }, [isFull, isUpright, route]);
   return { isFull, turn: () => setFull(!isFull) };
 }
+
+/** For what fills the screen on its side: a page that opens above it stands upright. */
+export const whenPageOpens = (turnBack: () => void): Disposable =>
+  AppRouter.stack.changes.on((change) => {
+    if (change.kind === "push" && change.route.kind === "page") turnBack();
+  });
 
 async function fillScreen(isUpright: boolean): Promise<void> {
   coverLastTap(); // everything stands elsewhere now

@@ -7,6 +7,8 @@ import { parseHexColor } from "../ui/format/colour.ts";
 export interface WebPageLook {
   hideNavi: boolean;
   title: string;
+  /** "rtl" for the name of a host: where there isn't room for all of it, its end says whose it is. */
+  titleDirection: "ltr" | "rtl";
   titleColor: string;
   titleSize: number;
   naviColor: string;
@@ -18,6 +20,7 @@ export interface WebPageLook {
 export const plainLook: WebPageLook = {
   hideNavi: false,
   title: "",
+  titleDirection: "ltr",
   titleColor: "#222222",
   titleSize: 16,
   naviColor: "#ffffff",
@@ -68,8 +71,8 @@ export const encodeAddress = (address: string): string =>
 
 /** How the page at an address is framed. Somebody else's stands below the app's own bar, which says whose it is. */
 export function lookOf(address: string, title: string): WebPageLook {
-  if (!isOwnHost(address))
-    return { ...plainLook, title: URL.canParse(address) ? new URL(address).hostname : "" };
+  const host = URL.canParse(address) ? new URL(address).hostname : "";
+  if (!isOwnHost(address)) return { ...plainLook, title: host, titleDirection: "rtl" };
   return { ...plainLook, title, hideNavi: address.includes("hideNavi=1"), ...readLook(address) };
 }
 

@@ -6,7 +6,7 @@ import type { WebPayController } from "./web_pay_controller.ts";
 
 /** Its colours and texts are those that the page's address asks for. */
 export function WebTitleBar({ page, children }: { page: WebPayController; children?: ReactNode }) {
-  const { title, titleColor, titleSize, naviColor, hideBack } = page.look;
+  const { title, titleDirection, titleColor, titleSize, naviColor, hideBack } = page.look;
   return (
     <header className={styles.bar} style={{ background: naviColor, color: titleColor, fontSize: titleSize }}>
       <div className={styles.leading}>
@@ -17,7 +17,9 @@ export function WebTitleBar({ page, children }: { page: WebPayController; childr
           </button>
         )}
       </div>
-      <h1 className={styles.title}>{title}</h1>
+      <h1 className={styles.title} dir={titleDirection}>
+        <bdi>{title}</bdi>
+      </h1>
       <div className={styles.trailing}>
         {page.shareShown && <ShareButton />}
         {children}

@@ -40,10 +40,17 @@ test("a match's video plays in its head, from another source, on the whole scree
   await expect.poll(() => sourceOf(page)).not.toBe(first);
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
 
+  const openTab = () =>
+    onTop(page).getByRole("tablist").first().getByRole("tab", { selected: true }).innerText();
+  const firstTab = await openTab();
+  await (await fingerOn(page)).drag({ from: [330, 600], to: [50, 600] });
+  await expect.poll(openTab).not.toBe(firstTab);
+  const tab = await openTab();
   await control(page, "全屏");
   await expect.poll(() => isWide(page)).toBe(true);
   await page.goBack();
   await expect.poll(() => isWide(page)).toBe(false);
+  expect(await openTab()).toBe(tab);
 
   // Moved away, it is found again without a touch.
   const before = await sourceOf(page);

@@ -23,7 +23,7 @@ const playing = (page: Page) =>
   page.evaluate(() => [...document.querySelectorAll("video")].filter(({ paused }) => !paused).length);
 
 /** What belongs to the video on the screen, and not to its neighbours. */
-const current = (page: Page) => onTop(page).locator("[data-selected=true]");
+const current = (page: Page) => onTop(page).locator("[data-vertical=true] > [data-selected=true]");
 
 test("the tapped video of an expert plays, fills the screen and plays on; the next one waits for a tap", async () => {
   const expertId = "1005";
@@ -60,6 +60,23 @@ test("the tapped video of an expert plays, fills the screen and plays on; the ne
     .waitFor();
   await expect.poll(() => playing(page)).toBe(0);
   expect(await current(page).locator("video").count()).toBe(0);
+});
+
+test("the second video under 发现 fills the screen, and is still the one that is shown", async () => {
+  const page = await openApp();
+  await tap(page, "发现");
+  await onTop(page).getByRole("tab", { name: "视频" }).tap();
+  const author = current(page).getByText(/^@/);
+  const first = await author.innerText();
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [180, 700], to: [180, 100] });
+  await expect.poll(() => author.innerText()).not.toBe(first);
+  const second = await author.innerText();
+  await current(page).getByRole("button", { name: "全屏观看" }).tap();
+  await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/preview" });
+  await tap(page, "返回");
+  await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/main" });
+  expect(await author.innerText()).toBe(second);
 });
 
 test("a video that can't be played says so, and plays at the next try", async () => {

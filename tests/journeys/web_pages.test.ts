@@ -71,7 +71,7 @@ test("a page of somebody else gets nothing", async () => {
   await tap(page, "我的");
   await signIn(page, phone);
   const address = new URL("/h5/stranger?t=TOKEN&u=USERID&hideNavi=1&hideBack=true", appUrl);
-  address.hostname = address.hostname === "localhost" ? "127.0.0.1" : "localhost"; // not the app's own
+  address.hostname = "www.sailanhui.com.pages-of-somebody-else.localhost";
   const downloads: unknown[] = [];
   page.on("download", (download) => downloads.push(download));
   await follow(page, webPage(address.href));
@@ -81,9 +81,22 @@ test("a page of somebody else gets nothing", async () => {
   expect(await site(page).locator("#heard").textContent()).toBe(
     "address ?t=TOKEN&u=USERID&hideNavi=1&hideBack=true&appLogin=true&from=app\ndone\n",
   );
-  await onTop(page).getByRole("heading", { name: address.hostname }).waitFor();
+  const whose = onTop(page).getByRole("heading", { name: address.hostname });
+  const end = await whose.evaluate(({ firstChild, clientWidth, offsetLeft }: HTMLElement) => {
+    const { offsetLeft: start, offsetWidth } = firstChild as HTMLElement;
+    return start + offsetWidth - offsetLeft - clientWidth;
+  });
+  expect(end).toBeLessThanOrEqual(1); // it can be read: the beginning could be anybody's
   expect([await onTop(page).getAttribute("data-route"), downloads]).toEqual(["/customModel", []]);
   await see(page, "用浏览器打开");
+
+  await site(page)
+    .locator("body")
+    .evaluate(() => setInterval(() => window.focus(), 50));
+  await follow(page, "/search");
+  await seePage(page, "/search");
+  await page.locator("iframe").waitFor({ state: "detached" }); // it would get what is typed
+  await page.goBack();
   await tap(page, "关闭");
   await seePage(page, "/main");
 });

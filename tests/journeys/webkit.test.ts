@@ -12,11 +12,21 @@ beforeEach(async () => {
 const pictureCode = async () => Object.values(await askDemo("captchas")).at(-1);
 
 test.runIf(hasWebKit())(
-  "in the browser of an iPhone one signs in and sees a match",
+  "in the browser of an iPhone one swipes to another sport, signs in and sees a match",
   { timeout: 240_000 },
   async () => {
     const phone = "13800000001";
     const page = await openWebKitPhone();
+    await page.open("/match");
+    await page.see("篮球");
+    await page.run(`
+      const pages = document.querySelector("[role=tabpanel]").parentElement;
+      pages.dispatchEvent(new Event("wheel"));
+      pages.scrollLeft += pages.clientWidth;`);
+    const sport = () =>
+      page.run("return document.querySelector('[role=tab][aria-selected=true]').textContent");
+    await expect.poll(sport).toBe("篮球");
+
     await page.open("/mine");
     await page.tap("登录/注册");
     await page.tap("手机号登录");

@@ -63,7 +63,7 @@ export async function openWebKitPhone() {
       vi.waitFor(() => find(`//*[contains(text(),'${text}') or @aria-label='${text}']`), patienceMs),
   };
   await order("window/rect", { width: 375, height: 814 });
-  await order("url", { url: `${appUrl}/manifest.json` }); // storage belongs to an address
+  await order("url", { url: `${appUrl}/manifest.webmanifest` }); // storage belongs to an address
   for (const { name, value } of returningUser(appUrl).origins[0]!.localStorage)
     await phone.run("localStorage.setItem(...arguments)", name, value);
   return phone;

@@ -54,10 +54,18 @@ test("a reload keeps the open tab, and what is shown when it fails", async () =>
   await answer("userInfo", null);
   expect(shown()).toEqual([3, 1]);
 
-  await vi.advanceTimersByTimeAsync(60_000);
+  await vi.advanceTimersByTimeAsync(30_000);
+  let listReloads = 0;
+  const lists = home.reloads.on(() => listReloads++);
   home.current.setSeen(true); // the user is back
   await answer("userInfo", { plan: 1, isPlanList: 1, packCnt: 1, fansCnt: 2 });
-  expect(shown()).toEqual([3, 2]);
+  expect([...shown(), listReloads]).toEqual([3, 2, 0]);
+
+  home.current.setSeen(false);
+  await vi.advanceTimersByTimeAsync(60_000);
+  home.current.setSeen(true); // plans that were on sale may be over
+  expect(listReloads).toBe(1);
+  lists.dispose();
 });
 
 test("a link that names nobody leads to a page that says so at once", async () => {

@@ -1,5 +1,6 @@
 import { fetchAppointmentRooms } from "../../account/follow/appointments.ts";
 import { ExpertFollows } from "../../account/follow/follows.ts";
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
@@ -15,6 +16,7 @@ import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
+import { plansFreshMs } from "../plans/plan_feed.ts";
 import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import {
@@ -62,6 +64,7 @@ export class ExpertHomeController extends Controller {
   readonly reloads = new Emitter();
   private readonly lists = new Set<HomeList>();
   private hasBought = false;
+  private listsLoadedAt = Date.now();
   private videoSection: Promise<boolean | null> | undefined;
 
   constructor(readonly args: ExpertArguments) {
@@ -80,6 +83,7 @@ export class ExpertHomeController extends Controller {
     const { expertId } = this.args;
     PageTrailService.recordPage(PageType.expertHome, expertId);
     this.own(Session.changes.on(() => this.reloads.emit()));
+    this.own(AppEventBus.on(EventBusMsgType.liveListRefreshNeeded, () => this.reload()));
     this.own(
       BoughtContent.purchases.on(() => {
         this.hasBought = true;
@@ -98,12 +102,14 @@ export class ExpertHomeController extends Controller {
     void this.rooms.load();
   }
 
-  /** The lists come anew only after a purchase, which may show in any of them. */
+  /** The lists come anew only after a while, or a purchase, which may show in any of them. */
   reload(): void {
     void this.loaded.load();
     void this.rooms.load();
-    if (this.hasBought) this.reloads.emit();
+    if (!this.hasBought && Date.now() - this.listsLoadedAt < plansFreshMs) return;
     this.hasBought = false;
+    this.listsLoadedAt = Date.now();
+    this.reloads.emit();
   }
 
   addList(list: HomeList): Disposable {

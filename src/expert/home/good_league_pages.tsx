@@ -1,9 +1,11 @@
 import { openLeaguePlans } from "../../pages/expert_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { useLoaded, useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import { PlanCard } from "../plans/cards/plan_card.tsx";
+import { plansFreshMs } from "../plans/plan_feed.ts";
 import { CardList } from "./card_list.tsx";
 import { fetchGoodLeagues, fetchLeaguePlans } from "./expert_home_api.ts";
 import styles from "./good_league_pages.module.css";
@@ -47,7 +49,9 @@ export function ExpertLeaguePlansPage(record: LeagueOfExpert) {
   return (
     <PlainPage title="擅长联赛" scrolls={false}>
       {record.userName !== "" && <ExpertLeagueRankRow record={record} />}
-      <CardList of={plans}>{(plan) => <PlanCard plan={plan} expertPageMode />}</CardList>
+      <CurrentPart of={[plans]} isLive={false} freshMs={plansFreshMs}>
+        <CardList of={plans}>{(plan) => <PlanCard plan={plan} expertPageMode />}</CardList>
+      </CurrentPart>
     </PlainPage>
   );
 }

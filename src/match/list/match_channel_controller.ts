@@ -57,7 +57,8 @@ export class MatchChannelController extends Controller {
   onTabChanged(index: number): void {
     const key = this.channels[index]!.title;
     Analytics.trackEvent("match_tab_click", `{channel:${this.sport.title} index: ${index}, key: ${key}}`);
-    if (index === 0 && this.sport.id === MatchSportsType.football) void showTeamFollowTip();
+    if (index === 0 && this.sport.id === MatchSportsType.football)
+      void showTeamFollowTip(() => this.tabs.index === 0);
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */

@@ -178,11 +178,12 @@ test("一级 asks for its leagues once, and gives way when they don't come or th
 });
 
 test.each([
-  [1003, "lotteryCustom"],
-  [1005, undefined],
-])("who comes from list %i to pick leagues finds on what he has picked himself", async (id, type) => {
+  [1003, "matchAll", "lotteryCustom"],
+  [1005, "matchSchedule", undefined],
+])("who comes from list %i to pick leagues finds on what he has picked himself", async (id, path, type) => {
   startWithEmptyPages();
   const { subChannel, list } = openList(id);
+  await answer(path, []);
   const opened = () => {
     void list.pickLeagues();
     const { selected, type } = AppRouter.stack.topPage!.arguments as LeagueFilterArguments;
@@ -193,6 +194,17 @@ test.each([
   expect(opened().selected).toBeUndefined(); // every league is on
   subChannel.applyFilter({ mode: MatchFilterMenuType.lotteryCustom, leagues: new Set([2]) });
   expect(opened()).toEqual({ selected: new Set([2]), type });
+});
+
+test("leagues can be picked once the matches are there, by who still waits for them", async () => {
+  startWithEmptyPages();
+  const { list } = openList(1003);
+  list.setSeen(true);
+  void list.pickLeagues();
+  void list.pickLeagues(); // a double tap
+  await answer("matchAll", [match(1)]);
+  expect(AppRouter.stack.routes.map(({ name }) => name)).toEqual(["/main", "/match/filter"]);
+  AppRouter.resetToMainPage();
 });
 
 test("on another day the filter stays, unless it picks leagues of the day before", () => {

@@ -1,11 +1,13 @@
 import { TeamFollows } from "../../account/follow/follows.ts";
 import { registerBackgroundReconnect } from "../../core/event_bus.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -43,6 +45,7 @@ export class MatchListController extends Controller {
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToUnfinished: WayToScroll | null = "jump";
   private readonly current: KeptCurrent;
+  private firstLoad = Promise.resolve();
 
   constructor(
     readonly subChannel: MatchSubChannelController,
@@ -86,7 +89,7 @@ export class MatchListController extends Controller {
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
     if (ahead?.matches) this.loaded.setData(ahead.matches);
-    else void this.loaded.load(ahead?.reply);
+    else this.firstLoad = this.loaded.load(ahead?.reply);
   }
 
   /** The user has come to this list, or left it. Only a list that is seen keeps itself current. */
@@ -109,6 +112,11 @@ export class MatchListController extends Controller {
 
   /** Opens the page on which the user picks leagues of this list. */
   async pickLeagues(): Promise<void> {
+    if (!this.loaded.data) {
+      const isStillHere = AppRouter.markPlace();
+      await showLoadingWhile(this.firstLoad); // on a slow line the user may be faster than the matches
+      if (!isStillHere() || !this.current.isSeen || !this.loaded.data) return;
+    }
     const { sport, filter } = this.subChannel;
     const answer = await sport.pickLeagues({
       sportsId: sport.id,

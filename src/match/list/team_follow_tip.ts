@@ -5,9 +5,9 @@ import { openTeamPicker } from "../../pages/account_pages.ts";
 
 const shownKey = "showedMatchTeamFocus2";
 
-/** Invites a user, once, to follow teams. */
-export async function showTeamFollowTip(): Promise<void> {
-  const isDue = () => Session.isSignedIn && !StorageService.getBool(shownKey);
+/** Invites a user, once, to follow teams, as long as he looks at the matches of his. */
+export async function showTeamFollowTip(isLooking: () => boolean): Promise<void> {
+  const isDue = () => isLooking() && Session.isSignedIn && !StorageService.getBool(shownKey);
   if (!isDue()) return;
   const isStillHere = AppRouter.markPlace();
   const { showConfirmSheet } = await import("../../ui/dialogs/confirm_sheet.tsx");

@@ -87,23 +87,30 @@ export function TabPages({
       const { offset, size } = readPosition(element, isVertical);
       return offset / size || 0;
     };
+    /** By the user, and not by the browser, which may put them elsewhere when the screen turns or something fills it. */
+    let areMoved = false;
+    const move = () => (areMoved = true);
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
+      if (first !== last) move();
       setOnScreen((before) => (before.first === first && before.last === last ? before : { first, last }));
       if (!isLed.current) controller.swipes.emit(position());
     };
     const settle = () => {
       const reached = Math.round(position());
+      const isMeant = areMoved;
+      areMoved = false;
       if (reached === controller.index) return;
       // A swipe that was still coming to rest may have carried them past it.
       if (isLed.current) goToSelected(true);
-      else controller.select(reached);
+      else controller.select(isMeant ? reached : controller.index);
     };
     const leave = () => (isLed.current = false);
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
+    for (const way of ["touchmove", "wheel"]) element.addEventListener(way, move, options);
     return () => ends.abort();
   }, [controller, isVertical]);
 

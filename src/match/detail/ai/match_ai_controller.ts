@@ -20,7 +20,7 @@ const ownTitleBar = "hideNavi=1&stateStyle=1";
 export class MatchAiController extends Controller {
   readonly modules = this.own(
     new LoadedForUser(
-      () => AiApi.fetchMatchAi(this.matchId),
+      () => AiApi.fetchMatchAi(this.matchId, this.state === LoadingState.loading),
       () => this.onLoaded(),
     ),
   );

@@ -1,4 +1,5 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
@@ -32,13 +33,15 @@ export function MatchInfoTab({ match }: MatchTabProps) {
     some(({ news }) => news) && <MatchInfoTwoTeamLists key="strength" teams={teams} />,
   ].filter(Boolean);
   return (
-    <TabFrame
-      state={stateOfParts([remark], cards.length > 0)}
-      refresher={remark.refresher}
-      onRetry={() => remark.startOver()}
-      banner={MarketingPositionTag.matchInfomationPage}
-    >
-      {cards}
-    </TabFrame>
+    <CurrentPart of={[remark]} isLive={false}>
+      <TabFrame
+        state={stateOfParts([remark], cards.length > 0)}
+        refresher={remark.refresher}
+        onRetry={() => remark.startOver()}
+        banner={MarketingPositionTag.matchInfomationPage}
+      >
+        {cards}
+      </TabFrame>
+    </CurrentPart>
   );
 }

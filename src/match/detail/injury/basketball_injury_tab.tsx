@@ -1,3 +1,4 @@
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
@@ -10,13 +11,15 @@ export function BasketballInjuryTab({ match }: MatchTabProps) {
   const injuries = useLoaded(() => fetchBasketballInjuries(match.matchId));
   const { data } = injuries;
   return (
-    <TabFrame
-      state={stateOfParts([injuries], hasInjuries(data))}
-      refresher={injuries.refresher}
-      onRetry={() => injuries.startOver()}
-      emptyText="暂无伤禁"
-    >
-      {data && <TwoTeamListView sides={match.facts!.sides} injuries={data} />}
-    </TabFrame>
+    <CurrentPart of={[injuries]} isLive={false}>
+      <TabFrame
+        state={stateOfParts([injuries], hasInjuries(data))}
+        refresher={injuries.refresher}
+        onRetry={() => injuries.startOver()}
+        emptyText="暂无伤禁"
+      >
+        {data && <TwoTeamListView sides={match.facts!.sides} injuries={data} />}
+      </TabFrame>
+    </CurrentPart>
   );
 }

@@ -1,3 +1,4 @@
+import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
@@ -10,12 +11,14 @@ export function FootballInjuryTab({ match }: MatchTabProps) {
   const lineup = useLoaded(() => fetchMatchLineup(match.matchId));
   const current = lineup.data?.current;
   return (
-    <TabFrame state={lineup.state} refresher={lineup.refresher} onRetry={() => lineup.startOver()}>
-      {current && (
-        <TitledCard title="伤停信息" sides={match.facts?.sides}>
-          <FootballInjuryListView lineup={current} />
-        </TitledCard>
-      )}
-    </TabFrame>
+    <CurrentPart of={[lineup]} isLive={false}>
+      <TabFrame state={lineup.state} refresher={lineup.refresher} onRetry={() => lineup.startOver()}>
+        {current && (
+          <TitledCard title="伤停信息" sides={match.facts?.sides}>
+            <FootballInjuryListView lineup={current} />
+          </TitledCard>
+        )}
+      </TabFrame>
+    </CurrentPart>
   );
 }

@@ -6,6 +6,7 @@ import { AvatarStack } from "../ai/avatar_stack.tsx";
 import type { MatchAiController } from "../ai/match_ai_controller.ts";
 import { RatioBar } from "../ai/outcome_block.tsx";
 import { hiddenOutcomes } from "../ai/outcomes.ts";
+import { useCurrentAi } from "../ai/use_current_ai.ts";
 import styles from "./plan_distribution_section.module.css";
 
 interface MatchAiPlanSectionProps {
@@ -22,7 +23,7 @@ export function MatchAiPlanSection({ module, ai, isCompact }: MatchAiPlanSection
   const isOpen = hasPlayStats(view);
   const logos = (isOpen ? expertLogoList : userLogoList).slice(0, 5);
   return (
-    <section className={styles.card} data-compact={isCompact}>
+    <section ref={useCurrentAi(ai)} className={styles.card} data-compact={isCompact}>
       <button
         type="button"
         className={styles.open}

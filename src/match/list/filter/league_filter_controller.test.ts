@@ -92,6 +92,20 @@ test("each tab picks among its own leagues and answers for them alone", async ()
   expect(filter.isLevelOne).toBe(false);
 });
 
+test("whoever picks every league or the first level also sees those whose matches come later", async () => {
+  const filter = openFilter({ all: day });
+  await answer({ hotList: [], level1List: [1, 9] });
+  expect(filter.answer).toEqual({ mode: "custom" });
+  await filter.selectLevelOne();
+  expect(filter.answer).toEqual({ mode: "custom", leagues: new Set([1, 9]) });
+  filter.tabs.select(1); // 竞足
+  expect(filter.answer).toEqual({ mode: "lotteryCustom", leagues: new Set([1, 9]) });
+  filter.selectAll();
+  expect(filter.answer).toEqual({ mode: "lotteryCustom" });
+  filter.tabs.select(3); // 十四场
+  expect(filter.answer).toEqual({ mode: "custom", leagues: new Set([3]) });
+});
+
 test("without an answer about the leagues all can be picked, and 一级 asks again", async () => {
   const filter = openFilter({ all: day });
   await answer(null);

@@ -1,6 +1,7 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { Controller } from "../../../kit/controller.ts";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "../match_api.ts";
@@ -43,11 +44,18 @@ export class LeagueFilterController extends Controller {
     void this.start();
   }
 
-  /** What the page answers: the picked leagues of the tab that is shown. */
+  /**
+   * What the page answers: the picked leagues of the tab that is shown. Whoever picks all of them, or the first level, also
+   * means those whose matches come later.
+   */
   get answer(): MatchFilter {
-    const { mode } = this.kinds[this.tabs.index]!;
-    const picked = this.leaguesOn(this.tabs.index).filter((league) => this.isSelected(league));
-    return { mode, leagues: idsOf(picked) };
+    const { mode, isWhole } = this.kinds[this.tabs.index]!;
+    const offered = this.leaguesOn(this.tabs.index);
+    const areAll = (wanted: (league: FilterLeague) => boolean) =>
+      isWhole && offered.every((league) => this.isSelected(league) === wanted(league));
+    if (this.isLevelOne && areAll(({ id }) => this.level1.has(id))) return { mode, leagues: this.level1 };
+    if (areAll(() => true)) return { mode };
+    return { mode, leagues: idsOf(offered.filter((league) => this.isSelected(league))) };
   }
 
   /** How many matches the answer would leave out. */
@@ -78,7 +86,7 @@ export class LeagueFilterController extends Controller {
   /** When it isn't known which leagues these are, it asks again; what the user picks meanwhile counts instead. */
   async selectLevelOne(): Promise<void> {
     if (this.level1.size === 0) {
-      const reply = await this.loadLeagues();
+      const reply = await showLoadingWhile(this.loadLeagues());
       if (!reply) return;
       if (!reply.success) return showFailure(reply);
     }

@@ -16,6 +16,8 @@ export interface LeagueKind {
   includes: (league: FilterLeague) => boolean;
   /** How the list is filtered when leagues are picked on this tab. */
   mode: MatchFilter["mode"];
+  /** The mode alone says what belongs to the tab, also of leagues whose matches come later. */
+  isWhole?: boolean;
 }
 
 type LotteryNumber = "jcMatchNo" | "dcMatchNo" | "sfcMatchNo" | "jcNo";
@@ -26,19 +28,19 @@ const inLottery =
   ({ matches }: FilterLeague) =>
     matches.some((match) => (match as Partial<Record<LotteryNumber, string>>)[number]);
 
-const all: LeagueKind = { title: "全部", includes: () => true, mode: "custom" };
+const all: LeagueKind = { title: "全部", includes: () => true, mode: "custom", isWhole: true };
 
 export const leagueKinds: Record<MatchSportsType, readonly LeagueKind[]> = {
   [MatchSportsType.football]: [
     all,
-    { title: "竞足", includes: inLottery("jcMatchNo"), mode: "lotteryCustom" },
+    { title: "竞足", includes: inLottery("jcMatchNo"), mode: "lotteryCustom", isWhole: true },
     { title: "单场", includes: inLottery("dcMatchNo"), mode: "custom" },
     { title: "十四场", includes: inLottery("sfcMatchNo"), mode: "custom" },
   ],
   [MatchSportsType.basketball]: [
     all,
     { title: "热门", includes: ({ isHot }) => isHot, mode: "custom" },
-    { title: "竞篮", includes: inLottery("jcNo"), mode: "lotteryCustom" },
+    { title: "竞篮", includes: inLottery("jcNo"), mode: "lotteryCustom", isWhole: true },
   ],
 };
 

@@ -1,0 +1,18 @@
+import { expect, test, vi } from "vitest";
+import { doubleTapMs } from "./double_tap.ts";
+
+test.each([
+  { goesAfter: 0, isCovered: true },
+  { goesAfter: 300, isCovered: true },
+  { goesAfter: doubleTapMs, isCovered: false },
+])("the place of a button that goes $goesAfter ms after its tap is covered: $isCovered", (button) => {
+  vi.useFakeTimers();
+  document.body.innerHTML = "<button></button>";
+  document.querySelector("button")!.click();
+  vi.advanceTimersByTime(button.goesAfter);
+  document.querySelector("button")!.remove();
+  vi.advanceTimersByTime(100);
+  expect(document.body.hasChildNodes()).toBe(button.isCovered);
+  vi.advanceTimersByTime(doubleTapMs);
+  expect(document.body.hasChildNodes()).toBe(false);
+});
