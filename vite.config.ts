@@ -41,8 +41,18 @@ const contentSecurityPolicy: Plugin = {
   ],
 };
 
+/** What the app imports on demand and elsewhere at once would come at once. */
+const lateFilesComeLate: Plugin = {
+  name: "late-files-come-late",
+  apply: "build",
+  onLog(_, { code, message }) {
+    if (code === "INEFFECTIVE_DYNAMIC_IMPORT")
+      throw new Error(`${message}\nWhat others need of it, such as its opener, goes into another file.`);
+  },
+};
+
 export default defineConfig({
-  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy, firstPages()],
+  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy, firstPages(), lateFilesComeLate],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000, modulePreload: { polyfill: false } },

@@ -61,7 +61,7 @@ function areInstalled() {
 }
 
 /** Runs a command, also one of the packages; its output is shown when it fails, or at once when `live`. */
-export function run(name, command, { live = false, env = {} } = {}) {
+export function run(name, command, { live = false, env = {}, advice = "" } = {}) {
   const started = Date.now();
   return new Promise((resolve) => {
     const child = spawn(command, {
@@ -73,7 +73,7 @@ export function run(name, command, { live = false, env = {} } = {}) {
     child.stdout?.on("data", (chunk) => (output += chunk));
     child.stderr?.on("data", (chunk) => (output += chunk));
     child.on("close", (status) => {
-      if (status !== 0) console.log(output);
+      if (status !== 0) console.log(output + advice);
       console.log(
         `${status === 0 ? "ok    " : "FAILED"} ${name} (${((Date.now() - started) / 1000).toFixed(1)} s)`,
       );
@@ -83,7 +83,10 @@ export function run(name, command, { live = false, env = {} } = {}) {
 }
 
 /** The checks that answer in seconds. */
-export const quickChecks = () => [run("types", "tsc -p ."), run("lint and format", "biome check .")];
+export const quickChecks = () => [
+  run("types", "tsc -p ."),
+  run("lint and format", "biome check .", { advice: "`npm run format` mends most of it." }),
+];
 
 /** Takes Chromium from the system's packages where there are some and it may. Tells whether there is a browser. */
 export function installChromium() {

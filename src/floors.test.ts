@@ -58,5 +58,5 @@ test("imports go down, never up", () => {
       .filter((target) => !target.startsWith("..") && floorOf(target) > floorOf(path))
       .map((target) => `${path} imports ${target}`);
   });
-  expect(upwards).toEqual([]);
+  expect(upwards, "what both need stands on the lower of their floors").toEqual([]);
 });

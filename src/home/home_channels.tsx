@@ -25,8 +25,8 @@ const LiveChannel = onDemand(() =>
 
 /** What can stand under the main tab 首页. */
 export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
-  homepage_live: { render: () => LiveChannel.render({}), popUpName: "直播" },
-  homepage_news: { render: (channel) => <HomeFeedChannelView channel={channel} /> },
+  homepage_live: { title: "直播", render: () => LiveChannel.render({}), popUpName: "直播" },
+  homepage_news: { title: "资讯", render: (channel) => <HomeFeedChannelView channel={channel} /> },
 };
 
 /** Null when the entry is no channel, or one that this app doesn't know. */
@@ -36,7 +36,7 @@ export function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null
   const id = trimmedText(content.channelId);
   const rid = trimmedText(content.rid);
   const classId = looseInt.fromJson(content.classId);
-  const isKnown = rid === "homepage_live" || (rid === "homepage_news" && classId !== null);
-  const title = item.title.trim() || (rid === "homepage_live" ? "直播" : "资讯");
-  return id !== "" && isKnown ? { id, rid, title, icon: item.imgUrl, classId } : null;
+  const kind = homeChannelKinds[rid];
+  if (id === "" || !kind || (rid === "homepage_news" && classId === null)) return null;
+  return { id, rid, title: item.title.trim() || kind.title, icon: item.imgUrl, classId };
 }

@@ -1,4 +1,4 @@
-import { memo } from "react";
+import { memo, type ReactElement } from "react";
 import { ChatCouponCard } from "../cards/coupon_card.tsx";
 import { ChatLinkCard } from "../cards/link_card.tsx";
 import { ChatOrderCardView } from "../cards/order_card_view.tsx";
@@ -17,7 +17,8 @@ interface ChatMessageRowProps {
   onMention?: (writer: Writer) => void;
 }
 
-export const ChatMessageRow = memo(({ chat, message, ...frame }: ChatMessageRowProps) => {
+export const ChatMessageRow = memo((props: ChatMessageRowProps): ReactElement | null => {
+  const { chat, message, ...frame } = props;
   const { type, content, isMine, isHidden, isNotice, isRecalled } = message;
   if (isHidden) return null;
   if (isNotice) return <ChatRevokedNotice text={content} />;

@@ -1,9 +1,8 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
-import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { renderPage } from "../../core/testing/render_page.tsx";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import { KnockoutBracketModel } from "../bracket/bracket_model.ts";
@@ -89,14 +88,13 @@ test("the matches of a series come anew with the tree", async () => {
 
 test("a tie that is open goes on with the tree below it", async () => {
   vi.spyOn(HTMLElement.prototype, "clientWidth", "get").mockReturnValue(375);
-  startWithEmptyPages();
   const match = { homeId: 1, homeName: "红星", guestId: 2, guestName: "蓝月", status: 4, guestScore90: 0 };
   const stageAt = (homeScore90: number) => {
     const matches = [1, 2].map((matchId) => ({ ...match, matchId, homeScore90 }));
     const road = KnockoutBracketModel.fromJson({ roadVs: [{ scheduleList: matches }] });
     return <CupStageView stage={{ name: "", road, matches: [], groups: [] }} />;
   };
-  render(<PageStackView stack={AppRouter.stack} loading={null} renderFailure={() => null} />);
+  renderPage();
   const tree = render(stageAt(1));
   fireEvent.click(screen.getByRole("button", { name: /红星/ }));
   const dialog = await screen.findByRole("dialog");

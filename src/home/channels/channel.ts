@@ -13,6 +13,8 @@ export interface Channel {
 
 /** What all channels with one `rid` have in common. */
 export interface ChannelKind<C extends Channel> {
+  /** Where the editors give a channel none. */
+  title: string;
   /** One whose code shall come with the channel is a `ViewOnDemand`. */
   render: (channel: C) => ReactNode;
   /** The name under which the editors plan pop-ups for it. */

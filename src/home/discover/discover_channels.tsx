@@ -10,21 +10,6 @@ export interface DiscoverChannel extends Channel {
   isChosen: boolean;
 }
 
-const builtIn = (rid: string, title: string): DiscoverChannel => ({
-  id: rid,
-  rid,
-  title,
-  icon: "",
-  isChosen: false,
-});
-
-export const builtInChannels = [
-  builtIn("homepage_video", "视频"),
-  builtIn("homepage_foot", "足球"),
-  builtIn("homepage_bas", "篮球"),
-  builtIn("homepage_model", "模型"),
-];
-
 const ModelTab = onDemand(() =>
   import("../model_tab/home_model_tab_view.tsx").then((file) => file.HomeModelTabView),
 );
@@ -37,11 +22,29 @@ const VideoChannel = onDemand(() => import("./video_channel.tsx").then((file) =>
 
 /** What can stand under the main tab 发现. */
 export const discoverChannelKinds: ChannelKinds<DiscoverChannel> = {
-  homepage_video: { render: () => VideoChannel.render({}), isBehindBar: true, onChosen: stopAllLivePlayback },
-  homepage_foot: { render: () => SportChannelView.render({ channel: football }), popUpName: "足球" },
-  homepage_bas: { render: () => SportChannelView.render({ channel: basketball }), popUpName: "篮球" },
-  homepage_model: { render: () => ModelTab.render({}) },
+  homepage_video: {
+    title: "视频",
+    render: () => VideoChannel.render({}),
+    isBehindBar: true,
+    onChosen: stopAllLivePlayback,
+  },
+  homepage_foot: {
+    title: "足球",
+    render: () => SportChannelView.render({ channel: football }),
+    popUpName: "足球",
+  },
+  homepage_bas: {
+    title: "篮球",
+    render: () => SportChannelView.render({ channel: basketball }),
+    popUpName: "篮球",
+  },
+  homepage_model: { title: "模型", render: () => ModelTab.render({}) },
 };
+
+/** All of them, as long as the editors have no list. */
+export const builtInChannels = Object.entries(discoverChannelKinds).map(
+  ([rid, { title }]): DiscoverChannel => ({ id: rid, rid, title, icon: "", isChosen: false }),
+);
 
 /** Null when the entry is no channel, or one that this app doesn't know. */
 export function readDiscoverChannel(item: ResourceConfigItem): DiscoverChannel | null {

@@ -1,6 +1,7 @@
 import { differenceInMilliseconds, startOfTomorrow } from "date-fns";
 import { Controller } from "../../kit/controller.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { type MatchFilter, MatchFilterMenuType } from "./filter/filter_modes.ts";
 import type { MatchChannelController } from "./match_channel_controller.ts";
@@ -68,7 +69,7 @@ export class MatchSubChannelController extends Controller<
     this.notify("match_filter_floating");
     const filter = await this.choices.run(async (): Promise<MatchFilter> => {
       if (mode !== one) return { mode };
-      const leagues = await this.parent.loadLeagues();
+      const leagues = await showLoadingWhile(this.parent.loadLeagues());
       return leagues ? { mode, leagues } : this.filter;
     });
     if (filter) this.applyFilter(filter);

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CouponModel } from "../../account/coupons/coupon_models.ts";
 import { UserInfoModel } from "../../account/user_models.ts";
@@ -8,8 +8,8 @@ import { ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { renderPage } from "../../core/testing/render_page.tsx";
 import { Container } from "../../kit/container.ts";
-import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { Toasts } from "../../kit/toast.ts";
 import type { PayOrderRequest } from "../pay_types.ts";
 import { showPaySheet } from "../show_pay_sheet.tsx";
@@ -22,8 +22,7 @@ beforeEach(() => {
     NoticeRuleModel.create({ id: "saleCode", notice: "立减" }),
     NoticeRuleModel.create({ id: "kefu", notice: "专享" }),
   ];
-  stack.reset({ name: "/page", kind: "page", transitionMs: 0, render: () => null });
-  render(<PageStackView stack={stack} loading={null} renderFailure={() => null} />);
+  renderPage();
 });
 
 afterEach(() => act(async () => stack.popUntil(({ kind }) => kind === "page")));

@@ -1,7 +1,7 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { renderPage } from "../../core/testing/render_page.tsx";
 import { showAlertDialog } from "./app_dialog.tsx";
 import { showConfirmSheet } from "./confirm_sheet.tsx";
 import { showOptionPicker } from "./option_picker.tsx";
@@ -10,8 +10,7 @@ import { showVendorSheet } from "./vendor_sheet.tsx";
 const { stack } = AppRouter;
 
 beforeEach(() => {
-  stack.reset({ name: "/page", kind: "page", transitionMs: 0, render: () => "page" });
-  render(<PageStackView stack={stack} loading={null} renderFailure={() => null} />);
+  renderPage("page");
 });
 
 const goBack = () => stack.back();

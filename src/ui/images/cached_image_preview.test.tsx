@@ -1,9 +1,8 @@
-import { render, screen } from "@testing-library/react";
+import { screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
-import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
-import { PageStackView } from "../../kit/page_stack_view.tsx";
+import { renderPage } from "../../core/testing/render_page.tsx";
 import { PictureEditor } from "../../platform/picture_editor.ts";
 import { showCachedImagePreview } from "./cached_image_preview.tsx";
 
@@ -13,8 +12,7 @@ beforeEach(() => {
   vi.spyOn(console, "log").mockImplementation(() => {});
   vi.spyOn(PictureEditor, "edit").mockResolvedValue(new Blob(["with a watermark"]));
   Session.userId = "1234567";
-  startWithEmptyPages();
-  render(<PageStackView stack={AppRouter.stack} loading={null} renderFailure={() => null} />);
+  renderPage();
 });
 
 afterEach(() => {

@@ -1,9 +1,8 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { fireEvent, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { livePlayback } from "../../core/live_playback.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
+import { renderPage } from "../../core/testing/render_page.tsx";
 import { doubleTapMs } from "../../kit/double_tap.ts";
-import { PageStackView } from "../../kit/page_stack_view.tsx";
 import { NewsVideoView } from "./news_video_view.tsx";
 
 /** Puts a video into a state, as the browser would. */
@@ -16,15 +15,7 @@ function become(video: HTMLVideoElement, state: Partial<HTMLVideoElement>, event
 test("a news video is alone to be heard, and its controls follow it", () => {
   const stopAll = vi.fn();
   const filled = livePlayback.fill(() => ({ stopAll }) as never);
-  AppRouter.stack.reset({
-    name: "/news",
-    kind: "page",
-    transitionMs: 0,
-    render: () => <NewsVideoView address="/goal.mp4" />,
-  });
-  const { container } = render(
-    <PageStackView stack={AppRouter.stack} loading={null} renderFailure={() => null} />,
-  );
+  const { container } = renderPage(<NewsVideoView address="/goal.mp4" />);
   const video = container.querySelector("video")!;
   const play = vi.spyOn(video, "play").mockResolvedValue();
 

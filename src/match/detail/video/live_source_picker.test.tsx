@@ -1,7 +1,6 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { fireEvent, screen } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { AppRouter } from "../../../core/navigation/app_router.ts";
-import { PageStackView } from "../../../kit/page_stack_view.tsx";
+import { renderPage } from "../../../core/testing/render_page.tsx";
 import { pickLiveSource } from "./live_source_picker.tsx";
 
 const sources = [
@@ -14,8 +13,7 @@ test.each([
   { place: "the sheet", isFull: false, rows: ["高清*", "标清", "直播源"] },
   { place: "the panel beside a full screen", isFull: true, rows: ["高清*", "标清*", ""] },
 ])("$place marks the source that plays, and answers with the tapped one", async ({ isFull, rows }) => {
-  AppRouter.stack.reset({ name: "/match", kind: "page", transitionMs: 0, render: () => null });
-  render(<PageStackView stack={AppRouter.stack} loading={null} renderFailure={() => null} />);
+  renderPage();
   const picked = pickLiveSource({ sources, current: sources[0]! }, isFull);
   await screen.findByText("高清");
   const buttons = [...document.querySelectorAll("[aria-pressed]")];

@@ -1,6 +1,7 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
 import { Controller } from "../../../kit/controller.ts";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "../match_api.ts";
@@ -85,7 +86,7 @@ export class LeagueFilterController extends Controller {
   /** When it isn't known which leagues these are, it asks again; what the user picks meanwhile counts instead. */
   async selectLevelOne(): Promise<void> {
     if (this.level1.size === 0) {
-      const reply = await this.loadLeagues();
+      const reply = await showLoadingWhile(this.loadLeagues());
       if (!reply) return;
       if (!reply.success) return showFailure(reply);
     }
