@@ -138,28 +138,31 @@ export class WebView implements Disposable {
   private readonly hear = ({ source, origin, data, timeStamp }: MessageEvent): void => {
     if (!this.frame || source !== this.frame.contentWindow) return;
     const isStranger = !this.host.isTrusted(origin);
-    if (isStranger && this.isFlooded(timeStamp)) this.throwOut();
-    if (!this.frame || (isStranger && !isShort(data))) return;
-    if (data?.kind === "blank") this.fillIn(origin);
-    if (data?.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
-    if (data?.kind === "leaving") this.startLoad();
-    if (data?.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
-    if (data?.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
+    if (isStranger && this.isFlooded(timeStamp, data?.kind ? 5 : 1)) this.throwOut();
+    if (!this.frame || !data?.kind || (isStranger && !isShort(data))) return;
+    if (data.kind === "blank") this.fillIn(origin);
+    if (data.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
+    if (data.kind === "leaving") this.startLoad();
+    if (data.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
+    if (data.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
   };
 
   /** A browser lets a page take the focus although it can't even be seen: a stranger's would get what is typed above it. */
   private readonly guardKeyboard = (): void => {
+    if (!this.frame || document.activeElement !== this.frame || !this.isOutOfReach) return;
     const isStranger = this.address !== "" && !this.host.isTrusted(new URL(this.address).origin);
-    if (!this.frame || document.activeElement !== this.frame || !isStranger || !this.isOutOfReach) return;
-    this.throwOut();
+    const canType = document.querySelector("[data-state=top] :is(input, textarea)") !== null;
+    if (isStranger && canType) this.throwOut();
   };
 
-  private isFlooded(now: number): boolean {
+  /** Messages that aren't meant for the app weigh less: some pages send one with every frame. */
+  private isFlooded(now: number, weight: number): boolean {
     if (now - this.countedFrom > countedMs) {
       this.countedFrom = now;
       this.messages = 0;
     }
-    return ++this.messages > mostMessages;
+    this.messages += weight;
+    return this.messages > mostMessages;
   }
 
   private throwOut(): void {
@@ -196,7 +199,7 @@ export class WebView implements Disposable {
 
 /** Long messages keep the app busy, and so do more than this many within this time. */
 const longestText = 10_000;
-const mostMessages = 200;
+const mostMessages = 1_000;
 const countedMs = 10_000;
 
 const isShort = (message: unknown): boolean =>

@@ -13,6 +13,9 @@ import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { TabController } from "./tab_controller.ts";
 import styles from "./tab_pages.module.css";
 
+/** A busy phone may tell of a swipe only when it has come to rest: so long after the finger. */
+const swipeMs = 1_000;
+
 interface TabPagesProps {
   controller: TabController;
   /**
@@ -89,11 +92,11 @@ export function TabPages({
     };
     /** By the user, and not by the browser, which may put them elsewhere when the screen turns or something fills it. */
     let areMoved = false;
-    const move = () => (areMoved = true);
+    let touchedAt = Number.NEGATIVE_INFINITY;
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
-      if (first !== last) move();
+      areMoved ||= first !== last || Date.now() - touchedAt < swipeMs;
       setOnScreen((before) => (before.first === first && before.last === last ? before : { first, last }));
       if (!isLed.current) controller.swipes.emit(position());
     };
@@ -110,7 +113,7 @@ export function TabPages({
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
-    for (const way of ["touchmove", "wheel"]) element.addEventListener(way, move, options);
+    element.addEventListener("touchmove", () => (touchedAt = Date.now()), options);
     return () => ends.abort();
   }, [controller, isVertical]);
 
