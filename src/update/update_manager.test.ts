@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { ResourceConfigItem } from "../core/config/resource_api.ts";
+import { Settings } from "../core/environment/settings.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
@@ -100,6 +101,9 @@ test("a package counts only when it is whole, and an update stays on offer until
   expect(install).not.toHaveBeenCalled();
 
   serve(file, file.length);
+  const settings = vi.spyOn(Settings, "isDemo", "get").mockReturnValue(false);
+  await expect(PackageFiles.download("http://a.com/app.apk", "99.0", () => {})).rejects.toThrow("no safe");
+  settings.mockRestore();
   await updates.startUpdate();
   expect([install.mock.calls.length, updates.progress, updates.hasUpdate]).toEqual([1, 1, true]);
   const next = openController(new UpdateManager());
