@@ -108,6 +108,28 @@ test("a package counts only when it is whole, and an update stays on offer until
   demo.dispose();
 });
 
+test("over mobile data nothing is downloaded without a yes", async () => {
+  const demo = VendorScreens.standIn.fill(async () => "cancelled");
+  vi.stubGlobal("navigator", { connection: { type: "cellular" } });
+  const download = vi.fn(async () => new Response(file));
+  vi.stubGlobal("fetch", download);
+  answerWith(accept(offer));
+  const { stack } = AppRouter;
+  stack.reset({ name: "/main", kind: "page", render: () => null });
+  const updates = openController(new UpdateManager());
+  await updates.setWifiAutoDownload(true);
+  const asking = updates.checkForUpdate();
+  for (const answer of ["later", "cancel", "confirm"]) {
+    await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
+    expect(download).not.toHaveBeenCalled();
+    stack.pop(answer);
+    await asking;
+    if (answer !== "confirm") void updates.startUpdate();
+  }
+  await vi.waitFor(() => expect(updates.isDownloadComplete).toBe(true));
+  demo.dispose();
+});
+
 test.each([
   ["99.0", "安装失败"],
   [PackageInfo.version, "安装成功"],
