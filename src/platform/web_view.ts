@@ -49,10 +49,8 @@ export class WebView implements Disposable {
   private hasIntroducedItself = false;
   /** Where the page is, as far as anybody knows; empty for HTML and what follows after it. */
   private address = "";
-  /** Names the page that has introduced itself last; … */
+  /** Names the page that has introduced itself, as long as it is there. */
   private page: string | undefined;
-  /** … and the same at the last load. */
-  private loadedPage: string | undefined;
   private givingUp: ReturnType<typeof setTimeout> | undefined;
   private messages = 0;
   private countedFrom = 0;
@@ -122,20 +120,19 @@ export class WebView implements Disposable {
   private async finishLoad(): Promise<void> {
     const { frame } = this;
     clearTimeout(this.givingUp);
-    // Who leaves for another site can't say so any more.
-    if (this.page && this.page === this.loadedPage) this.hasIntroducedItself = false;
     const isThere =
       this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
     if (!this.hasIntroducedItself) await pause(introductionMs);
     if (frame !== this.frame) return;
-    if (this.page && !this.hasIntroducedItself) this.arrive(unknownPlace);
-    this.loadedPage = this.page;
+    if (this.page && !this.hasIntroducedItself) this.lose();
     if (isThere || this.hasIntroducedItself)
       this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);
     else this.host.onLoadError();
   }
 
   private readonly hear = ({ source, origin, data, timeStamp }: MessageEvent): void => {
+    // A page that leaves for another site is gone when its farewell arrives.
+    if (source === null && data?.kind === "leaving" && this.page && data.page === this.page) this.lose();
     if (!this.frame || source !== this.frame.contentWindow) return;
     const isStranger = !this.host.isTrusted(origin);
     if (isStranger && this.isFlooded(timeStamp, data?.kind ? 5 : 1)) this.throwOut();
@@ -183,6 +180,13 @@ export class WebView implements Disposable {
     this.hasIntroducedItself = true;
     this.page = place.page;
     this.arrive(place);
+  }
+
+  /** Somebody else is there now, who may say nothing. */
+  private lose(): void {
+    this.hasIntroducedItself = false;
+    this.page = undefined;
+    this.arrive(unknownPlace);
   }
 
   private arrive(place: WebPlace): void {
