@@ -16,11 +16,12 @@
     if (source === window.parent && origin === app && data.kind === "call") window.appSetJs?.(data.text);
   });
 
+  const page = String(performance.timeOrigin); // tells it from the pages before and after it
   // The app can't see where a page goes unless the page says so.
   const tellPlace = () =>
     tell({
       kind: "place",
-      page: String(performance.timeOrigin),
+      page,
       address: location.href,
       title: document.title,
       canGoBack: window.navigation?.canGoBack ?? history.length > 1,
@@ -32,7 +33,7 @@
   });
   addEventListener("hashchange", tellPlace);
   addEventListener("pageshow", ({ persisted }) => persisted && tellPlace());
-  addEventListener("pagehide", () => tell({ kind: "leaving" }));
+  addEventListener("pagehide", () => tell({ kind: "leaving", page }));
 
   // Addresses of other apps would go nowhere from here.
   const leaveFor = (event, address) => {

@@ -1,8 +1,5 @@
-import { installPackages, quickChecks, run } from "./tools.mjs";
+import { installPackages, quickChecks, unitTests } from "./tools.mjs";
 
 installPackages();
-const results = await Promise.all([
-  ...quickChecks(),
-  run("tests", "vitest run --project code --project views --reporter=dot"),
-]);
+const results = await Promise.all([...quickChecks(), unitTests()]);
 process.exit(results.every(Boolean) ? 0 : 1);

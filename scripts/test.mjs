@@ -1,4 +1,4 @@
-import { installChromium, installPackages, installWebKit, quickChecks, run } from "./tools.mjs";
+import { installChromium, installPackages, installWebKit, quickChecks, run, unitTests } from "./tools.mjs";
 
 const journeys = process.argv.slice(2).join(" ");
 
@@ -9,8 +9,7 @@ if ((!journeys || journeys.includes("webkit")) && !installWebKit())
 const build = () => run("production build", "vite build", { env: { VITE_BACKEND: "demo" } });
 
 const results = journeys ? [await build()] : await Promise.all([...quickChecks(), build()]);
-if (!journeys)
-  results.push(await run("unit tests", "vitest run --project code --project views", { live: true }));
+if (!journeys) results.push(await unitTests({ live: true }));
 if (hasBrowser)
   results.push(await run("journeys", `vitest run --project journeys ${journeys}`, { live: true }));
 else console.log("There is no Chromium here: the journeys through the app were left out.");

@@ -88,6 +88,13 @@ export const quickChecks = () => [
   run("lint and format", "biome check .", { advice: "`npm run format` mends most of it." }),
 ];
 
+/** In the users' time zone: on a machine that lives in UTC, local times are right by chance. */
+export const unitTests = ({ live = false } = {}) =>
+  run("unit tests", `vitest run --project code --project views ${live ? "" : "--reporter=dot"}`, {
+    live,
+    env: { TZ: "Asia/Shanghai" },
+  });
+
 /** Takes Chromium from the system's packages where there are some and it may. Tells whether there is a browser. */
 export function installChromium() {
   if (!chromiumPath()) installFromSystem("Chromium", "chromium fonts-noto-cjk");

@@ -16,11 +16,13 @@ const infoPath = "/user/usr-do/userInfo";
 const recordOf = (id: string, paoGold: unknown = "12.5") => UserInfoModel.fromJson({ id, paoGold });
 
 let answer: () => ApiResponse<unknown> | Promise<ApiResponse<unknown>>;
+let coupons: typeof answer;
 let calls: ReturnType<typeof fakeBackend>;
 
 beforeEach(() => {
   answer = () => accept(recordOf("7"));
-  calls = fakeBackend({ [infoPath]: () => answer() });
+  coupons = () => unreachable;
+  calls = fakeBackend({ [infoPath]: () => answer(), "/user/usr-coupon-do/myCouponList": () => coupons() });
   Container.put(AppConfigStore, new AppConfigStore());
 });
 
@@ -108,15 +110,16 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
   users.setCouponCount(1, 3);
   const uuid = AppNetwork.headers.uuid;
 
-  let reply = (_: ApiResponse<unknown>) => {};
-  answer = () =>
-    new Promise((resolve) => {
-      reply = resolve;
-    });
-  const loading = users.loadUserInfo();
+  let arrive = () => {};
+  const late = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  answer = () => late.then(() => accept(recordOf("7")));
+  coupons = () => late.then(() => accept([{ id: 1 }]));
+  const loading = [users.loadUserInfo(), users.refreshCouponCounts()];
   await users.logout();
-  reply(accept(recordOf("7")));
-  await loading;
+  arrive();
+  await Promise.all(loading);
 
   expect(clear.mock.results).toEqual([{ type: "return", value: "" }]);
   expect([users.loggedIn, users.user, users.couponCountStatus0, users.couponCountStatus1]).toEqual([
@@ -138,7 +141,8 @@ test("who signs out while the login still runs is out", async () => {
   const headers = vi.spyOn(AppNetwork, "setHeader");
   await Promise.all([entering, leaving]);
   expect(headers.mock.calls.filter(([, value]) => value === "t")).toEqual([]);
-  expect([users.loggedIn, users.user, StorageService.read("token")]).toEqual([false, null, null]);
+  expect([users.loggedIn, users.user]).toEqual([false, null]);
+  expect([StorageService.read("token"), StorageService.read("login_mark")]).toEqual([null, null]);
 });
 
 test("another user finds nothing of the one before; another token of the same user changes nothing", async () => {

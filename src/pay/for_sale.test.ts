@@ -39,7 +39,7 @@ function sellTicket() {
       isBought: ({ isMine }) => isMine,
       tellHeHasIt,
       order: () => ({ type: "plan", price, params: {} }),
-      coupons: () => ({ scene: 1, otherId: "7", gold: 30 }),
+      coupons: () => ({ scene: 1, otherId: "7", gold: price }),
     },
     () => {},
   );
@@ -110,13 +110,16 @@ test.each([
   sale.dispose();
 });
 
-test("lost coupons aren't none: they are asked for again, and then the user decides", async () => {
+test("lost coupons aren't none, nor those for another price: the user decides", async () => {
   const sale = sellTicket();
+  await sale.buy();
+  price = 50;
+  reply = accept({ isMine: false }) as ApiResponse<Ticket>;
   coupons = unreachable;
   const buying = sale.buy();
   await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
   AppRouter.stack.pop("cancel");
   await buying;
-  expect(sheets()).toEqual([]);
+  expect(sheets()).toEqual([[3]]);
   sale.dispose();
 });

@@ -68,9 +68,13 @@ test("a receipt stays until it is verified, whole, by the user who has paid", as
   expect(asked().at(-1)).toEqual({ receiptDate: "c-d-e", orderId: "null" });
 });
 
-test("a start verifies what an earlier one has left", async () => {
+test("a start verifies what an earlier one has left, and keeps what is refused", async () => {
   await StorageService.write("receipts", ["null-a-b", "null-c"]);
+  isVerified = (receipt) => receipt === "c";
   openController(new InAppPurchaseService());
-  await vi.waitFor(() => expect(stored()).toEqual([]));
+  await vi.waitFor(() => expect(stored()).toEqual(["null-a-b"]));
   expect(asked().length).toBe(2);
+  isVerified = () => true;
+  Session.changes.emit(); // somebody has signed in
+  await vi.waitFor(() => expect(stored()).toEqual([]));
 });

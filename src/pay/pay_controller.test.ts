@@ -278,6 +278,11 @@ test("a sheet closes when its user signs out, as in another window", async () =>
   expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
 });
 
+test("a sheet that says what no longer holds closes without an order", async () => {
+  await pay(await openSheet({ isOutdated: async () => true }));
+  expect([orders(), finish.mock.calls]).toEqual([[], [["cancel"]]]);
+});
+
 test("who had to prove his name goes on to pay, and hears of no failure", async () => {
   replies[planOrder] = () => ApiResponse.failed(1003, "请先实名认证");
   const sheet = await openSheet();
@@ -325,14 +330,17 @@ test("nobody is asked for money that he has", async () => {
   expect(sent()).toEqual([[planOrder, expect.anything()]]);
 });
 
-test("diamonds that were spent elsewhere meanwhile are asked for", async () => {
-  const sheet = await openSheet();
+test("diamonds that were spent elsewhere meanwhile are asked for, less the coupon", async () => {
+  const sheet = await openSheet({}, [{ id: 3, gold: 5, autoSelect: 1 }]);
   balance = 10;
   replies[planOrder] = () => refuse("余额不足");
   await pay(sheet);
   await vi.waitFor(() => expect(sheet.canPay).toBe(true));
   await pay(sheet);
-  expect(orders()[1]).toEqual([unified, expect.objectContaining({ payAmt: 20 })]);
+  expect(orders()[1]).toEqual([
+    unified,
+    expect.objectContaining({ payAmt: 15, buyGold: 30, buyCouponId: 3 }),
+  ]);
 });
 
 test("the button names an amount only when money has to come in", async () => {
@@ -398,7 +406,9 @@ test("what the staff takes off belongs to the chosen coupon", async () => {
   const sheet = await openSheet({ kefuId: 9 }, [{ id: 1, gold: 5, canUse: 1 }]);
   await vi.waitFor(() => expect(answers.length).toBe(1));
   sheet.selectCoupon(sheet.coupons[0]!);
-  const paying = pay(sheet); // waits for it
+  const paying = pay(sheet);
+  await new Promise(setImmediate);
+  expect(orders()).toEqual([]); // waits for it
   answers[1]!(accept({ freeAmt: "2" }));
   answers[0]!(accept({ freeAmt: "9" }));
   await paying;

@@ -1,13 +1,16 @@
 import { answerJobs } from "./ask_worker.ts";
+import { openPrivateFile } from "./private_file.ts";
 
 interface WriteRequest {
-  handle: FileSystemFileHandle & { createSyncAccessHandle(): Promise<SyncAccess> };
+  path: string;
   content: string | Blob;
   /** Behind what the file holds, and not in its place. */
   isAppended: boolean;
 }
 
 /** What only a worker gets for a file; the types of the page don't know it. */
+type Writable = FileSystemFileHandle & { createSyncAccessHandle(): Promise<SyncAccess> };
+
 interface SyncAccess {
   getSize(): number;
   write(bytes: BufferSource, options: { at: number }): number;
@@ -25,8 +28,9 @@ answerJobs((request: WriteRequest) => {
   return writing;
 });
 
-async function write({ handle, content, isAppended }: WriteRequest): Promise<void> {
+async function write({ path, content, isAppended }: WriteRequest): Promise<void> {
   const bytes = new Uint8Array(await new Blob([content]).arrayBuffer());
+  const handle = (await openPrivateFile(path, { create: true })) as Writable;
   const file = await handle.createSyncAccessHandle();
   const start = isAppended ? file.getSize() : 0;
   try {

@@ -1,4 +1,5 @@
 import { WorkerOnDemand } from "./ask_worker.ts";
+import { openPrivateFile, openPrivateFolder, partsOf } from "./private_file.ts";
 
 /**
  * The app's own files on the phone. A path starts with "documents" for what has to last, or with "cache" for what can
@@ -27,12 +28,12 @@ class PrivateFiles implements FileStore {
   );
 
   async read(path: string) {
-    const handle = await orNull(this.handleOf(path));
+    const handle = await orNull(openPrivateFile(path));
     return handle && orNull(handle.getFile());
   }
 
   async list(path: string) {
-    const folder = await orNull(this.folderOf(path.split("/")));
+    const folder = await orNull(openPrivateFolder(path.split("/")));
     const files: File[] = [];
     for await (const entry of folder?.values() ?? []) {
       const file = entry.kind === "file" && (await orNull((entry as FileSystemFileHandle).getFile()));
@@ -42,39 +43,27 @@ class PrivateFiles implements FileStore {
   }
 
   async write(path: string, content: FileContent) {
-    const handle = await this.handleOf(path, { create: true });
-    if (!("createWritable" in handle)) return this.writer.ask<void>({ handle, content, isAppended: false });
+    const handle = await openPrivateFile(path, { create: true });
+    if (!("createWritable" in handle)) return this.writer.ask<void>({ path, content, isAppended: false });
     const writable = await handle.createWritable();
     await writable.write(content);
     await writable.close();
   }
 
   async append(path: string, content: FileContent) {
-    const handle = await this.handleOf(path, { create: true });
-    return this.writer.ask<void>({ handle, content, isAppended: true });
+    return this.writer.ask<void>({ path, content, isAppended: true });
   }
 
   async remove(path: string) {
     const { folder, name } = partsOf(path);
-    const handle = await orNull(this.folderOf(folder));
+    const handle = await orNull(openPrivateFolder(folder));
     if (handle) await orNull(handle.removeEntry(name));
   }
 
   async removeFolder(path: string) {
     const { folder, name } = partsOf(path);
-    const around = await orNull(this.folderOf(folder));
+    const around = await orNull(openPrivateFolder(folder));
     if (around) await orNull(around.removeEntry(name, { recursive: true }));
-  }
-
-  private async handleOf(path: string, options?: { create: boolean }): Promise<FileSystemFileHandle> {
-    const { folder, name } = partsOf(path);
-    return (await this.folderOf(folder, options)).getFileHandle(name, options);
-  }
-
-  private async folderOf(names: string[], options?: { create: boolean }) {
-    let folder = await navigator.storage.getDirectory();
-    for (const name of names) folder = await folder.getDirectoryHandle(name, options);
-    return folder;
   }
 }
 
@@ -109,12 +98,6 @@ class MemoryFiles implements FileStore {
   private put(path: string, parts: FileContent[]) {
     this.files.set(path, new File(parts, partsOf(path).name, { lastModified: Date.now() }));
   }
-}
-
-function partsOf(path: string) {
-  const folder = path.split("/");
-  const name = folder.pop() ?? "";
-  return { folder, name };
 }
 
 const folderOf = (path: string) => partsOf(path).folder.join("/");

@@ -82,9 +82,10 @@ test("a page that follows another one isn't taken for it", async () => {
   say({ ...place, page: "1" });
   await finishLoad();
   expect(host.onPlace).toHaveBeenCalledOnce();
+  say({ kind: "leaving", page: "1" }, "https://own.com", null); // the browser has taken it away already
   say({ ...place, page: "2" }, "null"); // whoever gives up his origin could claim any address
-  await finishLoad();
   expect(host.onPlace.mock.calls.slice(1)).toEqual([[expect.objectContaining({ address: "about:blank" })]]);
+  await finishLoad();
   expect(host.onLoaded).toHaveBeenLastCalledWith(false);
 });
 

@@ -49,10 +49,8 @@ export class WebView implements Disposable {
   private hasIntroducedItself = false;
   /** Where the page is, as far as anybody knows; empty for HTML and what follows after it. */
   private address = "";
-  /** Names the page that has introduced itself last; … */
+  /** Names the page that has introduced itself, as long as it is there. */
   private page: string | undefined;
-  /** … and the same at the last load. */
-  private loadedPage: string | undefined;
   private givingUp: ReturnType<typeof setTimeout> | undefined;
   private messages = 0;
   private countedFrom = 0;
@@ -122,44 +120,46 @@ export class WebView implements Disposable {
   private async finishLoad(): Promise<void> {
     const { frame } = this;
     clearTimeout(this.givingUp);
-    // Who leaves for another site can't say so any more.
-    if (this.page && this.page === this.loadedPage) this.hasIntroducedItself = false;
     const isThere =
       this.hasIntroducedItself || "html" in this.content || (await isReachable(this.content.address));
     if (!this.hasIntroducedItself) await pause(introductionMs);
     if (frame !== this.frame) return;
-    if (this.page && !this.hasIntroducedItself) this.arrive(unknownPlace);
-    this.loadedPage = this.page;
+    if (this.page && !this.hasIntroducedItself) this.lose();
     if (isThere || this.hasIntroducedItself)
       this.host.onLoaded(this.hasIntroducedItself || "html" in this.content);
     else this.host.onLoadError();
   }
 
   private readonly hear = ({ source, origin, data, timeStamp }: MessageEvent): void => {
+    // A page that leaves for another site is gone when its farewell arrives.
+    if (source === null && data?.kind === "leaving" && this.page && data.page === this.page) this.lose();
     if (!this.frame || source !== this.frame.contentWindow) return;
     const isStranger = !this.host.isTrusted(origin);
-    if (isStranger && this.isFlooded(timeStamp)) this.throwOut();
-    if (!this.frame || (isStranger && !isShort(data))) return;
-    if (data?.kind === "blank") this.fillIn(origin);
-    if (data?.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
-    if (data?.kind === "leaving") this.startLoad();
-    if (data?.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
-    if (data?.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
+    if (isStranger && this.isFlooded(timeStamp, data?.kind ? 5 : 1)) this.throwOut();
+    if (!this.frame || !data?.kind || (isStranger && !isShort(data))) return;
+    if (data.kind === "blank") this.fillIn(origin);
+    if (data.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
+    if (data.kind === "leaving") this.startLoad();
+    if (data.kind === "message") this.host.onMessage(String(data.channel), String(data.text), origin);
+    if (data.kind === "other_app") this.host.onOtherApp(String(data.address), origin);
   };
 
   /** A browser lets a page take the focus although it can't even be seen: a stranger's would get what is typed above it. */
   private readonly guardKeyboard = (): void => {
+    if (!this.frame || document.activeElement !== this.frame || !this.isOutOfReach) return;
     const isStranger = this.address !== "" && !this.host.isTrusted(new URL(this.address).origin);
-    if (!this.frame || document.activeElement !== this.frame || !isStranger || !this.isOutOfReach) return;
-    this.throwOut();
+    const canType = document.querySelector("[data-state=top] :is(input, textarea)") !== null;
+    if (isStranger && canType) this.throwOut();
   };
 
-  private isFlooded(now: number): boolean {
+  /** Messages that aren't meant for the app weigh less: some pages send one with every frame. */
+  private isFlooded(now: number, weight: number): boolean {
     if (now - this.countedFrom > countedMs) {
       this.countedFrom = now;
       this.messages = 0;
     }
-    return ++this.messages > mostMessages;
+    this.messages += weight;
+    return this.messages > mostMessages;
   }
 
   private throwOut(): void {
@@ -182,6 +182,13 @@ export class WebView implements Disposable {
     this.arrive(place);
   }
 
+  /** Somebody else is there now, who may say nothing. */
+  private lose(): void {
+    this.hasIntroducedItself = false;
+    this.page = undefined;
+    this.arrive(unknownPlace);
+  }
+
   private arrive(place: WebPlace): void {
     if ("address" in this.content) this.address = place.address;
     this.host.onPlace(place);
@@ -196,7 +203,7 @@ export class WebView implements Disposable {
 
 /** Long messages keep the app busy, and so do more than this many within this time. */
 const longestText = 10_000;
-const mostMessages = 200;
+const mostMessages = 1_000;
 const countedMs = 10_000;
 
 const isShort = (message: unknown): boolean =>

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { ResourceConfigItem } from "../core/config/resource_api.ts";
+import { Settings } from "../core/environment/settings.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
@@ -100,11 +101,36 @@ test("a package counts only when it is whole, and an update stays on offer until
   expect(install).not.toHaveBeenCalled();
 
   serve(file, file.length);
+  const settings = vi.spyOn(Settings, "isDemo", "get").mockReturnValue(false);
+  await expect(PackageFiles.download("http://a.com/app.apk", "99.0", () => {})).rejects.toThrow("no safe");
+  settings.mockRestore();
   await updates.startUpdate();
   expect([install.mock.calls.length, updates.progress, updates.hasUpdate]).toEqual([1, 1, true]);
   const next = openController(new UpdateManager());
   await next.checkForUpdate({ checkOnly: true });
   expect(next.isDownloadComplete).toBe(true);
+  demo.dispose();
+});
+
+test("over mobile data nothing is downloaded without a yes", async () => {
+  const demo = VendorScreens.standIn.fill(async () => "cancelled");
+  vi.stubGlobal("navigator", { connection: { type: "cellular" } });
+  const download = vi.fn(async () => new Response(file));
+  vi.stubGlobal("fetch", download);
+  answerWith(accept(offer));
+  const { stack } = AppRouter;
+  stack.reset({ name: "/main", kind: "page", render: () => null });
+  const updates = openController(new UpdateManager());
+  await updates.setWifiAutoDownload(true);
+  const asking = updates.checkForUpdate();
+  for (const answer of ["later", "cancel", "confirm"]) {
+    await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
+    expect(download).not.toHaveBeenCalled();
+    stack.pop(answer);
+    await asking;
+    if (answer !== "confirm") void updates.startUpdate();
+  }
+  await vi.waitFor(() => expect(updates.isDownloadComplete).toBe(true));
   demo.dispose();
 });
 

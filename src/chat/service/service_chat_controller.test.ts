@@ -4,6 +4,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -44,7 +45,7 @@ function service() {
       const row = backend.add(dialogId, { send: 1, content, type });
       return backend.answer === "lose" ? unreachable : accept(row);
     },
-    "/cs/app-dialog/read": () => accept(),
+    "/cs/app-dialog/read": () => (backend.answer === "isDown" ? unreachable : accept()),
   });
   return backend;
 }
@@ -83,6 +84,7 @@ test.each([
   backend.answer = "accept";
   await chat.messages.load();
   expect(shown(chat)).toEqual(["在", ...Array(arrived).fill("你好")]);
+  expect(chat.messages.rows.map((row) => chat.canRecall(row))).toEqual([false, ...Array(arrived).fill(true)]);
   await vi.advanceTimersByTimeAsync(toastMs);
 });
 
@@ -142,14 +144,22 @@ test("every text and picture goes where it was written, wherever the user is by 
   await second.sendText(); // before its history has come
   first.dispose();
   second.dispose();
-  await first.sendImage({ url: "/a.jpg", width: 1, height: 2, file: new File([], "a") });
-  const sent = backend.calls.flatMap(([path, data]) => (path.endsWith("/send") ? [data as Sent] : []));
-  expect(sent.map(({ dialogId, content }) => [dialogId, content])).toEqual([
+  const picture = { url: "/a.jpg", width: 1, height: 2, file: new File([], "a") };
+  await first.sendImage(picture);
+  const sent = () => backend.calls.flatMap(([path, data]) => (path.endsWith("/send") ? [data as Sent] : []));
+  expect(sent().map(({ dialogId, content }) => [dialogId, content])).toEqual([
     [40, "给四号"],
     [30, '{"src":"/a.jpg","width":1,"height":2}'],
   ]);
   expect(chatWith(3).draft.text).toBe("给三号");
   enterAs("8");
+  expect(chatWith(3).draft.text).toBe("");
+  await first.sendImage(picture); // which was still on its way
+  expect(sent().length).toBe(2);
+
+  chatWith(3).draft.write("八号的");
+  Container.reset(); // the app starts again, and its user leaves without a look at the chats
+  enterAs("9");
   expect(chatWith(3).draft.text).toBe("");
 });
 
@@ -172,6 +182,10 @@ test("messages come by themselves, are recalled and passed on to another service
   await vi.advanceTimersByTimeAsync(1_000);
   say({ id: 203, send: 2, type: 1, content: "我来接着聊", serviceId: 5 }, 50);
   expect(shown(chat).at(-1)).toBe("我来接着聊");
+  backend.add(50, { send: 2, content: "断线时说的" });
+  AppSocketClient.connected.emit();
+  await settle();
+  expect(shown(chat)).toContain("断线时说的");
 });
 
 test("what was begun with the service that takes over isn't lost", async () => {
@@ -204,5 +218,14 @@ test("what the user sees is read, once for all that came together", async () => 
   chat.setSeen(false); // leaves at once
   await settle();
   expect(reads()).toEqual([{ detailId: 201 }, { detailId: 202 }]);
+
+  say({ id: 203, send: 2, type: 1, content: "四", serviceId: 3 }, 30);
+  for (const answer of ["isDown", "accept", "accept"] as const) {
+    backend.answer = answer;
+    chat.setSeen(true);
+    await vi.advanceTimersByTimeAsync(2_000);
+    chat.setSeen(false);
+  }
+  expect(reads().slice(2)).toEqual([{ detailId: 203 }, { detailId: 203 }]); // until the backend has taken it
   listener.dispose();
 });

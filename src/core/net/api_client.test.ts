@@ -11,7 +11,7 @@ const model = listOf(record({ id: int }));
 const unreadable = { code: -999, message: "请求失败", tip: "请求失败", success: false, data: null };
 
 /** What the backend answers next; `Error` for a broken line. */
-let answer: () => Response | Promise<Response>;
+let answer: (signal: AbortSignal) => Response | Promise<Response>;
 const sent: { address: string; body: unknown; headers: Headers }[] = [];
 const readBody = (body: unknown) => (typeof body === "string" ? JSON.parse(body) : body);
 
@@ -24,7 +24,7 @@ beforeEach(async () => {
     const givenUp = new Promise<never>((_, reject) => {
       signal?.addEventListener("abort", () => reject(signal.reason));
     });
-    return Promise.race([answer(), givenUp]);
+    return Promise.race([answer(signal!), givenUp]);
   });
 });
 
@@ -69,15 +69,17 @@ test("a backend that is silent for ten seconds is given up; one that sends slowl
   expect(await silent).toMatchObject({ code: -1, message: "网络超时，请稍后重试", success: false });
 
   const pieces = ['{"c":', "200", "}"];
-  const slowBody = new ReadableStream<Uint8Array>({
-    async pull(body) {
-      await new Promise((resolve) => setTimeout(resolve, 8_000));
-      const piece = pieces.shift();
-      if (piece) body.enqueue(new TextEncoder().encode(piece));
-      else body.close();
-    },
-  });
-  answer = () => new Response(slowBody);
+  const slowBody = (signal: AbortSignal) =>
+    new ReadableStream<Uint8Array>({
+      start: (body) => signal.addEventListener("abort", () => body.error(signal.reason)),
+      async pull(body) {
+        await new Promise((resolve) => setTimeout(resolve, 8_000));
+        const piece = pieces.shift();
+        if (piece) body.enqueue(new TextEncoder().encode(piece));
+        else body.close();
+      },
+    });
+  answer = (signal) => new Response(slowBody(signal));
   const slow = AppNetwork.post("/match/list", { encrypted: false });
   await vi.advanceTimersByTimeAsync(40_000);
   expect(await slow).toMatchObject({ success: true });

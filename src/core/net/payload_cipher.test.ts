@@ -52,7 +52,8 @@ test.each([
   async (bits, form) => {
     const { cipher, room, read, blocksOf } = cipherWithKeys(bits, form);
     const wholeBlocks = "x".repeat(2 * room - '{"d":""}'.length);
-    for (const data of ["", wholeBlocks, `${wholeBlocks}x`, { team: "红星😀".repeat(room) }, null]) {
+    const manyBlocks = { teams: "红星😀".repeat(400) };
+    for (const data of ["", wholeBlocks, `${wholeBlocks}x`, manyBlocks, null]) {
       const json = JSON.stringify({ d: data });
       const parts = read(await cipher.encryptPayload(data));
       expect(Buffer.concat(parts).toString()).toBe(json);

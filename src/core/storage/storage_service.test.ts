@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { SecureStore } from "../../platform/secure_store.ts";
+import { text } from "../json/schema.ts";
 import { StorageService } from "./storage_service.ts";
 
 test("what was never stored is empty, what was stored comes back", async () => {
@@ -32,7 +33,7 @@ test("what a full phone doesn't store can be read until the app ends", async () 
   expect(StorageService.getBool("agree")).toBe(true);
 });
 
-test("only an object is read as one", async () => {
+test("only an object is read as one, and what can't be read stops nobody", async () => {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   await StorageService.writeJson("json", { a: 1 });
   expect(StorageService.readJsonMap("json")).toEqual({ a: 1 });
@@ -44,6 +45,7 @@ test("only an object is read as one", async () => {
   await StorageService.setString("json", "{");
   expect(StorageService.readJsonMap("json")).toBeNull();
   expect(log).toHaveBeenCalledWith("get json err ", expect.any(SyntaxError));
+  expect(StorageService.readModel("json", text)).toBeNull();
 });
 
 test("the login lies in the keychain and can be read at once", async () => {

@@ -53,7 +53,8 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
   });
   await tapBuy();
   await tapBuy();
-  expect(showPaySheet).toHaveBeenCalledTimes(1);
+  const order = { price: 88, params: expect.objectContaining({ id: "3-2" }) };
+  expect(showPaySheet).toHaveBeenCalledExactlyOnceWith([], expect.objectContaining(order));
 
   stored = accept(pack({ buy: 1, endTime: "2030-01-08 12:00:00" }));
   await tapBuy();

@@ -3,6 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { enterLiveRoom, forgetChosenRoom } from "./enter_live_room.ts";
 
 const on = (liveId: number, expertId: string) => ({ liveId, expertId, status: 1 });
@@ -16,6 +17,13 @@ test.each([
   await enterLiveRoom({ liveId: 1, expertId: "7", mayChoose: true });
   const { kind, name } = AppRouter.stack.top!;
   expect(kind === "dialog" ? kind : name).toBe(expected);
+});
+
+test("a room that is over says so instead of opening", async () => {
+  startWithEmptyPages();
+  fakeBackend({ "/plan/app-live/room": () => accept({ ...on(1, "7"), status: 2 }) });
+  expect(await enterLiveRoom({ liveId: 1 })).toBe(false);
+  expect([AppRouter.isMainPageFree, Toasts.current?.text]).toEqual([true, "本场直播已结束"]);
 });
 
 test("who picks another room while the first is on its way gets that one", async () => {

@@ -8,7 +8,8 @@ import { LiveRoomDetailModel } from "./live_room_api.ts";
 
 const onAir = { liveId: 5, status: 1, watch: 1, url: "a" };
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
-const hear = (type: number) => AppSocketClient.receive({ type: 2, tag: "5", data: { type, status: 2 } });
+const hear = (type: number, tag = "5") =>
+  AppSocketClient.receive({ type: 2, tag, data: { type, status: 2 } });
 const [stop, start] = [0, 4];
 
 beforeEach(() => {
@@ -26,6 +27,8 @@ function enter(detail: object) {
 
 test("a host who comes back at once interrupts nothing", async () => {
   const { room, calls, answer } = enter({});
+  hear(stop, "6"); // another room
+  expect(room.isOver).toBe(false);
   hear(stop);
   await pass(1.9);
   expect([room.isOver, room.shouldPlayStream]).toEqual([true, true]);
@@ -69,6 +72,7 @@ test("what has begun opens as soon as the server knows it", async () => {
 
 test("a free trial ends in its time, whatever the server is asked meanwhile", async () => {
   const { room, answer } = enter({ watch: 2, freeRemainSecond: 60, price: 18 });
+  expect(room.trialEnd - Date.now()).toBe(60_000);
   room.setWatched("page", true);
   await pass(31);
   await answer("roomInstant", { status: 1, hot: 7 });

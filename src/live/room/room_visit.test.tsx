@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
@@ -168,8 +169,10 @@ test("a free trial goes on in the small window, and ends there", async () => {
 test("only who is refused has to leave the room", async () => {
   let join = unreachable;
   const { take } = startVisit({ "/plan/app-live/chatList": () => join });
-  expect(await take("enter")).toBe("watching page heard");
-  await leave(take);
+  for (join of [unreachable, ApiResponse.failed(401, "登录已失效", "登录已失效")]) {
+    expect(await take("enter")).toBe("watching page heard");
+    await leave(take);
+  }
   join = refuse("您已被拉黑") as typeof join;
   expect(await take("enter")).toBe("gone");
   expect(stack.routes).toHaveLength(1);
@@ -177,7 +180,7 @@ test("only who is refused has to leave the room", async () => {
 });
 
 test("who comes in before the websocket stands then asks what has been said, and whether the room is over", async () => {
-  const join = vi.fn(() => accept([]));
+  const join = vi.fn((_: unknown) => accept([]));
   const { take, detail } = startVisit({
     "/plan/app-live/chatList": join,
     "/plan/app-live/roomInstant": () => accept({ status: detail.status }),
@@ -190,4 +193,5 @@ test("who comes in before the websocket stands then asks what has been said, and
   expect(join).toHaveBeenCalledTimes(2);
   expect(await take("wait")).toBe("ended page silent");
   await leave(take);
+  expect(join).toHaveBeenLastCalledWith({ id: 5, chatId: -1 }); // no longer counted among the viewers
 });

@@ -248,6 +248,10 @@ test("关注 belongs to the user", async () => {
   expect(shown()).toBe("loading");
   await answer("matchFocus", [match(9)]);
   expect(shown()).toEqual([9]);
+  void Container.find(MatchFollowService).toggleMatchFollow(football.id, 10);
+  await answer("matchFocusUpdate", {});
+  await answer("matchFocus", [match(9), match(10)]);
+  expect(shown()).toEqual([9, 10]);
   enterAs("");
   await vi.advanceTimersByTimeAsync(0);
   expect([shown(), calls.filter(({ path }) => path.endsWith("/matchFocus"))]).toEqual(["empty", []]);

@@ -58,3 +58,12 @@ test("whoever answers a question is told after it, and an open alert takes anoth
   await remind(1);
   expect(alert.rooms.map(({ liveId }) => liveId)).toEqual([8, 1]);
 });
+
+test("a push and a message about the same start tell the user once", async () => {
+  const reminder = openController(new LiveAppointmentReminder());
+  const [first, second] = [1, 1].map((roomId) => reminder.enqueue({ expertId: "7", roomId }));
+  expect(await first).toBe(true);
+  AppRouter.stack.pop();
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(await second).toBe(false);
+});

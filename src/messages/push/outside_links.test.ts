@@ -32,6 +32,7 @@ async function follow(link: string, answer = "confirm") {
 
 test.each<[name: string, link: string, wasAsked: boolean, route: string]>([
   ["a page", `link?json=${base64({ path: "/match/filter" })}`, false, "/match/filter"],
+  ["a page, with a plus", `link?json=${base64({ path: "/web", arguments: { a: ">>>>>" } })}`, false, "/web"],
   ["an own web page", `link?json=${base64({ path: own })}`, false, "/customModel"],
   ["a foreign one", `link?json=${base64({ path: "https://a.com/b" })}`, true, "/customModel"],
   [

@@ -56,16 +56,17 @@ test.each([makeThing, makeList])(
 );
 
 test.each([makeThing, makeList])(
-  "a refresh that another load overtakes ends as that one does: %o",
+  "a refresh that another load overtakes ends as that one does, with what was changed meanwhile: %o",
   async (make) => {
     const answers: ((reply: ApiResponse<string[]>) => void)[] = [];
     const { loaded, shown } = make(() => new Promise((resolve) => answers.push(resolve)));
     const refreshed = loaded.refresh();
     void loaded.load();
+    loaded.change((rows) => rows.map((row) => `${row}er`));
     answers[0]!(rows("old"));
     await settled();
     answers[1]!(rows("new"));
-    expect([await refreshed, shown()]).toEqual([true, "new"]);
+    expect([await refreshed, shown()]).toEqual([true, "newer"]);
     loaded.dispose();
   },
 );

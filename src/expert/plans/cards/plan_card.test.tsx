@@ -3,12 +3,13 @@ import type { ComponentProps } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { ResourceConfigItem } from "../../../core/config/resource_api.ts";
-import { ShowRuleService } from "../../../core/config/show_rules.ts";
+import { ShowRuleKey, ShowRuleService } from "../../../core/config/show_rules.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { Session } from "../../../core/session.ts";
 import { accept, fakeBackend } from "../../../core/testing/fake_backend.ts";
 import { Container } from "../../../kit/container.ts";
 import { BoughtContent } from "../bought_content.ts";
+import { ExpertPackModel } from "../models/pack_models.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanCard } from "./plan_card.tsx";
 
@@ -69,6 +70,18 @@ test("the author's home opens with the plans for the same sport", () => {
   show({ plan: plan({ sportsId: 2 }) });
   fireEvent.click(screen.getByRole("button", { name: /的主页/ }));
   expect(push).toHaveBeenCalledWith("/expert/detail", { expertId: "7", sportsId: 2 });
+});
+
+test("a pack opens the plans of its expert until it ends, and with them their matches", async () => {
+  await Container.find(ShowRuleService).change(ShowRuleKey.boughtPlanPicks, { isOn: true });
+  const card = show({ plan: plan({ sportsId: 1, matchBries: [{ homeName: "红星" }] }) });
+  const shownWith = (endTime: string) => {
+    act(() => BoughtContent.addPack(ExpertPackModel.fromJson({ id: 3, expertId: "7", type: 2, endTime })));
+    return ["已解锁", "红星"].filter((text) => card.textContent.includes(text));
+  };
+  expect(shownWith("2020-01-01 00:00:00")).toEqual([]);
+  expect(shownWith("2099-01-01 00:00:00")).toEqual(["已解锁", "红星"]);
+  await act(() => Session.forgetUser());
 });
 
 test("what was just bought shows on every card, until the user leaves", async () => {

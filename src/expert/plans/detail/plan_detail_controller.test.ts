@@ -70,5 +70,8 @@ test("what was paid stays paid while it can't be loaded, also with an expired lo
   backend.reply = accept(plan(false));
   await page.loadPaidContent();
   expect([page.isPaid, BoughtContent.has(page.plan!)]).toEqual([false, false]);
+  page.onPaid();
+  await Session.forgetUser();
+  expect(page.isPaid).toBe(false);
   await vi.runAllTimersAsync();
 });
