@@ -116,6 +116,8 @@ export function TabPages({
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
     const touch = () => (touchedAt = Date.now());
     for (const way of ["touchmove", "wheel", "keydown"]) element.addEventListener(way, touch, options);
+    // What follows the next touch, perhaps a tap that has something fill the screen, isn't the doing of this one.
+    document.addEventListener("touchstart", () => (touchedAt = 0), { ...options, capture: true });
     return () => ends.abort();
   }, [controller, isVertical]);
 
