@@ -113,6 +113,8 @@ test("one sound is heard in the background, whatever the room says meanwhile", a
   await manager.onEnterForeground();
   expect(now()).toEqual(["page", 1]);
   expect(video.isOpen).toBe(true);
+  open("/competition/competitiondetail"); // a notice has led there, before there is a picture
+  expect(now()).toEqual(["floatingWindow", 1]);
 });
 
 test("a stream that stalls as the user leaves the app is heard when it runs again", async () => {

@@ -27,6 +27,8 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   room: LiveRoom | null = null;
   pausedForDisabledBackgroundAudio = false;
 
+  /** The room was heard until the user came back, and its picture may be on its way. */
+  private wasHeard = false;
   private readonly player = Container.find(LivePlayerController);
   private readonly audio = Container.find(LiveAudioService);
   /** The room whose page is open, on top or below others. */
@@ -65,7 +67,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   send(event: StreamOwnerEvent): void {
     const { state, player } = this.player.stream;
     const mayPlay = this.room?.shouldPlayStream === true;
-    const isPlaying = state === AppLivePlayerState.playing;
+    const isPlaying = state === AppLivePlayerState.playing || (this.wasHeard && isLoadingPicture(state));
     const before = this.owner;
     this.owner = ownerAfter(before, event, {
       mayFloat: mayPlay && isPlaying && VideoSettings.floatsInApp(),
@@ -98,6 +100,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
   async onEnterForeground(): Promise<void> {
     this.leaving.clear();
     this.pausedForDisabledBackgroundAudio = false;
+    this.wasHeard = this.owner.place === "background";
     this.send("appSeen");
     this.followPages(); // a notice may have opened another one meanwhile
     if (this.owner.place === "page" && this.room?.playsToTheEnd) void promptOverlayPermission();
@@ -120,6 +123,7 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     if (room === this.room) return;
     this.room?.setWatched("window", false);
     this.room = room;
+    this.wasHeard = false;
     this.roomChanges.hold(disposable(room.subscribe("", () => this.followPhase(room))));
   }
 

@@ -13,7 +13,7 @@ import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { TabController } from "./tab_controller.ts";
 import styles from "./tab_pages.module.css";
 
-/** A busy phone may tell of a swipe only when it has come to rest: so long after the finger. */
+/** A busy phone may tell of a swipe only when it has come to rest, so long after the finger at most. */
 const swipeMs = 1_000;
 
 interface TabPagesProps {
@@ -92,7 +92,7 @@ export function TabPages({
     };
     /** By the user, and not by the browser, which may put them elsewhere when the screen turns or something fills it. */
     let areMoved = false;
-    let touchedAt = Number.NEGATIVE_INFINITY;
+    let touchedAt = 0;
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
@@ -104,6 +104,7 @@ export function TabPages({
       const reached = Math.round(position());
       const isMeant = areMoved;
       areMoved = false;
+      touchedAt = 0;
       if (reached === controller.index) return;
       // A swipe that was still coming to rest may have carried them past it.
       if (isLed.current) goToSelected(true);
@@ -113,7 +114,8 @@ export function TabPages({
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
-    element.addEventListener("touchmove", () => (touchedAt = Date.now()), options);
+    const touch = () => (touchedAt = Date.now());
+    for (const way of ["touchmove", "wheel", "keydown"]) element.addEventListener(way, touch, options);
     return () => ends.abort();
   }, [controller, isVertical]);
 
