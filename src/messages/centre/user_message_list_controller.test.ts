@@ -21,6 +21,13 @@ test("what was read stays read, whatever a reload brings, and what came since st
     [1, 1],
   ]);
 
+  const refused = controller.markAllRead();
+  AppRouter.stack.pop("confirm");
+  await vi.advanceTimersByTimeAsync(0);
+  await answer("read", null);
+  await refused;
+  expect(shown()[0]).toEqual([3, 0]);
+
   const reloading = controller.messages.reload();
   controller.openMessage(controller.messages.rows[1]!);
   const clearing = controller.markAllRead();
