@@ -21,13 +21,6 @@ test("what was read stays read, whatever a reload brings, and what came since st
     [1, 1],
   ]);
 
-  const refused = controller.markAllRead();
-  AppRouter.stack.pop("confirm");
-  await vi.advanceTimersByTimeAsync(0);
-  await answer("read", null);
-  await refused;
-  expect(shown()[0]).toEqual([3, 0]);
-
   const reloading = controller.messages.reload();
   controller.openMessage(controller.messages.rows[1]!);
   const clearing = controller.markAllRead();
@@ -73,4 +66,19 @@ test("a message without an id marks no others read", async () => {
   await vi.advanceTimersByTimeAsync(0);
   expect(controller.messages.rows[0]!.read).toBe(1);
   expect(calls.filter(({ path }) => path.endsWith("/read"))).toEqual([]);
+});
+
+test("what the backend doesn't mark as read stays unread", async () => {
+  vi.useFakeTimers();
+  startWithEmptyPages();
+  const { answer } = slowBackend();
+  const controller = openController(new UserMessageListController(1));
+  await answer("list", [{ id: 1, read: 0 }]);
+  const clearing = controller.markAllRead();
+  AppRouter.stack.pop("confirm");
+  await vi.advanceTimersByTimeAsync(0);
+  await answer("read", null);
+  await clearing;
+  expect(controller.messages.rows[0]!.read).toBe(0);
+  await vi.runAllTimersAsync(); // the toast has gone
 });
