@@ -13,7 +13,7 @@ import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { TabController } from "./tab_controller.ts";
 import styles from "./tab_pages.module.css";
 
-/** A busy phone may tell of a swipe only when it has come to rest: so long after the finger. */
+/** A busy phone may tell of a swipe only when it has come to rest, so long after the finger at most. */
 const swipeMs = 1_000;
 
 interface TabPagesProps {
@@ -114,7 +114,8 @@ export function TabPages({
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
-    element.addEventListener("touchmove", () => (touchedAt = Date.now()), options);
+    const touch = () => (touchedAt = Date.now());
+    for (const way of ["touchmove", "wheel", "keydown"]) element.addEventListener(way, touch, options);
     return () => ends.abort();
   }, [controller, isVertical]);
 
