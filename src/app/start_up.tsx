@@ -16,6 +16,7 @@ import { AppNetwork } from "../core/net/api_client.ts";
 import { Container } from "../kit/container.ts";
 import { loadOrTell, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
+import { forgetCursorOfLeftFields } from "../platform/keyboard.ts";
 import { fillInForOlderSafaris } from "../platform/older_safaris.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
@@ -42,6 +43,7 @@ export async function startUp(): Promise<void> {
   fillInForOlderSafaris();
   installConsoleCapture();
   followScreenOrientation();
+  forgetCursorOfLeftFields();
   const config = Container.find(AppConfigStore);
   await attempt("last configuration", () => config.restore());
   const isFirstStart = config.entries.length === 0;

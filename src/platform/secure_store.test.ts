@@ -51,7 +51,11 @@ afterEach(() => {
 const calls = async () => {
   const { SecureStore } = await import("./secure_store.ts");
   const failed = () => "failed";
-  return { put: () => SecureStore.put("token", "secret"), get: () => SecureStore.get("token").catch(failed) };
+  return {
+    put: () => SecureStore.put("token", "secret"),
+    get: () => SecureStore.get("token").catch(failed),
+    remove: () => SecureStore.remove("token"),
+  };
 };
 
 test("a keychain that was slow or closed once works again", async () => {
@@ -76,6 +80,14 @@ test("a keychain that the phone has closed is opened again", async () => {
   database.onclose?.call(database as IDBDatabase, new Event("close"));
   await vi.waitFor(async () => expect(await get()).toBe("secret"));
   expect(openings).toEqual([]);
+});
+
+test("who signs out right after the login leaves nothing there", async () => {
+  openings = [0];
+  const { put, get, remove } = await calls();
+  const written = Promise.all([put(), remove()]);
+  await vi.waitFor(() => written);
+  await vi.waitFor(async () => expect(await get()).toBeNull());
 });
 
 test("nobody waits for ever for a keychain that has got stuck", async () => {

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { UserInfoModel } from "../../account/user_models.ts";
+import { UserService } from "../../account/user_service.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
@@ -9,7 +11,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { MainTabController } from "../shell/main_tab_controller.ts";
-import type { PopUp, SnoozeRule } from "./pop_ups.ts";
+import { orderedPopUps, type PopUp, type SnoozeRule } from "./pop_ups.ts";
 import { PopupQueue } from "./popup_queue.ts";
 
 const shown: string[][] = [];
@@ -62,6 +64,19 @@ test("they come by priority, equal ones together, and again only when their inte
   vi.setSystemTime(Date.now() + 6 * day * 1_000);
   await PopupQueue.showForPage("首页");
   expect(shown).toHaveLength(3); // the user has chosen a longer one
+});
+
+test.each([
+  ["2025-03-03 12:00:00", ["vip"]],
+  ["2025-03-20 12:00:00", []],
+  ["2025-02-27 12:00:00", []],
+])("of a membership until %s the user is told by %j", (vipEndTime, expected) => {
+  Container.find(UserService).user = UserInfoModel.create({ vip: true, vipEndTime });
+  Container.find(AppConfigStore).entries = [
+    ResourceConfigItem.create({ button: "dialog_config", content: '{"dialog":{"vip":{"weight":1}}}' }),
+    ResourceConfigItem.create({ button: "vip_willend_dialog", content: '{"beforeDays":5}' }),
+  ];
+  expect(orderedPopUps().map(({ id }) => id)).toEqual(expected);
 });
 
 test("only one is open at a time, and none over another page or while somebody holds them back", async () => {

@@ -52,7 +52,7 @@ test("a coupon is taken once, and shown as the backend says when it can't be", a
   await settle();
   expect(await Promise.all([coupon.claim(), coupon.claim()])).toEqual([true, false]);
   status = 1;
-  expect(await other.claim()).toBe(false);
+  expect([await other.claim(), await coupon.claim()]).toEqual([false, false]);
   expect([coupon, other].map(({ loaded }) => loaded.data?.status)).toEqual([1, 1]);
   expect(calls.filter(([path]) => path.endsWith("couponPick"))).toHaveLength(2);
 });

@@ -11,7 +11,7 @@ import { PackPurchaseController } from "./pack_purchase_controller.ts";
 vi.mock("../../pay/show_pay_sheet.tsx", () => ({ showPaySheet: vi.fn() }));
 
 const pack = (json: object = {}) =>
-  ExpertPackModel.fromJson({ id: 3, day2: 30, price2: 88, day3: 90, price3: 220, ...json });
+  ExpertPackModel.fromJson({ id: 3, expertId: "7", day2: 30, price2: 88, day3: 90, price3: 220, ...json });
 
 test("the user's choice outlives a reload, and coupons for another duration are void", async () => {
   vi.useFakeTimers();
@@ -20,7 +20,9 @@ test("the user's choice outlives a reload, and coupons for another duration are 
   const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
   await answer("packDetail", pack());
   page.selectTerm(3);
-  expect(calls.map(({ data }) => data)).toMatchObject([{ gold: 88 }, { gold: 220 }]);
+  expect(calls.map(({ data }) => data)).toMatchObject(
+    [88, 220].map((gold) => ({ scene: 5, otherId: "7", shopId: "3", gold })),
+  );
   await answer("canUseCouponList", [{ id: 1, canUse: 1, gold: 50 }]);
   expect(page.sale.coupons.selected).toBeNull();
   await answer("canUseCouponList", [{ id: 2, canUse: 1, gold: 20 }]);

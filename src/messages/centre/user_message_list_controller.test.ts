@@ -67,3 +67,18 @@ test("a message without an id marks no others read", async () => {
   expect(controller.messages.rows[0]!.read).toBe(1);
   expect(calls.filter(({ path }) => path.endsWith("/read"))).toEqual([]);
 });
+
+test("what the backend doesn't mark as read stays unread", async () => {
+  vi.useFakeTimers();
+  startWithEmptyPages();
+  const { answer } = slowBackend();
+  const controller = openController(new UserMessageListController(1));
+  await answer("list", [{ id: 1, read: 0 }]);
+  const clearing = controller.markAllRead();
+  AppRouter.stack.pop("confirm");
+  await vi.advanceTimersByTimeAsync(0);
+  await answer("read", null);
+  await clearing;
+  expect(controller.messages.rows[0]!.read).toBe(0);
+  await vi.runAllTimersAsync(); // the toast has gone
+});

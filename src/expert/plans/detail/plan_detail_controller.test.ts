@@ -6,20 +6,30 @@ import { BoughtContent } from "../bought_content.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
 
-const plan = (buy: boolean) => ExpertPlanModel.fromJson({ planId: 5, price: "18", isCanPay: 1, buy });
+const plan = (buy: boolean) =>
+  ExpertPlanModel.fromJson({ planId: 5, expertId: "7", price: "18", isCanPay: 1, buy });
 
 beforeEach(() => Session.forgetUser());
 
 async function openPlan() {
   vi.useFakeTimers();
   const backend = { reply: accept(plan(false)) };
-  fakeBackend({ "/plan/app-plan-do/planInfo": () => backend.reply });
+  const calls = fakeBackend({ "/plan/app-plan-do/planInfo": () => backend.reply });
   const page = openController(
     new PlanDetailController({ planId: 5, expertId: "", sportsId: 1, buyParams: {} }),
   );
   await vi.advanceTimersByTimeAsync(0);
-  return { page, backend };
+  return { page, backend, calls };
 }
+
+test("a member is offered the coupons for this plan and its expert", async () => {
+  Session.token = "t";
+  const { calls } = await openPlan();
+  expect(calls).toContainEqual([
+    "/user/usr-coupon-do/canUseCouponList",
+    expect.objectContaining({ scene: 1, otherId: "7", shopId: "5", gold: 18 }),
+  ]);
+});
 
 test("a plan that was bought on a page above is open here, too", async () => {
   const { page, backend } = await openPlan();
