@@ -36,7 +36,7 @@ export function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null
   const id = trimmedText(content.channelId);
   const rid = trimmedText(content.rid);
   const classId = looseInt.fromJson(content.classId);
-  const kind = homeChannelKinds[rid];
+  const kind = Object.hasOwn(homeChannelKinds, rid) && homeChannelKinds[rid];
   if (id === "" || !kind || (rid === "homepage_news" && classId === null)) return null;
   return { id, rid, title: item.title.trim() || kind.title, icon: item.imgUrl, classId };
 }
