@@ -18,7 +18,7 @@ const carried = [
 ];
 
 /** These come with the page of a match, which shows a dozen of them at once. */
-const carriedLater = [/^images\/match\/event\//];
+const eventDrawings = [/^images\/match\/event\//];
 
 /**
  * Tells the app what it has to know of its pictures, as the module "virtual:asset_files", and makes the drawing in
@@ -29,7 +29,7 @@ export function assetFiles(): Plugin {
     name: "asset-files",
     resolveId: (id) => [listModule, eventModule].find((module) => `\0${id}` === module),
     load(id) {
-      if (id === eventModule) return `export const eventDrawings = ${writeDrawings(carriedLater)}`;
+      if (id === eventModule) return `export const eventDrawings = ${writeDrawings(eventDrawings)}`;
       return id === listModule ? writeList() : null;
     },
     transformIndexHtml: (html) =>

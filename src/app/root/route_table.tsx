@@ -74,14 +74,16 @@ const webPage = () => import("../../web/custom_model_page.tsx").then((file) => f
 
 const atOnce = { transitionMs: 0 };
 
+const withRule = (rule: Partial<TablePage>) => (pages: Record<string, TablePage>) =>
+  Object.fromEntries(Object.entries(pages).map(([path, page]) => [path, { ...page, ...rule }]));
+
 /** One can choose another backend there, which then gets the login: a link must not lead anybody else to it. */
-const forDevelopers = {
+const forDevelopers = withRule({
   mayOpen: () => Settings.isDemo || Container.find(DebugFloatButtonService).isOn,
-};
+});
 
 /** Pages of the user's own: a visitor signs in before one opens, and they close with the logout. */
-const forMembers = (pages: Record<string, TablePage>) =>
-  Object.fromEntries(Object.entries(pages).map(([path, page]) => [path, { ...page, forMembers: true }]));
+const forMembers = withRule({ forMembers: true });
 
 /** Every page of the app by its path. */
 export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
@@ -96,20 +98,17 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       // Who leaves it is signed out: a link is no reason for that.
       mayOpen: (args) => areOwn(args) || Container.find(UserService).user?.phone === "",
     },
-    "/test": {
-      ...page(() => import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage)),
-      ...forDevelopers,
-    },
-    "/test/message_aggregation": {
-      ...page(() =>
+    ...forDevelopers({
+      "/test": page(() =>
+        import("../devtools/developer_test_page.tsx").then((file) => file.DeveloperTestPage),
+      ),
+      "/test/message_aggregation": page(() =>
         import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
       ),
-      ...forDevelopers,
-    },
-    "/test/log_viewer": {
-      ...page(() => import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage)),
-      ...forDevelopers,
-    },
+      "/test/log_viewer": page(() =>
+        import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
+      ),
+    }),
 
     // Web pages
     [openWebPage.path]: page(webPage, { ...openWebPage, ...atOnce }),

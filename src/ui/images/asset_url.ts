@@ -19,4 +19,6 @@ export function assetUrl(name: string): string {
 export const carriedDrawing = (name: string): string | undefined => carried[fileOf(name)];
 
 /** For pages that bring drawings of their own: a browser takes long to make a document of each that it loads. */
-export const carryDrawings = (drawings: Record<string, string>): object => Object.assign(carried, drawings);
+export function carryDrawings(drawings: Record<string, string>): void {
+  Object.assign(carried, drawings);
+}
