@@ -26,7 +26,9 @@ test("a login that has expired is renewed where it is missed", async () => {
   await signIn(page, "13800000002");
   await demo("reset"); // forgets who was signed in
   await tapRow(page, "我的关注");
-  await tapRow(page, "重新登录");
+  const again = onTop(page).getByText("重新登录").first();
+  await again.or(onTop(page).getByText("手机号登录")).first().waitFor();
+  if (await again.isVisible()) await again.tap(); // else another request had told the app before
   await passLogin(page, "13800000002");
   await seePage(page, "/my/focus");
   await onTop(page).getByText("重新登录").first().waitFor({ state: "detached" });
