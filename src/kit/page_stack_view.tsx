@@ -107,7 +107,7 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
     // The keyboard goes with the page that it belongs to. The browser lays everything out for that: the new page comes first.
     return afterNextFrame(() => activeElement.blur());
   }, []);
-  const wayOn = useWayOn(state === "covered");
+  const wayOn = useWayOn(state === "top");
   return (
     <>
       {isArriving && <div className={styles.shield} />}
@@ -130,21 +130,22 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
  * The button that led on to another page has the focus when the user is back, so that a keyboard or a screen reader goes on
  * from there. A finger needs no focus.
  */
-function useWayOn(isCovered: boolean) {
+function useWayOn(isTop: boolean) {
   const button = useRef<HTMLElement>(null);
   useEffect(() => {
-    if (!isCovered) return;
+    if (isTop) return;
     return () => {
       afterNextFrame(() => {
         const isFree = document.activeElement?.matches("body, [inert] *");
         if (isFree) button.current?.focus({ preventScroll: true });
       });
     };
-  }, [isCovered]);
+  }, [isTop]);
   return {
     onClickCapture: ({ target, detail }: MouseEvent) => {
       const isFinger = detail > 0;
-      button.current = isFinger ? null : (target as Element).closest("button");
+      const isFieldLeft = document.activeElement instanceof HTMLInputElement; // with Enter, which sends its form
+      button.current = isFinger || isFieldLeft ? null : (target as Element).closest("button");
     },
   };
 }

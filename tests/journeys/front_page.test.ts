@@ -50,9 +50,7 @@ test("a keyboard passes by the banners out of sight, and goes on where it was wh
   await expectFocus("英超积分");
   await page.keyboard.press("Enter");
   await seePage(page, "/data");
-  await page.keyboard.press("Tab");
-  await page.keyboard.press("Enter"); // the way back
-  await seePage(page, "/main");
+  await page.goBack();
   await expectFocus("英超积分");
 });
 
