@@ -88,6 +88,7 @@ test("a backend that is silent for ten seconds is given up; one that sends slowl
 
 test("a call goes plainly to its own path, or encrypted through the gateway", async () => {
   await AppNetwork.applyIdentityHeaders("secret");
+  AppNetwork.setHeader("ua", "Android 10; 红米");
   answer = reply({ c: 200 });
   await AppNetwork.post("/match/list", { data: { id: 1 }, encrypted: false });
   expect(sent[0]).toMatchObject({
@@ -99,6 +100,7 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
     appid: "pao-an",
     authorization: "secret",
     "content-type": "application/json",
+    ua: "Android 10; ??",
   });
 
   vi.spyOn(PayloadCipher, "encryptPayload").mockImplementation(

@@ -55,8 +55,9 @@ class NetworkClient {
     return Settings.isDemo ? { ...headers, timezone: timeZone() } : headers;
   }
 
+  /** A header takes Latin letters only, and some phones have Chinese names. */
   setHeader(name: string, value: string): void {
-    this.headers[name] = value;
+    this.headers[name] = value.replace(/[^ -~]/g, "?");
   }
 
   /** Tells the backend which device calls and for whom. */
