@@ -116,6 +116,12 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
   vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce(null);
   expect(await AppNetwork.post("/match/list")).toEqual(unreadable);
   expect([forgetKeys.mock.calls.length, sent.length]).toEqual([1, 3]); // the next call gets new keys
+  answer = () => new Response("", { status: 500 });
+  await AppNetwork.post("/match/list");
+  expect(forgetKeys).toHaveBeenCalledTimes(2);
+  answer = () => Promise.reject(new TypeError("Failed to fetch"));
+  await AppNetwork.post("/match/list");
+  expect(forgetKeys).toHaveBeenCalledTimes(2); // on a bad line it needs nothing more than before
 });
 
 test("what a start asks for first, the next one has asked before the app is there", async () => {
