@@ -30,9 +30,9 @@ import { mainTabs } from "./shell/main_tabs.tsx";
 /** The first page has the line and the processor for itself so long. */
 const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
-/** The first page's code is there before anything is drawn, unless the line is very slow; … */
+/** So long nothing is drawn without the first page's code: only on a very slow line it isn't there by then. */
 const firstPagePatienceMs = 1_000;
-/** … and with a fast line the app opens with its list, and not with the place for it. */
+/** So long the page waits for its list: on a fast line the app opens with that, and not with the place for it. */
 const firstListPatienceMs = 200;
 
 /**

@@ -13,6 +13,7 @@ let service: MatchFollowService;
 /** What the backend knows, and whether it takes changes. */
 let followed: Set<number>;
 let isOpen: boolean;
+let isListLost: boolean;
 let toasts: string[];
 let calls: ReturnType<typeof fakeBackend>;
 
@@ -21,10 +22,11 @@ beforeEach(async () => {
   Object.assign(Session, { userId: "7", token: "t" });
   followed = new Set([1]);
   isOpen = true;
+  isListLost = false;
   toasts = [];
   vi.spyOn(Toasts, "show").mockImplementation((text) => void toasts.push(text));
   calls = fakeBackend({
-    "/user/usr-do/matchFocusList": () => later(accept({ list: [...followed] })),
+    "/user/usr-do/matchFocusList": () => later(isListLost ? unreachable : accept({ list: [...followed] })),
     "/user/usr-do/matchFocusUpdate": (data) => later(update(data)),
   });
   service = openController(new MatchFollowService());
@@ -103,6 +105,15 @@ test("a load from before the change doesn't bring the old star back", async () =
     expect(stars()).toEqual([true, true]);
     await vi.advanceTimersByTimeAsync(25);
   }
+});
+
+test("a star that was taken stays lit, also when nobody knows the others", async () => {
+  isListLost = true;
+  enterAs("8");
+  await vi.advanceTimersByTimeAsync(1_000);
+  void service.toggleMatchFollow(football, 2);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), toasts]).toEqual([[false, true], ["关注成功"]]);
 });
 
 test("nothing stays for the next user", async () => {

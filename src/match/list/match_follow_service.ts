@@ -64,6 +64,7 @@ export class MatchFollowService extends Service {
     if (success) {
       this.followed[sport].change(
         (ids) => new Set([...ids].filter((other) => other !== id).concat(follows ? id : [])),
+        this.followed[sport].data ?? new Set(),
       );
       if (follows) showToastMessage("关注成功");
       this.saved.emit();
