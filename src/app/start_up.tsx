@@ -13,6 +13,7 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { loadOrTell, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
@@ -56,6 +57,7 @@ export async function startUp(): Promise<void> {
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   AppNetwork.askForRealName.fill(askForRealName);
+  Session.markPlace.fill(() => AppRouter.markPlace());
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
   await attempt("services", registerServices);
   const firstList = attempt("first list", () => tab.askAhead?.());

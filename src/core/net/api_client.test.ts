@@ -15,7 +15,10 @@ let answer: (signal: AbortSignal) => Response | Promise<Response>;
 const sent: { address: string; body: unknown; headers: Headers }[] = [];
 const readBody = (body: unknown) => (typeof body === "string" ? JSON.parse(body) : body);
 
+let isStillHere = true;
+
 beforeEach(async () => {
+  Session.markPlace.fill(() => () => isStillHere);
   await EnvConfig.load();
   sent.length = 0;
   vi.spyOn(console, "debug").mockImplementation(() => {});
@@ -221,5 +224,11 @@ test("a refused token signs nobody out, but what the user asks for leads to the 
   expect(login).toHaveBeenCalledOnce();
   await AppNetwork.submit("/my/name", { encrypted: false });
   expect(login).toHaveBeenCalledTimes(2);
+  answer = () => {
+    isStillHere = false;
+    return reply({ c: 401 })();
+  };
+  await AppNetwork.submit("/my/name", { encrypted: false });
+  expect(login, "the user has gone on").toHaveBeenCalledTimes(2);
   Session.token = "";
 });

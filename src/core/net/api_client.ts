@@ -167,8 +167,9 @@ type Call<T> = () => Promise<ApiResponse<T>>;
 
 async function withoutThrowing<T>(path: string, call: Call<T>): Promise<ApiResponse<T>> {
   const { token } = Session;
+  const isStillHere = Session.markPlace();
   const reply = await replyOrFailure(path, call);
-  if (reply.code === expiredLoginCode) Session.noteRefused(token);
+  if (reply.code === expiredLoginCode) Session.noteRefused(token, isStillHere);
   return reply;
 }
 
