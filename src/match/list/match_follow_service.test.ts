@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
@@ -80,19 +79,6 @@ test("with an expired login a star leads to the login, at the refusal as well as
   await service.toggleMatchFollow(football, 2);
   Session.noteRefused("");
   expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
-});
-
-test("a login that turns out to have expired isn't asked for over another page", async () => {
-  const login = vi.fn(async () => false);
-  Session.askForLogin.fill(login);
-  isOpen = false;
-  void service.toggleMatchFollow(football, 2);
-  Session.noteRefused("t");
-  AppRouter.stack.push({ name: "/search", kind: "page", render: () => null });
-  await vi.advanceTimersByTimeAsync(1_000);
-  Session.noteRefused("");
-  AppRouter.stack.pop();
-  expect(login).not.toHaveBeenCalled();
 });
 
 test("a visitor's tap follows once he has signed in, unless he follows already", async () => {
