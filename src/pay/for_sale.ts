@@ -22,7 +22,8 @@ export interface SaleTerms<T> {
   isBought: (item: T, before: T | null) => boolean;
   /** Tells him who taps to buy it that he has it already: from another phone, or as a visitor who has just signed in. */
   tellHeHasIt: (item: T) => void;
-  order: (item: T) => PayOrderRequest;
+  /** Null when it is no longer on sale. */
+  order: (item: T) => PayOrderRequest | null;
   /** For which purchase coupons are asked for; null when it takes none. */
   coupons?: (item: T) => CouponPurchase | null;
   /** With the reason why not. */
@@ -97,6 +98,7 @@ export class ForSale<T> implements Disposable {
     const offered = () => (this.coupons.areLost ? null : this.coupons.offered);
     const renewCoupons = () => this.loadCoupons().then(offered);
     const order = this.terms.order(item);
+    if (!order) return null;
     const isOutdated = () => this.hasChanged(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
       showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
@@ -107,7 +109,7 @@ export class ForSale<T> implements Disposable {
   private async hasChanged(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
     if (isBought !== false || !this.item) return isBought === true;
-    const isOtherPrice = this.terms.order(this.item).price !== price;
+    const isOtherPrice = this.terms.order(this.item)?.price !== price;
     if (isOtherPrice) showToastMessage("价格已更新，请重新确认");
     return isOtherPrice;
   }
