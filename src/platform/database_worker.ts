@@ -42,6 +42,8 @@ async function runWaiting() {
     }
   } catch (error) {
     for (const { ports } of waiting) ports[0]?.postMessage({ error: String(error) });
+    // Somebody holds one of the files. SQLite keeps those that it has got, from every page, until this worker ends.
+    if ((error as Error).name === "NoModificationAllowedError") throw error;
   }
   waiting.length = 0;
 }
