@@ -30,9 +30,6 @@ export interface SaleTerms<T> {
   showsUnusableCoupons?: boolean;
 }
 
-/** What a pay sheet says counts for so long without another look. */
-const freshMs = 30_000;
-
 /** How a purchase has ended: "found" when the user has it although nobody said that he has paid for it here. */
 export type SaleEnd = "paid" | "found" | null;
 
@@ -102,8 +99,7 @@ export class ForSale<T> implements Disposable {
     const renewCoupons = () => this.loadCoupons().then(offered);
     const order = this.terms.order(item);
     if (!order) return null;
-    const openedAt = Date.now();
-    const isOutdated = async () => Date.now() - openedAt > freshMs && this.hasChanged(item, order.price);
+    const isOutdated = () => this.hasChanged(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
       showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
     );
