@@ -125,11 +125,11 @@ async function drawDebugFloatButton(): Promise<void> {
   button.showDebugFloatButton();
 }
 
+const loadVendorSheet = loadOrTell(() => import("../ui/dialogs/vendor_sheet.tsx"));
+
 /** A browser has no vendor's app to open. */
-async function showVendorSheet(screen: VendorScreen): Promise<VendorOutcome> {
-  const sheet = await import("../ui/dialogs/vendor_sheet.tsx");
-  return sheet.showVendorSheet(screen);
-}
+const showVendorSheet = async (screen: VendorScreen): Promise<VendorOutcome> =>
+  (await loadVendorSheet())?.showVendorSheet(screen) ?? "failed";
 
 const loadDialogs = loadOrTell(() => import("../ui/dialogs/app_dialog.tsx"));
 
