@@ -4,8 +4,8 @@ import { diamondsOf } from "../books.ts";
 import { isVip } from "../library.ts";
 import type { User } from "../users.ts";
 import { timeText } from "../world/days.ts";
-import { portraitOf } from "../world/pictures.ts";
 import { loginEndpoints } from "./login.ts";
+import { membersService, serviceOf } from "./service_chats.ts";
 import { CodePurpose, SmsCodes } from "./sms_codes.ts";
 import { unreadNewsOf } from "./user_messages.ts";
 import { VendorCodes } from "./vendor_codes.ts";
@@ -80,12 +80,7 @@ export function accountEndpoints(backend: Backend) {
   });
 }
 
-/** Looks after the members, one by one. */
-const membersService = {
-  csServiceId: 2001,
-  csServiceName: "客服小澜",
-  csServiceLogo: portraitOf({ id: 2001 }),
-};
+const { serviceName: csServiceName, serviceLogo: csServiceLogo } = serviceOf(membersService);
 
 const userInfoOf = (user: User) => ({
   id: user.id,
@@ -104,5 +99,5 @@ const userInfoOf = (user: User) => ({
   vipEndTime: user.vipEnd ? timeText(user.vipEnd) : "",
   expertCode: user.inviteCode ? 1 : 0,
   ...unreadNewsOf(user),
-  ...(isVip(user, Date.now()) && membersService),
+  ...(isVip(user, Date.now()) && { csServiceId: membersService, csServiceName, csServiceLogo }),
 });

@@ -43,6 +43,7 @@ interface Dialog {
 }
 
 const platformService = 1;
+/** Looks after the members, one by one. */
 export const membersService = 2001;
 const headOffice = 2002;
 
@@ -53,7 +54,7 @@ const serviceNames: Record<number, string> = {
 };
 
 /** Every other expert has somebody who answers for him. */
-const serviceOf = (id: number) => ({
+export const serviceOf = (id: number) => ({
   serviceName: serviceNames[id] ?? `${findExpert(String(id))?.name ?? "专家"}的助理`,
   serviceLogo: portraitOf({ id }),
 });

@@ -188,9 +188,9 @@ export interface ExpertRecord {
   /** In percent: how many of them hit, and what came back for 100 that were staked. */
   hits: number;
   returns: number;
-  /** How many hit in a row, up to the last … */
+  /** How many hit in a row, up to the last. */
   streak: number;
-  /** … and when it went best. */
+  /** The longest such row. */
   bestStreak: number;
 }
 

@@ -33,7 +33,7 @@ export class UserService extends Service {
   /** The user's coupons, by their status. */
   couponCountStatus0 = 0;
   couponCountStatus1 = 0;
-  /** Until they have been counted, 0 would only be a guess. */
+  /** Until those that can be used have been counted, 0 would only be a guess. */
   areCouponsCounted = false;
 
   /** The lists that come with each count, so that both say the same. */
@@ -149,8 +149,10 @@ export class UserService extends Service {
   /** How many coupons a list of the user's has. */
   setCouponCount(status: CouponListStatus, count: number): void {
     if (status === 0) this.couponCountStatus0 = count;
-    else this.couponCountStatus1 = count;
-    this.areCouponsCounted = true;
+    else {
+      this.couponCountStatus1 = count;
+      this.areCouponsCounted = true;
+    }
     this.notify();
   }
 

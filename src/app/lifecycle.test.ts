@@ -37,6 +37,7 @@ test("the monitor tells the live playback, whose failures stay its own", async (
   const onEnterForeground = vi.fn(async (_secondsAway: number | null) => {});
   livePlayback.fill(() => ({
     hasLiveController: true,
+    isPlaying: true,
     pausedForDisabledBackgroundAudio: false,
     onEnterBackground: () => Promise.reject(new Error("no window")),
     onEnterForeground,

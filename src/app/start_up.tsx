@@ -13,6 +13,7 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { loadOrTell, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
@@ -29,9 +30,9 @@ import { mainTabs } from "./shell/main_tabs.tsx";
 /** The first page has the line and the processor for itself so long. */
 const firstPageMs = 1_000;
 const backgroundDelayMs = 3_000;
-/** The first page's code is there before anything is drawn, unless the line is very slow; … */
+/** So long nothing is drawn without the first page's code: only on a very slow line it isn't there by then. */
 const firstPagePatienceMs = 1_000;
-/** … and with a fast line the app opens with its list, and not with the place for it. */
+/** So long the page waits for its list: on a fast line the app opens with that, and not with the place for it. */
 const firstListPatienceMs = 200;
 
 /**
@@ -56,6 +57,7 @@ export async function startUp(): Promise<void> {
   console.log(`[Env] current=${EnvConfig.env} baseUrl=${EnvConfig.baseUrl} webBase=${EnvConfig.webBase}`);
   if (Settings.logsBeforeConsent) void attempt("logger", () => AppLogger.startAfterConsent());
   AppNetwork.askForRealName.fill(askForRealName);
+  Session.markPlace.fill(() => AppRouter.markPlace());
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
   await attempt("services", registerServices);
   const firstList = attempt("first list", () => tab.askAhead?.());
@@ -123,11 +125,11 @@ async function drawDebugFloatButton(): Promise<void> {
   button.showDebugFloatButton();
 }
 
+const loadVendorSheet = loadOrTell(() => import("../ui/dialogs/vendor_sheet.tsx"));
+
 /** A browser has no vendor's app to open. */
-async function showVendorSheet(screen: VendorScreen): Promise<VendorOutcome> {
-  const sheet = await import("../ui/dialogs/vendor_sheet.tsx");
-  return sheet.showVendorSheet(screen);
-}
+const showVendorSheet = async (screen: VendorScreen): Promise<VendorOutcome> =>
+  (await loadVendorSheet())?.showVendorSheet(screen) ?? "failed";
 
 const loadDialogs = loadOrTell(() => import("../ui/dialogs/app_dialog.tsx"));
 

@@ -5,6 +5,8 @@ import { handIn } from "../kit/hand_in.ts";
 export interface LivePlayback {
   /** Whether a live room is open. */
   readonly hasLiveController: boolean;
+  /** Whether one is seen or heard somewhere, such as in the small window. */
+  readonly isPlaying: boolean;
   /** Whether leaving the app paused the player because it may not sound in the background. */
   readonly pausedForDisabledBackgroundAudio: boolean;
   onEnterBackground(): Promise<void>;
@@ -17,6 +19,8 @@ export interface LivePlayback {
 
 /** Filled by the live player while it is there. */
 export const livePlayback = handIn("the live playback", (): LivePlayback | null => null);
+
+export const isLiveRoomPlaying = (): boolean => livePlayback.isFilled() && livePlayback()?.isPlaying === true;
 
 /** For whoever makes sounds of his own, and for the end of the app. */
 export function stopAllLivePlayback(): void {

@@ -10,11 +10,14 @@ class CurrentSession {
   userId = "";
   /** Opens the login page and gives its answer. */
   readonly askForLogin = handIn("the login page", async () => false);
+  /** `AppRouter.markPlace`, for floors below the router. */
+  readonly markPlace = handIn("the user's place", (): (() => boolean) => () => true);
   /** After every login, logout and change of account. */
   readonly changes = new Emitter();
 
   /** The last one that the backend took for expired. */
   private refusedToken = "";
+  private isWhereHeWasRefused = () => true;
   private readonly clearers = new Set<() => unknown>();
 
   get isSignedIn(): boolean {
@@ -27,8 +30,14 @@ class CurrentSession {
   }
 
   /** For the network client: the backend has refused a call with this token. */
-  noteRefused(token: string): void {
+  noteRefused(token: string, isStillHere = () => true): void {
     this.refusedToken = token;
+    this.isWhereHeWasRefused = isStillHere;
+  }
+
+  /** When something has failed: leads to the login if that is why, unless the user has gone on since he asked for it. */
+  renewIfExpired(): void {
+    if (this.hasExpired && this.isWhereHeWasRefused()) void this.askForLogin();
   }
 
   /** True when a user is signed in, if need be after the login page. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { loadOrTell, renewApp, untilLoaded } from "./late_files.ts";
+import { pause } from "./pause.ts";
 import { Toasts } from "./toast.ts";
 
 test("what doesn't come is asked for again, less and less often", async () => {
@@ -21,6 +22,16 @@ test("whoever taps in vain is told so; the second time the app is loaded anew, a
   const load = loadOrTell(fetchFile);
   expect([await load(), Toasts.current?.text, renew.mock.calls.length]).toEqual([null, "加载失败", 0]);
   const secondTry = load();
-  await vi.advanceTimersByTimeAsync(60_000);
+  vi.stubGlobal("fetch", async () => Promise.reject(new TypeError("Failed to fetch")));
+  await vi.advanceTimersByTimeAsync(10_000);
   expect([await secondTry, renew.mock.calls.length]).toEqual([null, 1]);
+});
+
+test("on a slow line, where the server answers, files have a minute more", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("fetch", async () => new Response());
+  const load = loadOrTell(() => pause(60_000).then(() => ({ page: 1 })));
+  const files = load();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(await files).toEqual({ page: 1 });
 });

@@ -4,8 +4,10 @@ import { showToastMessage } from "./toast.ts";
 
 const firstWaitMs = 2_000;
 const longestWaitMs = 60_000;
-/** On a dead line a browser itself waits for minutes. */
+/** How long files may take on a slow line. */
 const patienceMs = 60_000;
+/** On a dead one a browser itself waits for minutes. */
+const silenceMs = 10_000;
 
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
@@ -18,9 +20,22 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
+/** Whether the server of the app's files answers. */
+export const isServerThere = (): Promise<boolean> =>
+  fetch("/", {
+    method: "HEAD",
+    cache: "no-store",
+    signal: AbortSignal.timeout(silenceMs),
+  }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
 /** For files that the user waits for: on a line that has died they count as lost. */
 export async function inTime<T extends object>(files: Promise<T>): Promise<T> {
-  const loaded = await Promise.race([files, pause(patienceMs)]);
+  const loaded =
+    (await Promise.race([files, pause(silenceMs)])) ||
+    ((await Promise.race([files, isServerThere()])) && (await Promise.race([files, pause(patienceMs)])));
   if (!loaded) throw new Error("The files are too late");
   return loaded;
 }

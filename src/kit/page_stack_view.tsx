@@ -1,4 +1,13 @@
-import { createContext, type ReactNode, useContext, useEffect, useReducer, useRef, useState } from "react";
+import {
+  createContext,
+  type MouseEvent,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useReducer,
+  useRef,
+  useState,
+} from "react";
 import { afterNextFrame } from "./after_next_frame.ts";
 import { coverLastTap } from "./double_tap.ts";
 import { PageBoundary, type PageStates } from "./page_boundary.tsx";
@@ -98,6 +107,7 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
     // The keyboard goes with the page that it belongs to. The browser lays everything out for that: the new page comes first.
     return afterNextFrame(() => activeElement.blur());
   }, []);
+  const wayOn = useWayOn(state === "top");
   return (
     <>
       {isArriving && <div className={styles.shield} />}
@@ -108,9 +118,34 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
         data-route={route.name}
         style={{ transitionDuration: `${transitionMs}ms` }}
         inert={isBelow || state === "leaving"}
+        {...wayOn}
       >
         <RouteContext value={route}>{children}</RouteContext>
       </div>
     </>
   );
+}
+
+/**
+ * The button that led on to another page has the focus when the user is back, so that a keyboard or a screen reader goes on
+ * from there. A finger needs no focus.
+ */
+function useWayOn(isTop: boolean) {
+  const button = useRef<HTMLElement>(null);
+  useEffect(() => {
+    if (isTop) return;
+    return () => {
+      afterNextFrame(() => {
+        const isFree = document.activeElement?.matches("body, [inert] *");
+        if (isFree) button.current?.focus({ preventScroll: true });
+      });
+    };
+  }, [isTop]);
+  return {
+    onClickCapture: ({ target, detail }: MouseEvent) => {
+      const isFinger = detail > 0;
+      const isFieldLeft = document.activeElement instanceof HTMLInputElement; // with Enter, which sends its form
+      button.current = isFinger || isFieldLeft ? null : (target as Element).closest("button");
+    },
+  };
 }

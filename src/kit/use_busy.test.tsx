@@ -22,4 +22,6 @@ test("a double tap starts once, however fast the first has ended", async () => {
     return action.mock.calls.length;
   };
   expect([await tapAfter(0), await tapAfter(200), await tapAfter(400)]).toEqual([1, 1, 2]);
+  vi.setSystemTime(Date.now() - 3_600_000); // the user has put his clock right
+  expect(await tapAfter(600)).toBe(3);
 });

@@ -10,8 +10,8 @@ export function useBusy(): [isBusy: boolean, run: (action: () => Promise<unknown
   const [isBusy, setBusy] = useState(false);
   const startedAt = useRef(Number.NEGATIVE_INFINITY);
   const run = async (action: () => Promise<unknown>) => {
-    if (Date.now() - startedAt.current < doubleTapMs) return;
-    startedAt.current = Date.now();
+    if (performance.now() - startedAt.current < doubleTapMs) return;
+    startedAt.current = performance.now();
     setBusy(true);
     try {
       await action();

@@ -17,6 +17,7 @@ test("what a member has is not known before the server has said it", () => {
   const users = Container.put(UserService, new UserService());
   expect(seen("余额", "优惠券")).toEqual(["0余额", "0优惠券"]);
   Session.token = "t";
+  users.setCouponCount(0, 3);
   expect(seen("余额", "优惠券")).toEqual(["--余额", "--优惠券"]);
   users.setCouponCount(1, 0);
   expect(seen("优惠券")).toEqual(["0优惠券"]);

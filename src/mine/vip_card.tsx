@@ -2,7 +2,7 @@ import { useUserService } from "../account/user_service.ts";
 import { Session } from "../core/session.ts";
 import { openVipCentre } from "../pages/vip_pages.ts";
 import { formatDateWithToday } from "../ui/format/date_text.ts";
-import { isPast } from "../ui/format/date_time.ts";
+import { isPast } from "../ui/format/deadlines.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { assetBackground } from "../ui/images/asset_background.ts";
 import styles from "./vip_card.module.css";

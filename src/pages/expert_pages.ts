@@ -26,10 +26,10 @@ const readExpert = ({ expertId, userName, userLogo, fansCnt }: Record<string, un
   fansCnt: parseIntOrZero(fansCnt),
 });
 
-/** The leagues that an expert knows best, … */
+/** The leagues that an expert knows best. */
 export const openExpertLeagues = pageOpener("/expert/allgoodatleague", readExpert);
 
-/** … and what the expert has written about one of them. */
+/** What an expert has written about one of these leagues. */
 export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump, isOwn) => ({
   ...readExpert(jump, isOwn),
   leagueId: parseIntOrZero(jump.leagueId),

@@ -66,6 +66,15 @@ async function pay(seed: number, users: UserService) {
   const late: (() => void)[] = [];
   let diamonds = toCents(pick([0, 5, 12.5, 100]));
   users.user = UserInfoModel.create({ id: "7", paoGold: fromCents(diamonds) });
+  const records: object[] = [];
+  const move = (change: number) => {
+    diamonds += change;
+    records.unshift({
+      goldAfter: fromCents(diamonds),
+      goldChange: fromCents(Math.abs(change)),
+      goldSign: change < 0 ? -1 : 2,
+    });
+  };
   let paid = 0;
   let hasJustPaid = false;
   let boughtBy: "nobody" | "sheet" | "other window" = "nobody";
@@ -75,15 +84,15 @@ async function pay(seed: number, users: UserService) {
     if (boughtBy !== "nobody") return refuse("已购买");
     if (diamonds < price) return refuse("余额不足");
     if (chance(0.15)) return refuse("优惠券不可用");
-    diamonds -= price;
+    move(-price);
     boughtBy = buyer;
     return accept();
   };
   /** Odd sums: a balance can't tell two of the same size apart. */
   const actElsewhere = () => {
     if (!isRecharge && chance(0.1)) buy("other window");
-    if (chance(0.1)) diamonds += 7;
-    if (chance(0.1)) diamonds -= Math.min(diamonds, pick([237, 119, 83, 311]));
+    if (chance(0.1)) move(7);
+    if (chance(0.1)) move(-Math.min(diamonds, pick([237, 119, 83, 311])));
     course.push(`another window leaves ${diamonds}, bought by ${boughtBy}`);
   };
   /** Loses a request on its way, or its reply. */
@@ -99,6 +108,7 @@ async function pay(seed: number, users: UserService) {
       late.shift()?.();
       return accept(UserInfoModel.create({ id: "7", paoGold: fromCents(diamonds) }));
     },
+    "/user/usr-do/gold/list": () => accept({ rows: records }),
     "/resource/app-do/list": () => accept(ResourceConfigItems.fromJson([channel])),
     "/plan/app-plan-do/order": () => buy("sheet"),
     "/user/app-pay/pay1": (data) => {
@@ -122,7 +132,7 @@ async function pay(seed: number, users: UserService) {
     if (!isPaid) return outcome;
     paid += toCents(payAmt);
     late.push(() => {
-      diamonds += toCents(payAmt);
+      move(toCents(payAmt));
       if (buyType) buy("sheet");
     });
     const isShownAtOnce = outcome === "cancelled" || outcome === "failed";

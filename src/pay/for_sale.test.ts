@@ -80,18 +80,16 @@ test("who has it already is told so, before the sheet and after it", async () =>
   sale.dispose();
 });
 
-test("a sheet that was open for long sells nothing at another price, nor what was bought meanwhile", async () => {
+test("an open sheet sells nothing at another price, nor what was bought meanwhile", async () => {
   const sale = sellTicket();
   const answers: unknown[] = [];
   vi.mocked(showPaySheet).mockImplementation(async (_, { isOutdated }) => {
-    const now = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
     answers.push(await isOutdated!());
     price = 50;
     answers.push(await isOutdated!());
     price = 30;
     reply = accept({ isMine: true }) as ApiResponse<Ticket>;
     answers.push(await isOutdated!());
-    now.mockRestore();
     return "cancel";
   });
   expect([await sale.buy(), answers]).toEqual(["found", [false, true, true]]);

@@ -22,15 +22,13 @@ export interface SaleTerms<T> {
   isBought: (item: T, before: T | null) => boolean;
   /** Tells him who taps to buy it that he has it already: from another phone, or as a visitor who has just signed in. */
   tellHeHasIt: (item: T) => void;
-  order: (item: T) => PayOrderRequest;
+  /** Null when it is no longer on sale. */
+  order: (item: T) => PayOrderRequest | null;
   /** For which purchase coupons are asked for; null when it takes none. */
   coupons?: (item: T) => CouponPurchase | null;
   /** With the reason why not. */
   showsUnusableCoupons?: boolean;
 }
-
-/** What a pay sheet says counts for so long without another look. */
-const freshMs = 30_000;
 
 /** How a purchase has ended: "found" when the user has it although nobody said that he has paid for it here. */
 export type SaleEnd = "paid" | "found" | null;
@@ -100,8 +98,8 @@ export class ForSale<T> implements Disposable {
     const offered = () => (this.coupons.areLost ? null : this.coupons.offered);
     const renewCoupons = () => this.loadCoupons().then(offered);
     const order = this.terms.order(item);
-    const openedAt = Date.now();
-    const isOutdated = async () => Date.now() - openedAt > freshMs && this.hasChanged(item, order.price);
+    if (!order) return null;
+    const isOutdated = () => this.hasChanged(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
       showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
     );
@@ -111,7 +109,7 @@ export class ForSale<T> implements Disposable {
   private async hasChanged(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
     if (isBought !== false || !this.item) return isBought === true;
-    const isOtherPrice = this.terms.order(this.item).price !== price;
+    const isOtherPrice = this.terms.order(this.item)?.price !== price;
     if (isOtherPrice) showToastMessage("价格已更新，请重新确认");
     return isOtherPrice;
   }

@@ -14,6 +14,11 @@ let calls: ReturnType<typeof fakeBackend>;
 const completed = vi.fn(async () => {});
 
 beforeEach(async () => {
+  const disk = new Map<string, string>();
+  vi.stubGlobal("localStorage", {
+    getItem: (key: string) => disk.get(key) ?? null,
+    setItem: (key: string, value: string) => disk.set(key, value),
+  });
   await StorageService.remove("receipts");
   isVerified = () => true;
   calls = fakeBackend({
@@ -66,6 +71,19 @@ test("a receipt stays until it is verified, whole, by the user who has paid", as
   await later.restoreReceipts();
   expect(stored()).toEqual(["null-h"]);
   expect(asked().at(-1)).toEqual({ receiptDate: "c-d-e", orderId: "null" });
+});
+
+test("a purchase whose receipt a full phone can't keep stays open until it is verified", async () => {
+  localStorage.setItem = () => {
+    throw new DOMException("", "QuotaExceededError");
+  };
+  const service = openController(new InAppPurchaseService());
+  isVerified = () => false;
+  await service.handlePurchaseUpdate(purchase("a"));
+  expect(completed).not.toHaveBeenCalled();
+  isVerified = () => true;
+  await service.handlePurchaseUpdate(purchase("a"));
+  expect(completed).toHaveBeenCalledOnce();
 });
 
 test("a start verifies what an earlier one has left, and keeps what is refused", async () => {

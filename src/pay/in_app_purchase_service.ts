@@ -8,7 +8,7 @@ import { Service } from "../kit/service.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { type StorePurchase, StorePurchases } from "../platform/store_purchases.ts";
 import { showLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
-import { type Receipt, StoredReceipts } from "./receipts.ts";
+import { type Receipt, receiptOfStore, StoredReceipts } from "./receipts.ts";
 import { fetchRechargeProducts, type RechargeProduct } from "./recharge/recharge_products.ts";
 
 const verifyReceipt = ({ orderId, text }: Receipt) =>
@@ -72,13 +72,15 @@ export class InAppPurchaseService extends Service {
     // A parent may have to allow it first: that can take days.
     if (purchase.status === "pending") return showToastMessage("支付中");
     if (purchase.status === "error") this.results.emit(storeFailure);
-    if (purchase.status === "purchased" || purchase.status === "restored")
-      this.results.emit(await this.redeem(purchase.receipt));
+    const isPaid = purchase.status === "purchased" || purchase.status === "restored";
+    if (isPaid && !(await this.redeem(purchase.receipt))) return; // the store delivers it again
     if (purchase.awaitsCompletion) await StorePurchases.complete(purchase);
   }
 
-  private async redeem(text: string): Promise<ApiResponse<unknown>> {
-    const receipt = await StoredReceipts.add(text);
+  /** False when a full phone could lose the receipt before it is verified. */
+  private async redeem(text: string): Promise<boolean> {
+    const receipt = receiptOfStore(text);
+    const isStored = await StoredReceipts.add(receipt);
     const loading = showLoadingOverlay({ status: "验证票据", mask: "transparent" });
     const reply = await verifyReceipt({ ...receipt, orderId: "" });
     loading.dispose();
@@ -87,6 +89,7 @@ export class InAppPurchaseService extends Service {
       showToastMessage("充值成功");
     }
     void Container.find(UserService).refresh();
-    return reply;
+    this.results.emit(reply);
+    return reply.success || isStored;
   }
 }

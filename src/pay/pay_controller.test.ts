@@ -368,6 +368,27 @@ test("a payment without an answer is looked for before another begins", async ()
   expect(orders().length).toBe(1);
 });
 
+test("what another phone spends meanwhile doesn't hide the money of a recharge", async () => {
+  vendor = () => {
+    payThere();
+    balance -= 50;
+    return "accepted";
+  };
+  const record = (goldAfter: number, goldChange: number, goldSign: number) => ({
+    goldAfter: String(goldAfter),
+    goldChange: String(goldChange),
+    goldSign,
+  });
+  const rows = [record(80, 50, -1), record(100, 30, 2)];
+  replies["/user/usr-do/gold/list"] = () => accept({ rows });
+  const sheet = await openSheet({ type: "recharge", params: {} });
+  await pay(sheet);
+  expect(finish, "it isn't among them yet").not.toHaveBeenCalled();
+  rows.splice(1, 0, record(130, 30, 2));
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
+});
+
 test("money that comes in shortly after the user has left a web page is seen without a tap", async () => {
   balance = 0;
   replies[unified] = () => accept({ type: 200, data: "weixin://pay" });

@@ -18,7 +18,7 @@ import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
 import { runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
-import { outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
+import { isInRecords, outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 
 const alreadyBought = "已购买";
 const openOutcomeText = "支付结果待确认，请稍后再试";
@@ -212,7 +212,9 @@ export class PayController extends PayChoices {
   private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
     const isBalanceKnown = await this.loadBalance();
     const isBought = payment.buys ? await this.request.checkIsBought?.() : undefined;
-    const outcome = outcomeOf(payment, isBalanceKnown ? this.diamonds : null, isBought);
+    let outcome = outcomeOf(payment, isBalanceKnown ? this.diamonds : null, isBought);
+    const mayBeHidden = outcome === "open" && !payment.buys && this.diamonds !== payment.diamondsBefore;
+    if (mayBeHidden && (await isInRecords(payment))) outcome = "paid";
     const isNew = !this.isClosed && this.pendingPayment === payment;
     if (isNew && outcome === "paid") this.onPaid(payment);
     if (isNew && outcome === "arrived") {

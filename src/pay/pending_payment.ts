@@ -1,3 +1,6 @@
+import { toCents, toWholeCents } from "./amounts.ts";
+import { fetchGoldRecords } from "./wallet/wallet_records.ts";
+
 /** A payment on its way. Amounts in cents. */
 export interface PendingPayment {
   /** What comes in through a channel; nothing when the diamonds pay. */
@@ -39,4 +42,14 @@ export function outcomeOf(
     return diamonds === diamondsBefore + amount - cost ? "paid" : "open";
   }
   return amount > 0 ? "open" : "unpaid";
+}
+
+/** Whether the user's records show the money of a recharge that the balance can't, since he has spent some meanwhile. */
+export async function isInRecords({ amount, diamondsBefore }: PendingPayment): Promise<boolean> {
+  const { data } = await fetchGoldRecords(1);
+  const rows = data?.rows ?? []; // the newest first
+  const last = rows.findIndex(({ goldAfter }) => toWholeCents(Number(goldAfter)) === diamondsBefore);
+  // A new user has no record of his empty balance.
+  const since = rows.slice(0, last < 0 && diamondsBefore === 0 ? rows.length : Math.max(last, 0));
+  return since.some(({ goldSign, goldChange }) => goldSign === 2 && toCents(Number(goldChange)) === amount);
 }

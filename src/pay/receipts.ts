@@ -4,14 +4,14 @@ import { StorageService } from "../core/storage/storage_service.ts";
 const receiptsKey = "receipts";
 const payersKey = "receiptPayers";
 
-/** There is no order behind a purchase of the app store. */
-const noOrder = "null";
-
 /** A receipt that the backend has not verified yet, with the order that it is for. */
 export interface Receipt {
   orderId: string;
   text: string;
 }
+
+/** There is no order behind a purchase of the app store. */
+export const receiptOfStore = (text: string): Receipt => ({ orderId: "null", text });
 
 const entryOf = ({ orderId, text }: Receipt) => `${orderId}-${text}`;
 
@@ -35,12 +35,11 @@ export const StoredReceipts = {
   },
 
   // Several purchases may arrive at once: each step reads and writes without a pause between.
-  async add(text: string): Promise<Receipt> {
-    const receipt = { orderId: noOrder, text };
+  /** False when it won't outlive the app. */
+  async add(receipt: Receipt): Promise<boolean> {
     const entry = entryOf(receipt);
     await StorageService.writeJson(payersKey, { ...readPayers(), [entry]: Session.userId });
-    await StorageService.write(receiptsKey, [...entriesWithout(entry), entry]);
-    return receipt;
+    return StorageService.write(receiptsKey, [...entriesWithout(entry), entry]);
   },
 
   async remove(receipt: Receipt): Promise<void> {

@@ -19,7 +19,7 @@ export async function setSystemUiMode(mode: SystemUiMode): Promise<void> {
 /** Told when the app has the whole screen no longer, also because the user wanted it so. */
 export const fullScreenEnds = new Emitter();
 
-/** For what opens unasked and stands upright. */
+/** Whoever fills the screen hears it and gives the screen back: for what opens unasked and stands upright. */
 export const leaveFullScreen = (): void => fullScreenEnds.emit();
 
 if (typeof document !== "undefined")

@@ -22,7 +22,9 @@ export const Preferences = {
   /** Null when nothing is stored there, or nothing that can be read any more. */
   read(key: string): PreferenceValue | null {
     try {
-      return JSON.parse(unstored.get(key) ?? localStorage.getItem(prefix + key) ?? "null");
+      const value: unknown = JSON.parse(unstored.get(key) ?? localStorage.getItem(prefix + key) ?? "null");
+      if (Array.isArray(value)) return value.filter((entry) => typeof entry === "string");
+      return typeof value === "object" ? null : (value as PreferenceValue);
     } catch {
       return null;
     }

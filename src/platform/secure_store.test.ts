@@ -48,13 +48,13 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const calls = async () => {
+const calls = async (name = "token") => {
   const { SecureStore } = await import("./secure_store.ts");
   const failed = () => "failed";
   return {
-    put: () => SecureStore.put("token", "secret"),
-    get: () => SecureStore.get("token").catch(failed),
-    remove: () => SecureStore.remove("token"),
+    put: () => SecureStore.put(name, "secret"),
+    get: () => SecureStore.get(name).catch(failed),
+    remove: () => SecureStore.remove(name),
   };
 };
 
@@ -113,4 +113,20 @@ test("a first start doesn't wait for the disk to hear that there is nothing; wha
   await vi.advanceTimersByTimeAsync(2_100);
   await vi.waitFor(() => writing);
   await vi.waitFor(async () => expect(await readingAgain).toBe("secret"));
+});
+
+test("after a first start in two windows there is what either has written", async () => {
+  openings = [0, 0, 0];
+  const names = ["token", "slhid"];
+  const writings: Promise<void>[] = [];
+  for (const name of names) {
+    vi.resetModules();
+    writings.push((await calls(name)).put());
+  }
+  await vi.waitFor(() => Promise.all(writings));
+  vi.resetModules();
+  for (const name of names) {
+    const { get } = await calls(name);
+    await vi.waitFor(async () => expect(await get()).toBe("secret"));
+  }
 });

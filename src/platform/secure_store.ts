@@ -43,8 +43,10 @@ async function openVault(onClose: () => void): Promise<Vault> {
       "encrypt",
       "decrypt",
     ]);
-    await write("keys", (store) => store.put(key, "key"));
-    return key;
+    const store = (await opened).transaction("keys", "readwrite").objectStore("keys");
+    const other: CryptoKey | undefined = await settled(store.get("key")); // another window may be starting, too
+    if (!other) await written(store.put(key, "key"));
+    return other ?? key;
   };
   const key = readKey(); // it comes together with the first values
   key.catch(onClose);

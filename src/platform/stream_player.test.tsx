@@ -69,3 +69,13 @@ it("goes on after a pause that came from being out of sight", () => {
   expect(heard).not.toContain("paused");
   expect(play).toHaveBeenCalledTimes(3);
 });
+
+it("says at once when the code that it plays with doesn't come", async () => {
+  vi.doMock("hls.js/light", () => {
+    throw new Error("no network");
+  });
+  Object.assign(video, { canPlayType: () => "" });
+  player.open("b");
+  await vi.waitFor(() => expect(heard).toEqual(["playing", "failed"]));
+  vi.doUnmock("hls.js/light");
+});

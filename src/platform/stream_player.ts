@@ -169,9 +169,12 @@ export class StreamPlayer implements StreamPicture {
     });
     if (video.canPlayType(streamType)) video.src = address;
     else {
-      const { default: Hls } = await import("hls.js/light");
+      const Hls = await import("hls.js/light").then(
+        (file) => file.default,
+        () => null, // its file didn't come
+      );
       if (opening !== this.opening) return;
-      if (!Hls.isSupported()) return this.end("failed");
+      if (!Hls?.isSupported()) return this.end("failed");
       this.hls = new Hls({ liveDurationInfinity: true, enableWorker: false });
       this.hls.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.end("failed"));
       this.hls.loadSource(address);

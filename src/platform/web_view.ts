@@ -75,6 +75,7 @@ export class WebView implements Disposable {
     this.address = "html" in content ? "" : content.address;
     this.startLoad();
     const frame = document.createElement("iframe");
+    frame.ariaLabel = "网页";
     frame.referrerPolicy = "strict-origin";
     if ("html" in content) {
       frame.setAttribute("sandbox", rights);

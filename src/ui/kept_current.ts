@@ -18,6 +18,7 @@ export class KeptCurrent implements Disposable {
   isSeen = false;
   private loadedAt = Date.now(); // its owner loads it first
   private renewing: Disposable | undefined;
+  private timer: ReturnType<typeof setInterval> | undefined;
 
   constructor(
     private readonly reload: () => unknown,
@@ -29,9 +30,14 @@ export class KeptCurrent implements Disposable {
     this.isSeen = isSeen;
     this.renewing?.dispose();
     if (!isSeen) return;
-    const { isLive = true, freshMs = 5_000 } = this.options;
+    if (this.options.isLive ?? true) this.renewing = this.renew();
+    this.catchUp();
+  }
+
+  /** Loads anew, unless that has happened a moment ago. */
+  catchUp(): void {
+    const { freshMs = 5_000 } = this.options;
     if (Date.now() - this.loadedAt > freshMs) this.load();
-    if (isLive) this.renewing = this.renew();
   }
 
   dispose(): void {
@@ -39,16 +45,23 @@ export class KeptCurrent implements Disposable {
   }
 
   private renew(): Disposable {
-    const timer = setInterval(() => this.load(), reloadMs);
+    this.startTimer();
     const network = Connectivity.changes.on((isOnline) => isOnline && this.load());
     return disposable(() => {
-      clearInterval(timer);
+      clearInterval(this.timer);
+      this.timer = undefined;
       network.dispose();
     });
   }
 
+  private startTimer(): void {
+    clearInterval(this.timer);
+    this.timer = setInterval(() => this.load(), reloadMs);
+  }
+
   private load(): void {
     this.loadedAt = Date.now();
+    if (this.timer) this.startTimer();
     this.reload();
   }
 }

@@ -60,12 +60,12 @@ export async function bench(): Promise<void> {
   for (const [name, value] of figures) console.log(`${name.padEnd(width)}  ${value}`);
 }
 
-const newPhone = () =>
+const newPhone = (isNewUser = false) =>
   browser.newContext({
     viewport: { width: 375, height: 814 },
     isMobile: true,
     hasTouch: true,
-    storageState: returningUser(appUrl),
+    storageState: isNewUser ? undefined : returningUser(appUrl),
   });
 
 async function openPage(path: string, slowdown = 1, given?: BrowserContext): Promise<Page> {
@@ -96,6 +96,7 @@ async function measureFirstScreen(): Promise<void> {
   note("first match list, slowed processor", await timeToStart(matchTab));
   note("  the same on a line like a phone's", await timeToStart(matchTab, phoneLine));
   note("  its JavaScript, gzipped", await scriptsBefore(matchesAreDrawn));
+  note("  of a new user, from his 同意 to the list", await timeFromAgreement());
   await order("start_tab", { path: "/home" });
   note("matches on the front page, when the app opens with it", await timeToStart(frontPage));
   note("  its JavaScript, gzipped", await scriptsBefore(frontPageIsDrawn));
@@ -134,6 +135,30 @@ async function timeToStart(screen: Screen, line?: Line): Promise<string> {
     return `${ms(time)}, ${(time / plainTime).toFixed(2)} times the plain page`;
   };
   return `${compare("first")}; at the next ${compare("next")}`;
+}
+
+/** The list is loaded while a new user reads what he agrees to. */
+async function timeFromAgreement(): Promise<string> {
+  const times: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    const phone = await newPhone(true);
+    const page = await openPage("", phoneSlowdown, phone);
+    const agree = page.getByRole("button", { name: "同意", exact: true });
+    await agree.waitFor();
+    await page.waitForTimeout(3_000);
+    times.push(await agree.evaluate(agreeAndSeeMatches));
+    await phone.close();
+  }
+  return ms(middleOf(times));
+}
+
+/** Runs in the page. */
+async function agreeAndSeeMatches(agree: HTMLElement): Promise<number> {
+  const start = performance.now();
+  agree.click();
+  while (!document.elementFromPoint(innerWidth / 2, innerHeight / 2)?.closest("[data-match]"))
+    await new Promise(requestAnimationFrame);
+  return performance.now() - start;
 }
 
 /** Runs in the page: tells when what is `areDrawn` was on the screen. */

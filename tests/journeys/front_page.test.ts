@@ -38,6 +38,22 @@ test("the front page leads to an article far down its feed, and back to the same
   await expect.poll(place).toBe(before);
 });
 
+test("a keyboard passes by the banners out of sight, and goes on where it was when a page closes", async () => {
+  const page = await openApp();
+  await tap(page, "首页");
+  await see(page, "更多热门赛事");
+  const expectFocus = (name: string) => expect.poll(() => page.locator(":focus").textContent()).toBe(name);
+  await onTop(page)
+    .getByRole("button", { name: /^(昨天谁看得最准？|今日免费方案)$/ })
+    .focus();
+  await page.keyboard.press("Tab");
+  await expectFocus("英超积分");
+  await page.keyboard.press("Enter");
+  await seePage(page, "/data");
+  await page.goBack();
+  await expectFocus("英超积分");
+});
+
 test("a news video plays, and pauses while something covers it", async () => {
   const page = await openApp();
   const { id } = (await newsOf(20)).find(({ type }) => type === 3)!;

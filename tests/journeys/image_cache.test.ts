@@ -16,7 +16,11 @@ beforeAll(async () => {
   address = await built.serve();
   context = await chromium.launchPersistentContext(profile, chromiumOptions());
   // As on phones whose pages can write to files only through a worker.
-  await context.addInitScript(() => Reflect.deleteProperty(FileSystemFileHandle.prototype, "createWritable"));
+  await context.addInitScript(() => {
+    const { prototype } = FileSystemFileHandle;
+    Object.assign(window, { createWritable: prototype.createWritable });
+    Reflect.deleteProperty(prototype, "createWritable");
+  });
 });
 
 afterAll(async () => {
@@ -39,12 +43,31 @@ test("a picture stays after a restart without its server, in two windows, until 
   expect(await widthOf(first, "/icon_512.png")).toBeNull();
   await first.evaluate(() => cache.clear());
   expect(await widthOf(second, "/icon_192.png")).toBeNull();
+  await context.unroute("**/*.png");
+});
+
+test("pictures are stored again when something has held the database's files for a moment", async () => {
+  const page = await openPage();
+  await page.evaluate(holdDatabase);
+  expect(await widthOf(page, "/icon_192.png")).toBe(192);
+  await page.evaluate(() => held.close());
+  expect(await widthOf(page, "/icon_192.png")).toBe(192);
+  await context.route("**/*.png", (route) => route.abort());
+  expect(await widthOf(page, "/icon_192.png")).toBe(192);
 });
 
 async function openPage() {
   const page = await context.newPage();
   await page.goto(address.href);
   return page;
+}
+
+/** As a page does that is about to end. */
+async function holdDatabase() {
+  const root = await navigator.storage.getDirectory();
+  const folder = await (await root.getDirectoryHandle("database")).getDirectoryHandle(".opaque");
+  const file = (await folder.values().next()).value as FileSystemFileHandle;
+  Object.assign(window, { held: await createWritable.call(file, { keepExistingData: true }) });
 }
 
 /** The width of the picture that the cache gives, or null when it gives none. */
@@ -59,3 +82,5 @@ const widthOf = (page: Page, picture: string) =>
   }, picture);
 
 declare const cache: ImageCache;
+declare const createWritable: FileSystemFileHandle["createWritable"];
+declare const held: FileSystemWritableFileStream;

@@ -104,6 +104,13 @@ test("a live room goes on in the small window and comes back; a video of a match
   expect(await playing(page)).toBe("window"); // there is nothing else to see yet
   await demo("stream", { state: "playing", name });
   await expect.poll(() => small.count()).toBe(0);
+
+  // On the way back from a room it goes on, and the match's video waits.
+  await follow(page, `/expertLive/expertLivePage?liveId=${room.liveId}`);
+  await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
+  await tap(page, "返回");
+  await onTop(page).getByRole("button", { name: "播放" }).waitFor();
+  expect(await playing(page)).toBe("window");
 });
 
 test("another app covers the room: its sound goes on, and its picture comes back", async () => {

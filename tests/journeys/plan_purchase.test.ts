@@ -21,7 +21,8 @@ test("a visitor signs in to buy a plan, which is his although it doesn't come at
   const amount = await amountToPay(page);
   expect(amount).toBeLessThan(Number(plan.price)); // the coupon counts from the start
 
-  await demo("fault", { path: "/plan/app-plan-do/planInfo", kind: "status" });
+  // The last look at the price fails, too.
+  await demo("fault", { path: "/plan/app-plan-do/planInfo", kind: "status", times: 2 });
   await confirmPayment(page);
   await see(page, "支付成功");
   expect(await books(regular)).toMatchObject({

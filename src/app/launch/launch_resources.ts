@@ -74,7 +74,7 @@ async function loadGuides(): Promise<void> {
     await LaunchImages.keep("guides", ownPictures);
     await precacheImages([guideBackground]);
   }
-  void import("./launch_pictures.tsx"); // the next start has it at hand
+  import("./launch_pictures.tsx").catch(() => {}); // the next start has it at hand
   const entries = await ResourceApi.fetchList("guide_img");
   if (!entries) return;
   const seen = seenGuideVersion();

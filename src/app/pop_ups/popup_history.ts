@@ -1,4 +1,4 @@
-import { bool, decimal, record } from "../../core/json/schema.ts";
+import { bool, decimal, emptyIfUnreadable, record } from "../../core/json/schema.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import type { PopUp, SnoozeRule } from "./pop_ups.ts";
 
@@ -18,7 +18,7 @@ const readHistory = () => StorageService.readJsonMap(historyKey) ?? {};
 
 /** Whether its interval is over. One without an interval comes once. */
 export function isDue({ id, duration }: PopUp): boolean {
-  const last = Showing.fromJson(readHistory()[id]);
+  const last = emptyIfUnreadable(Showing).fromJson(readHistory()[id]);
   if (last.showTime === 0) return true;
   const interval = last.isCustom ? Math.max(last.duration, duration) : duration;
   return interval >= 1 && nowInSeconds() - last.showTime > interval;

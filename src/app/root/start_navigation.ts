@@ -77,8 +77,8 @@ export function startNavigation(): void {
   });
   stack.changes.on(() => BackButton.sync());
 
-  void openPageOfAddress(location.href, launched);
   addEventListener("hashchange", ({ newURL }) => openPageOfAddress(newURL, launched));
+  setTimeout(() => openPageOfAddress(location.href, launched)); // of a change just now the event is still to come
 }
 
 let answer: Promise<boolean> | undefined;

@@ -3,6 +3,7 @@ import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
+import { readForUser } from "../stored_for_user.ts";
 
 const mostRecords = 99;
 
@@ -24,7 +25,7 @@ export class CardStore<T> {
   }
 
   read(name: string): T | null {
-    this.records ??= StorageService.readJsonMap(this.key) ?? {};
+    this.records ??= readForUser(this.key);
     try {
       return name in this.records ? this.model.fromJson(this.records[name]) : null;
     } catch {
@@ -41,9 +42,9 @@ export class CardStore<T> {
   }
 
   write(name: string, record: T): void {
-    const others = Object.entries(this.records ?? {}).filter(([other]) => other !== name);
-    const kept = [...others, [name, this.model.toJson(record)]].slice(-mostRecords);
-    this.records = Object.fromEntries(kept);
+    const { userId, [name]: _, ...others } = this.records ?? readForUser(this.key);
+    const kept = [...Object.entries(others), [name, this.model.toJson(record)]].slice(-mostRecords);
+    this.records = { userId, ...Object.fromEntries(kept) };
     void StorageService.writeJson(this.key, this.records);
   }
 }

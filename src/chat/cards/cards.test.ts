@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { listOf, text } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { ChatMessageContentType } from "../model/message_codes.ts";
+import { CardStore } from "./card_store.ts";
 import { ChatCoupon, ChatCouponItem, statusText } from "./chat_coupon.ts";
 import { OrderCard } from "./order_card.ts";
 
@@ -85,6 +88,14 @@ test("a card stands there at once the next time, until the user leaves", async (
   expect(titles(new OrderCard({ ...message, content: "4" }))).toBe(null);
   enterAs("8");
   expect(titles(new OrderCard(message))).toBe(null);
+});
+
+test("what a card has shown is nobody else's, also when no chat was open as its user left", async () => {
+  const model = listOf(text);
+  new CardStore("cards", model).write("1 3", ["bought"]);
+  expect(new CardStore("cards", model).read("1 3")).toEqual(["bought"]);
+  Session.userId = "8";
+  expect(new CardStore("cards", model).read("1 3")).toBe(null);
 });
 
 test("a card opens again although what it has opened lies below: a notice may have led back to the chat", () => {

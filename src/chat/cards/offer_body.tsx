@@ -1,11 +1,13 @@
 import { lightFormat } from "date-fns";
 import { tryParseDateTime } from "../../core/date_time.ts";
+import { costOf, packTerms } from "../../expert/packs/pack_terms.ts";
 import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import type { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import type { ExpertPlanModel, PlanMatchModel } from "../../expert/plans/models/plan_models.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { formatAmount } from "../../pay/pay_types.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
+import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import styles from "./offer_body.module.css";
 import type { Offer } from "./offers.ts";
 
@@ -90,13 +92,15 @@ function PlanPrice({ plan }: { plan: ExpertPlanModel }) {
 }
 
 function PackPrice({ pack }: { pack: ExpertPackModel }) {
-  const tier = pack.defaultPrice === 2 || pack.defaultPrice === 3 ? pack.defaultPrice : 1;
-  const [days, price, old] = [pack[`day${tier}`], pack[`price${tier}`], pack[`priceOld${tier}`]];
-  const priceText = (amount: number) => `${formatAmount(String(amount))}钻/${days}天`;
+  const terms = packTerms(pack);
+  const term = terms.find(({ number }) => number === pack.defaultPrice) ?? terms[0];
+  if (!term) return null;
+  const { amount, unit } = costOf(term, "钻");
+  const isReduced = term.price > 0 && term.oldPrice > term.price;
   return (
     <>
-      <b>{priceText(price)}</b>
-      {old > price && <s>{priceText(old)}</s>}
+      <b>{`${formatDecimal2(amount)}${unit}/${term.days}天`}</b>
+      {isReduced && <s>{`${formatDecimal2(term.oldPrice)}钻/${term.days}天`}</s>}
     </>
   );
 }

@@ -227,6 +227,6 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
 /** A login that has expired looks like a lost network until it is renewed. */
 function tellLoss(): void {
-  if (Session.hasExpired) void Session.ensureLoggedIn();
+  if (Session.hasExpired) Session.renewIfExpired();
   else showToastMessage(lostText);
 }

@@ -1,18 +1,18 @@
+import { type Infer, int, optional, record, text } from "../../core/json/schema.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { followChange, type SelectedMention } from "./mention_ranges.ts";
 
 /** A text that is on its way to the backend, or of which nobody knows whether it has arrived. */
-export interface SentText {
-  text: string;
+const SentText = record({
+  text,
   /** The newest message at that time. */
-  after: number;
-}
+  after: int,
+});
+export type SentText = Infer<typeof SentText>;
 
 /** What a draft holds when the app ends. */
-export interface StoredDraft {
-  text: string;
-  sent: SentText | null;
-}
+export const StoredDraft = record({ text, sent: optional(SentText) });
+export type StoredDraft = Infer<typeof StoredDraft>;
 
 /** What the user is writing in a conversation. */
 export class Draft {
@@ -22,10 +22,11 @@ export class Draft {
   sent: SentText | null = null;
 
   constructor(
-    stored: StoredDraft | undefined,
+    stored: StoredDraft,
     private readonly store: (draft: StoredDraft) => void,
   ) {
-    Object.assign(this, stored);
+    this.text = stored.text;
+    this.sent = stored.sent;
   }
 
   get isBlank(): boolean {

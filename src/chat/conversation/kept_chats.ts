@@ -1,10 +1,12 @@
+import { emptyIfUnreadable } from "../../core/json/schema.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Service } from "../../kit/service.ts";
 import { Single } from "../../kit/tasks.ts";
+import { readForUser } from "../stored_for_user.ts";
 import type { ChatMessage } from "./chat_message.ts";
 import type { ConversationId } from "./chats_in_front.ts";
-import { Draft, type StoredDraft } from "./draft.ts";
+import { Draft, StoredDraft } from "./draft.ts";
 
 /** What stays of a conversation when its chat is closed. */
 export interface KeptChat {
@@ -40,7 +42,7 @@ export class KeptChats extends Service {
     const name = nameOf(conversation);
     const known = chats.get(name);
     if (known) return known;
-    const stored = storedDrafts()[name] as StoredDraft | undefined;
+    const stored = emptyIfUnreadable(StoredDraft).fromJson(readForUser(draftsKey)[name]);
     const chat: KeptChat = {
       name,
       messages: [],
@@ -68,14 +70,8 @@ export class KeptChats extends Service {
 
 const nameOf = ({ kind, id }: ConversationId): string => `${kind} ${id}`;
 
-/** Those of the user: another one may have signed out where nobody opened a chat. */
-function storedDrafts(): Record<string, unknown> {
-  const stored = StorageService.readJsonMap(draftsKey);
-  return stored?.userId === Session.userId ? stored : { userId: Session.userId };
-}
-
 function store(name: string, { text, sent }: StoredDraft): Promise<boolean> {
-  const { [name]: _, ...others } = storedDrafts();
+  const { [name]: _, ...others } = readForUser(draftsKey);
   const isEmpty = text === "" && !sent;
   return StorageService.writeJson(draftsKey, isEmpty ? others : { ...others, [name]: { text, sent } });
 }

@@ -3,7 +3,8 @@ import { useView } from "../../kit/use_controller.tsx";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import type { ChatController } from "../conversation/chat_controller.ts";
-import type { Writer } from "../conversation/chat_message.ts";
+import type { ChatMessage, Writer } from "../conversation/chat_message.ts";
+import { chatMessagePreviewText } from "../model/message_preview.ts";
 import styles from "./chat_message_list.module.css";
 import { ChatMessageRow } from "./chat_message_row.tsx";
 
@@ -36,6 +37,9 @@ export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMe
         )}
       </LoadedPagesView>
       {children}
+      <p className={styles.spoken} role="status">
+        {spokenText(messages.rows)}
+      </p>
       {messages.unseen > 0 && (
         <button type="button" className={styles.unseen} onClick={() => scroll.toNewest()}>
           {messages.unseen}条新消息
@@ -43,4 +47,11 @@ export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMe
       )}
     </div>
   );
+}
+
+/** A screen reader says what the others write as it comes. */
+function spokenText(messages: readonly ChatMessage[]): string {
+  const newest = messages.findLast(({ isMine, isHidden }) => !isMine && !isHidden);
+  if (!newest || newest.isRecalled) return "";
+  return `${newest.writer.name} ${chatMessagePreviewText(newest.content, newest.type)}`;
 }

@@ -117,6 +117,7 @@ function readElement({ classId, content, extInfo, href, imgUrl, title }: Resourc
   const margin = edges.map((edge) => Math.max(0, Number.parseInt(String(edge), 10) || 0));
   const [left = 0, , right = 0] = margin;
   const ratio = number("wh_ratio", 0);
+  // With the right margin added: so the editors work out their ratios.
   const height = ratio > 0 ? (screenWidth - left + right) / ratio : number("height", 80);
   const width = number("width", 0);
   return {

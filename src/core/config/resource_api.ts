@@ -20,7 +20,7 @@ export type ResourceConfigItem = Infer<typeof ResourceConfigItem>;
 export const ResourceConfigItems = listOf(ResourceConfigItem);
 
 export const ResourceApi = {
-  /** The entries of a list, … */
+  /** Asks for the entries of a list. */
   requestList: (id: string, info?: unknown) =>
     AppNetwork.post("/resource/app-do/list", {
       model: ResourceConfigItems,
@@ -28,7 +28,7 @@ export const ResourceApi = {
       showToast: false,
     }),
 
-  /** … and null when the request failed. */
+  /** The entries themselves; null when the request failed. */
   async fetchList(id: string, info?: unknown): Promise<ResourceConfigItem[] | null> {
     const reply = await ResourceApi.requestList(id, info);
     return reply.success ? reply.data : null;

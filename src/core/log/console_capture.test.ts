@@ -41,6 +41,7 @@ test("the console and uncaught errors reach the log, once, and the console still
   console.log("scores", { home: 1 });
   console.debug("just a trace");
   dispatchEvent(rejected);
+  dispatchEvent(Object.assign(new Event("error"), { error: null, message: "ResizeObserver loop completed" }));
   expect(AppLogger.records.slice(before)).toMatchObject([
     { level: "debug", tag: "Print", message: 'scores {"home":1}' },
     { level: "fatal", tag: "AsyncError", message: "Error: nobody cared" },

@@ -5,6 +5,9 @@ type Source = "Print" | "DebugPrint";
 
 const sources = { log: "Print", info: "Print", warn: "Print", error: "Print", debug: "DebugPrint" } as const;
 
+/** No fault: a browser tells in this way that some elements hear of their new sizes one frame later. */
+const lateSizes = /^ResizeObserver loop/;
+
 let isInstalled = false;
 let isRecording = false;
 
@@ -19,7 +22,9 @@ export function installConsoleCapture(): void {
       print(...values);
     };
   }
-  addEventListener("error", ({ error, message }) => recordUncaught("ZonedError", error ?? message));
+  addEventListener("error", ({ error, message }) => {
+    if (!lateSizes.test(message)) recordUncaught("ZonedError", error ?? message);
+  });
   addEventListener("unhandledrejection", ({ reason }) => recordUncaught("AsyncError", reason));
 }
 

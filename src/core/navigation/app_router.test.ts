@@ -186,6 +186,7 @@ test("a page that the app doesn't know yet opens once when its table has come", 
   const toast = vi.spyOn(Toasts, "show").mockImplementation(() => {});
   await AppRouter.push("/match/filter");
   expect([AppRouter.currentRoute, toast.mock.lastCall?.[0]]).toEqual(["/main", "加载失败"]);
+  expect(loadPages, "the user waits for one try").toHaveBeenCalledOnce();
 
   loadPages.mockImplementation(async () => !!known.add("/match/filter"));
   const answers = [AppRouter.push("/match/filter"), AppRouter.push("/match/filter")];

@@ -149,8 +149,9 @@ class Router {
     const arriving = this.above.loadPages();
     if (arriving) {
       const isStillHere = this.markPlace();
-      await arriving; // also for tabs, so that everything opens in its order
+      const haveArrived = await arriving; // also for tabs, so that everything opens in its order
       if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
+      if (!haveArrived) return this.tellMissingPages();
     }
     const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);

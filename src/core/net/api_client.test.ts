@@ -15,7 +15,10 @@ let answer: (signal: AbortSignal) => Response | Promise<Response>;
 const sent: { address: string; body: unknown; headers: Headers }[] = [];
 const readBody = (body: unknown) => (typeof body === "string" ? JSON.parse(body) : body);
 
+let isStillHere = true;
+
 beforeEach(async () => {
+  Session.markPlace.fill(() => () => isStillHere);
   await EnvConfig.load();
   sent.length = 0;
   vi.spyOn(console, "debug").mockImplementation(() => {});
@@ -88,6 +91,7 @@ test("a backend that is silent for ten seconds is given up; one that sends slowl
 
 test("a call goes plainly to its own path, or encrypted through the gateway", async () => {
   await AppNetwork.applyIdentityHeaders("secret");
+  AppNetwork.setHeader("ua", "Android 10; 红米");
   answer = reply({ c: 200 });
   await AppNetwork.post("/match/list", { data: { id: 1 }, encrypted: false });
   expect(sent[0]).toMatchObject({
@@ -99,6 +103,7 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
     appid: "pao-an",
     authorization: "secret",
     "content-type": "application/json",
+    ua: "Android 10; ??",
   });
 
   vi.spyOn(PayloadCipher, "encryptPayload").mockImplementation(
@@ -114,6 +119,12 @@ test("a call goes plainly to its own path, or encrypted through the gateway", as
   vi.spyOn(PayloadCipher, "decryptToMap").mockResolvedValueOnce(null);
   expect(await AppNetwork.post("/match/list")).toEqual(unreadable);
   expect([forgetKeys.mock.calls.length, sent.length]).toEqual([1, 3]); // the next call gets new keys
+  answer = () => new Response("", { status: 500 });
+  await AppNetwork.post("/match/list");
+  expect(forgetKeys).toHaveBeenCalledTimes(2);
+  answer = () => Promise.reject(new TypeError("Failed to fetch"));
+  await AppNetwork.post("/match/list");
+  expect(forgetKeys).toHaveBeenCalledTimes(2); // on a bad line it needs nothing more than before
 });
 
 test("what a start asks for first, the next one has asked before the app is there", async () => {
@@ -213,5 +224,11 @@ test("a refused token signs nobody out, but what the user asks for leads to the 
   expect(login).toHaveBeenCalledOnce();
   await AppNetwork.submit("/my/name", { encrypted: false });
   expect(login).toHaveBeenCalledTimes(2);
+  answer = () => {
+    isStillHere = false;
+    return reply({ c: 401 })();
+  };
+  await AppNetwork.submit("/my/name", { encrypted: false });
+  expect(login, "the user has gone on").toHaveBeenCalledTimes(2);
   Session.token = "";
 });

@@ -55,8 +55,9 @@ class NetworkClient {
     return Settings.isDemo ? { ...headers, timezone: timeZone() } : headers;
   }
 
+  /** A header takes Latin letters only, and some phones have Chinese names. */
   setHeader(name: string, value: string): void {
-    this.headers[name] = value;
+    this.headers[name] = value.replace(/[^ -~]/g, "?");
   }
 
   /** Tells the backend which device calls and for whom. */
@@ -125,13 +126,15 @@ class NetworkClient {
   private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
     const cipher = await loadCipher();
     const body = JSON.stringify({ uri: path, m: await cipher.encryptPayload(data) });
-    let reply: JsonMap | null = null;
-    try {
-      reply = await cipher.decryptToMap(await this.send(gatewayPath, { body, businessPath: path }));
-      return reply;
-    } finally {
-      if (!reply) cipher.forgetKeys(); // the backend may have new ones
-    }
+    // A backend whose answer is of no use may have new keys; one that can't be reached says nothing about them.
+    const sending = this.send(gatewayPath, { body, businessPath: path });
+    const text = await sending.catch((error: TransportError) => {
+      if (error.status !== null) cipher.forgetKeys();
+      throw error;
+    });
+    const reply = await cipher.decryptToMap(text);
+    if (!reply) cipher.forgetKeys();
+    return reply;
   }
 
   private send(path: string, { body, businessPath = path, patienceMs }: Sending): Promise<string> {
@@ -164,8 +167,9 @@ type Call<T> = () => Promise<ApiResponse<T>>;
 
 async function withoutThrowing<T>(path: string, call: Call<T>): Promise<ApiResponse<T>> {
   const { token } = Session;
+  const isStillHere = Session.markPlace();
   const reply = await replyOrFailure(path, call);
-  if (reply.code === expiredLoginCode) Session.noteRefused(token);
+  if (reply.code === expiredLoginCode) Session.noteRefused(token, isStillHere);
   return reply;
 }
 

@@ -19,5 +19,5 @@ export function envelopeMessageOr(response: ApiResponse<unknown>, fallback: stri
 export function showFailure(response: ApiResponse<unknown>): void {
   if (response.tip === "" || response.code === unreadableCode)
     showToastMessage(envelopeMessageOr(response, "请求失败"));
-  if (response.code === expiredLoginCode && Session.hasExpired) void Session.ensureLoggedIn();
+  if (response.code === expiredLoginCode) Session.renewIfExpired();
 }

@@ -48,6 +48,16 @@ test("only an object is read as one, and what can't be read stops nobody", async
   expect(StorageService.readModel("json", text)).toBeNull();
 });
 
+test.each([
+  ["null", null],
+  ['{"a":1}', null],
+  ['["a",null,1]', ["a"]],
+  ["{", null],
+])("of %s, which no version of the app has written, %s can be read", (stored, value) => {
+  vi.stubGlobal("localStorage", { getItem: () => stored });
+  expect(StorageService.read("a key")).toEqual(value);
+});
+
 test("the login lies in the keychain and can be read at once", async () => {
   const writing = StorageService.setString("token", "first");
   StorageService.setString("token", "second");

@@ -4,7 +4,7 @@ import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
-import { isPast } from "../../ui/format/date_time.ts";
+import { isPast } from "../../ui/format/deadlines.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { TeamLogoImage } from "../../ui/images/logo_images.tsx";

@@ -1,4 +1,4 @@
-import { isPast } from "../../ui/format/date_time.ts";
+import { isPast } from "../../ui/format/deadlines.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PlanSheetExpertHeader } from "../plans/cards/plan_expert_header.tsx";
 import type { ExpertIssueListModel, ExpertIssueModel } from "../plans/models/issue_models.ts";

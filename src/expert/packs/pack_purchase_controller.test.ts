@@ -70,3 +70,25 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
   await vi.advanceTimersByTimeAsync(0);
   expect(page.pack?.endTime).toBe("2030-01-15 12:00:00");
 });
+
+test("a pack that is taken off sale while its pay sheet is open can no longer be paid", async () => {
+  vi.useFakeTimers();
+  Session.token = "t";
+  let stored = pack();
+  fakeBackend({
+    "/plan/app-pack/packDetail": () => accept(stored),
+    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
+  });
+  const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
+  const isOutdated = vi.fn();
+  vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
+    stored = pack({ day2: 0, day3: 0 });
+    vi.advanceTimersByTime(60_000);
+    isOutdated(await request.isOutdated!());
+    return "cancel";
+  });
+  const buying = buyWithDiamonds(page);
+  await vi.runAllTimersAsync();
+  await buying;
+  expect(isOutdated).toHaveBeenCalledExactlyOnceWith(true);
+});

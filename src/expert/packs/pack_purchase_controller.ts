@@ -25,7 +25,7 @@ export class PackPurchaseController extends Controller {
           BoughtContent.addPack(pack);
           showToastMessage("该套餐已开通，再次购买可延长有效期");
         },
-        order: (pack) => orderOf(pack, this.term!, this.args.buyParams),
+        order: (pack) => (this.term ? orderOf(pack, this.term, this.args.buyParams) : null),
         coupons: ({ id, expertId }) =>
           this.term && this.term.price > 0
             ? { scene: CouponScene.pack, otherId: expertId, shopId: String(id), gold: this.term.price }

@@ -1,7 +1,7 @@
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { isPast } from "../../ui/format/date_time.ts";
+import { isPast } from "../../ui/format/deadlines.ts";
 import type { ExpertPackModel } from "./models/pack_models.ts";
 import type { ExpertPlanModel } from "./models/plan_models.ts";
 

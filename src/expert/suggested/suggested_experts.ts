@@ -46,13 +46,13 @@ export class SuggestedExperts extends Controller {
 
   /** Follows those of the batch that are ticked. */
   async followSelected(): Promise<void> {
-    if (Date.now() - this.followedAt < doubleTapMs) return;
+    if (performance.now() - this.followedAt < doubleTapMs) return;
     await this.follows.run(async () => {
       if (!(await Session.ensureLoggedIn())) return;
       const selected = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "");
       const ids = selected.map(({ id }) => id);
       if (!(await followExperts(ids))) return;
-      this.followedAt = Date.now();
+      this.followedAt = performance.now();
       showToastMessage("关注成功");
     });
   }

@@ -36,6 +36,7 @@ beforeEach(async () => {
       accept(["1", "2", "x", "3", "1"].map((status, index) => ({ id: index + 1, status }))),
     "/info/app-do/listByClass": () => news(105, 103, 104),
     "/plan/app-plan-do/lastPlanHot": () => accept([plan(1, "a")]),
+    "/plan/app-live/roomList": () => accept([{ id: 1 }]),
   };
   const paths = ["/resource/app-do/list", ...Object.keys(replies)];
   calls = fakeBackend(
@@ -86,6 +87,15 @@ test("a page on which nothing has come says so", async () => {
   expect((await open([matches, { button: "banner", imgUrl: "/a.png" }])).state).toBe("success");
   replies["/match/app-fb-do/matchCustom"] = () => unreachable;
   expect((await open([matches, feed])).state).toBe("failure");
+});
+
+test("what the editors have taken off the page isn't asked for any more", async () => {
+  const page = await open([entry("live", { limit: 2 }), matches]);
+  expect(page.liveRooms.state).toBe("success");
+  replies["/resource/app-do/list"] = () => accept([feed]);
+  await page.items.load();
+  await Promise.all([page.liveRooms.reload(), page.matches.reload()]);
+  expect([asked("roomList").length, asked("matchCustom").length]).toEqual([1, 1]);
 });
 
 test("plans are loaded on until there is another card", async () => {

@@ -222,7 +222,8 @@ export class HomeFeedChannelController extends Controller {
   }
 
   private async fetchLiveRooms(): Promise<ApiResponse<readonly LiveInfoModel[]>> {
-    const source = this.layout!.liveSource!;
+    const source = this.layout?.liveSource;
+    if (!source) return ApiResponse.of([]);
     const reply = await fetchRoomList({ type: source.type, sportsId: source.sportsId });
     return ApiResponse.map(reply, (rooms) =>
       rooms.filter(({ leagueId }) => coversLeague(source, leagueId)).slice(0, source.limit),
@@ -230,8 +231,9 @@ export class HomeFeedChannelController extends Controller {
   }
 
   private async fetchMatches(): Promise<ApiResponse<readonly MatchSummaryModel[]>> {
-    const { sportsId, leagueIds, showStatus, limit } = this.layout!.matchSource!;
-    if (sportsId !== MatchSportsType.football) return ApiResponse.of([]);
+    const source = this.layout?.matchSource;
+    if (source?.sportsId !== MatchSportsType.football) return ApiResponse.of([]);
+    const { leagueIds, showStatus, limit } = source;
     const reply = await FootballMatches.custom(leagueIds.join());
     const isWanted = ({ status }: MatchSummaryModel) => showStatus.includes(looseInt.fromJson(status) ?? -1);
     return ApiResponse.map(reply, (matches) => matches.filter(isWanted).slice(0, limit));

@@ -35,7 +35,7 @@ export class GiftPanelController extends Controller {
     ),
   );
   readonly orders = this.single();
-  private shownAt = Date.now();
+  private shownAt = performance.now();
   private openOrder: OpenOrder | null = null;
 
   constructor(
@@ -67,7 +67,7 @@ export class GiftPanelController extends Controller {
 
   /** One tap is one gift, whatever becomes of the reply. */
   async send(gift: LiveGiftModel): Promise<void> {
-    if (Date.now() - this.shownAt < firstTapMs) return;
+    if (performance.now() - this.shownAt < firstTapMs) return;
     const sending = this.orders.run(async () => {
       if (!(await Session.ensureLoggedIn()) || this.isClosed) return;
       if (await this.isLastOrderOver()) await this.order(gift);
@@ -82,7 +82,7 @@ export class GiftPanelController extends Controller {
   }
 
   private countTapsFromNow(): void {
-    this.shownAt = Date.now();
+    this.shownAt = performance.now();
   }
 
   private async order({ id, price }: LiveGiftModel): Promise<void> {

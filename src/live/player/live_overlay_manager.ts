@@ -53,6 +53,10 @@ export class LiveOverlayManager extends Service implements LivePlayback {
     return this.pageRoom !== null;
   }
 
+  get isPlaying(): boolean {
+    return this.owner.place !== "nobody";
+  }
+
   /** To be called by the room's page, and disposed with it. */
   openPage(room: LiveRoom): Disposable {
     this.pageRoom = room;

@@ -5,11 +5,11 @@ import { Loaded } from "../../ui/page_states/loaded.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import type { MatchDetailController } from "./match_detail_controller.ts";
 
-/** A tab that changes with its match: it loads anew while the user sees it, and a pull brings the head along. */
+/** A tab that changes with its match: it loads anew while the user sees it, and the head goes along. */
 export abstract class RunningTabController extends Controller {
   /** What it shows. */
   readonly parts: Loaded<unknown>[] = [];
-  readonly current = this.own(new KeptCurrent(() => this.load()));
+  readonly current = this.own(new KeptCurrent(() => this.loadWithHead()));
   readonly refresher = new PullRefreshController({
     onRefresh: () => Promise.all([this.match.load({ refreshOnly: true }), this.load()]),
   });
@@ -19,11 +19,17 @@ export abstract class RunningTabController extends Controller {
   }
 
   override onInit(): void {
-    void this.load();
+    void this.loadWithHead();
   }
 
   load(): Promise<boolean[]> {
     return Promise.all(this.parts.map((part) => part.refresh()));
+  }
+
+  /** Both tell the score, which is to be the same. */
+  private loadWithHead(): Promise<unknown> {
+    this.match.current.catchUp();
+    return this.load();
   }
 
   /** After nothing came. */

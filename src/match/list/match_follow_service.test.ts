@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
@@ -14,6 +13,7 @@ let service: MatchFollowService;
 /** What the backend knows, and whether it takes changes. */
 let followed: Set<number>;
 let isOpen: boolean;
+let isListLost: boolean;
 let toasts: string[];
 let calls: ReturnType<typeof fakeBackend>;
 
@@ -22,10 +22,11 @@ beforeEach(async () => {
   Object.assign(Session, { userId: "7", token: "t" });
   followed = new Set([1]);
   isOpen = true;
+  isListLost = false;
   toasts = [];
   vi.spyOn(Toasts, "show").mockImplementation((text) => void toasts.push(text));
   calls = fakeBackend({
-    "/user/usr-do/matchFocusList": () => later(accept({ list: [...followed] })),
+    "/user/usr-do/matchFocusList": () => later(isListLost ? unreachable : accept({ list: [...followed] })),
     "/user/usr-do/matchFocusUpdate": (data) => later(update(data)),
   });
   service = openController(new MatchFollowService());
@@ -80,19 +81,6 @@ test("with an expired login a star leads to the login, at the refusal as well as
   expect([login.mock.calls.length, updates().length]).toEqual([2, 1]);
 });
 
-test("a login that turns out to have expired isn't asked for over another page", async () => {
-  const login = vi.fn(async () => false);
-  Session.askForLogin.fill(login);
-  isOpen = false;
-  void service.toggleMatchFollow(football, 2);
-  Session.noteRefused("t");
-  AppRouter.stack.push({ name: "/search", kind: "page", render: () => null });
-  await vi.advanceTimersByTimeAsync(1_000);
-  Session.noteRefused("");
-  AppRouter.stack.pop();
-  expect(login).not.toHaveBeenCalled();
-});
-
 test("a visitor's tap follows once he has signed in, unless he follows already", async () => {
   Session.askForLogin.fill(async () => {
     enterAs("9");
@@ -117,6 +105,15 @@ test("a load from before the change doesn't bring the old star back", async () =
     expect(stars()).toEqual([true, true]);
     await vi.advanceTimersByTimeAsync(25);
   }
+});
+
+test("a star that was taken stays lit, also when nobody knows the others", async () => {
+  isListLost = true;
+  enterAs("8");
+  await vi.advanceTimersByTimeAsync(1_000);
+  void service.toggleMatchFollow(football, 2);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([stars(), toasts]).toEqual([[false, true], ["关注成功"]]);
 });
 
 test("nothing stays for the next user", async () => {

@@ -1,5 +1,4 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
@@ -57,7 +56,6 @@ export class MatchFollowService extends Service {
     const chosen = this.chosen[sport];
     if (chosen.has(id)) return;
     const { userId } = Session;
-    const isStillHere = AppRouter.markPlace();
     chosen.set(id, follows);
     this.changes.emit();
     const { success, tip } = await updateMatchFollow(sport, id, follows, userId);
@@ -66,12 +64,13 @@ export class MatchFollowService extends Service {
     if (success) {
       this.followed[sport].change(
         (ids) => new Set([...ids].filter((other) => other !== id).concat(follows ? id : [])),
+        this.followed[sport].data ?? new Set(),
       );
       if (follows) showToastMessage("关注成功");
       this.saved.emit();
     } else {
       showToastMessage(tip || (follows ? "关注失败" : "请求失败"));
-      if (Session.hasExpired && isStillHere()) void Session.ensureLoggedIn();
+      Session.renewIfExpired();
     }
     this.changes.emit();
   }

@@ -1,5 +1,9 @@
+import { loadOrTell } from "../../kit/late_files.ts";
+
+const loadService = loadOrTell(() => import("./log_upload_service.ts"));
+
 /** For the places where users can send in their log. What sends it loads with the first tap; `entry` names the place. */
 export async function uploadLogs(entry: string): Promise<void> {
-  const { LogUploadService } = await import("./log_upload_service.ts");
-  await LogUploadService.confirmAndUpload(entry);
+  const file = await loadService();
+  await file?.LogUploadService.confirmAndUpload(entry);
 }

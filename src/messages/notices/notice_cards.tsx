@@ -29,7 +29,13 @@ export function NoticeCards({ overlay }: { overlay: InAppNoticeOverlay }) {
     overlay.openNewest();
   };
   return (
-    <section ref={card} className={styles.card} data-leaving={state.mode === "none"} aria-label="新消息">
+    <section
+      ref={card}
+      className={styles.card}
+      data-leaving={state.mode === "none"}
+      aria-label="新消息"
+      aria-live="polite"
+    >
       <button type="button" className={styles.body} onClick={open}>
         {shown.mode === "collection" ? (
           <NoticeOverlayCard {...shown} newest={newest} />

@@ -30,11 +30,10 @@ test("only a booked room that is on air is announced, and not to who is in it", 
     false,
     false,
   ]);
-  const room = LiveRoomDetailModel.fromJson(rooms[1]);
   AppRouter.stack.push({
     name: "/expertLive/expertLivePage",
     kind: "page",
-    arguments: { room },
+    arguments: { liveId: 1 },
     render: () => null,
   });
   expect(await remind(1)).toBe(false);

@@ -4,7 +4,7 @@ import { untilPages } from "../../core/navigation/until_pages.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
-import { LiveApi, type LiveRoomDetailModel, onAir } from "../../live/room/live_room_api.ts";
+import { LiveApi, onAir } from "../../live/room/live_room_api.ts";
 import { vibrateOnce } from "../../platform/vibration.ts";
 import { LiveAppointmentAlertController, showLiveAppointmentAlert } from "./live_appointment_alert.tsx";
 
@@ -50,6 +50,5 @@ const openAlert = () => Container.findOrNull(LiveAppointmentAlertController);
 
 const isInRoom = (roomId: number): boolean =>
   AppRouter.stack.routes.some(
-    ({ name, arguments: args }) =>
-      isLiveRoomPath(name) && (args as { room?: LiveRoomDetailModel }).room?.liveId === roomId,
+    ({ name, arguments: args }) => isLiveRoomPath(name) && (args as { liveId?: number }).liveId === roomId,
   );

@@ -1,6 +1,7 @@
 import { useController } from "../../kit/use_controller.tsx";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./my_orders_page.module.css";
 import { MyOrderCard } from "./order_card.tsx";
@@ -31,9 +32,11 @@ export function MyOrdersPage({ type }: { type?: number }) {
           </button>
         ))}
       </div>
-      <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单">
-        {(order) => <MyOrderCard order={order} />}
-      </LoadedPagesView>
+      <CurrentPart of={[controller.orders]} isLive={false}>
+        <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单">
+          {(order) => <MyOrderCard order={order} />}
+        </LoadedPagesView>
+      </CurrentPart>
     </PlainPage>
   );
 }

@@ -2,6 +2,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
 import styles from "./my_orders_page.module.css";
 import { MyOrderCard } from "./order_card.tsx";
@@ -16,11 +17,13 @@ export function PurpleDiamondOrdersPage() {
       scrolls={false}
       actions={<BarAction onTap={() => controller.pickRecordKind()}>筛选</BarAction>}
     >
-      <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单信息">
-        {(order) => (
-          <MyOrderCard order={order} onOpen={() => order.id && openExpert({ expertId: order.id })} />
-        )}
-      </LoadedPagesView>
+      <CurrentPart of={[controller.orders]} isLive={false}>
+        <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单信息">
+          {(order) => (
+            <MyOrderCard order={order} onOpen={() => order.id && openExpert({ expertId: order.id })} />
+          )}
+        </LoadedPagesView>
+      </CurrentPart>
     </PlainPage>
   );
 }

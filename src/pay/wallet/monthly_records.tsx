@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import type { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { groupByMonth } from "./month_groups.ts";
@@ -16,23 +17,25 @@ export const MonthlyRecords = <T extends { createTime: string }>({
   emptyText,
   children,
 }: MonthlyRecordsProps<T>) => (
-  <PageStateView
-    state={loaded.state}
-    emptyText={emptyText}
-    refresher={loaded.refresher}
-    onRetry={() => loaded.startOver()}
-  >
-    {groupByMonth(loaded.rows).map(({ month, records }) => (
-      <section key={month} className={styles.month}>
-        <h2>{month}</h2>
-        <ul>
-          {records.map((record) => (
-            <li key={loaded.rowKey(record)}>{children(record)}</li>
-          ))}
-        </ul>
-      </section>
-    ))}
-  </PageStateView>
+  <CurrentPart of={[loaded]} isLive={false}>
+    <PageStateView
+      state={loaded.state}
+      emptyText={emptyText}
+      refresher={loaded.refresher}
+      onRetry={() => loaded.startOver()}
+    >
+      {groupByMonth(loaded.rows).map(({ month, records }) => (
+        <section key={month} className={styles.month}>
+          <h2>{month}</h2>
+          <ul>
+            {records.map((record) => (
+              <li key={loaded.rowKey(record)}>{children(record)}</li>
+            ))}
+          </ul>
+        </section>
+      ))}
+    </PageStateView>
+  </CurrentPart>
 );
 
 /** Whether something came in or went out; empty when nobody knows. */

@@ -22,9 +22,9 @@ const hasScrollTimelines = CSS.supports("animation-timeline: scroll()");
  * list of the selected tab.
  */
 export class HeadController implements ScrollDriver {
-  /** How far the head has gone up, in points, … */
+  /** How far the head has gone up, in points. */
   gone = 0;
-  /** … and how far it can go, until only the bar is left. */
+  /** How far the head can go, until only the bar is left. */
   way = 0;
   /** After each step of the head, and when its height has changed, with `gone`. */
   readonly changes = new Emitter<number>();
@@ -34,11 +34,11 @@ export class HeadController implements ScrollDriver {
   private parts: PageParts | undefined;
   private readonly movingParts = new Set<HTMLElement>();
   private readonly lists = new Set<ScrollController>();
-  /** The one that the finger moves, … */
+  /** The list that the finger moves. */
   private list: ScrollController | undefined;
-  /** … where it was put, … */
+  /** Where that list was put. */
   private placed = 0;
-  /** … and what decides how far it reaches. */
+  /** Tells when that list reaches further, or less far. */
   private readonly listSizes = new ResizeObserver(() => this.measureRunway());
 
   /** For the view: starts once its elements are on the page. */

@@ -13,8 +13,6 @@ interface CarouselProps {
   controller?: TabController;
   /** Turns upward, as notices do. A finger then scrolls the page and not the carousel. */
   isVertical?: boolean;
-  /** How much of the room one slide takes; below 1 its neighbours show at the edges. */
-  share?: number;
   /** From one turn to the next. */
   intervalMs?: number;
   turnMs?: number;
@@ -27,7 +25,6 @@ interface CarouselProps {
 export function Carousel({
   controller: given,
   isVertical = false,
-  share = 1,
   intervalMs = 4_000,
   turnMs = 800,
   easing = "cubic-bezier(0.4, 0, 0.2, 1)",
@@ -56,19 +53,23 @@ export function Carousel({
   });
   useEffect(() => {
     if (count < 2 || !isSeen || isHeld) return;
-    const turn = setTimeout(() => controller.select((selected + 1) % count), intervalMs);
-    return () => clearTimeout(turn);
+    const turn = setInterval(() => {
+      const isKeyboardHere = view.current!.querySelector(":focus-visible") !== null;
+      if (!isKeyboardHere) controller.select((selected + 1) % count);
+    }, intervalMs);
+    return () => clearInterval(turn);
   }, [controller, count, isSeen, isHeld, selected, intervalMs]);
 
   const drawn = count < 2 ? count : count * Math.ceil(fewestDrawn / count);
-  const offset = (1 - share) / 2 - place * share;
   const move = (percent: number) => (isVertical ? `0 ${percent}%` : `${percent}% 0`);
   return (
-    <div ref={view} className={styles.view} data-vertical={isVertical}>
+    <div ref={view} className={styles.view} data-vertical={isVertical} data-held={isHeld}>
       <div
         ref={track}
         className={styles.track}
-        style={{ translate: move(100 * offset), "--turn": `${turnMs}ms ${easing}` } as CSSProperties}
+        style={
+          { translate: move(-100 * place), "--turn": `${turnMs}ms`, "--easing": easing } as CSSProperties
+        }
       >
         {Array.from({ length: drawn }, (_, index) => {
           const at = index + drawn * Math.round((place - index) / drawn);
@@ -77,7 +78,7 @@ export function Carousel({
               // biome-ignore lint/suspicious/noArrayIndexKey: a slide is known by its place
               key={index}
               className={styles.slide}
-              style={{ [isVertical ? "height" : "width"]: `${100 * share}%`, translate: move(100 * at) }}
+              style={{ translate: move(100 * at) }}
               aria-hidden={at !== place}
             >
               {slides[index % count]}

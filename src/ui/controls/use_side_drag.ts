@@ -3,9 +3,9 @@ import { placeInApp } from "../../platform/orientation.ts";
 
 /** Below this a finger taps. */
 const slop = 8;
-/** A drag changes the slide when it covers this share of the width, … */
+/** A drag over more than this share of the width changes the slide. */
 const stepShare = 0.25;
-/** … or ends faster than this, in points for each millisecond. */
+/** So does one that ends faster than this, in points for each millisecond. */
 const stepSpeed = 0.3;
 const settling = "translate 300ms ease-out";
 

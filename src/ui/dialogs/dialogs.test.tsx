@@ -16,7 +16,7 @@ beforeEach(() => {
 const goBack = () => stack.back();
 const tap = (name: string) => () => fireEvent.click(screen.getByRole("button", { name }));
 const tapBeside = () => fireEvent.click(screen.getByRole("dialog"));
-const pressEscape = () => fireEvent.keyDown(screen.getByRole("dialog"), { key: "Escape" });
+const pressEscape = () => fireEvent.keyDown(document.body, { key: "Escape" });
 
 const alert = () => showAlertDialog({ title: "上传日志", content: "是否上传？" });
 const card = () => showConfirmSheet({ content: "确定注销账户吗", cancelText: "取消", confirmText: "注销" });

@@ -1,6 +1,6 @@
 import { isThisYear, isToday, isTomorrow, isValid, lightFormat } from "date-fns";
 import { tryParseDateTime } from "../../core/date_time.ts";
-import { countdownUntil } from "./date_time.ts";
+import { countdownUntil } from "./deadlines.ts";
 
 /*
  * How the dates of the backend are written, such as that of a match at half past seven on the first of May:

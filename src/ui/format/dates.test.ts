@@ -11,7 +11,7 @@ import {
   formatMatchTimeLabel,
   formatRelativeTime,
 } from "./date_text.ts";
-import { countdownUntil, isPast, isPastOrUnreadable } from "./date_time.ts";
+import { countdownUntil, isPast, isPastOrUnreadable } from "./deadlines.ts";
 
 const at = (now: string) => vi.setSystemTime(tryParseDateTime(now)!);
 

@@ -6,6 +6,10 @@ import { assetUrl, carriedDrawing } from "./asset_url.ts";
 /** Addresses that have been shown before: these come at once, without their placeholder. */
 const arrived = new Set<string>();
 
+/** On a bad line a picture may get lost, so each is asked for once more. */
+const triedAgain = new Set<string>();
+const retryMs = 5_000;
+
 interface AppImageProps {
   /** A web address or one of the app's own pictures ("assets/images/…"). */
   src: string;
@@ -63,7 +67,14 @@ function LoadedImage({
   useEffect(() => {
     if (failed === "") return;
     const listener = Connectivity.changes.on((isOnline) => isOnline && setFailed(""));
-    return () => listener.dispose();
+    const retry = setTimeout(() => {
+      if (!triedAgain.has(failed)) setFailed("");
+      triedAgain.add(failed);
+    }, retryMs);
+    return () => {
+      listener.dispose();
+      clearTimeout(retry);
+    };
   }, [failed]);
   const isOwn = src.startsWith("assets/");
   const isMissing = src === "" || failed === src;
@@ -90,6 +101,7 @@ function LoadedImage({
       onLoad={() => {
         if (!isWaiting) return;
         arrived.add(src);
+        triedAgain.delete(src);
         setShown(src);
       }}
       onError={() => {

@@ -91,10 +91,10 @@ export class ScrollController {
     if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
     const { scrollTop } = this.element;
     if (scrollTop === this.heldTop) return;
-    // Neither this step nor the browser's own, which keeps rows in place where it can, is the user's scrolling,
+    // The user has scrolled neither this step nor the browser's own, which keeps rows in place where it can.
     this.lastTop += scrollTop - this.heldTop;
     this.heldTop = scrollTop;
-    this.approachGoal(); // and either ends a smooth scroll
+    this.approachGoal(); // either step ends a smooth scroll
   }
 
   /** For the scrolling view. */

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type MouseEvent, type ReactNode, useLayoutEffect, useRef } from "react";
+import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import styles from "./overlay.module.css";
@@ -29,13 +29,12 @@ export function Overlay({
 }: OverlayProps) {
   const root = useRef<HTMLDivElement>(null);
   useFocusInside(root);
+  useEscape();
   const closeByBarrier = ({ target, currentTarget }: MouseEvent) => {
     if (barrierDismissible && target === currentTarget) AppRouter.stack.back();
   };
-  const closeByEscape = ({ key }: KeyboardEvent) => {
-    if (key === "Escape") AppRouter.stack.back();
-  };
   return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes it from wherever the focus is
     <div
       ref={root}
       role="dialog"
@@ -46,7 +45,6 @@ export function Overlay({
       className={`${styles.overlay} ${styles[place]} ${useSafeArea ? styles.safe_area : ""}`}
       style={{ backgroundColor: barrierColour }}
       onClick={closeByBarrier}
-      onKeyDown={closeByEscape}
     >
       {children}
     </div>
@@ -64,4 +62,16 @@ function useFocusInside(root: React.RefObject<HTMLDivElement | null>) {
       if (isFree && before instanceof HTMLElement) before.focus({ preventScroll: true });
     };
   }, [root]);
+}
+
+/** Also when what had the focus is gone. */
+function useEscape() {
+  const route = useRoute();
+  useEffect(() => {
+    const close = ({ key }: KeyboardEvent) => {
+      if (key === "Escape" && route.isTop) AppRouter.stack.back();
+    };
+    addEventListener("keydown", close);
+    return () => removeEventListener("keydown", close);
+  }, [route]);
 }

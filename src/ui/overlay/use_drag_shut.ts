@@ -3,9 +3,9 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { placeInApp } from "../../platform/orientation.ts";
 import { canScrollUp } from "../lists/scroll_room.ts";
 
-/** A sheet closes when it is let go below this share of its height … */
+/** A sheet that is let go after more than this share of its height closes. */
 const closingShare = 0.3;
-/** … or moves down faster than this, in points for each millisecond. */
+/** So does one that moves down faster than this, in points for each millisecond. */
 const closingSpeed = 0.5;
 
 const closeByBack = () => AppRouter.stack.back();

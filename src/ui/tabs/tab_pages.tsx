@@ -82,7 +82,8 @@ export function TabPages({
     return () => sizes.disconnect();
   }, [controller, isVertical]);
 
-  useEffect(() => {
+  // Ends in the moment in which the pages go: what the browser tells of them afterwards is no swipe.
+  useLayoutEffect(() => {
     const element = pager.current!;
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };

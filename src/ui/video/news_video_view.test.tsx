@@ -30,7 +30,7 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   fireEvent.click(screen.getByRole("button", { name: "重播" }));
   expect(play).toHaveBeenCalledOnce();
 
-  vi.spyOn(Date, "now").mockReturnValue(Date.now() + doubleTapMs);
+  vi.spyOn(performance, "now").mockReturnValue(performance.now() + doubleTapMs);
   const load = vi.spyOn(video, "load").mockImplementation(() => {
     video.currentTime = 0;
   });

@@ -1,6 +1,6 @@
 import { AppConfigStore } from "../../../core/config/config_store.ts";
 import { Container } from "../../../kit/container.ts";
-import { isPastOrUnreadable } from "../../../ui/format/date_time.ts";
+import { isPastOrUnreadable } from "../../../ui/format/deadlines.ts";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity } from "../plan_activity.ts";

@@ -1,5 +1,5 @@
 import { type AiModuleModel, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
-import { isPast } from "../../../ui/format/date_time.ts";
+import { isPast } from "../../../ui/format/deadlines.ts";
 
 /** Leads to where one becomes a VIP, or uses one of the day's free unlocks. */
 export type VipAction = "centre" | "unlock";

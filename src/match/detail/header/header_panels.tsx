@@ -83,7 +83,7 @@ function Score({ facts: { sides, minute, stateText, halfScore } }: { facts: Matc
       {left.score === "" ? (
         <b className={styles.versus}>vs</b>
       ) : (
-        <b className={styles.score}>
+        <b className={styles.score} role="status">
           {left.score} - {right.score}
         </b>
       )}

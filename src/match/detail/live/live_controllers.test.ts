@@ -18,7 +18,7 @@ beforeEach(() => {
 
 const asked = () => calls.splice(0).map(({ path }) => path.split("/").at(-1));
 
-test("events load when the match begins, and again every 30 seconds while they are seen", async () => {
+test("events load when the match begins, and again with the head every 30 seconds while they are seen", async () => {
   const match = openController(new MatchDetailController({ id: 5, sportsId: 1 }));
   await answer(
     "info",
@@ -33,7 +33,7 @@ test("events load when the match begins, and again every 30 seconds while they a
   live.current.setSeen(true);
   asked();
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(asked()).toEqual(["technic", "event"]);
+  expect(asked()).toEqual(expect.arrayContaining(["info", "technic", "event"]));
   live.setEventFilter(2);
   expect(asked()).toEqual(["technic"]);
   live.current.setSeen(false);

@@ -1,4 +1,4 @@
-import { stopAllLivePlayback } from "../../../core/live_playback.ts";
+import { isLiveRoomPlaying, stopAllLivePlayback } from "../../../core/live_playback.ts";
 import { AppLogger } from "../../../core/log/app_logger.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { disposable } from "../../../kit/disposable.ts";
@@ -68,10 +68,12 @@ export class MatchLiveVideoController extends Controller {
     return facts?.hasBegun === true && !facts.isOver;
   }
 
-  /** It is silent while another page or app covers it. */
+  /** It is silent while another page or app covers it, and waits for a live room that was opened there. */
   setSeen(isSeen: boolean): void {
     if (!isSeen) this.stream.stop();
-    else if (!this.stream.isOpen && !this.stream.isPaused) this.play();
+    else if (this.stream.isOpen || this.stream.isPaused) return;
+    else if (isLiveRoomPlaying()) this.stream.pause();
+    else this.play();
   }
 
   async switchSource(isFull: boolean): Promise<void> {

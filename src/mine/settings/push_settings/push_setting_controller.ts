@@ -13,6 +13,11 @@ export class PushSettingController extends Controller {
   readonly settings = this.service.settings;
   private readonly changes = this.single();
 
+  /** One change at a time: meanwhile no other switch takes a tap. */
+  get isSaving(): boolean {
+    return this.changes.isRunning;
+  }
+
   override onInit(): void {
     this.own(disposable(this.service.subscribe("", () => this.notify())));
     void this.service.loadConfigs();

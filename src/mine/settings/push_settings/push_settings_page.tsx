@@ -13,11 +13,11 @@ export function PushSettingsPage() {
     <PlainPage title="通知设置" scrolls={false}>
       <LoadedView of={controller.settings}>
         {(items) => (
-          <div className={styles.cards}>
+          <fieldset className={styles.cards} disabled={controller.isSaving}>
             {arrangePushSettings(items).map((card) => (
               <PushCard key={card.item.type} card={card} controller={controller} />
             ))}
-          </div>
+          </fieldset>
         )}
       </LoadedView>
     </PlainPage>
