@@ -4,6 +4,7 @@ import { chromiumPath, hasWebKit } from "./browsers.mjs";
 
 /** Installs the packages of the lock file unless that has been done. One installs, whoever comes meanwhile waits. */
 export function installPackages() {
+  refuseOldNode();
   if (areInstalled()) return;
   takeTurn();
   try {
@@ -17,21 +18,34 @@ export function installPackages() {
   if (process.exitCode) process.exit();
 }
 
+/** The packages would fail under it with words that tell nobody why. */
+function refuseOldNode() {
+  const [oldest] = JSON.parse(readFileSync("package.json", "utf8")).engines.node.match(/\d.*/);
+  const { node } = process.versions;
+  if (node.localeCompare(oldest, "en", { numeric: true }) >= 0) return;
+  console.error(`This is Node ${node}. The app needs ${oldest} or newer: https://nodejs.org`);
+  process.exit(1);
+}
+
 /** Names the process that installs. */
 const installer = ".demo/installer";
 const longestInstallMs = 10 * 60_000;
 
 function takeTurn() {
   mkdirSync(".demo", { recursive: true });
-  for (let hasWaited = false; ; hasWaited = true) {
+  for (let hasWaited = false; ; ) {
     try {
       return writeFileSync(installer, String(process.pid), { flag: "wx" });
     } catch (error) {
       if (error.code !== "EEXIST") throw error;
     }
+    if (isLeftBehind()) {
+      rmSync(installer, { force: true });
+      continue;
+    }
     if (!hasWaited) console.log("Waiting for the packages that another start installs …");
-    if (isLeftBehind()) rmSync(installer, { force: true });
-    else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 300);
+    hasWaited = true;
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 300);
   }
 }
 

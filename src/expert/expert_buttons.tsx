@@ -10,9 +10,9 @@ interface ExpertFollowButtonProps {
   onTap?: () => Promise<unknown>;
   /** The look of a place that has its own; `data-followed` tells it how things stand. */
   className?: string;
-  /** For bars, … */
+  /** For bars. */
   small?: boolean;
-  /** … and those in the brand's colour. */
+  /** For bars in the brand's colour. */
   onColour?: boolean;
 }
 

@@ -14,9 +14,9 @@ interface ExpertHomeBarProps {
   head: HeadController;
 }
 
-/** So far before its end the head tells no longer whose home it is, … */
+/** So far before the head's end the bar takes over whose home it is. */
 const titleDistance = 20;
-/** … and so much earlier its picture gives way to a plain colour. */
+/** So far before the head's end its picture gives way to a plain colour. */
 const colourDistance = titleDistance + 40;
 
 function lookOver({ gone, way }: HeadController): "clear" | "picture" | "plain" {

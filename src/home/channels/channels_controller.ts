@@ -26,9 +26,9 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   /** Tells the id of the channel on the screen when the user taps the main tab twice: it goes back to its start. */
   readonly returns = new Emitter<string>();
 
-  /** The editors' list of channels, … */
+  /** The editors' list of channels. */
   protected abstract readonly listId: string;
-  /** … and what stands for it as long as there is none. */
+  /** Stand there as long as the editors have none. */
   protected abstract readonly builtInChannels: readonly C[];
 
   private readonly loads = this.latest();

@@ -31,14 +31,14 @@ export class HomePlanFeedController extends Controller {
   readonly plans: PlanFeed;
   /** Whether the user follows any expert; null as long as nobody has asked. */
   followsAnybody: boolean | null = null;
-  /** What the editors put among the plans: a plan sheet, … */
+  /** Plan sheets that the editors put among the plans. */
   readonly insertedSheets = this.own(
     new LoadedForUser<readonly ExpertIssueListModel[]>(
       () => fetchIssueLists(sheetAmongPlans),
       () => this.notify(),
     ),
   );
-  /** … and a free plan. */
+  /** A free plan that the editors put among them. */
   readonly insertedPlans = this.own(
     new LoadedForUser<readonly ExpertPlanModel[]>(
       () => fetchFreePlans(this.sportsId, 1, 1),

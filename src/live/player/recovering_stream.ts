@@ -8,9 +8,9 @@ import { noRecovery, type Recovery, stepAfterFailure } from "./player_recovery.t
 import { AppLivePlayerState } from "./player_state.ts";
 
 const firstFrameMs = 12_000;
-/** How long a picture that stands still may do so before the user is told, … */
+/** After this time the user is told that the picture stands still. */
 const heldMs = 3_000;
-/** … and before the stream is opened anew. */
+/** After this time a stream whose picture stands still is opened anew. */
 const standstillMs = 6_000;
 /** A stream that broke down runs well again after this time: the seconds before may come from what it had left. */
 const provenMs = 10_000;

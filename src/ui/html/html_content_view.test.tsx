@@ -65,3 +65,17 @@ test("links go through the app, pictures open the preview", () => {
   expect(copyText.mock.calls).toEqual([["slh2024"]]);
   expect(showPicture.mock.calls).toEqual([["https://cdn.example/a.png"]]);
 });
+
+test("a picture that got lost comes back at a tap", () => {
+  render(<HtmlContentView html='<a href="/vip"><img src="https://cdn.example/a.png" alt="图"></a>' />);
+  fireEvent.error(screen.getByAltText("图"));
+  expect(screen.queryByAltText("图")).toBeNull();
+  const pushJson = vi.spyOn(AppRouter, "pushJson");
+  expect(fireEvent.click(screen.getByText("图片加载失败，点击重试")), "the browser follows no link").toBe(
+    false,
+  );
+  expect([screen.getByAltText("图").getAttribute("src"), pushJson.mock.calls]).toEqual([
+    "https://cdn.example/a.png",
+    [],
+  ]);
+});

@@ -59,8 +59,16 @@ function offerToKeyboard(element: HTMLElement) {
 }
 
 function replaceMissingPicture({ target }: SyntheticEvent) {
-  const note = document.createElement("span");
+  const picture = target as HTMLImageElement;
+  const note = document.createElement("button");
+  note.type = "button";
   note.className = styles.missing!;
-  note.textContent = "图片加载失败";
-  (target as Element).replaceWith(note);
+  note.textContent = "图片加载失败，点击重试";
+  note.onclick = (event) => {
+    event.preventDefault(); // it may stand in a link
+    event.stopPropagation();
+    note.replaceWith(picture);
+    picture.src = picture.getAttribute("src")!; // loads it anew
+  };
+  picture.replaceWith(note);
 }

@@ -73,7 +73,9 @@ export class Loaded<T> implements Disposable {
   /** Changes what is shown, and what a load that is on its way will bring. `shown` is for when nothing has come yet. */
   change(change: (data: T) => T, shown = this.data): void {
     this.lateChanges.push({ make: change });
-    if (shown !== null) this.setData(change(shown));
+    if (shown === null) return;
+    this.put(change(shown));
+    this.onChange();
   }
 
   dispose(): void {
@@ -99,9 +101,13 @@ export class Loaded<T> implements Disposable {
   }
 
   private show(data: T): void {
-    this.data = data;
     this.isCurrent = true;
     this.failures = 0;
+    this.put(data);
+  }
+
+  private put(data: T): void {
+    this.data = data;
     const isEmpty = data === null || (Array.isArray(data) && data.length === 0);
     this.state = isEmpty ? LoadingState.empty : LoadingState.success;
   }

@@ -28,7 +28,7 @@ export function MatchCard({ sport, match, isLast, foot, children }: MatchCardPro
       <button type="button" className={styles.open} onClick={() => openMatchFromList(sport, match)}>
         {children}
       </button>
-      <MatchStar sport={sport} matchId={match.id} />
+      <MatchStar sport={sport} match={match} />
       {foot}
     </article>
   );

@@ -147,7 +147,7 @@ test("a tap opens the match once, the star and the events leave the list open", 
   const event = (name: string) => MatchMajorEventModel.create({ isHome: 1, kind: 1, time: "12", name });
   drawFootball({ status: "4", show: "67", majorEventList: ["甲", "乙", "丙"].map(event) });
 
-  for (let tap = 0; tap < 2; tap++) fireEvent.click(screen.getByRole("button", { name: "关注" }));
+  for (let tap = 0; tap < 2; tap++) fireEvent.click(screen.getByRole("button", { name: "关注红星的比赛" }));
   expect(toggle.mock.calls).toEqual([[1, 7]]);
   expect(screen.queryByText("丙")).toBeNull();
   fireEvent.click(screen.getByRole("button", { expanded: false }));
@@ -156,7 +156,7 @@ test("a tap opens the match once, the star and the events leave the list open", 
   expect(screen.queryByText("丙")).toBeNull();
   expect(AppRouter.currentRoute).toBe("/main");
 
-  for (let tap = 0; tap < 2; tap++) fireEvent.click(screen.getByRole("button", { name: /红星/ }));
+  for (let tap = 0; tap < 2; tap++) fireEvent.click(screen.getByRole("button", { name: /67/ }));
   expect(AppRouter.stack.routes.map(({ name }) => name)).toEqual(["/main", "/competition/competitiondetail"]);
   expect(AppRouter.stack.topPage?.arguments).toMatchObject({ id: 7, sportsId: 1 });
 });
