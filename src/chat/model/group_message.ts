@@ -14,7 +14,7 @@ import { recallMark } from "./dialog_message.ts";
 import { MentionType, parseMentionContent } from "./mentions.ts";
 
 export const ChatGroupMessageModel = record({
-  content: text,
+  content: anyAsText,
   createTime: anyAsText,
   groupDialogId: int,
   groupDialogName: text,
