@@ -1,4 +1,14 @@
-import { anyAsDecimal, bool, decimal, type Infer, int, optional, record, text } from "../core/json/schema.ts";
+import {
+  anyAsDecimal,
+  bool,
+  decimal,
+  emptyIfUnreadable,
+  type Infer,
+  int,
+  optional,
+  record,
+  text,
+} from "../core/json/schema.ts";
 
 /** The newest unread message of the message centre. */
 export const UserUnreadNotice = record({
@@ -39,7 +49,7 @@ export const UserInfoModel = record({
   csServiceId: int,
   csServiceName: text,
   csServiceLogo: text,
-  unReadNewMsg: optional(UserUnreadNotice),
+  unReadNewMsg: emptyIfUnreadable(optional(UserUnreadNotice)),
   /** Whether the user has entered an invite code: 0 not yet, 1 yes, 2 it has lost its worth. */
   expertCode: optional(int),
   sourceType: int,

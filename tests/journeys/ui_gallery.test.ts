@@ -67,7 +67,7 @@ test("the end of a list loads more, offers to try again and says when there is n
   const scrollUntil = async (isReached: () => Promise<boolean>) => {
     while (!(await isReached())) await finger.drag({ from: [180, 700], to: [180, 100] });
   };
-  const retry = page.getByText("点击重试");
+  const retry = onTop(page).getByText("点击重试");
   await scrollUntil(() => retry.isVisible());
   await retry.click();
   await scrollUntil(() => page.getByText("没有更多内容了").isVisible());

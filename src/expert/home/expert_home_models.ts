@@ -1,4 +1,13 @@
-import { type Infer, int, listOf, optional, record, text, withDefault } from "../../core/json/schema.ts";
+import {
+  emptyIfUnreadable,
+  type Infer,
+  int,
+  listOf,
+  optional,
+  record,
+  text,
+  withDefault,
+} from "../../core/json/schema.ts";
 import { ExpertPackModel } from "../plans/models/pack_models.ts";
 
 /** Some of an expert's plans, such as those for one sport. */
@@ -39,12 +48,12 @@ export const ExpertHomeInfoModel = record({
   csServiceId: int,
   tagList: listOf(text),
   /** The leagues that the expert knows best. */
-  leagueTop: listOf(ExpertLeagueRecordModel),
-  packList: listOf(ExpertPackModel),
+  leagueTop: emptyIfUnreadable(listOf(ExpertLeagueRecordModel)),
+  packList: emptyIfUnreadable(listOf(ExpertPackModel)),
 
   /** See `ExpertLive`. */
   live: int,
-  room: optional(record({ roomId: int, status: int })),
+  room: emptyIfUnreadable(optional(record({ roomId: int, status: int }))),
 
   // Each 1 when there is something to see.
   plan: int,

@@ -3,6 +3,7 @@ import {
   anyAsInt,
   bool,
   decimal,
+  emptyIfUnreadable,
   type Infer,
   int,
   listOf,
@@ -95,7 +96,7 @@ export const LiveRoomDetailModel = record({
   tipShow: int,
   userAppointment: int,
   /** Rooms that are on air, this one among them. */
-  roomLivingList: listOf(LiveInfoModel),
+  roomLivingList: emptyIfUnreadable(listOf(LiveInfoModel)),
 });
 export type LiveRoomDetailModel = Infer<typeof LiveRoomDetailModel>;
 

@@ -1,6 +1,7 @@
 import {
   anyAsText,
   bulkRecord,
+  emptyIfUnreadable,
   type Infer,
   int,
   listOf,
@@ -87,9 +88,9 @@ export const MatchSummaryModel = bulkRecord({
   jcMatchNo: text,
   dcMatchNo: text,
   sfcMatchNo: text,
-  oddsList: listOf(MatchOddsRowModel),
-  majorEventList: listOf(MatchMajorEventModel),
-  roomList: listOf(MatchRoomRefModel),
+  oddsList: emptyIfUnreadable(listOf(MatchOddsRowModel)),
+  majorEventList: emptyIfUnreadable(listOf(MatchMajorEventModel)),
+  roomList: emptyIfUnreadable(listOf(MatchRoomRefModel)),
 });
 export type MatchSummaryModel = Infer<typeof MatchSummaryModel>;
 
@@ -120,7 +121,7 @@ export const BasketballMatchSummaryModel = bulkRecord({
   color: text,
   /** 1 not started, 2 to 9 the quarters and the breaks after them, 10 finished, above that not run normally. */
   statusId: int,
-  appMatchScore: withDefault(BasketballListScoreModel, BasketballListScoreModel.create()),
+  appMatchScore: emptyIfUnreadable(withDefault(BasketballListScoreModel, BasketballListScoreModel.create())),
   homeName: text,
   homePosition: text,
   homeScore: text,

@@ -2,6 +2,7 @@ import {
   anyAsText,
   bool,
   decimal,
+  emptyIfUnreadable,
   type Infer,
   int,
   jsonMap,
@@ -186,8 +187,8 @@ const ownFields = record({
   vipCntTotal: int,
   vipCntUsed: int,
   vipEndTime: text,
-  pack: optional(PlanPackSummary),
-  packList: listOf(ExpertPackModel),
+  pack: emptyIfUnreadable(optional(PlanPackSummary)),
+  packList: emptyIfUnreadable(listOf(ExpertPackModel)),
   /** Under which conversation or room it is sold. */
   buyParam: jsonMap,
   /** Whether the expert's activity is shown to those who have bought it. */
@@ -218,8 +219,8 @@ const plans: Schema<ExpertPlanModel[]> = {
 
 export const ExpertPlanModel = record({
   ...ownFields.fields,
-  hotPlanList: plans,
-  pushPlan: plans,
+  hotPlanList: emptyIfUnreadable(plans),
+  pushPlan: emptyIfUnreadable(plans),
   morePlan: filledLater<ExpertPlanModel[]>(() => [], plans.toJson),
   isNew: filledLater(
     () => false,
