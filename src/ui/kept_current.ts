@@ -37,7 +37,7 @@ export class KeptCurrent implements Disposable {
   /** Loads anew, unless that has happened a moment ago. */
   catchUp(): void {
     const { freshMs = 5_000 } = this.options;
-    if (Date.now() - this.loadedAt > freshMs) this.load();
+    if (Math.abs(Date.now() - this.loadedAt) > freshMs) this.load(); // the clock may have been set back
   }
 
   dispose(): void {
