@@ -1,4 +1,5 @@
 import { emptyIfUnreadable, optional } from "../../core/json/schema.ts";
+import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -15,7 +16,6 @@ import { GoodsType, type LiveGoodsItem } from "./goods_models.ts";
 const mostCards = 20;
 /** Until the host shows something, the cart is there with its first goods. */
 const firstCards = 2;
-/** Without its goods a room has no cart, so nobody would ask for them again. */
 const retryMs = 5_000;
 
 /** A plan or a pack that floats beside the chat. */
@@ -31,7 +31,7 @@ const readPack = emptyIfUnreadable(optional(ExpertPackModel)).fromJson;
 export class RoomGoods extends Controller {
   readonly loaded = this.own(
     new LoadedForUser(
-      () => fetchGoodsOfRoom(this.live.roomId),
+      () => this.fetch(),
       () => this.onLoaded(),
     ),
   );
@@ -64,9 +64,14 @@ export class RoomGoods extends Controller {
     return [...(this.loaded.data?.values() ?? [])].flat();
   }
 
+  /** Without its goods a room has no cart, so nobody would ask again for what got lost. */
+  private async fetch() {
+    const reply = await fetchGoodsOfRoom(this.live.roomId);
+    if (isOutcomeOpen(reply)) this.retry.hold(this.after(retryMs, () => this.loaded.load()));
+    return reply;
+  }
+
   private onLoaded(): void {
-    if (this.loaded.failures > 0) this.retry.hold(this.after(retryMs, () => this.loaded.load()));
-    else this.retry.clear();
     if (this.cards.length === 0) this.setCards(this.items.flatMap(cardOf).slice(0, firstCards));
     this.notify();
   }
