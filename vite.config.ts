@@ -41,6 +41,16 @@ const contentSecurityPolicy: Plugin = {
   ],
 };
 
+/**
+ * A browser may keep index.html for longer than a release keeps its files. The link that loads the app again then leads to an
+ * address of which it has kept nothing.
+ */
+const retryGetsNewestRelease: Plugin = {
+  name: "retry-gets-newest-release",
+  apply: "build",
+  transformIndexHtml: (html) => html.replace('"splash_retry" href="/', `$&?${Date.now()}`),
+};
+
 /** What the app imports on demand and elsewhere at once would come at once. */
 const lateFilesComeLate: Plugin = {
   name: "late-files-come-late",
@@ -52,7 +62,15 @@ const lateFilesComeLate: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [react(), assetFiles(), demoBackend(), contentSecurityPolicy, firstPages(), lateFilesComeLate],
+  plugins: [
+    react(),
+    assetFiles(),
+    demoBackend(),
+    contentSecurityPolicy,
+    retryGetsNewestRelease,
+    firstPages(),
+    lateFilesComeLate,
+  ],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
   build: { target: "es2022", chunkSizeWarningLimit: 1000, modulePreload: { polyfill: false } },

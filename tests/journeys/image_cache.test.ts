@@ -54,6 +54,16 @@ test("pictures are stored again when something has held the database's files for
   expect(await widthOf(page, "/icon_192.png")).toBe(192);
   await context.route("**/*.png", (route) => route.abort());
   expect(await widthOf(page, "/icon_192.png")).toBe(192);
+  await context.unroute("**/*.png");
+});
+
+test("pictures show although a page that the phone has frozen keeps the database", async () => {
+  const frozen = await openPage();
+  await frozen.evaluate(() => {
+    void navigator.locks.request("database", () => new Promise(() => {}));
+  });
+  expect(await widthOf(await openPage(), "/icon_32.png")).toBe(32);
+  await frozen.close();
 });
 
 async function openPage() {

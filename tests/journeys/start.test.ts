@@ -96,6 +96,7 @@ test.each([/react-.*js$/, /app-.*css$/])(
     await page.reload();
     const retry = page.getByText("轻触重新加载");
     await retry.waitFor({ state: "attached" });
+    expect(await retry.getAttribute("href")).toMatch(/\?\d+$/); // of "/" the browser may have kept the last release
     await page.evaluate(() => {
       for (const waiting of document.getAnimations()) waiting.finish();
     });

@@ -2,6 +2,7 @@ import { emptyIfUnreadable, optional } from "../../core/json/schema.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import { Controller } from "../../kit/controller.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -14,6 +15,8 @@ import { GoodsType, type LiveGoodsItem } from "./goods_models.ts";
 const mostCards = 20;
 /** Until the host shows something, the cart is there with its first goods. */
 const firstCards = 2;
+/** Without its goods a room has no cart, so nobody would ask for them again. */
+const retryMs = 5_000;
 
 /** A plan or a pack that floats beside the chat. */
 export type LiveFloatGoodsEntry = { id: number } & (
@@ -36,6 +39,7 @@ export class RoomGoods extends Controller {
   cards: readonly LiveFloatGoodsEntry[] = [];
   carousel = new TabController(0);
   isCarouselOpen = true;
+  private readonly retry = this.own(new MutableDisposable());
 
   constructor(private readonly live: LivePageController) {
     super();
@@ -61,6 +65,8 @@ export class RoomGoods extends Controller {
   }
 
   private onLoaded(): void {
+    if (this.loaded.failures > 0) this.retry.hold(this.after(retryMs, () => this.loaded.load()));
+    else this.retry.clear();
     if (this.cards.length === 0) this.setCards(this.items.flatMap(cardOf).slice(0, firstCards));
     this.notify();
   }
