@@ -1,6 +1,5 @@
-import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
-import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { GroupChatArguments } from "../../pages/chat_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -36,19 +35,18 @@ const changesOfGroup: readonly number[] = [
 
 /** So many pages back a mention is looked for. */
 const mostPages = 6;
-const retryMs = 5_000;
 
 export class GroupChatController extends ChatController {
   readonly info = this.own(
     new Loaded(
-      () => this.fetchInfo(),
+      () => fetchGroupInfo(this.conversation.id),
       () => this.notify(),
+      { triesAgain: true }, // it also says whether the user may write
     ),
   );
   /** The message that mentions the user, while he is offered to go there. */
   offeredMention: number | null = null;
   private closedNotice = "";
-  private readonly retry = this.own(new MutableDisposable());
 
   constructor(private readonly opened: Required<GroupChatArguments>) {
     super({ kind: "group", id: opened.groupId });
@@ -162,13 +160,6 @@ export class GroupChatController extends ChatController {
 
   protected override callBack = revokeGroupMessage;
   protected override markRead = (id: number) => readGroup(this.conversation.id, id);
-
-  /** What gets lost is asked for again: it also says whether the user may write. */
-  private async fetchInfo() {
-    const reply = await fetchGroupInfo(this.conversation.id);
-    if (isOutcomeOpen(reply)) this.retry.hold(this.after(retryMs, () => this.info.load()));
-    return reply;
-  }
 
   private take(message: ChatGroupMessageModel): void {
     if (message.tag === ChatMessageSystemType.recall) this.showRecalled(message.id);

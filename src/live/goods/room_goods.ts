@@ -1,9 +1,7 @@
 import { emptyIfUnreadable, optional } from "../../core/json/schema.ts";
-import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import { Controller } from "../../kit/controller.ts";
-import { MutableDisposable } from "../../kit/disposable.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
@@ -16,7 +14,6 @@ import { GoodsType, type LiveGoodsItem } from "./goods_models.ts";
 const mostCards = 20;
 /** Until the host shows something, the cart is there with its first goods. */
 const firstCards = 2;
-const retryMs = 5_000;
 
 /** A plan or a pack that floats beside the chat. */
 export type LiveFloatGoodsEntry = { id: number } & (
@@ -31,15 +28,15 @@ const readPack = emptyIfUnreadable(optional(ExpertPackModel)).fromJson;
 export class RoomGoods extends Controller {
   readonly loaded = this.own(
     new LoadedForUser(
-      () => this.fetch(),
+      () => fetchGoodsOfRoom(this.live.roomId),
       () => this.onLoaded(),
+      { triesAgain: true }, // without its goods a room has no cart
     ),
   );
   /** What floats beside the chat, the newest first. */
   cards: readonly LiveFloatGoodsEntry[] = [];
   carousel = new TabController(0);
   isCarouselOpen = true;
-  private readonly retry = this.own(new MutableDisposable());
 
   constructor(private readonly live: LivePageController) {
     super();
@@ -62,13 +59,6 @@ export class RoomGoods extends Controller {
 
   private get items(): LiveGoodsItem[] {
     return [...(this.loaded.data?.values() ?? [])].flat();
-  }
-
-  /** Without its goods a room has no cart, so nobody would ask again for what got lost. */
-  private async fetch() {
-    const reply = await fetchGoodsOfRoom(this.live.roomId);
-    if (isOutcomeOpen(reply)) this.retry.hold(this.after(retryMs, () => this.loaded.load()));
-    return reply;
   }
 
   private onLoaded(): void {
