@@ -29,7 +29,12 @@ test("whoever taps in vain is told so; the second time the app is loaded anew, a
 
 test("on a slow line, where the server answers, files have a minute more", async () => {
   vi.useFakeTimers();
-  vi.stubGlobal("fetch", async () => new Response());
+  const patience = vi.spyOn(AbortSignal, "timeout");
+  vi.stubGlobal("fetch", async () => {
+    await pause(25_000); // the line is full of files
+    if (patience.mock.lastCall![0] < 25_000) throw new DOMException("", "TimeoutError");
+    return new Response();
+  });
   const load = loadOrTell(() => pause(60_000).then(() => ({ page: 1 })));
   const files = load();
   await vi.advanceTimersByTimeAsync(60_000);

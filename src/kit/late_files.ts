@@ -8,6 +8,8 @@ const longestWaitMs = 60_000;
 const patienceMs = 60_000;
 /** On a dead one a browser itself waits for minutes. */
 const silenceMs = 10_000;
+/** On a slow one the files that are on their way hold up every answer. */
+const answerMs = 30_000;
 
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
@@ -21,11 +23,11 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
 }
 
 /** Whether the server of the app's files answers. */
-export const isServerThere = (): Promise<boolean> =>
+export const isServerThere = (waitMs = silenceMs): Promise<boolean> =>
   fetch("/", {
     method: "HEAD",
     cache: "no-store",
-    signal: AbortSignal.timeout(silenceMs),
+    signal: AbortSignal.timeout(waitMs),
   }).then(
     ({ ok }) => ok,
     () => false,
@@ -35,7 +37,8 @@ export const isServerThere = (): Promise<boolean> =>
 export async function inTime<T extends object>(files: Promise<T>): Promise<T> {
   const loaded =
     (await Promise.race([files, pause(silenceMs)])) ||
-    ((await Promise.race([files, isServerThere()])) && (await Promise.race([files, pause(patienceMs)])));
+    ((await Promise.race([files, isServerThere(answerMs)])) &&
+      (await Promise.race([files, pause(patienceMs)])));
   if (!loaded) throw new Error("The files are too late");
   return loaded;
 }
