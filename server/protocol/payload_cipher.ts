@@ -7,7 +7,7 @@ import {
   privateDecrypt,
   publicEncrypt,
 } from "node:crypto";
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 
 /** The backend's side of the encrypted gateway. The demo uses one RSA key pair for both directions. */
@@ -58,7 +58,11 @@ export class PayloadCipher {
 
 /** The key pair of this working copy, made at its first start. */
 export function loadPrivateKey(file: string): string {
-  if (existsSync(file)) return readFileSync(file, "utf8");
+  try {
+    const kept = readFileSync(file, "utf8");
+    createPrivateKey(kept);
+    return kept;
+  } catch {} // there is none yet, or a full disk has cut it off
   const { privateKey } = generateKeyPairSync("rsa", { modulusLength: 2048 });
   const pem = privateKey.export({ type: "pkcs8", format: "pem" }).toString();
   mkdirSync(dirname(file), { recursive: true });

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
 import { livePlayback } from "../core/live_playback.ts";
 import { AppState } from "../platform/app_state.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher } from "./lifecycle.ts";
 
 const lines: string[] = [];
@@ -21,6 +22,8 @@ test.each([
 ])("$away seconds in the background", async ({ away, text, reconnects }) => {
   const onReconnect = vi.fn();
   const listening = AppEventBus.on(EventBusMsgType.backgroundReconnect, onReconnect);
+  const tryAgain = vi.fn();
+  const waiting = Connectivity.whenBack(tryAgain);
   AppState.changes.emit("paused");
   await vi.advanceTimersByTimeAsync(away * 1_000);
   AppState.changes.emit("resumed");
@@ -28,9 +31,11 @@ test.each([
   expect(lines).toEqual([`应用在后台时长: ${text}`, ...(reconnects ? ["超过1分钟，重启应用"] : [])]);
   await vi.advanceTimersByTimeAsync(299);
   expect(onReconnect).not.toHaveBeenCalled();
+  expect(tryAgain).toHaveBeenCalledTimes(reconnects ? 1 : 0);
   await vi.advanceTimersByTimeAsync(1);
   expect(onReconnect).toHaveBeenCalledTimes(reconnects ? 1 : 0);
   listening.dispose();
+  waiting.dispose();
 });
 
 test("the monitor tells the live playback, whose failures stay its own", async () => {

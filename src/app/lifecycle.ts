@@ -5,6 +5,7 @@ import { logTime } from "../core/log/log_time.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import type { Disposable } from "../kit/disposable.ts";
 import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 
 const failures: Record<AppLifecycleState, string> = {
   paused: "处理应用进入后台失败",
@@ -97,6 +98,7 @@ class ReconnectWatcher {
     console.debug(`应用在后台时长: ${minutes}分钟${seconds}秒`);
     if (minutes < longAbsenceMinutes) return;
     console.debug(`超过${longAbsenceMinutes}分钟，重启应用`);
+    Connectivity.goOn();
     setTimeout(() => AppEventBus.emit(EventBusMsgType.backgroundReconnect), reconnectDelayMs);
   }
 }

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { UserInfoModel } from "../account/user_models.ts";
+import { GroupChatInfo } from "../chat/model/group_message.ts";
 import type { Schema } from "../core/json/schema.ts";
 import { ExpertHomeInfoModel } from "../expert/home/expert_home_models.ts";
 import { ExpertPlanModel } from "../expert/plans/models/plan_models.ts";
@@ -13,6 +14,7 @@ const cases: [page: string, model: Schema<unknown>, reply: Record<string, unknow
   ["a basketball match", BasketballMatchSummaryModel, { id: 7 }, { appMatchScore: { homeOne: 21 } }],
   ["a plan", ExpertPlanModel, { planId: 7, feeContent: "主胜" }, { hotPlanList: [{ pv: "9" }], pack: 7 }],
   ["an expert", ExpertHomeInfoModel, { expertId: "7" }, { leagueTop: [{ leagueId: "3" }], packList: [7] }],
+  ["a group", GroupChatInfo, { notice: "周六抽奖" }, { memberList: [{ memberId: 7 }] }],
   ["a live room", LiveRoomDetailModel, { liveId: 7, url: "a" }, { roomLivingList: [{ title: 7 }] }],
 ];
 

@@ -28,8 +28,11 @@ class ConnectivityModule {
     return disposable(() => this.waiting.delete(action));
   }
 
-  /** After those who listen: what one of them has done meanwhile was called off. */
-  private goOn(): void {
+  /**
+   * What was on its way is lost, as after a long sleep of the phone: those who wait try again. They come after those who
+   * listen: what one of them has done meanwhile was called off.
+   */
+  goOn(): void {
     const actions = [...this.waiting];
     queueMicrotask(() => {
       for (const action of actions) if (this.waiting.delete(action)) action();

@@ -27,7 +27,19 @@ function fakeDatabase(): object {
   return { transaction: () => ({ objectStore }), createObjectStore: () => {} };
 }
 
+/** Only who has the key can read it. On a busy machine the real ciphers take longer than a keychain may. */
+function stubCiphers(): void {
+  vi.spyOn(crypto.subtle, "generateKey").mockImplementation(async () => ({}) as never);
+  vi.spyOn(crypto.subtle, "encrypt").mockImplementation(async (_, key, text) => ({ key, text }) as never);
+  vi.spyOn(crypto.subtle, "decrypt").mockImplementation(async (_, key, sealed) => {
+    const { key: ownKey, text } = sealed as unknown as { key: CryptoKey; text: ArrayBuffer };
+    if (key !== ownKey) throw new Error("not its key");
+    return text;
+  });
+}
+
 beforeEach(() => {
+  stubCiphers();
   vi.resetModules(); // the app starts
   vi.useFakeTimers();
   isNew = false;

@@ -55,6 +55,21 @@ test.each([false, true])("messages come without the group's record, oldest first
   expect([shown().length, shown()[0]]).toEqual([400, 51]);
 });
 
+test("a group whose record got lost is still known by its name soon", async () => {
+  const record = { info: null as object | null };
+  const calls = fakeBackend({
+    "/cs/app-group/info": () => (record.info ? accept(record.info) : unreachable),
+    "/cs/app-group/history": () => accept([message(1)]),
+  });
+  const chat = open();
+  await settle();
+  expect(chat.name).toBe("");
+  record.info = { groupDialogDto: { name: "球迷群" } };
+  await vi.advanceTimersByTimeAsync(60_000);
+  const asked = calls.filter(([path]) => path === "/cs/app-group/info").length;
+  expect([chat.name, asked]).toEqual(["球迷群", 2]);
+});
+
 test("the chat opens at the message that mentions the user, or offers to go there", async () => {
   group();
   const chat = open({ showAtBannerOnEntry: true });

@@ -19,8 +19,8 @@ export const recallMark: Schema<boolean> = {
 
 /** A message between the user and the service. */
 export const ChatDialogMessage = record({
-  /** See `ChatMessageContentType` for what it holds. */
-  content: text,
+  /** See `ChatMessageContentType` for what it holds; the id of a card may come as a number. */
+  content: anyAsText,
   /** A date, or milliseconds: see `chatTimeOf`. */
   createTime: anyAsText,
   id: int,
@@ -46,7 +46,7 @@ export const platformService = 1;
 export const ChatServiceModel = record({
   defaultServiceId: int,
   id: int,
-  lastContent: optional(text),
+  lastContent: optional(anyAsText),
   lastTime: text,
   lastType: int,
   serviceId: int,

@@ -1,9 +1,9 @@
+import { readableOnly } from "../../core/json/loose_values.ts";
 import {
   anyAsInt,
   anyAsText,
   type Infer,
   int,
-  listOf,
   optional,
   orMember,
   record,
@@ -14,7 +14,7 @@ import { recallMark } from "./dialog_message.ts";
 import { MentionType, parseMentionContent } from "./mentions.ts";
 
 export const ChatGroupMessageModel = record({
-  content: text,
+  content: anyAsText,
   createTime: anyAsText,
   groupDialogId: int,
   groupDialogName: text,
@@ -84,7 +84,7 @@ export type GroupDialogDetail = Infer<typeof GroupDialogDetail>;
 
 export const GroupChatInfo = record({
   groupDialogDto: GroupDialogDetail,
-  memberList: listOf(GroupMemberModel),
+  memberList: readableOnly(GroupMemberModel),
   notice: anyAsText,
   maxNum: anyAsInt,
 });

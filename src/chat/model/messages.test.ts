@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
 import { readGroupMessage } from "../group/read_group_message.ts";
 import { chatMessageTimeLabel, chatTimeOf } from "./chat_time.ts";
-import { ChatDialogMessage } from "./dialog_message.ts";
+import { ChatDialogMessage, ChatDialogPage } from "./dialog_message.ts";
 import { ChatGroupMessageModel, groupMessageAtKind } from "./group_message.ts";
 import { parseMentionContent } from "./mentions.ts";
 import { ChatMessageContentType, chatContentTypeOf } from "./message_codes.ts";
@@ -50,6 +50,12 @@ test.each([
   ["everybody, in the content", { content: '{"version":1,"text":"hi","mentionType":2}' }, 2],
 ])("who is mentioned by %s", (_name, message, kind) => {
   expect(groupMessageAtKind(ChatGroupMessageModel.fromJson(message))).toBe(kind);
+});
+
+test("a conversation stays readable when the id of a card comes as a number", () => {
+  const { list } = ChatDialogPage.fromJson({ list: [{ content: "在吗" }, { content: 3001 }] });
+  expect(list.map(({ content }) => content)).toEqual(["在吗", "3001"]);
+  expect(ChatGroupMessageModel.fromJson({ content: 3001 }).content).toBe("3001");
 });
 
 test("a message is shown in one line", () => {

@@ -52,6 +52,7 @@ export class ExpertHomeController extends Controller {
     new LoadedForUser(
       () => fetchAppointmentRooms(this.args.expertId),
       () => this.notify(),
+      { triesAgain: true },
     ),
   );
   tabs = noTabs();

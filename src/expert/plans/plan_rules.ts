@@ -20,6 +20,9 @@ function readAmount(text: string | null): number | null {
 
 export const amountOf = (text: string | null): number => readAmount(text) ?? 0;
 
+/** Nobody pays for a plan whose price he can't be told. */
+export const hasPrice = ({ price }: ExpertPlanModel): boolean => readAmount(price) !== null;
+
 /** What a card says of the price. */
 export interface PlanPriceLabel {
   text: string;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { SeverChatMessageType } from "../room/room_message.ts";
 import { fakeLive } from "../testing/fake_live.ts";
@@ -34,4 +34,16 @@ test("what the host shows comes first, once, and opens what was closed", async (
   expect([goods.isCarouselOpen, ids()]).toEqual([true, [1, 2]]);
   for (let id = 10; id < 30; id++) show(id);
   expect([ids().length, ids()[0], ids().at(-1)]).toEqual([20, 29, 10]);
+});
+
+test.each([
+  ["got lost on their way are asked for again", unreachable, true, 3],
+  ["the backend refuses aren't", refuse("系统繁忙"), false, 1],
+])("goods that %s", async (_, failure, hasGoods, asked) => {
+  vi.useFakeTimers();
+  const replies = [failure, failure, accept({ 新: [{ id: 1, goodsType: 1, plan: { planId: 1 } }] })];
+  const calls = fakeBackend({ "/plan/app-live/shopListByLabel": () => replies.shift()! });
+  const goods = openController(new RoomGoods(fakeLive().live));
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([goods.hasGoods, calls.length]).toEqual([hasGoods, asked]);
 });

@@ -93,7 +93,7 @@ export interface CustomChannel {
 }
 
 const customChannel = ({ id, title, content }: CustomChannel): MatchChannelModel => ({
-  id,
+  id: -id, // the editors' entries may have the number of a channel of the app's own
   title,
   pageTag: MarketingPositionTag.matchCustomPage,
   load: (lists) => lists.custom(content),

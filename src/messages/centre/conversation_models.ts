@@ -7,7 +7,7 @@ export const ChatGroupDialogModel = record({
   id: int,
   name: text,
   logo: text,
-  content: text,
+  content: anyAsText,
   contentTime: text,
   /** See `ChatMessageContentType`. */
   contentType: int,

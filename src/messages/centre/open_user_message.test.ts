@@ -3,9 +3,9 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { leadsSomewhere, openUserMessage } from "./open_user_message.ts";
 import { UserMessageModel } from "./user_messages.ts";
 
-test.each<[message: Partial<UserMessageModel>, path: string | undefined, args?: object]>([
+test.each<[message: object, path: string | undefined, args?: object]>([
   [{ type2: 201, relateData: "7" }, "/home/packDetail/payForPack", { packId: 7 }],
-  [{ type2: 202, relateData: "7" }, "/expert/packagepoint", { packId: 7 }],
+  [{ type2: 202, relateData: 7 }, "/expert/packagepoint", { packId: 7 }],
   [{ type2: 205, relateData: "7" }, "/expert/viewpoint", { planId: 7 }],
   [{ type2: 105 }, "/my/coupons"],
   [{ type2: 203, relateData: "zq-1" }, "/customModel"],
@@ -17,7 +17,7 @@ test.each<[message: Partial<UserMessageModel>, path: string | undefined, args?: 
   [{ type2: 205, relateData: "7", path: "/match/filter" }, "/match/filter"],
 ])("%j leads to %s", async (message, path, args = {}) => {
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(undefined);
-  await openUserMessage(UserMessageModel.create(message));
+  await openUserMessage(UserMessageModel.fromJson(message));
   expect(push.mock.lastCall?.[0]).toBe(path);
   if (path) expect(push.mock.lastCall?.[1] ?? {}).toMatchObject(args);
 });

@@ -23,7 +23,7 @@ export const UserMessageModel = record({
   /** 0 as long as it hasn't been read. */
   read: withDefault(int, 1),
   /** The id of the plan, pack, plan sheet or room that it is about. */
-  relateData: text,
+  relateData: anyAsText,
   title1: text,
   title2: text,
   /** The category: see `UserMessageType`. */

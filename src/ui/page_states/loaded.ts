@@ -1,5 +1,5 @@
-import type { ApiResponse } from "../../core/net/api_response.ts";
-import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
@@ -8,6 +8,13 @@ import { LoadingState } from "./loading_state.ts";
 interface Change<T> {
   make(data: T): T;
 }
+
+interface LoadedOptions {
+  /** For what can't be seen as long as it hasn't come: no user would ask for it again when it got lost. */
+  triesAgain?: boolean;
+}
+
+const retryMs = 5_000;
 
 /**
  * What a page has loaded from the backend. The newest load counts; one that fails keeps what is shown, and with nothing
@@ -24,12 +31,14 @@ export class Loaded<T> implements Disposable {
   private readonly loads = new Latest();
   /** Waits for the network as long as the newest load has brought nothing. */
   private readonly nextTry = new MutableDisposable();
+  private readonly retry = new MutableDisposable();
   /** What was changed since the newest load began: its reply may be older. */
   private lateChanges: Change<T>[] = [];
 
   constructor(
     private readonly fetch: () => Promise<ApiResponse<T>>,
     private readonly onChange: () => void,
+    private readonly options: LoadedOptions = {},
   ) {}
 
   /** Takes a reply that is on its way already, if one is given. */
@@ -53,6 +62,7 @@ export class Loaded<T> implements Disposable {
   forget(): void {
     this.loads.cancel();
     this.nextTry.clear();
+    this.retry.clear();
     this.data = null;
     this.isCurrent = false;
     this.state = LoadingState.loading;
@@ -81,12 +91,14 @@ export class Loaded<T> implements Disposable {
   dispose(): void {
     this.loads.dispose();
     this.nextTry.dispose();
+    this.retry.dispose();
   }
 
   private async loadOnce(asked: Promise<ApiResponse<T>> | undefined): Promise<void> {
     const lateChanges: Change<T>[] = [];
     this.lateChanges = lateChanges;
     this.nextTry.hold(Connectivity.whenBack(() => this.reload()));
+    this.retry.clear();
     const reply = await this.loads.run(() => asked ?? this.fetch());
     if (!reply) return;
     if (reply.success) {
@@ -96,8 +108,14 @@ export class Loaded<T> implements Disposable {
       this.isCurrent = false;
       this.failures++;
       if (this.data === null) this.state = LoadingState.failure;
+      if (this.options.triesAgain && isOutcomeOpen(reply)) this.tryAgainSoon();
     }
     this.onChange();
+  }
+
+  private tryAgainSoon(): void {
+    const timer = setTimeout(() => void this.reload(), retryMs);
+    this.retry.hold(disposable(() => clearTimeout(timer)));
   }
 
   private show(data: T): void {

@@ -5,6 +5,7 @@ import { openController } from "../../../kit/testing/open_controller.ts";
 import { BoughtContent } from "../bought_content.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
+import { unlockPlanWithFreeView } from "./plan_purchase.ts";
 
 const plan = (buy: boolean) =>
   ExpertPlanModel.fromJson({ planId: 5, expertId: "7", price: "18", isCanPay: 1, buy });
@@ -29,6 +30,19 @@ test("a member is offered the coupons for this plan and its expert", async () =>
     "/user/usr-coupon-do/canUseCouponList",
     expect.objectContaining({ scene: 1, otherId: "7", shopId: "5", gold: 18 }),
   ]);
+});
+
+test.each([
+  ["0", 1],
+  [null, 0],
+])("a plan with the price %j is ordered %i times as a free one", async (price, times) => {
+  Session.token = "t";
+  const { page, backend, calls } = await openPlan();
+  backend.reply = accept({ planId: 5, price, isCanPay: 1, freeCnt: 3, startCountdown: 3600 });
+  await page.loaded.load();
+  void unlockPlanWithFreeView(page);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(calls.filter(([path]) => path === "/plan/app-plan-do/order")).toHaveLength(times);
 });
 
 test("a plan that was bought on a page above is open here, too", async () => {

@@ -11,6 +11,7 @@ import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";
+import { hasPrice } from "../plan_rules.ts";
 import { orderOf, type PlanDetailController } from "./plan_detail_controller.ts";
 import { askToBuyAfterStart, askToFollowFirst, askToUnlockAsVip } from "./purchase_questions.ts";
 
@@ -63,7 +64,7 @@ async function visitVipCentre(page: Page): Promise<void> {
 /** The plan as it is for the user who pays. */
 async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
   const plan = await page.sale.prepare();
-  if (plan?.isCanPay === 1) return plan;
+  if (plan?.isCanPay === 1 && hasPrice(plan)) return plan;
   if (plan) showToastMessage("本方案不可购买");
   return null;
 }
