@@ -72,8 +72,12 @@ test("the second video under 发现 fills the screen, and is still the one that 
   await finger.drag({ from: [180, 700], to: [180, 100] });
   await expect.poll(() => author.innerText()).not.toBe(first);
   const second = await author.innerText();
+  const phone = await page.context().newCDPSession(page);
+  await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { top: 47, bottom: 34 } });
   await current(page).getByRole("button", { name: "全屏观看" }).tap();
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/preview" });
+  const { height } = (await onTop(page).locator("video").boundingBox())!;
+  expect(height, "it lies on its side, also beside the phone's camera").toBe(page.viewportSize()!.height);
   await tap(page, "返回");
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/main" });
   expect(await author.innerText()).toBe(second);
