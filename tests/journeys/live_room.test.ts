@@ -25,9 +25,9 @@ test("a paid room is free for a while, then has a wall, and goes on for who pays
   await seePaySheet(page);
   const [{ diamonds }, price] = [await books(regular), await amountToPay(page)];
   await confirmPayment(page);
+  await expect.poll(async () => (await books(regular)).diamonds).toBe(diamonds - price);
   await expect.poll(() => playing(page)).toBe(roomPage);
   await expect.poll(() => onTop(page).getByRole("button", { name: "购买" }).count()).toBe(0);
-  expect((await books(regular)).diamonds).toBe(diamonds - price);
 });
 
 test("who reads the host's home hears the room go on, comes back to its end, and is led to the next", async () => {
