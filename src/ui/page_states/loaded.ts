@@ -124,7 +124,7 @@ export class Loaded<T> implements Disposable {
     this.put(data);
   }
 
-  private put(data: T): void {
+  protected put(data: T): void {
     this.data = data;
     const isEmpty = data === null || (Array.isArray(data) && data.length === 0);
     this.state = isEmpty ? LoadingState.empty : LoadingState.success;

@@ -70,3 +70,14 @@ test.each([makeThing, makeList])(
     loaded.dispose();
   },
 );
+
+test("what a user has changed before it was loaded goes with him, too", async () => {
+  enterAs("7");
+  const { loaded, shown } = makeThing(async () => rows("8"));
+  loaded.change((known) => [...known, "7"], []);
+  expect(shown()).toBe("7");
+  enterAs("8");
+  await settled();
+  expect(shown()).toBe("8");
+  loaded.dispose();
+});

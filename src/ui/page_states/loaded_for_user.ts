@@ -34,9 +34,10 @@ export class LoadedForUser<T> extends Loaded<T> {
     return super.load(asked);
   }
 
-  override setData(data: T): void {
+  /** Also what was shown or changed here before anybody has asked for it. */
+  protected override put(data: T): void {
     this.listeners.startFor(this);
-    super.setData(data);
+    super.put(data);
   }
 
   override dispose(): void {
