@@ -31,7 +31,7 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
     >
       <RecommendExpertsSection feed={feed} />
       {feed.asksForLogin ? (
-        <LoginRequiredView />
+        <LoginRequiredView isSmall />
       ) : (
         <PageStateView
           state={plans.state}
