@@ -27,7 +27,6 @@ export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId
       ),
       data: plan,
       encrypted: false,
-      showToast: false, // it comes again every 30 seconds
     }),
   );
 

@@ -82,6 +82,5 @@ export const fetchBasketballMatchDetail = (matchQxbId: number) =>
   AppNetwork.post("/basketball/app-basketball-match-do/detail", {
     model: BasketballMatchDetailModel,
     data: { matchQxbId },
-    showToast: false,
     encrypted: false,
   });

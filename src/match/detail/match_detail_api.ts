@@ -16,5 +16,4 @@ export const fetchMatchVideos = (sport: MatchSportsType, matchId: number) =>
     model: listOf(MatchLiveRoomModel),
     data: { matchId, sportsId: sport },
     encrypted: false,
-    showToast: false, // it comes again every 30 seconds
   });

@@ -2,6 +2,7 @@ import type { Key } from "react";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
@@ -157,9 +158,10 @@ export class LoadedPages<T> implements Disposable {
 
   /** Null when a page could not be loaded. */
   private async grow(from: Pages<T>, size: number, isNewest: () => boolean): Promise<Pages<T> | null> {
+    const fetch = Unasked.keep(this.fetch);
     let pages = from;
     do {
-      const { success, data } = await this.fetch(pages.read + 1, pages.rows);
+      const { success, data } = await fetch(pages.read + 1, pages.rows);
       if (!success) return null;
       pages = this.withPage(pages, data ?? []);
     } while (pages.hasMore && this.countShown(pages.rows) < size && isNewest());

@@ -3,12 +3,11 @@ import { AppNetwork } from "../../../core/net/api_client.ts";
 import { AiModuleModel } from "../../../expert/plans/models/ai_models.ts";
 
 export const AiApi = {
-  fetchMatchAi: (matchId: number, showToast: boolean) =>
+  fetchMatchAi: (matchId: number) =>
     AppNetwork.post("/ai/app/matchAi", {
       model: listOf(AiModuleModel),
       data: { matchId },
       encrypted: false,
-      showToast,
     }),
 
   /** Takes one of the free unlocks that a VIP has each day. */

@@ -82,6 +82,5 @@ export const fetchMatchAnalysis = (matchId: number) =>
   AppNetwork.post("/match/app-match-do/analyseData", {
     model: FootballAnalysisModel,
     data: matchId,
-    showToast: false,
     encrypted: false,
   });

@@ -47,6 +47,5 @@ export const fetchLeagueStanding = (matchId: number) =>
   AppNetwork.post("/data/app-do/standing", {
     model: MatchStandingsModel,
     data: matchId,
-    showToast: false,
     encrypted: false,
   });

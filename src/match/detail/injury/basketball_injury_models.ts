@@ -29,6 +29,5 @@ export const fetchBasketballInjuries = (matchId: number) =>
   AppNetwork.post("/basketball/app-basketball-match-do/player/injury", {
     model: BasketballInjuryModel,
     data: { matchId },
-    showToast: false,
     encrypted: false,
   });

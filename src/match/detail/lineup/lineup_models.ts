@@ -90,6 +90,5 @@ export const fetchMatchLineup = (matchId: number) =>
   AppNetwork.post("/match/app-match-do/lineup", {
     model: FootballLineupReplyModel,
     data: matchId,
-    showToast: false,
     encrypted: false,
   });

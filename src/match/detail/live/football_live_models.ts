@@ -53,9 +53,8 @@ export const TechnicResult = record({
 });
 export type TechnicResult = Infer<typeof TechnicResult>;
 
-/** What is loaded here comes again every 30 seconds: a failure shows on the page, if at all. */
 const post = <T>(path: string, model: Schema<T>, data: unknown) =>
-  AppNetwork.post(`/match/app-match-do/${path}`, { model, data, showToast: false, encrypted: false });
+  AppNetwork.post(`/match/app-match-do/${path}`, { model, data, encrypted: false });
 
 export const fetchMatchEvents = (matchId: number) => post("event", listOf(FootballEventModel), matchId);
 

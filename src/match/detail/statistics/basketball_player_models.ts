@@ -68,7 +68,6 @@ const post = <T>(path: string, model: Schema<T>, data: object) =>
   AppNetwork.post(`/basketball/app-basketball-match-do/${path}`, {
     model,
     data,
-    showToast: false,
     encrypted: false,
   });
 
