@@ -86,6 +86,9 @@ class NetworkClient {
         return unreadableReply;
       }
       const reply = ReplyOrder.read(question, () => ApiResponse.fromEnvelope(envelope, model));
+      const [fault, ...others] = reply.leftOut ?? [];
+      if (fault)
+        console.debug(`AppNetwork.post error: ${path}, rows left out: ${fault}, and ${others.length} more`);
       // Reading so much has used up this frame: the page draws it in the next.
       if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await pause();
       if (isUnasked) return reply;

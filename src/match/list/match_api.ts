@@ -1,4 +1,4 @@
-import { int, listOf, record, type Schema } from "../../core/json/schema.ts";
+import { int, listOf, record, rowsOf, type Schema } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
@@ -9,7 +9,7 @@ import { BasketballMatchSummaryModel, LeagueFilterGroups, MatchSummaryModel } fr
 export type MatchLists<T> = ReturnType<typeof matchLists<T>>;
 
 function matchLists<T>(base: string, match: Schema<T>) {
-  const model = listOf(match);
+  const model = rowsOf(match);
   // Only a day that the user has chosen says why it can't be shown.
   const load = (path: string, data: object, showToast = false): Promise<ApiResponse<T[]>> =>
     AppNetwork.post(`${base}/${path}`, { model, data, showToast, encrypted: false });

@@ -157,11 +157,11 @@ export class LoadedConversation<T extends object> implements Disposable {
   }
 
   private async fetchPage(before: T | undefined): Promise<Page<T> | null> {
-    const { success, data } = await this.fetch(before);
+    const { success, data, leftOut = [] } = await this.fetch(before);
     if (!success) return null;
     const rows = mergeRows([], data, this.order);
     const isFurther = !before || rows.some((row) => this.rules.idOf(row) < this.rules.idOf(before));
-    return { rows, hasOlder: isFurther && data.length >= this.rules.pageSize };
+    return { rows, hasOlder: isFurther && data.length + leftOut.length >= this.rules.pageSize };
   }
 
   /** The newest page, and while the user reads older rows all that is missing between them. */

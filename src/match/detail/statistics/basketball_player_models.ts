@@ -2,9 +2,9 @@ import {
   anyAsText,
   emptyIfUnreadable,
   type Infer,
-  listOf,
   optional,
   record,
+  rowsOf,
   type Schema,
   wholePart,
 } from "../../../core/json/schema.ts";
@@ -76,4 +76,4 @@ export const fetchBasketballKeyData = (matchId: number) =>
 
 /** `teamType` is 1 for the home team, 2 for the away team. */
 export const fetchBasketballPlayerTechnic = (matchId: number, teamType: number) =>
-  post("player/technic", listOf(BasketballPlayerTechnicModel), { matchId, teamType });
+  post("player/technic", rowsOf(BasketballPlayerTechnicModel), { matchId, teamType });
