@@ -11,7 +11,6 @@ interface ExpertLiveStripProps {
   /** How many stand side by side on the screen. */
   columns?: number;
   gap?: number;
-  onMore?: () => void;
 }
 
 /** Live rooms to be moved sideways. */
@@ -20,12 +19,11 @@ export const ExpertLiveStrip = ({
   title = "专家直播",
   columns = 2,
   gap = 9,
-  onMore = openLiveChannel,
 }: ExpertLiveStripProps) => (
   <section aria-label={title}>
     <header className={styles.header}>
       <b>{title}</b>
-      <button type="button" onClick={onMore}>
+      <button type="button" onClick={() => openLiveChannel()}>
         更多
         <AppImage src="assets/images/home/home_expert_arrow.png" width={16} />
       </button>

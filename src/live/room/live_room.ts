@@ -211,13 +211,11 @@ export class LiveRoom extends Controller {
   /** Takes what the server says, null when that got lost, and asks again for what is missing. */
   private learn(detail: LiveRoomDetailModel | null, askedAt: number): void {
     if (detail) this.describe(detail, askedAt);
-    const isWaiting = isUnsettled(this.phase);
-    if (!detail || isWaiting || this.isConnecting) {
-      if (isWaiting || this.tries < mostTries) this.askAgain();
-    } else {
+    const isSettled = !isUnsettled(this.phase);
+    if (detail && isSettled && !this.isConnecting) {
       this.tries = 0;
       this.retry.clear();
-    }
+    } else if (!isSettled || this.tries < mostTries) this.askAgain(); // else with `keepUp`
   }
 
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {
