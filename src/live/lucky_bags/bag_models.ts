@@ -65,6 +65,7 @@ export const ChatBagModel = record({
 });
 export type ChatBagModel = Infer<typeof ChatBagModel>;
 
+/** What there is to win. */
 export type ChatBagPrizeTaye = "plan" | "coupon" | "unknown";
 
 export const prizeKindOf = ({ prizeType }: ChatBagModel): ChatBagPrizeTaye =>
