@@ -25,6 +25,7 @@ interface OpenOrder {
   diamondsBefore: number;
 }
 
+/** The gifts that a viewer can choose from and pay, and who has given most. */
 export class GiftPanelController extends Controller {
   private chosen: LiveGiftModel | undefined;
   readonly rank = this.own(
