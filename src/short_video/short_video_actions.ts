@@ -20,7 +20,8 @@ export function openPublisher({ roomId, expertId }: ShortVideoModel): void {
 }
 
 export async function followPublisher({ expertId }: ShortVideoModel): Promise<void> {
-  if (await ExpertFollows.set(expertId, true, "关注失败")) showToastMessage("关注成功", "top");
+  const isFollowed = await ExpertFollows.set(expertId, true);
+  if (isFollowed !== undefined) showToastMessage(isFollowed ? "关注成功" : "关注失败", "top");
 }
 
 export async function openCart({ id, expertId }: ShortVideoModel): Promise<void> {

@@ -44,9 +44,9 @@ export class Follows {
 
   /**
    * Follows it or ends that, if need be after a login. Gives whether the backend did so; undefined when it wasn't
-   * asked, because nobody signed in or the last tap is still on its way. `failedText` is said when no reason is known.
+   * asked, because nobody signed in or the last tap is still on its way.
    */
-  async set(id: string, follows: boolean, failedText?: string): Promise<boolean | undefined> {
+  async set(id: string, follows: boolean): Promise<boolean | undefined> {
     if (id === "") showToastMessage(this.missingText);
     if (id === "" || this.running.has(id)) return undefined;
     this.running.add(id);
@@ -54,7 +54,7 @@ export class Follows {
       if (!(await Session.ensureLoggedIn())) return undefined;
       const reply = await this.save(id, follows);
       if (reply.success) this.tell([id], follows);
-      else showFailure({ ...reply, message: failedText ?? reply.message });
+      else showFailure(reply);
       return reply.success;
     } finally {
       this.running.delete(id);
