@@ -6,7 +6,7 @@ import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
 import { type BracketCellModel, cellScores, tieLabel } from "./cell_scores.ts";
 import type { NodeMetrics } from "./node_metrics.ts";
-import { winnerOfTie } from "./tie_legs.ts";
+import { teamsOf, winnerOfTie } from "./tie_legs.ts";
 
 interface BracketMatchCellViewProps {
   placement: NodePlacement;
@@ -42,10 +42,6 @@ export function BracketMatchCellView({
   const nameWidth = toNextTeam - sizes.nameFontSize / 4;
   const scoreWidth = Math.max(scoreColumnWidth, distance - sizes.logoWidth - 2);
   const teamTop = (height - sizes.logoHeight - sizes.logoNameGap - sizes.nameFontSize * 1.15) / 2;
-  const teams = [
-    { id: match.homeId, name: match.homeName, logo: match.homeLogo, anchor: anchorA },
-    { id: match.guestId, name: match.guestName, logo: match.guestLogo, anchor: anchorB },
-  ];
   return (
     <button
       type="button"
@@ -55,12 +51,12 @@ export function BracketMatchCellView({
       onClick={onTap}
       aria-label={tieLabel(left, lines, right)}
     >
-      {teams.map(({ anchor, ...team }, index) => (
+      {teamsOf(match).map((team, index) => (
         <Team
           key={index === 0 ? "home" : "guest"}
           {...team}
           sizes={sizes}
-          middle={anchor}
+          middle={index === 0 ? anchorA : anchorB}
           width={Math.max(teamColumnWidth, nameWidth)}
           top={teamTop}
           result={winner === 0 ? "open" : winner === team.id ? "won" : "lost"}
