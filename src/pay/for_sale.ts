@@ -6,7 +6,7 @@ import { Session } from "../core/session.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
 import { Latest, Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
-import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import { type Coupons, chooseCoupon, noCoupons } from "./coupon_choice.ts";
@@ -171,12 +171,11 @@ export class ForSale<T> implements Disposable {
   }
 }
 
-export async function askToPayWithoutCoupons(): Promise<boolean> {
-  const answer = await showConfirmSheet({
+export const askToPayWithoutCoupons = () =>
+  askUser({
+    look: "card",
     title: "优惠券加载失败",
     content: "暂时查不到您的优惠券，继续支付将不使用优惠券。",
     cancelText: "稍后再试",
     confirmText: "继续支付",
   });
-  return answer === "confirm";
-}

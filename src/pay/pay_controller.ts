@@ -10,6 +10,7 @@ import {
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
@@ -278,12 +279,11 @@ export class PayController extends PayChoices {
 const tell = (title: string, content: string, confirmText: string) =>
   void showConfirmSheet({ title, content, cancelText: "取消", confirmText });
 
-async function askToPayAgain(): Promise<boolean> {
-  const answer = await showConfirmSheet({
+const askToPayAgain = () =>
+  askUser({
+    look: "card",
     title: "支付结果待确认",
     content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
     cancelText: "稍后查看",
     confirmText: "重新支付",
   });
-  return answer === "confirm";
-}

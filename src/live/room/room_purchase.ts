@@ -4,7 +4,7 @@ import { tryParseDateTime } from "../../core/date_time.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ForSale } from "../../pay/for_sale.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import type { LiveRoom } from "./live_room.ts";
 import { LiveApi, type LiveRoomDetailModel, onAir, WatchRight } from "./live_room_api.ts";
 
@@ -63,11 +63,10 @@ async function confirmLateEntry({ status, startTime, remainMinute }: LiveRoomDet
   const minutes = status === onAir && start ? differenceInMinutes(Date.now(), start) : 0;
   if (minutes < 1) return true;
   const left = remainMinute > 0 ? `,\n预计剩余${remainMinute}分钟` : "";
-  const answer = await showAlertDialog({
+  return askUser({
     title: "购买解锁",
     content: `本场直播已开播${minutes}分钟${left}`,
     confirmText: "解锁",
     cancelText: "再想想",
   });
-  return answer === "confirm";
 }
