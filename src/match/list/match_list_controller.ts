@@ -134,8 +134,9 @@ export class MatchListController extends Controller {
   }
 
   private scrollToUnfinished(way: WayToScroll): void {
-    const { sport } = this.subChannel;
-    const match = this.matches.find((other) => sport.isUnfinished(other));
+    const { sport, channel } = this.subChannel;
+    const isFromTop = channel.isPersonal && sport.showsFollowedFromTop;
+    const match = this.matches.find((other) => isFromTop || sport.isUnfinished(other));
     if (!match) return;
     const gap = sport.unfinishedTop - tabsHeight - (this.day ? daysHeight : 0);
     this.scroll.toRow(match.id, gap, { glides: way === "glide" });
