@@ -61,20 +61,20 @@ export class ForSale<T> implements Disposable {
     return this.loaded.data;
   }
 
-  /** The whole way from the tap. */
-  async buy(): Promise<SaleEnd> {
+  /**
+   * The whole way from the tap. `sell` gets the item as it is for the user at this moment, asks him what there is to ask,
+   * and lets him `pay`. Null when it doesn't come to that.
+   */
+  async buy<End>(sell: (item: T) => Promise<End>): Promise<End | null> {
     const end = await this.purchases.run(async () => {
       const item = await this.prepare();
-      return item && this.pay(item);
+      return item && sell(item);
     });
     return end ?? null;
   }
 
-  /**
-   * What is to be bought, as it is for the user at this moment. Null when there is nothing to buy, which he has been told,
-   * or when he has gone on meanwhile.
-   */
-  async prepare(): Promise<T | null> {
+  /** Null when there is nothing to buy, which the user has been told, or when he has gone on meanwhile. */
+  private async prepare(): Promise<T | null> {
     const isStillHere = AppRouter.markPlace();
     const { item: before } = this;
     do {
@@ -99,14 +99,14 @@ export class ForSale<T> implements Disposable {
     const renewCoupons = () => this.loadCoupons().then(offered);
     const order = this.terms.order(item);
     if (!order) return null;
-    const isOutdated = () => this.hasChanged(item, order.price);
+    const checkIsOutdated = () => this.checkIsOutdated(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
-      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
+      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, checkIsOutdated }),
     );
   }
 
-  /** Whether it was bought since `before`, or costs something else than `price` by now. */
-  private async hasChanged(before: T, price: number): Promise<boolean> {
+  /** Loads it again, and tells whether it was bought since `before` or costs something else than `price` by now. */
+  private async checkIsOutdated(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
     if (isBought !== false || !this.item) return isBought === true;
     const isOtherPrice = this.terms.order(this.item)?.price !== price;

@@ -57,13 +57,7 @@ const builtInOrder = [
 function Banners({ page: { config, channel } }: SectionProps) {
   if (config!.banners.length === 0) return null;
   return (
-    <div className={styles.banners}>
-      <HomeBannerSection
-        sportsId={channel.sportsId}
-        banners={config!.banners}
-        aspect={config!.bannerAspect}
-      />
-    </div>
+    <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} aspect={config!.bannerAspect} />
   );
 }
 
