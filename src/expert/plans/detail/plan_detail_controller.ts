@@ -8,7 +8,7 @@ import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
-import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
+import { type BuyParams, openPackPurchase, type PlanArguments } from "../../../pages/plan_pages.ts";
 import { ForSale } from "../../../pay/for_sale.ts";
 import { saleContext } from "../../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
@@ -19,8 +19,6 @@ import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
 import { amountOf } from "../plan_rules.ts";
-
-export type PlanArguments = ReturnType<typeof openPlan.read>;
 
 /** Replies that took longer tell a later start: one that differs by less is the same, and the countdown stays. */
 const slackMs = 5_000;
@@ -54,7 +52,7 @@ export class PlanDetailController extends Controller {
   /** Diamonds were paid here, so that the expert's pack is worth an offer when the user leaves. */
   purchased = false;
 
-  constructor(readonly args: PlanArguments) {
+  constructor(readonly args: Required<PlanArguments>) {
     super();
   }
 
