@@ -100,8 +100,8 @@ export class PlanDetailController extends Controller {
     this.notify();
   }
 
-  /** Loads what was `before` again, and tells whether the user has it now. */
-  async checkIsBought(before: ExpertPlanModel): Promise<boolean> {
+  /** Gives whether the user has now what was `before`. Who has just got it is shown the expert's activity. */
+  async reloadAfterOrder(before: ExpertPlanModel): Promise<boolean> {
     const isStillHere = AppRouter.markPlace();
     const isBought = (await this.sale.checkIsBought(before)) === true;
     if (isBought && !before.buy && before.kefuPop)
@@ -117,7 +117,7 @@ export class PlanDetailController extends Controller {
     }
     await this.sale.purchases.run(async () => {
       const { plan } = this;
-      if (!plan || (await this.checkIsBought(plan)) || !this.loaded.isCurrent) return;
+      if (!plan || (await this.reloadAfterOrder(plan)) || !this.loaded.isCurrent) return;
       this.isPaid = false;
       this.purchased = false;
       BoughtContent.removePlan(plan);
@@ -149,7 +149,7 @@ export class PlanDetailController extends Controller {
     await this.sale.purchases.run(async () => {
       const { plan } = this;
       await openPackPurchase({ packId, buyParams: this.buyParams });
-      if (plan) await this.checkIsBought(plan);
+      if (plan) await this.reloadAfterOrder(plan);
     });
   }
 
