@@ -16,7 +16,7 @@ import { showTeamFollowTip } from "./team_follow_tip.ts";
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_000;
 
-/** The channels of one sport. */
+/** All channels of a sport; each of them is a `MatchSubChannelController`. */
 export class MatchChannelController extends Controller {
   loadState = LoadingState.loading;
   channels: readonly MatchChannelModel[] = [];
