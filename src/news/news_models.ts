@@ -7,6 +7,7 @@ import {
   orMember,
   record,
   text,
+  unread,
 } from "../core/json/schema.ts";
 
 /** An article or a video. */
@@ -31,7 +32,7 @@ export const NewsItemModel = record({
   logo: text,
   /** How often it was read; some lists write the unit behind it. */
   pv: anyAsText,
-  publisherId: text,
+  publisherId: unread(text),
   /** Empty when no expert has published it. */
   expertId: text,
   /** 0 while the user doesn't follow the publisher; some lists don't say. */

@@ -6,6 +6,7 @@ import { Session } from "../core/session.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
 import { Latest, Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
@@ -61,29 +62,31 @@ export class ForSale<T> implements Disposable {
     return this.loaded.data;
   }
 
-  /** The whole way from the tap. */
-  async buy(): Promise<SaleEnd> {
+  /**
+   * The whole way from the tap. `sell` gets the item as it is for the user at this moment, asks him what there is to ask,
+   * and lets him `pay`. Null when it doesn't come to that.
+   */
+  async buy<End>(sell: (item: T) => Promise<End>): Promise<End | null> {
     const end = await this.purchases.run(async () => {
       const item = await this.prepare();
-      return item && this.pay(item);
+      return item && sell(item);
     });
     return end ?? null;
   }
 
-  /**
-   * What is to be bought, as it is for the user at this moment. Null when there is nothing to buy, which he has been told,
-   * or when he has gone on meanwhile.
-   */
-  async prepare(): Promise<T | null> {
+  /** Null when there is nothing to buy, which the user has been told, or when he has gone on meanwhile. */
+  private async prepare(): Promise<T | null> {
     const isStillHere = AppRouter.markPlace();
     const { item: before } = this;
+    let asked: Promise<ApiResponse<T | null>>;
     do {
       if (!(await Session.ensureLoggedIn())) return null;
-      await showLoadingWhile(this.loaded.load());
+      asked = this.terms.fetch();
+      await showLoadingWhile(this.loaded.load(asked));
       if (!isStillHere()) return null;
     } while (Session.hasExpired); // which only this load has told
     const { item } = this;
-    if (!this.loaded.isCurrent) showToastMessage("加载失败，请稍后再试");
+    if (!this.loaded.isCurrent) showToastMessage((await asked).tip || "加载失败，请稍后再试");
     else if (item && this.terms.isBought(item, before)) this.terms.tellHeHasIt(item);
     else return item;
     return null;
@@ -99,14 +102,14 @@ export class ForSale<T> implements Disposable {
     const renewCoupons = () => this.loadCoupons().then(offered);
     const order = this.terms.order(item);
     if (!order) return null;
-    const isOutdated = () => this.hasChanged(item, order.price);
+    const checkIsOutdated = () => this.checkIsOutdated(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
-      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
+      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, checkIsOutdated }),
     );
   }
 
-  /** Whether it was bought since `before`, or costs something else than `price` by now. */
-  private async hasChanged(before: T, price: number): Promise<boolean> {
+  /** Loads it again, and tells whether it was bought since `before` or costs something else than `price` by now. */
+  private async checkIsOutdated(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
     if (isBought !== false || !this.item) return isBought === true;
     const isOtherPrice = this.terms.order(this.item)?.price !== price;
@@ -132,7 +135,7 @@ export class ForSale<T> implements Disposable {
 
   /** Loads it again, and tells whether it was bought since `before`; null when nobody can tell. */
   async checkIsBought(before: T): Promise<boolean | null> {
-    const asked = this.terms.fetch();
+    const asked = Unasked.run(this.terms.fetch);
     const [{ success, data }] = await Promise.all([asked, this.loaded.load(asked)]);
     return success ? data !== null && this.terms.isBought(data, before) : null;
   }

@@ -3,7 +3,7 @@ import { shortName } from "../team_names.ts";
 import { BracketLinesView } from "./bracket_lines.tsx";
 import { type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
 import type { BracketTreeViewProps } from "./bracket_tree_view.tsx";
-import { cellScores, tieLabel } from "./cell_scores.ts";
+import { cellScores } from "./cell_scores.ts";
 import { advancedTeam, paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
 import styles from "./playoff_road_view.module.css";
 import { teamsOf, winnerOfTie } from "./tie_legs.ts";
@@ -58,6 +58,22 @@ function RoadTie({ slot, columns, column, isUpper, onTap }: RoadTieProps) {
   const winner = advanced?.id ?? winnerOfTie(slot, false);
   const top = isUpper ? 18 : 30;
   const lines = cellScores(slot, { isBestOf: slot.matches.length > 2, showsExtra: false, isAOnLeft: true });
+  const [home, guest] = teamsOf(match).map(({ id, name, logo }, index) => (
+    <span
+      key={index === 0 ? "home" : "guest"}
+      className={`${styles.team} ${winner === 0 ? "" : winner === id ? styles.won : styles.lost}`}
+      style={{
+        left: width / 2 + (index === 0 ? -teamOffset : teamOffset),
+        top,
+        width: sizes.teamColumnWidth,
+        gap: sizes.logoNameGap,
+        fontSize: sizes.tieName,
+      }}
+    >
+      <TeamLogo name={name} logo={logo} width={sizes.tieLogo} />
+      {shortName(name, sizes.tieNameMaxChars)}
+    </span>
+  ));
   return (
     <>
       <button
@@ -66,30 +82,15 @@ function RoadTie({ slot, columns, column, isUpper, onTap }: RoadTieProps) {
         style={{ left: left(column), top: rows.ties, width }}
         disabled={!onTap}
         onClick={onTap}
-        aria-label={tieLabel(match.homeName, lines, match.guestName)}
       >
-        {teamsOf(match).map(({ id, name, logo }, index) => (
-          <span
-            key={index === 0 ? "home" : "guest"}
-            className={`${styles.team} ${winner === 0 ? "" : winner === id ? styles.won : styles.lost}`}
-            style={{
-              left: width / 2 + (index === 0 ? -teamOffset : teamOffset),
-              top,
-              width: sizes.teamColumnWidth,
-              gap: sizes.logoNameGap,
-              fontSize: sizes.tieName,
-            }}
-          >
-            <TeamLogo name={name} logo={logo} width={sizes.tieLogo} />
-            {shortName(name, sizes.tieNameMaxChars)}
-          </span>
-        ))}
+        {home}
         <span className={styles.scores} style={{ top: top - 5, fontSize: sizes.score }}>
           {lines.map(({ label, scores }, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the matches of a tie keep their order
             <span key={index}>{scores ? <TieScore left={scores[0]} right={scores[1]} /> : label}</span>
           ))}
         </span>
+        {guest}
       </button>
       <div
         className={styles.advanced}

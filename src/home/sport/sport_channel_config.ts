@@ -1,7 +1,7 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { readableOnly } from "../../core/json/loose_values.ts";
-import { type Infer, int, isJsonMap, jsonMap, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, isJsonMap, jsonMap, record, text, unread } from "../../core/json/schema.ts";
 import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
 
 /** After `n` visits within `m` minutes the channel opens with the tab called `show`. */
@@ -12,7 +12,7 @@ export type VisitRule = Infer<typeof VisitRule>;
 const HeadSection = record({ type: int, param: jsonMap });
 
 const SportMenuConfig = record({
-  sportsId: int,
+  sportsId: unread(int),
   showRule: readableOnly(VisitRule),
   list: readableOnly(HeadSection),
 });

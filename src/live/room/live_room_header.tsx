@@ -35,7 +35,7 @@ export function LiveRoomHeaderView({ live }: { live: LivePageController }) {
           <ExpertAvatarImage src={userLogo} diameter={30} />
           <span className={styles.texts}>
             <span className={styles.name}>{userName}</span>
-            <span className={styles.fans}>粉丝 {formatCountWan(live.fansCnt)}</span>
+            <span className={styles.fans}>粉丝 {formatCountWan(live.room.fansCnt)}</span>
           </span>
         </button>
         <ExpertFollowButton

@@ -40,9 +40,7 @@ export class RoomPurchase extends Controller {
 
   /** The whole way from the tap. Gives whether the user has paid. */
   async unlock(): Promise<boolean> {
-    const end = await this.sale.purchases.run(async () => {
-      const room = await this.sale.prepare();
-      if (!room) return null;
+    const end = await this.sale.buy(async (room) => {
       this.room.take(room); // its price may have changed, or it hasn't heard of its end
       if (room.status > onAir) {
         showToastMessage("本场直播已结束");

@@ -188,8 +188,7 @@ export class MatchListController extends Controller {
 
   private fetch(): Promise<ApiResponse<readonly ListedMatch[]>> {
     const { channel, sport } = this.subChannel;
-    const isReload = this.loaded.state !== LoadingState.loading;
-    return channel.load(sport.lists, this.day?.dateId ?? "", isReload);
+    return channel.load(sport.lists, this.day?.dateId ?? "");
   }
 
   private onLoaded(): void {
