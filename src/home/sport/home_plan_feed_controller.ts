@@ -82,12 +82,10 @@ export class HomePlanFeedController extends Controller {
   }
 
   override onInit(): void {
-    if (this.isOfFollowed) {
-      this.own(ExpertFollows.changes.on(() => this.onFollowed()));
-      this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
-      this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
-    }
-    void this.plans.load();
+    if (!this.isOfFollowed) return;
+    this.own(ExpertFollows.changes.on(() => this.onFollowed()));
+    this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
+    this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
   }
 
   /** What the button of an empty list does. */
