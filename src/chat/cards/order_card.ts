@@ -31,7 +31,7 @@ export class OrderCard extends Card<Offer[]> {
     PageTrailService.recordPage(PageType.appService, kefuId);
     if (offer.kind === "plan") await openPlan({ planId: offer.plan.planId, buyParams });
     else if (offer.kind === "pack") await openPackByType(offer.pack, buyParams);
-    else await openPlanSheet(this.message.content, Number(buyParams.kefuId ?? 0));
+    else await openPlanSheet(this.message.content, "message", Number(buyParams.kefuId ?? 0));
     setTimeout(() => PageTrailService.leave(PageType.appService, kefuId), closingMs);
     await this.loaded.load();
   }
