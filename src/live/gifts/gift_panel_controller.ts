@@ -6,7 +6,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
 import { toCents } from "../../pay/amounts.ts";
 import { lookPatiently } from "../../pay/look_patiently.ts";
@@ -88,7 +88,7 @@ export class GiftPanelController extends Controller {
   private async order({ id, price }: LiveGiftModel): Promise<void> {
     // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
     const before = await Container.find(UserService).loadUserInfo();
-    if (!before) return showToastMessage("余额加载失败，请重试");
+    if (!before) return showUnlessTold("余额加载失败，请重试");
     const reply = await LiveGiftApi.orderGift(id, this.roomId);
     AppLogger.info("LiveAction", "赠送礼物", { roomId: this.roomId, giftId: id, price, code: reply.code });
     if (reply.success) this.onSent();

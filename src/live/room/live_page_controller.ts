@@ -12,7 +12,7 @@ import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { openLiveChannel, openLiveRoom } from "../../pages/live_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -179,7 +179,8 @@ export class LivePageController extends Controller {
     const isDone = await ExpertFollows.set(this.detail.expertId, follows);
     if (isDone === undefined) return;
     const what = follows ? "关注" : "取消关注";
-    showToastMessage(isDone ? `${what}成功` : `${what}失败，请稍后再试`);
+    if (isDone) showToastMessage(`${what}成功`);
+    else showUnlessTold(`${what}失败，请稍后再试`);
     await this.expert.load();
   }
 
