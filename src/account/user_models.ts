@@ -11,7 +11,7 @@ import {
 } from "../core/json/schema.ts";
 
 /** The newest unread message of the message centre. */
-export const UserUnreadNotice = record({
+const UserUnreadNotice = record({
   content: text,
   createTime: text,
   logo: text,
@@ -21,7 +21,6 @@ export const UserUnreadNotice = record({
   type1: int,
   type2: int,
 });
-export type UserUnreadNotice = Infer<typeof UserUnreadNotice>;
 
 export const UserInfoModel = record({
   id: text,

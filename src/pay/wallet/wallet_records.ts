@@ -32,7 +32,7 @@ export const GoldRecord = record({
 export type GoldRecord = Infer<typeof GoldRecord>;
 
 /** A change of the user's 紫钻. */
-export const PointsRecord = record({
+const PointsRecord = record({
   createTime: text,
   expireTime: text,
   message: text,
@@ -43,7 +43,6 @@ export const PointsRecord = record({
   type: int,
   userId: text,
 });
-export type PointsRecord = Infer<typeof PointsRecord>;
 
 export const recordPageSize = 20;
 
