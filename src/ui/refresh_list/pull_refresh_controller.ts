@@ -1,6 +1,6 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showUnlessTold } from "../../kit/toast.ts";
 
 interface PullRefreshActions {
   /**
@@ -20,6 +20,8 @@ export class PullRefreshController {
   readonly changes = new Emitter();
   isRefreshing = false;
   footer: FooterState = "idle";
+  /** When the newest rows came. */
+  updatedAt = new Date();
   private pagesAsked = 0;
 
   constructor(private readonly actions: PullRefreshActions) {}
@@ -28,13 +30,17 @@ export class PullRefreshController {
     return this.actions.onLoadMore !== undefined;
   }
 
+  get hasLoadedMore(): boolean {
+    return this.pagesAsked > 0;
+  }
+
   /** What a pull does; the page may also start it itself. */
   async refresh(): Promise<void> {
     if (this.isRefreshing) return;
     this.isRefreshing = true;
     if (this.footer !== "loading") this.footer = "idle";
     this.changes.emit();
-    if (!(await this.run(this.actions.onRefresh))) showToastMessage("刷新失败");
+    if (!(await this.run(this.actions.onRefresh))) showUnlessTold("刷新失败");
     this.isRefreshing = false;
     this.changes.emit();
   }
