@@ -185,7 +185,8 @@ function noteFirstPicture(areDrawn: () => boolean): void {
   window.firstPicture = new Promise((resolve) => {
     const look = () => {
       const now = performance.now();
-      if (areDrawn()) setTimeout(() => resolve(timeOfFrame(now)), 200); // the browser tells of a frame after it
+      if (areDrawn())
+        setTimeout(() => resolve(timeOfFrame(now)), 200); // the browser tells of a frame after it
       else requestAnimationFrame(look);
     };
     requestAnimationFrame(look);

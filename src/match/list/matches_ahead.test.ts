@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { StorageService } from "../../core/storage/storage_service.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { channelsWith } from "./match_channels.ts";
 import { matchSports } from "./match_sports.ts";
