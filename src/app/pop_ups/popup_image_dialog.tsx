@@ -52,6 +52,7 @@ function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: 
             <button
               key={item.id}
               type="button"
+              className={styles.picture}
               aria-label="查看活动"
               onClick={() => route.close({ tapped: item, snooze } satisfies DialogAnswer)}
             >
