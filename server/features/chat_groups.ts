@@ -104,7 +104,9 @@ export function firstGroups(users: readonly User[]): Group[] {
       messages: [],
       ...others,
     };
-    return { ...made, messages: pastOf(made, past) };
+    // Who is muted in one group may still write in the others.
+    const members = made.members.map((member) => ({ ...member }));
+    return { ...made, members, messages: pastOf(made, past) };
   };
   const known = users.slice(0, 2).map((user) => memberOf(user));
   return [

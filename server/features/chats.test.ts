@@ -32,6 +32,13 @@ test("the service answers, and the conversation counts what was not read", () =>
   expect(() => ask("app-dialog/revokeMessage", sent.id)).toThrow("无法撤回");
 });
 
+test("who is muted in a group can write in the others", () => {
+  backend.controls.get("POST /demo/group")!.run({ groupId: 502, mutes: "1000001" });
+  const say = (dialogId: number) => ask("app-group/send", { dialogId, type: 1, content: "在" });
+  expect(() => say(502)).toThrow("禁言");
+  expect(say(501)).toMatchObject({ content: "在" });
+});
+
 test("members of a group read each other, and hear when they are mentioned", () => {
   const groupOf = (userId: string) => ask("app-group/list", {}, userId)[0];
   ask("app-group/read", { groupDialogId: 0, detailId: 0 }, "1000002");

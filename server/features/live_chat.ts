@@ -11,6 +11,8 @@ const answerMs = 2_500;
 /** What is written in live rooms. */
 export function liveChatEndpoints(backend: Backend): void {
   const { world, roomChats: chats } = backend;
+  /** Who is in which room: everybody there hears once that he has come. */
+  const viewers = new Set<string>();
   const mayEnter = (roomId: number, caller: Caller): void => {
     if (chats.standingOf(roomId, backend.userOf(caller)) === 1) throw new Refusal(403, "您已被拉黑");
   };
@@ -21,16 +23,21 @@ export function liveChatEndpoints(backend: Backend): void {
     notice: "欢迎来到直播间！文明观赛，理性讨论，请勿发布联系方式。",
   }));
   backend.on("/plan/app-live/chatList", ({ id, chatId }, caller) => {
-    if (chatId < 0) return backend.leaveRoom(caller, id);
+    const user = backend.userOf(caller);
+    const viewer = `${id} ${user?.id}`;
+    if (chatId < 0) {
+      viewers.delete(viewer);
+      return backend.leaveRoom(caller, id);
+    }
     mayEnter(id, caller);
     backend.enterRoom(caller, id);
-    const user = backend.userOf(caller);
-    if (user)
+    if (user && !viewers.has(viewer))
       chats.say(
         id,
         { type: RoomMessageType.enter, userId: user.id, userName: user.name, message: "进入直播间" },
         { isKept: false },
       );
+    viewers.add(viewer);
     return chats.linesOf(id);
   });
   backend.on("/plan/app-live/chatToList", ({ id }, caller) =>

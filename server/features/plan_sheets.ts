@@ -18,12 +18,15 @@ const daysOfIssue = 2;
 
 const boughtOf = userPart("planSheets", () => ({ issues: new Set<number>() }));
 
+const sellsSheets = (expert: Expert): boolean => Number(expert.id) % 3 === 1;
+const issueNumberOf = ({ picks }: Plan): number => Math.floor(picks[0]!.match.id / 10_000 / daysOfIssue);
+
 /** The plans of each issue, the newest first. */
 function issuesOf(expert: Expert, world: World): [number: number, plans: Plan[]][] {
-  if (Number(expert.id) % 3 !== 1) return [];
+  if (!sellsSheets(expert)) return [];
   const issues = new Map<number, Plan[]>();
   for (const plan of world.plans.by(expert)) {
-    const number = Math.floor(plan.picks[0]!.match.id / 10_000 / daysOfIssue);
+    const number = issueNumberOf(plan);
     issues.set(number, [...(issues.get(number) ?? []), plan]);
   }
   return [...issues]
@@ -35,6 +38,10 @@ function issuesOf(expert: Expert, world: World): [number: number, plans: Plan[]]
 }
 
 const issueIdOf = (expert: Expert, number: number): number => number * 100 + (Number(expert.id) % 100);
+
+/** The issue to which a plan belongs; undefined when its expert sells none. */
+export const issueWith = (plan: Plan): number | undefined =>
+  sellsSheets(plan.expert) ? issueIdOf(plan.expert, issueNumberOf(plan)) : undefined;
 
 /** A series of plans that is sold by issue: it wins with the first of its three plans that hits. The newest first. */
 export function planSheetsOf(expert: Expert, { user, world }: Reader) {

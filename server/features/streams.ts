@@ -12,7 +12,7 @@ export function streamEndpoints(backend: Backend): void {
   backend.control(
     "POST /demo/stream",
     '{"state": "stalled", "forMs": 5000, "name": "room_7"}: how all live streams do, or one, for a while or from now on: ' +
-      '"playing", "stalled", "ended", "gone" or "broken". {"move": true}: all streams go to new addresses',
+      '"playing", "coming", "stalled", "ended", "gone" or "broken". {"move": true}: all streams go to new addresses',
     ({ move, state, ...order }) => (move ? streams.move() : streams.set(state, order)),
   );
 }

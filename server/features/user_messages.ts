@@ -6,6 +6,7 @@ import { timeText } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
 import { createWorld, type World } from "../world/world.ts";
+import { issueWith } from "./plan_sheets.ts";
 
 /** What the app tells a user. */
 interface News {
@@ -37,13 +38,15 @@ const categoryOf = ({ type2 }: News): number => (type2 < 200 ? 1 : 2);
 function newsOf(world: World): News[] {
   const expert = experts[0]!;
   const pack = packsOf(expert)[0]!;
-  const match = world.football.on(world.today - 1).find(({ plans }) => plans > 0)!;
-  const plan = world.plans.about(match.id, 1)[0]!;
+  const plans = world.football.on(world.today - 1).flatMap(({ id }) => world.plans.about(id, 1));
+  const plan = plans[0]!;
+  const inSheet = plans.find(issueWith)!;
   const stateOf = world.rooms.liveStates();
   const host = experts.find(({ id }) => stateOf(id) === 2);
   const room = host && world.rooms.ofExpert(host.id);
   const aboutPack = { relateData: String(pack.id) };
   const aboutPlan = { relateData: String(plan.id) };
+  const aboutSheet = { relateData: String(issueWith(inSheet)) };
   const live = { relateData: String(room?.liveId ?? ""), userId: host?.id };
   const advice = "点击查看最新内容";
   return [
@@ -53,7 +56,7 @@ function newsOf(world: World): News[] {
     { type2: 202, title1: `${expert.name}更新了${pack.title}`, title2: advice, ...aboutPack },
     { type2: 102, title1: "竞猜季开始了", title2: "三场全中，瓜分十万紫钻", path: '{"path":"/freePlan"}' },
     { type2: 201, title1: `${pack.title}即将到期`, title2: "续订后可继续查看更新", ...aboutPack },
-    { type2: 203, title1: `${expert.name}更新了计划单`, title2: advice, relateData: "zq" },
+    { type2: 203, title1: `${inSheet.expert.name}更新了计划单`, title2: advice, ...aboutSheet },
     { type2: 208, title1: `${host?.name ?? "专家"}开始直播了`, title2: room?.title ?? "", ...live },
     { type2: 103, title1: "新人福利已到账", title2: "三张优惠券已放入您的账户" },
     { type2: 104, title1: "会员续费成功", title2: "赠送的优惠券已到账" },

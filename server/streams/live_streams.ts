@@ -12,8 +12,11 @@ const ticksPerSecond = [25, 48_000];
 const clips = ["football", "basketball", "upright"] as const;
 export type StreamClip = (typeof clips)[number];
 
-/** How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played. */
-export type StreamState = "playing" | "stalled" | "ended" | "gone" | "broken";
+/**
+ * How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played, and of those that are
+ * "coming" the backend doesn't know the address yet.
+ */
+export type StreamState = "playing" | "coming" | "stalled" | "ended" | "gone" | "broken";
 
 interface Trouble {
   state: StreamState;
@@ -36,6 +39,7 @@ export class LiveStreams {
 
   /** `name` tells the streams apart for those who order trouble. */
   addressOf(clip: StreamClip, name: string): string {
+    if (this.troubleOf(name).state === "coming") return "";
     return `/streams/live.m3u8?${new URLSearchParams({ clip, name, place: String(this.place) })}`;
   }
 
@@ -51,7 +55,7 @@ export class LiveStreams {
   }
 
   playlist(query: URLSearchParams): Content {
-    const { state, since } = this.troubleOf(query);
+    const { state, since } = this.troubleOf(query.get("name"));
     if (state === "gone" || query.get("place") !== String(this.place)) return missing;
     const now = state === "stalled" || state === "ended" ? since : Date.now();
     // As many segments as a stream has that has been on air for a while, also right after the start.
@@ -78,7 +82,7 @@ export class LiveStreams {
   }
 
   segment(query: URLSearchParams): Content {
-    const { state } = this.troubleOf(query);
+    const { state } = this.troubleOf(query.get("name"));
     if (state === "gone") return missing;
     if (state === "broken") return { type: "video/mp4", body: "broken" };
     const [, ...segments] = this.clip(query);
@@ -87,8 +91,8 @@ export class LiveStreams {
     return { type: "video/mp4", body: laterBy(seconds, segments[number % segments.length]!) };
   }
 
-  private troubleOf(query: URLSearchParams): Trouble {
-    const trouble = this.troubles.get(query.get("name") ?? "") ?? this.troubles.get("");
+  private troubleOf(name: string | null): Trouble {
+    const trouble = this.troubles.get(name ?? "") ?? this.troubles.get("");
     return trouble && Date.now() < trouble.until ? trouble : { state: "playing", since: 0, until: 0 };
   }
 

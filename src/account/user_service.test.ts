@@ -9,6 +9,7 @@ import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { AppState } from "../platform/app_state.ts";
 import { SecureStore } from "../platform/secure_store.ts";
+import { CouponModel } from "./coupons/coupon_models.ts";
 import { UserInfoModel } from "./user_models.ts";
 import { UserService } from "./user_service.ts";
 
@@ -106,8 +107,7 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
   const clear = vi.fn(() => AppNetwork.headers.Authorization);
   const registration = Session.whenUserLeaves(clear);
   await signIn(users, "t");
-  users.setCouponCount(0, 2);
-  users.setCouponCount(1, 3);
+  for (const list of Object.values(users.coupons)) list.setData([CouponModel.create()]);
   const uuid = AppNetwork.headers.uuid;
 
   let arrive = () => {};
@@ -122,12 +122,8 @@ test("after a logout nothing of the user is left, nor comes back", async () => {
   await Promise.all(loading);
 
   expect(clear.mock.results).toEqual([{ type: "return", value: "" }]);
-  expect([users.loggedIn, users.user, users.couponCountStatus0, users.couponCountStatus1]).toEqual([
-    false,
-    null,
-    0,
-    0,
-  ]);
+  expect([users.loggedIn, users.user]).toEqual([false, null]);
+  expect([users.couponCountStatus0, users.couponCountStatus1]).toEqual([null, null]);
   expect([Session.userId, AppNetwork.headers.Authorization]).toEqual(["", ""]);
   expect([StorageService.read("token"), StorageService.read("userInfo")]).toEqual([null, null]);
   expect(AppNetwork.headers.uuid).not.toBe(uuid);

@@ -7,11 +7,11 @@ import { DeviceIdentityStore } from "../core/net/device_identity.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
-import { Emitter } from "../kit/emitter.ts";
 import { Service } from "../kit/service.ts";
 import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
+import { Loaded } from "../ui/page_states/loaded.ts";
 import type { CouponModel } from "./coupons/coupon_models.ts";
 import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
 import {
@@ -30,14 +30,8 @@ const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: op
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
 export class UserService extends Service {
   user: UserInfoModel | null = null;
-  /** The user's coupons, by their status. */
-  couponCountStatus0 = 0;
-  couponCountStatus1 = 0;
-  /** Until those that can be used have been counted, 0 would only be a guess. */
-  areCouponsCounted = false;
-
-  /** The lists that come with each count, so that both say the same. */
-  readonly couponLists = new Emitter<{ status: CouponListStatus; coupons: CouponModel[] }>();
+  /** The user's coupons: 1 those still to be used, 0 the others. */
+  readonly coupons = { 0: this.couponsOf(0), 1: this.couponsOf(1) };
 
   /** The loads of the user's record are counted: an answer that is older than what is shown changes nothing. */
   private lastLoad = 0;
@@ -46,6 +40,16 @@ export class UserService extends Service {
 
   get loggedIn(): boolean {
     return Session.isSignedIn;
+  }
+
+  /** How many coupons the user has used or let expire; null as long as nobody knows. */
+  get couponCountStatus0(): number | null {
+    return this.coupons[0].data?.length ?? null;
+  }
+
+  /** How many he can still use. */
+  get couponCountStatus1(): number | null {
+    return this.coupons[1].data?.length ?? null;
   }
 
   override onInit(): void {
@@ -146,26 +150,18 @@ export class UserService extends Service {
     return reply.success;
   }
 
-  /** How many coupons a list of the user's has. */
-  setCouponCount(status: CouponListStatus, count: number): void {
-    if (status === 0) this.couponCountStatus0 = count;
-    else {
-      this.couponCountStatus1 = count;
-      this.areCouponsCounted = true;
-    }
-    this.notify();
+  /** Loads the coupons, and with them their counts. What can't be loaded stays as it was. */
+  async refreshCouponCounts(): Promise<void> {
+    if (Session.isSignedIn) await Promise.all([this.coupons[1].load(), this.coupons[0].load()]);
   }
 
-  /** Counts the user's coupons. What can't be counted keeps its number. */
-  async refreshCouponCounts(): Promise<void> {
-    const { token } = Session;
-    const count = async (status: CouponListStatus) => {
-      const { success, data } = await loadMyCoupons(status);
-      if (!success || token !== Session.token) return;
-      this.setCouponCount(status, data.length);
-      this.couponLists.emit({ status, coupons: data });
-    };
-    if (token !== "") await Promise.all([count(1), count(0)]);
+  private couponsOf(status: CouponListStatus): Loaded<CouponModel[]> {
+    return this.own(
+      new Loaded(
+        () => loadMyCoupons(status),
+        () => this.notify(),
+      ),
+    );
   }
 
   private setUser(user: UserInfoModel | null): void {
@@ -198,9 +194,7 @@ export class UserService extends Service {
   private async forgetHere(): Promise<void> {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
-    this.couponCountStatus0 = 0;
-    this.couponCountStatus1 = 0;
-    this.areCouponsCounted = false;
+    for (const list of Object.values(this.coupons)) list.forget();
     this.setUser(null);
     await otherServices;
   }

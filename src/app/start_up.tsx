@@ -131,15 +131,15 @@ const loadVendorSheet = loadOrTell(() => import("../ui/dialogs/vendor_sheet.tsx"
 const showVendorSheet = async (screen: VendorScreen): Promise<VendorOutcome> =>
   (await loadVendorSheet())?.showVendorSheet(screen) ?? "failed";
 
-const loadDialogs = loadOrTell(() => import("../ui/dialogs/app_dialog.tsx"));
+const loadQuestion = loadOrTell(() => import("../ui/dialogs/ask_user.ts"));
 
 /** The backend refuses a call until the user has proved the real name. */
 async function askForRealName(): Promise<void> {
-  const dialogs = await loadDialogs();
-  const answer = await dialogs?.showAlertDialog({
+  const question = await loadQuestion();
+  const agrees = await question?.askUser({
     title: "实名认证",
     content: "根据《互联网信息服务管理办法》相关规定，需要进行实名认证才能继续使用本应用的部分功能。",
     confirmText: "立即认证",
   });
-  if (answer === "confirm") await AppRouter.push("/my/realNameAuthentication");
+  if (agrees) await AppRouter.push("/my/realNameAuthentication");
 }

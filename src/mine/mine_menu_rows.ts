@@ -13,20 +13,21 @@ export interface MineMenuRow extends MenuAction {
 /** Visitors count as such. */
 const ordinaryType = 1;
 
-/** The rows of the editors that are meant for users of this type. */
-export const readMenuRows = (entries: readonly ResourceConfigItem[], userType = 0): MineMenuRow[] =>
-  entries
-    .filter(({ button, extInfo }) => {
-      if (button !== "join" && button !== "publisher") return true;
-      return Number(tryDecodeJsonMap(extInfo)?.type) === (userType || ordinaryType);
-    })
-    .map(({ button, title, imgUrl, href, needLogin }) => ({
-      type: button,
-      title,
-      icon: imgUrl,
-      path: href,
-      needLogin: needLogin === 1,
-    }));
+/** The entries of the editors that are meant for users of this type. */
+export const entriesFor = (userType: number | undefined, entries: readonly ResourceConfigItem[]) =>
+  entries.filter(({ button, extInfo }) => {
+    if (button !== "join" && button !== "publisher") return true;
+    return Number(tryDecodeJsonMap(extInfo)?.type) === (userType || ordinaryType);
+  });
+
+export const readMenuRows = (entries: readonly ResourceConfigItem[]): MineMenuRow[] =>
+  entries.map(({ button, title, imgUrl, href, needLogin }) => ({
+    type: button,
+    title,
+    icon: imgUrl,
+    path: href,
+    needLogin: needLogin === 1,
+  }));
 
 const row = (icon: string, title: string, path: string, { type = "", needLogin = true } = {}) => ({
   type,

@@ -36,9 +36,10 @@ export function MinePage() {
           <ServiceCard />
           <PageBannerSlot page={MarketingPositionTag.mine} position={1} />
           <SettingsCard>
-            {controller.listRows.map((row) => (
+            {controller.listRows.map((row, index) => (
               <SettingsRow
-                key={row.title}
+                // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same title
+                key={index}
                 title={row.title}
                 icon={row.icon}
                 onTap={() => controller.openRow(row)}
@@ -58,9 +59,10 @@ function VipPanel({ controller }: { controller: MinePageController }) {
     <section className={styles.panel}>
       {isVipConfigOn && <VipCard />}
       <div className={styles.grid}>
-        {controller.gridRows.map((row) => (
+        {controller.gridRows.map((row, index) => (
           <IconMenuEntry
-            key={row.title}
+            // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same title
+            key={index}
             item={{ imgUrl: row.icon || iconPlaceholder, title: row.title }}
             imageWidth={24}
             imageHeight={24}

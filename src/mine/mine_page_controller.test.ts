@@ -17,6 +17,7 @@ const listEntries = [
   { button: "publisher", title: "发布方案", extInfo: '{"type":2}', href: publisher },
   { button: "join", title: "未填写", extInfo: "{" },
 ];
+const gridEntries = [{ title: "订单" }, { button: "join", title: "专家后台", extInfo: '{"type":2}' }];
 
 let isOnline: boolean;
 let users: UserService;
@@ -27,7 +28,7 @@ beforeEach(() => {
   fakeBackend({
     "/resource/app-do/list": (data) => {
       if (!isOnline) return unreachable;
-      return accept((data as { id: string }).id === "mine_row_n4" ? listEntries : [{ title: "订单" }]);
+      return accept((data as { id: string }).id === "mine_row_n4" ? listEntries : gridEntries);
     },
   });
   vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(true);
@@ -43,7 +44,7 @@ test("the app's own menus serve until those of the editors come, and banners are
   expect(mine.listRows.map(({ title }) => title)).toEqual(["我的客服", "帮助与反馈", "账号与安全"]);
   isOnline = true;
   await mine.refresh();
-  expect(mine.gridRows.map(({ title }) => title)).toEqual(["订单"]);
+  expect(mine.gridRows.map(({ title }) => title)).toEqual(["订单", "专家后台"]); // these are for everybody
   expect(config.marketing).not.toEqual([]);
 });
 

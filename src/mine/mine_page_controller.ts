@@ -4,7 +4,13 @@ import { fetchResourceList, lastResourceList } from "../core/config/resource_lis
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
 import { PullRefreshController } from "../ui/refresh_list/pull_refresh_controller.ts";
-import { defaultGridRows, defaultListRows, type MineMenuRow, readMenuRows } from "./mine_menu_rows.ts";
+import {
+  defaultGridRows,
+  defaultListRows,
+  entriesFor,
+  type MineMenuRow,
+  readMenuRows,
+} from "./mine_menu_rows.ts";
 import { openMenuAction } from "./open_menu_action.ts";
 
 const gridList = "mine_row_n1";
@@ -31,7 +37,7 @@ export class MinePageController extends Controller {
 
   /** Not everybody sees the same: the user's record may come after the rows. */
   get listRows(): readonly MineMenuRow[] {
-    const rows = readMenuRows(this.listEntries, this.users.user?.type);
+    const rows = readMenuRows(entriesFor(this.users.user?.type, this.listEntries));
     return rows.length > 0 ? rows : defaultListRows();
   }
 

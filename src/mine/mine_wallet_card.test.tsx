@@ -1,5 +1,6 @@
 import { render, screen } from "@testing-library/react";
 import { expect, test } from "vitest";
+import { CouponModel } from "../account/coupons/coupon_models.ts";
 import { UserInfoModel } from "../account/user_models.ts";
 import { UserService } from "../account/user_service.ts";
 import { Session } from "../core/session.ts";
@@ -17,9 +18,9 @@ test("what a member has is not known before the server has said it", () => {
   const users = Container.put(UserService, new UserService());
   expect(seen("余额", "优惠券")).toEqual(["0余额", "0优惠券"]);
   Session.token = "t";
-  users.setCouponCount(0, 3);
+  users.coupons[0].setData([CouponModel.create()]);
   expect(seen("余额", "优惠券")).toEqual(["--余额", "--优惠券"]);
-  users.setCouponCount(1, 0);
+  users.coupons[1].setData([]);
   expect(seen("优惠券")).toEqual(["0优惠券"]);
 });
 

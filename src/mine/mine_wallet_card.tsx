@@ -9,7 +9,7 @@ const narrowCell = 70;
 
 /** What the user has, each with the page about it. */
 export function MineWalletCard() {
-  const { user, loggedIn, couponCountStatus1, areCouponsCounted } = useUserService();
+  const { user, loggedIn, couponCountStatus1 } = useUserService();
   const points = user?.points ?? 0;
   const known = (isKnown: boolean, text: string) => (loggedIn && !isKnown ? "--" : text);
   const amount = (text: string) => known(user !== null, text);
@@ -20,7 +20,11 @@ export function MineWalletCard() {
       value: amount(points > 10_000 ? `${formatDecimal2(points / 10_000)}万` : formatDecimal2(points)),
       open: openPointsDetail,
     },
-    { name: "优惠券", value: known(areCouponsCounted, String(couponCountStatus1)), open: openMyCoupons },
+    {
+      name: "优惠券",
+      value: known(couponCountStatus1 !== null, String(couponCountStatus1 ?? 0)),
+      open: openMyCoupons,
+    },
   ];
   return (
     <div className={styles.card}>

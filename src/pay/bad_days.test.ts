@@ -112,7 +112,7 @@ async function pay(seed: number, users: UserService) {
     "/resource/app-do/list": () => accept(ResourceConfigItems.fromJson([channel])),
     "/plan/app-plan-do/order": () => buy("sheet"),
     "/user/app-pay/pay1": (data) => {
-      const order = { ...(data as Order) };
+      const order = data as Order;
       if (order.buyType && boughtBy !== "nobody") return refuse("已购买");
       if (!isRecharge && toCents(order.payAmt) > price - diamonds) lies.push("asked for money that is there");
       const number = orders.push(order) - 1;

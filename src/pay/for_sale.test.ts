@@ -45,6 +45,7 @@ function sellTicket() {
   );
 }
 
+const buy = (sale: ForSale<Ticket>) => sale.buy((ticket) => sale.pay(ticket));
 const sheets = () => vi.mocked(showPaySheet).mock.calls.map(([offered]) => offered?.map(({ id }) => id));
 
 test.each([
@@ -63,7 +64,7 @@ test.each([
   });
   vi.mocked(showPaySheet).mockResolvedValue("success");
   const sale = sellTicket();
-  expect(await sale.buy()).toBe("paid");
+  expect(await buy(sale)).toBe("paid");
   expect(sheets()).toEqual([[3]]);
   sale.dispose();
 });
@@ -74,8 +75,8 @@ test("who has it already is told so, before the sheet and after it", async () =>
     reply = accept({ isMine: true }) as ApiResponse<Ticket>; // in another window
     return "cancel";
   });
-  expect(await sale.buy()).toBe("found");
-  expect(await sale.buy()).toBeNull();
+  expect(await buy(sale)).toBe("found");
+  expect(await buy(sale)).toBeNull();
   expect([sheets().length, tellHeHasIt.mock.calls.length]).toEqual([1, 2]);
   sale.dispose();
 });
@@ -83,16 +84,16 @@ test("who has it already is told so, before the sheet and after it", async () =>
 test("an open sheet sells nothing at another price, nor what was bought meanwhile", async () => {
   const sale = sellTicket();
   const answers: unknown[] = [];
-  vi.mocked(showPaySheet).mockImplementation(async (_, { isOutdated }) => {
-    answers.push(await isOutdated!());
+  vi.mocked(showPaySheet).mockImplementation(async (_, { checkIsOutdated }) => {
+    answers.push(await checkIsOutdated!());
     price = 50;
-    answers.push(await isOutdated!());
+    answers.push(await checkIsOutdated!());
     price = 30;
     reply = accept({ isMine: true }) as ApiResponse<Ticket>;
-    answers.push(await isOutdated!());
+    answers.push(await checkIsOutdated!());
     return "cancel";
   });
-  expect([await sale.buy(), answers]).toEqual(["found", [false, true, true]]);
+  expect([await buy(sale), answers]).toEqual(["found", [false, true, true]]);
   sale.dispose();
 });
 
@@ -101,7 +102,7 @@ test.each([
   ["what can't be loaded", () => (reply = unreachable as ApiResponse<Ticket>)],
 ])("%s opens no sheet", async (_, meanwhile) => {
   const sale = sellTicket();
-  const buying = sale.buy();
+  const buying = buy(sale);
   void meanwhile();
   expect(await buying).toBeNull();
   expect(sheets()).toEqual([]);
@@ -110,11 +111,11 @@ test.each([
 
 test("lost coupons aren't none, nor those for another price: the user decides", async () => {
   const sale = sellTicket();
-  await sale.buy();
+  await buy(sale);
   price = 50;
   reply = accept({ isMine: false }) as ApiResponse<Ticket>;
   coupons = unreachable;
-  const buying = sale.buy();
+  const buying = buy(sale);
   await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
   AppRouter.stack.pop("cancel");
   await buying;

@@ -6,7 +6,7 @@ import { Session } from "../core/session.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
 import { Latest, Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
-import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import { type Coupons, chooseCoupon, noCoupons } from "./coupon_choice.ts";
@@ -61,20 +61,20 @@ export class ForSale<T> implements Disposable {
     return this.loaded.data;
   }
 
-  /** The whole way from the tap. */
-  async buy(): Promise<SaleEnd> {
+  /**
+   * The whole way from the tap. `sell` gets the item as it is for the user at this moment, asks him what there is to ask,
+   * and lets him `pay`. Null when it doesn't come to that.
+   */
+  async buy<End>(sell: (item: T) => Promise<End>): Promise<End | null> {
     const end = await this.purchases.run(async () => {
       const item = await this.prepare();
-      return item && this.pay(item);
+      return item && sell(item);
     });
     return end ?? null;
   }
 
-  /**
-   * What is to be bought, as it is for the user at this moment. Null when there is nothing to buy, which he has been told,
-   * or when he has gone on meanwhile.
-   */
-  async prepare(): Promise<T | null> {
+  /** Null when there is nothing to buy, which the user has been told, or when he has gone on meanwhile. */
+  private async prepare(): Promise<T | null> {
     const isStillHere = AppRouter.markPlace();
     const { item: before } = this;
     do {
@@ -99,14 +99,14 @@ export class ForSale<T> implements Disposable {
     const renewCoupons = () => this.loadCoupons().then(offered);
     const order = this.terms.order(item);
     if (!order) return null;
-    const isOutdated = () => this.hasChanged(item, order.price);
+    const checkIsOutdated = () => this.checkIsOutdated(item, order.price);
     return this.seeWhatIsBought(item, (checkIsBought) =>
-      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, isOutdated }),
+      showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, checkIsOutdated }),
     );
   }
 
-  /** Whether it was bought since `before`, or costs something else than `price` by now. */
-  private async hasChanged(before: T, price: number): Promise<boolean> {
+  /** Loads it again, and tells whether it was bought since `before` or costs something else than `price` by now. */
+  private async checkIsOutdated(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
     if (isBought !== false || !this.item) return isBought === true;
     const isOtherPrice = this.terms.order(this.item)?.price !== price;
@@ -171,12 +171,11 @@ export class ForSale<T> implements Disposable {
   }
 }
 
-export async function askToPayWithoutCoupons(): Promise<boolean> {
-  const answer = await showConfirmSheet({
+export const askToPayWithoutCoupons = () =>
+  askUser({
+    look: "card",
     title: "优惠券加载失败",
     content: "暂时查不到您的优惠券，继续支付将不使用优惠券。",
     cancelText: "稍后再试",
     confirmText: "继续支付",
   });
-  return answer === "confirm";
-}

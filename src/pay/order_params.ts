@@ -1,7 +1,7 @@
 import type { CouponModel } from "../account/coupons/coupon_models.ts";
 import { type Bill, fromCents, needsTopUp, nextPayment } from "./amounts.ts";
 import type { PayChannelConfig } from "./channel_config.ts";
-import { orderKinds, type PayOrderRequest, paymentTypes } from "./pay_types.ts";
+import { type PayOrderRequest, paymentTypes, saleKinds } from "./pay_types.ts";
 
 /** What the user has chosen when the button was tapped. An attempt keeps it, whatever is chosen meanwhile. */
 export interface Attempt {
@@ -37,7 +37,7 @@ export function orderParams(type: PayOrderRequest["type"], own: Readonly<Params>
 
 /** The payment that completes the amount also buys what it is for. */
 function purchase(type: PayOrderRequest["type"], own: Readonly<Params>, { coupon, bill }: Attempt): Params {
-  const { code } = orderKinds[type];
+  const { code } = saleKinds[type];
   return {
     ...(coupon && { buyCouponGold: coupon.gold, buyCouponId: coupon.id }),
     buyGold: fromCents(bill.price),

@@ -3,7 +3,7 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
 import { entrySource } from "./order_source.ts";
-import { orderKinds, type PayOrderRequest, unifiedOrderPath } from "./pay_types.ts";
+import { type PayOrderRequest, saleKinds, unifiedOrderPath } from "./pay_types.ts";
 
 /** What the member of the staff who led to a purchase takes off its price: "freeAmt", and a "message" about it. */
 export const fetchFreeAmount = (code: number, payAmt: number) =>
@@ -23,20 +23,21 @@ export const fetchFreeAmountBySaleCode = (buyType: number, saleCode: string, pay
 export const queryOutsideOrder = (id: string) =>
   AppNetwork.submit("/user/app-outside/query", { model: jsonMap, data: { id } });
 
-/**
- * Orders what the request is for, paid from the user's diamonds; `forceUnified` orders a payment through a channel.
- * The request's own map becomes what is sent.
- */
+/** What an order sends: what the page tells of the purchase, and on which way the user came to it. */
+export const orderData = (params: PayOrderRequest["params"]): PayOrderRequest["params"] => ({
+  ...params,
+  ...entrySource(),
+  toBuy: params.toBuy ?? 1,
+});
+
+/** Orders what the request is for, paid from the user's diamonds; `forceUnified` orders a payment through a channel. */
 export async function createOrder(
-  request: PayOrderRequest,
-  params: Record<string, unknown> = {},
+  { type, price, payUrl = "", params }: PayOrderRequest,
+  data = orderData(params),
   { forceUnified = false } = {},
 ): Promise<ApiResponse<unknown>> {
-  const path = forceUnified ? unifiedOrderPath : (orderKinds[request.type].path ?? request.payUrl ?? "");
-  Object.assign(request.params, params, entrySource());
-  request.params.toBuy ??= 1;
-  const reply = await AppNetwork.post(path, { data: request.params, encrypted: false });
-  const { type, price } = request;
-  AppLogger.info("PayController", "下单", { type, id: request.params.id, price, code: reply.code });
+  const path = forceUnified ? unifiedOrderPath : (saleKinds[type].path ?? payUrl);
+  const reply = await AppNetwork.post(path, { data, encrypted: false });
+  AppLogger.info("PayController", "下单", { type, id: params.id, price, code: reply.code });
   return reply;
 }

@@ -25,15 +25,15 @@ const results: Record<VendorAnswer["outcome"], PayResultType> = {
   failed: "failure",
 };
 
-interface Order {
-  /** What was ordered. */
-  params: JsonMap;
+export interface ChannelOrder {
+  /** What was sent to order it. */
+  params: Readonly<JsonMap>;
   /** The channel's own page, when it has one. */
   href: string;
 }
 
 /** Runs the channel that the backend has chosen for an order. `ticket` is its answer to the order. */
-export function runPayChannel(ticket: JsonMap, { params, href }: Order): Promise<ChannelResult> {
+export function runPayChannel(ticket: JsonMap, { params, href }: ChannelOrder): Promise<ChannelResult> {
   switch (paymentTypeOf(ticket.type)) {
     case PaymentType.wechat:
       return wechatPay(ticket);
@@ -95,7 +95,7 @@ async function openAlipayQr({ data }: JsonMap): Promise<ChannelResult> {
 }
 
 /** The page of a bank card gets what was ordered; only a page of our own also learns who is signed in. */
-function openCardPage(href: string, params: JsonMap, ticket: JsonMap): Promise<ChannelResult> {
+function openCardPage(href: string, params: Readonly<JsonMap>, ticket: JsonMap): Promise<ChannelResult> {
   const data = tryDecodeJsonMap(textOf(ticket.data)) ?? ticket.data;
   return openPayPage({
     url: href,

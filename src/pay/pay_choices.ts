@@ -118,8 +118,8 @@ export abstract class PayChoices extends Controller {
     this.takeCoupon(coupon.id === this.selectedCoupon?.id ? null : coupon);
   }
 
-  /** Tells whether the chosen coupon is gone; then the price has changed. */
-  protected async hasLostCoupon(): Promise<boolean> {
+  /** Chooses anew when the chosen coupon is gone, and tells whether it was: the price has changed then. */
+  protected async replaceLostCoupon(): Promise<boolean> {
     const { selectedCoupon } = this;
     const coupons = selectedCoupon && (await this.request.renewCoupons?.());
     if (!coupons || coupons.some((coupon) => coupon.id === selectedCoupon.id && isUsable(coupon)))

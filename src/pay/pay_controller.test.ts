@@ -77,53 +77,41 @@ async function pay(sheet: PayController) {
 }
 
 const orders = () => calls.filter(([path]) => path === planOrder || path === unified);
-const sent = () => orders().map(([path, data]) => [path, { ...(data as object) }]);
-const keepWhatWasSent = (path: string, reply = replies[path]!) => {
-  const kept: Record<string, unknown>[] = [];
-  replies[path] = (data) => {
-    kept.push({ ...(data as object) });
-    return reply(data);
-  };
-  return kept;
-};
+const sent = () => orders().map(([, data]) => data as Record<string, unknown>);
 
-test("enough diamonds pay at once; the page's own map becomes what was sent", async () => {
-  const params = { id: "p", itemId: "i" };
-  await pay(await openSheet({ params }));
-  expect(sent()).toEqual([
+test("enough diamonds pay at once", async () => {
+  await pay(await openSheet({ params: { id: "p", itemId: "i" } }));
+  expect(orders()).toEqual([
     [planOrder, expect.objectContaining({ id: "p", freeAmt: 0, toBuy: 1, backUrl: "android?pay=success" })],
   ]);
-  expect(orders()[0]![1]).toBe(params);
-  expect(params).not.toHaveProperty("itemId");
-  expect(params).not.toHaveProperty("payAmt");
+  expect(sent()[0]).not.toHaveProperty("itemId");
+  expect(sent()[0]).not.toHaveProperty("payAmt");
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
 test("a limit splits a purchase, and the last payment buys", async () => {
   balance = 10;
   channels = [{ button: "wechat", content: '{"limit":"15"}' }];
-  const amounts = keepWhatWasSent(unified);
   const sheet = await openSheet();
   expect(sheet.confirmButtonText).toBe("此次支付金额15");
   await pay(sheet);
   expect([sheet.bill.available, finish.mock.calls.length]).toEqual([2_500, 0]);
   expect(sheet.confirmButtonText).toBe("此次支付金额5");
   await pay(sheet);
-  expect(amounts).toMatchObject([{ payAmt: 15 }, { payAmt: 5, buyGold: 30, buyId: "p", buyType: 1 }]);
-  expect(amounts[0]).not.toHaveProperty("buyGold");
+  expect(sent()).toMatchObject([{ payAmt: 15 }, { payAmt: 5, buyGold: 30, buyId: "p", buyType: 1 }]);
+  expect(sent()[0]).not.toHaveProperty("buyGold");
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
 test("a recharge is done when nothing is due any more, whatever the balance", async () => {
   balance = 0;
   channels = [{ button: "alipay", content: '{"limit":40}' }, { button: "wechat" }];
-  const amounts = keepWhatWasSent(unified);
   const sheet = await openSheet({ type: "recharge", price: 100, params: { itemId: "i", toBuy: 0 } });
   await pay(sheet);
   expect(finish).not.toHaveBeenCalled();
   await pay(sheet);
   await pay(sheet);
-  expect(amounts.map(({ payAmt }) => payAmt)).toEqual([40, 40, 20]);
+  expect(sent().map(({ payAmt }) => payAmt)).toEqual([40, 40, 20]);
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
@@ -179,7 +167,6 @@ test("an attempt sends nothing of the one before it", async () => {
   balance = 0;
   vendor = () => "cancelled";
   channels = [{ button: "alipay", content: '{"limit":10}' }, { button: "wechat" }];
-  const attempts = keepWhatWasSent(unified);
   replies["/user/app-pay/freeAmtBySaleCode"] = () => accept(0);
   const coupon = { id: 3, gold: 5, autoSelect: 1, canUse: 1 };
   const sheet = await openSheet({ params: { id: "p", itemId: "i" } }, [{ id: 2, autoSelect: 1 }, coupon]);
@@ -189,6 +176,7 @@ test("an attempt sends nothing of the one before it", async () => {
   sheet.enterSaleCode("");
   sheet.selectChannel(sheet.channels[1]!);
   await pay(sheet);
+  const attempts = sent();
   expect(attempts[0]).toMatchObject({ couponId: 3, couponGold: 5, saleCode: "A1", bigType: "alipay" });
   expect(attempts[0]).not.toHaveProperty("itemId");
   expect(attempts[1]).toMatchObject({ itemId: "i", payAmt: 30, bigType: "wechat" });
@@ -279,7 +267,7 @@ test("a sheet closes when its user signs out, as in another window", async () =>
 });
 
 test("a sheet that says what no longer holds closes without an order", async () => {
-  await pay(await openSheet({ isOutdated: async () => true }));
+  await pay(await openSheet({ checkIsOutdated: async () => true }));
   expect([orders(), finish.mock.calls]).toEqual([[], [["cancel"]]]);
 });
 
@@ -303,14 +291,13 @@ test("a refusal says why, unless the purchase has been made before", async () =>
 });
 
 test("a coupon that was used elsewhere is taken off, and the next tap pays the new price", async () => {
-  const attempts = keepWhatWasSent(planOrder, (data) =>
-    (data as { couponId?: number }).couponId ? refuse("优惠券不可用") : accept(),
-  );
+  replies[planOrder] = (data) =>
+    (data as { couponId?: number }).couponId ? refuse("优惠券不可用") : accept();
   const sheet = await openSheet({ renewCoupons: async () => [] }, [{ id: 3, gold: 5, autoSelect: 1 }]);
   await pay(sheet);
   expect([sheet.bill.coupon, finish.mock.calls.length]).toEqual([0, 0]);
   await pay(sheet);
-  expect(attempts.map(({ couponId }) => couponId)).toEqual([3, undefined]);
+  expect(sent().map(({ couponId }) => couponId)).toEqual([3, undefined]);
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
@@ -327,7 +314,7 @@ test("nobody is asked for money that he has", async () => {
     [],
   ]);
   await pay(sheet);
-  expect(sent()).toEqual([[planOrder, expect.anything()]]);
+  expect(orders()).toEqual([[planOrder, expect.anything()]]);
 });
 
 test("diamonds that were spent elsewhere meanwhile are asked for, less the coupon", async () => {

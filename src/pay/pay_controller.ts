@@ -10,14 +10,15 @@ import {
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
-import { createOrder, fetchFreeAmountBySaleCode } from "./pay_api.ts";
-import { runPayChannel } from "./pay_channels.ts";
+import { createOrder, fetchFreeAmountBySaleCode, orderData } from "./pay_api.ts";
+import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
-import { orderKinds, PaymentType, type PayOrderRequest, type PayResultType } from "./pay_types.ts";
+import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
 import { isInRecords, outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 
 const alreadyBought = "已购买";
@@ -29,7 +30,6 @@ const openOutcomeText = "支付结果待确认，请稍后再试";
  * thing is sold, also before another order goes out.
  */
 export class PayController extends PayChoices {
-  private readonly ownParams = { ...this.request.params };
   private worksUnderWay = 0;
   private pendingPayment: PendingPayment | null = null;
 
@@ -65,28 +65,29 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      const mayOrder =
-        (await this.isLastPaymentOver()) && (await this.isOfferRight()) && (await this.isBillRight());
-      const attempt = mayOrder && (await this.beginAttempt());
+      if (!(await this.settleLastPayment())) return;
+      if (await this.closeIfOutdated()) return;
+      if (await this.refuseIfBalanceMoved()) return;
+      const attempt = await this.beginAttempt();
       if (attempt && !this.isClosed) await this.order(attempt);
     });
   }
 
-  private async isOfferRight(): Promise<boolean> {
-    if (!(await this.request.isOutdated?.())) return true;
-    this.finish("cancel"); // the page that sells it shows how it stands now
-    return false;
+  private async closeIfOutdated(): Promise<boolean> {
+    const isOutdated = (await this.request.checkIsOutdated?.()) ?? false;
+    if (isOutdated) this.finish("cancel"); // the page that sells it shows how it stands now
+    return isOutdated;
   }
 
   /** Nobody is asked for money that he has: it may have come in since the sheet has opened. */
-  private async isBillRight(): Promise<boolean> {
-    if (!needsTopUp(this.bill)) return true;
+  private async refuseIfBalanceMoved(): Promise<boolean> {
+    if (!needsTopUp(this.bill)) return false;
     const { available } = this.bill;
     const isKnown = await this.loadBalance();
-    if (isKnown && this.bill.available === available) return true;
+    if (isKnown && this.bill.available === available) return false;
     if (isKnown) showToastMessage("余额已更新，请确认后支付");
     else await this.onNothingFound("余额加载失败，请重试");
-    return false;
+    return true;
   }
 
   /** Nobody could look. With an expired login nobody ever could: it is renewed, and the next tap pays. */
@@ -113,7 +114,7 @@ export class PayController extends PayChoices {
   }
 
   private async discountOf(saleCode: string): Promise<number | null> {
-    const { code } = orderKinds[this.request.type];
+    const { code } = saleKinds[this.request.type];
     if (code === undefined) return 0;
     const bill = { ...this.bill, discount: 0 };
     const cost = needsTopUp(bill) ? amountDue(bill) : payable(bill);
@@ -133,16 +134,18 @@ export class PayController extends PayChoices {
       diamondsBefore: this.diamonds,
       isDenied: false,
     };
-    // The page's own map becomes what is sent, and nothing of an earlier attempt stays in it.
-    for (const name of Object.keys(request.params)) delete request.params[name];
-    const params = orderParams(request.type, this.ownParams, attempt);
-    const reply = await createOrder(request, params, { forceUnified: isElsewhere });
+    const sent = orderData(orderParams(request.type, request.params, attempt));
+    const reply = await createOrder(request, sent, { forceUnified: isElsewhere });
     if (this.isClosed) return;
     if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
     else if (!reply.success && reply.message === alreadyBought) this.onBoughtBefore();
     else if (!reply.success) await this.onRefused(reply);
     else if (!isElsewhere) this.finish("success");
-    else void this.payElsewhere(payment, attempt, isJsonMap(reply.data) ? reply.data : {});
+    else
+      void this.payElsewhere(payment, isJsonMap(reply.data) ? reply.data : {}, {
+        params: sent,
+        href: attempt.channel?.href ?? "",
+      });
   }
 
   /** Nothing was paid here: who can look whether it is bought says so himself. */
@@ -155,7 +158,7 @@ export class PayController extends PayChoices {
     const { code, message, tip } = reply;
     if (wantsRealName(reply)) return;
     if (code === expiredLoginCode) return this.renewLogin();
-    if (await this.hasLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
+    if (await this.replaceLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
     await this.loadBalance();
   }
@@ -170,10 +173,9 @@ export class PayController extends PayChoices {
   }
 
   /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
-  private async payElsewhere(payment: PendingPayment, { channel }: Attempt, ticket: Record<string, unknown>) {
+  private async payElsewhere(payment: PendingPayment, ticket: Record<string, unknown>, order: ChannelOrder) {
     this.pendingPayment = payment;
-    const { params } = this.request;
-    const result = await runPayChannel(ticket, { params, href: channel?.href ?? "" });
+    const result = await runPayChannel(ticket, order);
     AppLogger.info("PayController", "支付渠道返回", { channel: ticket.type, amount: payment.amount, result });
     if (this.isClosed || this.pendingPayment !== payment) return;
     if (result === null) this.pendingPayment = null;
@@ -237,8 +239,11 @@ export class PayController extends PayChoices {
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
-  /** Whether another order may go out. */
-  private async isLastPaymentOver(): Promise<boolean> {
+  /**
+   * Looks what has become of the last payment, and asks the user about one that is still open. True when another order
+   * may go out.
+   */
+  private async settleLastPayment(): Promise<boolean> {
     const payment = this.pendingPayment;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
@@ -278,12 +283,11 @@ export class PayController extends PayChoices {
 const tell = (title: string, content: string, confirmText: string) =>
   void showConfirmSheet({ title, content, cancelText: "取消", confirmText });
 
-async function askToPayAgain(): Promise<boolean> {
-  const answer = await showConfirmSheet({
+const askToPayAgain = () =>
+  askUser({
+    look: "card",
     title: "支付结果待确认",
     content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
     cancelText: "稍后查看",
     confirmText: "重新支付",
   });
-  return answer === "confirm";
-}

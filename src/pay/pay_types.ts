@@ -20,7 +20,7 @@ export type PayOrderType = (typeof PayOrderType)[keyof typeof PayOrderType];
 export const productTypeFromCode = (name: unknown): PayOrderType =>
   Object.values(PayOrderType).find((type) => type === name) ?? PayOrderType.none;
 
-interface OrderKind {
+interface SaleKind {
   /** The backend's number for it, sent as "buyType". */
   code?: number;
   /** Where it is ordered; without one the page that sells it says where. */
@@ -30,7 +30,7 @@ interface OrderKind {
   showsBalance: boolean;
 }
 
-const kind = (code?: number, path?: string, differences: Partial<OrderKind> = {}): OrderKind => ({
+const kind = (code?: number, path?: string, differences: Partial<SaleKind> = {}): SaleKind => ({
   code,
   path,
   takesSaleCode: false,
@@ -43,7 +43,8 @@ const withSaleCode = { takesSaleCode: true };
 /** Where money comes in, whatever it is for. */
 export const unifiedOrderPath = "/user/app-pay/pay1";
 
-export const orderKinds: Record<PayOrderType, OrderKind> = {
+/** How each type is sold. */
+export const saleKinds: Record<PayOrderType, SaleKind> = {
   none: kind(),
   plan: kind(1, "/plan/app-plan-do/order", withSaleCode),
   model: kind(3, "/ai/app-ai-order/order"),
@@ -94,8 +95,8 @@ export interface PayOrderRequest {
   price: number;
   /** Before a reduction. */
   oldPrice?: number;
-  /** What the backend needs to know of the purchase. After an attempt the map holds everything that was sent. */
-  params: Record<string, unknown>;
+  /** What the backend needs to know of the purchase. */
+  params: Readonly<Record<string, unknown>>;
   /** Where a purchase without a place of its own is ordered. */
   payUrl?: string;
   /** The member of the staff who led the user to the purchase. */
@@ -105,8 +106,11 @@ export interface PayOrderRequest {
    * without an answer has ended.
    */
   checkIsBought?: () => Promise<boolean | null>;
-  /** Whether what the sheet says no longer holds: it may have been open for hours. Who asks closes the sheet then. */
-  isOutdated?: () => Promise<boolean>;
+  /**
+   * Looks whether what the sheet says no longer holds, which the user is then told: it may have been open for hours. The
+   * sheet closes then.
+   */
+  checkIsOutdated?: () => Promise<boolean>;
   /** Asks for the coupons once more: the chosen one may have been used on another phone. Null when nobody can tell. */
   renewCoupons?: () => Promise<readonly CouponModel[] | null>;
 }

@@ -20,7 +20,7 @@ import styles from "./pay_sheet/pay_sheet.module.css";
 import { useStayOpenWhile } from "./pay_sheet/use_stay_open.ts";
 import type { PayResultType } from "./pay_types.ts";
 
-/** What is paid with 紫钻. */
+/** What is paid with 紫钻. These are `points` in the code, except in a few names with "dou" or "PurpleDiamond". */
 export interface PointsGoods {
   goodId: number;
   points: number;
@@ -71,7 +71,7 @@ export class PurpleDiamondPayController extends Controller {
   }
 
   private async order(): Promise<void> {
-    if (this.isEndOpen && !this.isOver(await this.checkIsBought())) return;
+    if (this.isEndOpen && !this.settleLastOrder(await this.checkIsBought())) return;
     const reply = await createPointsOrder(this.goods);
     if (reply.success) this.finish("success");
     else if (isOutcomeOpen(reply)) await this.onReplyLost();
@@ -80,11 +80,11 @@ export class PurpleDiamondPayController extends Controller {
 
   private async onReplyLost(): Promise<void> {
     const isBought = await lookPatiently(this.checkIsBought, (found) => !found && !this.isClosed);
-    if (this.isOver(isBought)) showToastMessage("支付没有成功，请重试");
+    if (this.settleLastOrder(isBought)) showToastMessage("支付没有成功，请重试");
   }
 
-  /** Whether nothing was paid with an order whose reply was lost. */
-  private isOver(isBought: boolean | null): boolean {
+  /** Follows what has become of an order whose reply was lost. True when it has paid nothing: then there may be another. */
+  private settleLastOrder(isBought: boolean | null): boolean {
     this.isEndOpen = isBought === null;
     if (isBought) this.finish("success");
     else if (isBought === null) showToastMessage("支付结果待确认，请稍后再试");

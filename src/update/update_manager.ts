@@ -12,7 +12,7 @@ import { showToastMessage, showTopSnackbar } from "../kit/toast.ts";
 import { AppInstaller } from "../platform/app_installer.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
-import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { BrokenPackage, PackageFiles } from "./package_files.ts";
 import { showUpdateDialog } from "./update_dialog.tsx";
@@ -215,9 +215,9 @@ export function isNewer(latest: string, current: string): boolean {
   return false;
 }
 
-const agreesToMobileData = async () =>
-  (await showAlertDialog({
+const agreesToMobileData = () =>
+  askUser({
     title: "网络提醒",
     content: "当前使用移动网络，下载更新可能产生流量费用，是否继续？",
     confirmText: "继续下载",
-  })) === "confirm";
+  });

@@ -10,7 +10,7 @@ import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { AppState } from "../platform/app_state.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
-import { showAlertDialog } from "../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import {
   encodeAddress,
   isAppAddress,
@@ -229,10 +229,9 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
 async function askToLeaveApp(origin: string): Promise<boolean> {
   const who = URL.canParse(origin) ? new URL(origin).hostname : "该页面";
-  const answer = await showAlertDialog({
+  return askUser({
     title: "提示",
     content: `${who} 想要打开其他应用，是否允许？`,
     confirmText: "允许",
   });
-  return answer === "confirm";
 }

@@ -2,7 +2,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { NotificationPermission } from "../push_settings/notification_permission.ts";
 import { AppPushConfigType } from "../push_settings/push_setting_models.ts";
 import { PushSettingService } from "../push_settings/push_setting_service.ts";
@@ -23,17 +23,14 @@ export async function offerExpertSubscription(): Promise<void> {
   if (StorageService.getBool(consumedKey)) return;
   const blocking = PopupScheduler.block();
   const source = AppRouter.currentRoute;
-  const answer = await showAlertDialog(
-    {
-      title: "是否订阅专家的内容更新通知",
-      content: "订阅后，该专家发布或更新方案、套餐时，我们会通过通知提醒您。",
-      confirmText: "同意接收",
-      cancelText: "暂不接收",
-    },
-    { barrierDismissible: false },
-  );
+  const agrees = await askUser({
+    title: "是否订阅专家的内容更新通知",
+    content: "订阅后，该专家发布或更新方案、套餐时，我们会通过通知提醒您。",
+    confirmText: "同意接收",
+    cancelText: "暂不接收",
+    dismissible: false,
+  });
   blocking.dispose();
-  const agrees = answer === "confirm";
   await StorageService.setBool(consumedKey, true);
   await StorageService.setString(sourceKey, source);
   await StorageService.setString(resultKey, agrees ? "agreed" : "declined");

@@ -74,7 +74,7 @@ export class LoginPageController extends Controller {
   }
 
   private async loginByPhone(): Promise<void> {
-    if (await confirmPhone({ phone: this.phoneInput, code: SmsPurpose.login })) this.route.close(true);
+    if (await confirmPhone({ phone: this.phoneInput, purpose: SmsPurpose.login })) this.route.close(true);
   }
 
   private async loginByWeChat(): Promise<void> {

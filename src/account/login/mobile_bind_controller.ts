@@ -24,7 +24,7 @@ export class MobileBindController extends Controller {
   }
 
   async next(): Promise<void> {
-    const request = { phone: this.phoneInput, code: SmsPurpose.bindPhone, userId: this.userId };
+    const request = { phone: this.phoneInput, purpose: SmsPurpose.bindPhone, userId: this.userId };
     if (await this.bindings.run(() => confirmPhone(request))) this.route.close(true);
   }
 

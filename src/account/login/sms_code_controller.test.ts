@@ -41,7 +41,9 @@ function openSheet(request: Partial<SmsCodeRequest> = {}) {
   stack.push({ name: "/login", kind: "page", render: () => null });
   const route = stack.push({ name: "", kind: "dialog", render: () => null });
   const phone = `1380000000${phones}`;
-  const sheet = openController(new SmsCodeController({ phone, code: SmsPurpose.login, ...request }, route));
+  const sheet = openController(
+    new SmsCodeController({ phone, purpose: SmsPurpose.login, ...request }, route),
+  );
   return { sheet, route, stack };
 }
 
@@ -154,7 +156,7 @@ test("who leaves while the code is checked stays a visitor", async () => {
 test("a reply that comes when somebody else has signed in changes nothing", async () => {
   Session.token = "old";
   Session.userId = "7";
-  const { sheet } = openSheet({ code: SmsPurpose.bindPhone });
+  const { sheet } = openSheet({ purpose: SmsPurpose.bindPhone });
   const entering = sheet.enterCode("123456");
   closeOpenedControllers();
   Session.token = "of another user";
@@ -164,7 +166,7 @@ test("a reply that comes when somebody else has signed in changes nothing", asyn
 
 test("binding a phone", async () => {
   const bind = async (userId?: string) => {
-    const { sheet, route } = openSheet({ code: SmsPurpose.bindPhone, userId });
+    const { sheet, route } = openSheet({ purpose: SmsPurpose.bindPhone, userId });
     await sheet.enterCode("123456");
     return route.isOpen ? "open" : route.result;
   };

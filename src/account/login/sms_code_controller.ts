@@ -10,7 +10,7 @@ import { askForInviteCodeSoon } from "./newcomer.ts";
 export interface SmsCodeRequest {
   phone: string;
   /** Login or binding a phone. */
-  code: SmsPurpose;
+  purpose: SmsPurpose;
   /** Whom the phone is bound to, when that user isn't signed in yet. */
   userId?: string;
 }
@@ -61,11 +61,11 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
 
   async send(): Promise<void> {
     if (!this.canResend || this.submits.isRunning) return;
-    const { code, phone } = this.request;
+    const { purpose, phone } = this.request;
     resendTimes.set(this.key, Number.POSITIVE_INFINITY); // the clock starts when the code is on its way
     this.codeInput = ""; // makes room for the new code
     this.notify("mobile_code", "mobile_code_time");
-    if (await sendSmsCode(code, phone)) {
+    if (await sendSmsCode(purpose, phone)) {
       resendTimes.set(this.key, Date.now() + this.wait * 1000);
       this.wait = 60;
       this.notify("mobile_code_time");
@@ -92,9 +92,9 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
   }
 
   private async submit(): Promise<void> {
-    const { phone, code, userId } = this.request;
+    const { phone, purpose, userId } = this.request;
     const { token } = Session;
-    const isLogin = code === SmsPurpose.login;
+    const isLogin = purpose === SmsPurpose.login;
     const reply = await (isLogin
       ? loginBySmsCode(this.codeInput, phone)
       : bindPhoneBySmsCode(this.codeInput, phone, userId));
@@ -114,6 +114,6 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
   }
 
   private get key(): string {
-    return `${this.request.code}:${this.request.phone}`;
+    return `${this.request.purpose}:${this.request.phone}`;
   }
 }

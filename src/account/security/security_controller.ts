@@ -6,7 +6,7 @@ import { disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openPhoneBinding } from "../../pages/account_pages.ts";
 import { WeChat } from "../../platform/wechat.ts";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { UserService } from "../user_service.ts";
@@ -101,12 +101,11 @@ export class SecuritySettingsController extends Controller {
       showToastMessage("请绑定手机号后再解绑"); // WeChat is the only way into this account
       return;
     }
-    const answer = await showConfirmSheet({
+    const agrees = await askUser({
+      look: "card",
       content: "确定要解除绑定？",
-      cancelText: "取消",
-      confirmText: "确定",
     });
-    if (answer !== "confirm" || !(await showLoadingWhile(unbindWeChatRequest())).success) return;
+    if (!agrees || !(await showLoadingWhile(unbindWeChatRequest())).success) return;
     showToastMessage("解绑成功");
     this.setWeChatName("");
   }

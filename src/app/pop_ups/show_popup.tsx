@@ -5,7 +5,7 @@ import { showHomeExpertAlert } from "../../expert/suggested/home_expert_alert.ts
 import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { UpdateManager } from "../../update/update_manager.ts";
 import { type PopUp, type SnoozeRule, snoozeRuleOf } from "./pop_ups.ts";
@@ -67,11 +67,11 @@ async function showFollowSheet(popUp: PopUp, isStillHere: () => boolean): Promis
 
 async function showEndOfMembership(popUp: PopUp): Promise<PopUpResult> {
   const end = formatDateWithToday(Container.find(UserService).user?.vipEndTime, "yyyy/MM/dd");
-  const answer = await showAlertDialog({
+  const agrees = await askUser({
     title: "会员即将到期",
     content: `您的会员将于${end}到期，续费后可继续享受会员权益。`,
     confirmText: "立即续费",
     cancelText: "暂不续费",
   });
-  return { isShown: true, snooze: null, followed: answer === "confirm" ? popUp : null };
+  return { isShown: true, snooze: null, followed: agrees ? popUp : null };
 }

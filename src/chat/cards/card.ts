@@ -1,14 +1,26 @@
+import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import type { Loaded } from "../../ui/page_states/loaded.ts";
+import { pause } from "../../kit/pause.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 
 /** Prices and offers change, so a card that comes into sight again after this long is loaded anew. */
 const freshMs = 30_000;
+const patienceMs = 3_000;
 
 /** What a message is about, such as a plan. It stays with its message, wherever the list is scrolled to. */
 export abstract class Card<T> {
   readonly changes = new Emitter();
-  abstract readonly loaded: Loaded<T>;
+  readonly loaded: Loaded<T>;
   private loadedAt = 0;
+
+  /** `stored` is what it showed the last time. */
+  protected constructor(fetch: () => Promise<ApiResponse<T>>, stored: T | null) {
+    this.loaded = new Loaded(
+      () => (this.loaded.data ? fetch() : fetchPatiently(fetch)),
+      () => this.changes.emit(),
+    );
+    if (stored) this.loaded.setData(stored);
+  }
 
   /** The user has come to the card. */
   see(): void {
@@ -16,4 +28,16 @@ export abstract class Card<T> {
     this.loadedAt = Date.now();
     void this.loaded.load();
   }
+}
+
+/** Asks once more when no answer has come after a while. The first one that brings something counts. */
+async function fetchPatiently<T>(fetch: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const first = fetch();
+  const early = await Promise.race([first, pause(patienceMs)]);
+  if (early) return early;
+  const brought = [first, fetch()].map(async (asked) => {
+    const reply = await asked;
+    return reply.success ? reply : Promise.reject(reply);
+  });
+  return Promise.any(brought).catch(() => first);
 }

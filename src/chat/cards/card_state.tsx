@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from "react";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import styles from "./card_state.module.css";
@@ -11,7 +10,7 @@ interface CardStateProps {
 /** What stands in place of a card's content: it is on its way, or it could not be loaded. */
 export const CardState = ({ state, onLoad }: CardStateProps) =>
   state === LoadingState.loading ? (
-    <ChatCardLoadingDots onLoad={onLoad} />
+    <ChatCardLoadingDots />
   ) : (
     <button type="button" className={styles.retry} onClick={() => showLoadingWhile(onLoad())}>
       <span className={styles.failed}>加载失败</span>
@@ -19,20 +18,10 @@ export const CardState = ({ state, onLoad }: CardStateProps) =>
     </button>
   );
 
-const patienceMs = 3_000;
-
-/** Asks once more when nothing has come after a while. */
-function ChatCardLoadingDots({ onLoad }: { onLoad: () => void }) {
-  const askAgain = useEffectEvent(onLoad);
-  useEffect(() => {
-    const timer = setTimeout(() => askAgain(), patienceMs);
-    return () => clearTimeout(timer);
-  }, []);
-  return (
-    <div className={styles.dots} role="status" aria-label="加载中">
-      <span>•</span>
-      <span>•</span>
-      <span>•</span>
-    </div>
-  );
-}
+const ChatCardLoadingDots = () => (
+  <div className={styles.dots} role="status" aria-label="加载中">
+    <span>•</span>
+    <span>•</span>
+    <span>•</span>
+  </div>
+);

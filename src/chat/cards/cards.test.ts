@@ -5,6 +5,7 @@ import { Session } from "../../core/session.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
+import { pause } from "../../kit/pause.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { ChatMessageContentType } from "../model/message_codes.ts";
 import { CardStore } from "./card_store.ts";
@@ -72,6 +73,27 @@ test("a coupon whose reply was lost is looked up", async () => {
   expect(await coupon.claim()).toBe(false);
   status = 1;
   expect(await coupon.claim()).toBe(true);
+});
+
+test.each([
+  ["the first", 4_000, 9_000, 4_000],
+  ["the second, as the first is lost", null, 2_000, 5_000],
+])("a card that has no answer after a while asks again and takes %s", async (_name, first, second, ms) => {
+  const answers = [first, second];
+  const calls = fakeBackend({
+    "/plan/app-plan-do/planList": async () => {
+      const answerMs = answers.shift()!;
+      await pause(answerMs ?? 4_000);
+      return answerMs ? accept([{ planId: 3 }]) : unreachable;
+    },
+  });
+  const slow = new OrderCard(card(1, ChatMessageContentType.orderPlan, "3"));
+  slow.see();
+  await vi.advanceTimersByTimeAsync(ms - 1);
+  expect([calls.length, slow.loaded.state]).toEqual([2, "loading"]);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(slow.loaded.state).toBe("success");
+  await vi.runAllTimersAsync();
 });
 
 test("a card stands there at once the next time, until the user leaves", async () => {

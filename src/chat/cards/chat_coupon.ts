@@ -16,7 +16,6 @@ import { showFailure } from "../../core/net/error_text.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import type { KeptChat } from "../conversation/kept_chats.ts";
 import { Card } from "./card.ts";
@@ -86,21 +85,16 @@ const pickCoupon = (id: number) =>
 
 /** The coupon of a message. */
 export class ChatCoupon extends Card<ChatCouponItem | null> {
-  readonly loaded: Loaded<ChatCouponItem | null>;
   private readonly couponId: number;
   private readonly claiming = new Single();
   private readonly name: string;
 
   constructor(message: ChatMessage) {
-    super();
-    this.name = storedAs(message);
-    this.couponId = parseIntOrZero(message.content);
-    this.loaded = new Loaded(
-      () => store.keep(this.name, fetchCoupon(this.couponId)),
-      () => this.changes.emit(),
-    );
-    const stored = store.read(this.name);
-    if (stored) this.loaded.setData(stored);
+    const name = storedAs(message);
+    const couponId = parseIntOrZero(message.content);
+    super(() => store.keep(name, fetchCoupon(couponId)), store.read(name));
+    this.name = name;
+    this.couponId = couponId;
   }
 
   /** The user has taken a coupon, here or on another phone. */

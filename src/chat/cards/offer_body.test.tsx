@@ -6,8 +6,8 @@ import { OfferBody } from "./offer_body.tsx";
 const month = { day2: 30, price2: 66, priceOld2: 99 };
 
 test.each([
-  [{ day1: 7, price1: 20, ...month }, "20钻/7天"],
-  [{ day1: 7, price1: 20, ...month, defaultPrice: 2 }, "66钻/30天99钻/30天"],
+  [{ day1: 7, price1: 20, ...month }, "66钻/30天99钻/30天"], // as its page offers it
+  [{ day1: 7, price1: 20, ...month, defaultPrice: 1 }, "20钻/7天"],
   [month, "66钻/30天99钻/30天"],
   [{ day1: 7, points: 1, points1: 880 }, "880紫钻/7天"],
   [{}, ""],

@@ -1,6 +1,6 @@
 import { lightFormat } from "date-fns";
 import { tryParseDateTime } from "../../core/date_time.ts";
-import { costOf, packTerms } from "../../expert/packs/pack_terms.ts";
+import { costOf, defaultTerm } from "../../expert/packs/pack_terms.ts";
 import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import type { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import type { ExpertPlanModel, PlanMatchModel } from "../../expert/plans/models/plan_models.ts";
@@ -92,8 +92,7 @@ function PlanPrice({ plan }: { plan: ExpertPlanModel }) {
 }
 
 function PackPrice({ pack }: { pack: ExpertPackModel }) {
-  const terms = packTerms(pack);
-  const term = terms.find(({ number }) => number === pack.defaultPrice) ?? terms[0];
+  const term = defaultTerm(pack);
   if (!term) return null;
   const { amount, unit } = costOf(term, "钻");
   const isReduced = term.price > 0 && term.oldPrice > term.price;

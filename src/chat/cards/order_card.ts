@@ -2,7 +2,6 @@ import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { openPackByType } from "../../expert/packs/open_pack.ts";
 import { type BuyParams, openPlan, openPlanSheet } from "../../pages/plan_pages.ts";
-import { Loaded } from "../../ui/page_states/loaded.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import { Card } from "./card.ts";
 import { storedAs } from "./card_store.ts";
@@ -13,19 +12,12 @@ const trailMs = 300;
 
 /** What a card offers, and whether all of it is shown. */
 export class OrderCard extends Card<Offer[]> {
-  readonly loaded: Loaded<Offer[]>;
   isUnfolded = false;
 
   constructor(private readonly message: ChatMessage) {
-    super();
     const name = storedAs(message);
     const source = offersOf(message.type);
-    this.loaded = new Loaded(
-      () => source.fetch(name, message.content),
-      () => this.changes.emit(),
-    );
-    const stored = source.read(name);
-    if (stored) this.loaded.setData(stored);
+    super(() => source.fetch(name, message.content), source.read(name));
   }
 
   unfold(isUnfolded: boolean): void {

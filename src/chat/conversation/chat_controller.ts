@@ -159,17 +159,20 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     await this.send({ type: ChatRequestSendType.coupon, content: String(couponId), mentions: [] });
   }
 
-  canRecall({ id, isMine, time }: ChatMessage): boolean {
+  canRecall({ isMine, time }: ChatMessage): boolean {
     const { revokeTimeLimitSeconds } = chatTipsConfig();
-    return isMine && id > 0 && time !== null && Date.now() - time < (revokeTimeLimitSeconds + 1) * 1_000;
+    return isMine && time !== null && Date.now() - time < (revokeTimeLimitSeconds + 1) * 1_000;
   }
 
   async recall({ id }: ChatMessage): Promise<void> {
+    if (id < 1) return showToastMessage("消息ID无效");
     const loading = showLoadingOverlay({ status: "撤回中..." });
-    const { success, tip } = await this.callBack(id);
+    const reply = await this.callBack(id);
+    if (reply.success) this.showRecalled(id);
+    else if (isOutcomeOpen(reply)) await this.messages.load(); // only the answer may have been lost
     loading.dispose();
-    if (success) this.showRecalled(id);
-    if (success || tip === "") showToastMessage(success ? "消息已撤回" : "撤回失败");
+    const isRecalled = this.messages.rows.some((row) => row.id === id && row.isRecalled);
+    if (isRecalled || reply.tip === "") showToastMessage(isRecalled ? "消息已撤回" : "撤回失败");
   }
 
   /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */
@@ -221,7 +224,10 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private get newestOfOthers(): number {
-    return this.messages.rows.findLast(({ isMine, isNotice }) => !isMine && !isNotice)?.id ?? 0;
+    const countsNotices = this.conversation.kind === "group"; // there the backend takes them for unread, too
+    const isOfOthers = ({ id, isMine, isNotice }: ChatMessage) =>
+      id > 0 && !isMine && (countsNotices || !isNotice);
+    return this.messages.rows.findLast(isOfOthers)?.id ?? 0;
   }
 }
 

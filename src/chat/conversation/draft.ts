@@ -1,32 +1,29 @@
-import { type Infer, int, optional, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, record, text } from "../../core/json/schema.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { followChange, type SelectedMention } from "./mention_ranges.ts";
 
 /** A text that is on its way to the backend, or of which nobody knows whether it has arrived. */
-const SentText = record({
+export const SentText = record({
   text,
   /** The newest message at that time. */
   after: int,
 });
 export type SentText = Infer<typeof SentText>;
 
-/** What a draft holds when the app ends. */
-export const StoredDraft = record({ text, sent: optional(SentText) });
-export type StoredDraft = Infer<typeof StoredDraft>;
-
 /** What the user is writing in a conversation. */
 export class Draft {
   readonly changes = new Emitter();
-  text = "";
-  mentions: readonly SelectedMention[] = [];
-  sent: SentText | null = null;
+  text: string;
+  mentions: readonly SelectedMention[];
+  sent: SentText | null;
 
   constructor(
-    stored: StoredDraft,
-    private readonly store: (draft: StoredDraft) => void,
+    { text, mentions, sent }: Pick<Draft, "text" | "mentions" | "sent">,
+    private readonly store: () => void,
   ) {
-    this.text = stored.text;
-    this.sent = stored.sent;
+    this.text = text;
+    this.mentions = mentions;
+    this.sent = sent;
   }
 
   get isBlank(): boolean {
@@ -55,7 +52,7 @@ export class Draft {
   }
 
   private tell(): void {
-    this.store({ text: this.text, sent: this.sent });
+    this.store();
     this.changes.emit();
   }
 }

@@ -1,4 +1,4 @@
-import { emptyIfUnreadable } from "../../core/json/schema.ts";
+import { emptyIfUnreadable, type Infer, listOf, optional, record, text } from "../../core/json/schema.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Service } from "../../kit/service.ts";
@@ -6,7 +6,8 @@ import { Single } from "../../kit/tasks.ts";
 import { readForUser } from "../stored_for_user.ts";
 import type { ChatMessage } from "./chat_message.ts";
 import type { ConversationId } from "./chats_in_front.ts";
-import { Draft, StoredDraft } from "./draft.ts";
+import { Draft, SentText } from "./draft.ts";
+import { SelectedMention } from "./mention_ranges.ts";
 
 /** What stays of a conversation when its chat is closed. */
 export interface KeptChat {
@@ -14,6 +15,8 @@ export interface KeptChat {
   name: string;
   messages: readonly ChatMessage[];
   readonly draft: Draft;
+  /** Of the group: it stays away until there is another one. */
+  closedNotice: string;
   /** One text at a time, also when the chat was left and opened again meanwhile. */
   readonly sending: Single;
   /** What the cards have loaded and unfolded, by message. */
@@ -24,7 +27,16 @@ export interface KeptChat {
 
 const draftsKey = "chat_drafts";
 
-/** The conversations of the user, until he signs out. What he was writing also outlives the app. */
+/** What of a conversation outlives the app. */
+const StoredChat = record({
+  text,
+  mentions: listOf(SelectedMention),
+  sent: optional(SentText),
+  closedNotice: text,
+});
+type StoredChat = Infer<typeof StoredChat>;
+
+/** The conversations of the user, until he signs out. */
 export class KeptChats extends Service {
   private chats = new Map<string, KeptChat>();
 
@@ -42,11 +54,12 @@ export class KeptChats extends Service {
     const name = nameOf(conversation);
     const known = chats.get(name);
     if (known) return known;
-    const stored = emptyIfUnreadable(StoredDraft).fromJson(readForUser(draftsKey)[name]);
+    const stored = emptyIfUnreadable(StoredChat).fromJson(readForUser(draftsKey)[name]);
     const chat: KeptChat = {
       name,
       messages: [],
-      draft: new Draft(stored, (draft) => chats === this.chats && store(chat.name, draft)),
+      draft: new Draft(stored, () => chats === this.chats && store(chat)),
+      closedNotice: stored.closedNotice,
       sending: new Single(),
       cards: new Map(),
       seenSizes: new Map(),
@@ -55,12 +68,17 @@ export class KeptChats extends Service {
     return chat;
   }
 
+  closeNotice(chat: KeptChat, notice: string): void {
+    chat.closedNotice = notice;
+    void store(chat);
+  }
+
   /** Another service goes on with the conversation: the user finds there what he was writing. */
   move(chat: KeptChat, to: ConversationId): void {
     const name = nameOf(to);
     if (chat.name === name || this.chats.get(chat.name) !== chat) return;
     const begunThere = this.of(to).draft.text;
-    void store(chat.name, { text: "", sent: null });
+    void write(chat.name, undefined);
     this.chats.delete(chat.name);
     this.chats.set(name, chat);
     chat.name = name;
@@ -70,8 +88,10 @@ export class KeptChats extends Service {
 
 const nameOf = ({ kind, id }: ConversationId): string => `${kind} ${id}`;
 
-function store(name: string, { text, sent }: StoredDraft): Promise<boolean> {
-  const { [name]: _, ...others } = readForUser(draftsKey);
-  const isEmpty = text === "" && !sent;
-  return StorageService.writeJson(draftsKey, isEmpty ? others : { ...others, [name]: { text, sent } });
+function store({ name, draft: { text, mentions, sent }, closedNotice }: KeptChat): Promise<boolean> {
+  const isEmpty = text === "" && !sent && closedNotice === "";
+  return write(name, isEmpty ? undefined : { text, mentions: [...mentions], sent, closedNotice });
 }
+
+const write = (name: string, chat: StoredChat | undefined): Promise<boolean> =>
+  StorageService.writeJson(draftsKey, { ...readForUser(draftsKey), [name]: chat });

@@ -1,12 +1,15 @@
+import { type Infer, int, record, text } from "../../core/json/schema.ts";
+
 /** A member who is mentioned in a text, and where. */
-export interface SelectedMention {
-  memberId: string;
-  name: string;
+export const SelectedMention = record({
+  memberId: text,
+  name: text,
   /** The place of the "@". */
-  start: number;
+  start: int,
   /** Just behind the name. */
-  end: number;
-}
+  end: int,
+});
+export type SelectedMention = Infer<typeof SelectedMention>;
 
 /** What a field's input event has done: the old text from `start` to `end` became `text`. */
 export interface TextChange {

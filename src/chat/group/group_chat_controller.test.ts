@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
-import { openController } from "../../kit/testing/open_controller.ts";
+import { Container } from "../../kit/container.ts";
+import { closeOpenedControllers, openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { openGroupChat } from "../../pages/chat_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { GroupChatController } from "./group_chat_controller.ts";
@@ -110,6 +112,55 @@ test("a notice that changes the group loads it anew, as does who comes back: he 
   await vi.advanceTimersByTimeAsync(60_000);
   chat.setSeen(true);
   expect(loads()).toBe(3);
+});
+
+test("a notice is read by who sees it, and of those before him only some still matter", async () => {
+  const notice = (id: number, tag: number) => message(id, { senderRole: 0, type: 55, tag });
+  const [renamed, muted] = [13, 14];
+  const calls = fakeBackend({
+    "/cs/app-group/info": () => accept({}),
+    "/cs/app-group/history": () => accept([notice(1, muted), notice(2, renamed), message(3)]),
+    "/cs/app-group/read": () => accept(),
+  });
+  const chat = open();
+  await settle();
+  AppSocketClient.receive({ type: 4, tag: 5, data: JSON.stringify(notice(4, muted)) });
+  const shown = chat.messages.rows.filter(({ isHidden }) => !isHidden);
+  expect(shown.map(({ id }) => id)).toEqual([2, 3, 4]);
+  chat.setSeen(true);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(calls.at(-1)).toEqual(["/cs/app-group/read", { groupDialogId: 5, detailId: 4 }]);
+});
+
+test("a notice that was closed stays so until there is another, and a draft still calls its members", async () => {
+  const info = { notice: "周六八点抽奖" };
+  group({ info });
+  const chat = open();
+  await settle();
+  expect(chat.isNoticeShown).toBe(true);
+  chat.closeNotice();
+  chat.mention({ memberId: "2", memberName: "小林" });
+  closeOpenedControllers();
+  Container.reset(); // the app starts again
+  const again = open();
+  await settle();
+  expect([again.isNoticeShown, again.draft.mentions]).toEqual([false, chat.draft.mentions]);
+  info.notice = "抽奖改到周日";
+  await again.info.load();
+  expect(again.isNoticeShown).toBe(true);
+});
+
+test("a picture waits for the message before it to arrive, as a text does", async () => {
+  const calls = group();
+  const chat = open();
+  await settle();
+  chat.draft.write("先到的");
+  const sending = chat.sendText();
+  await chat.sendImage({ url: "/a.jpg", width: 1, height: 2, file: new File([], "a") });
+  expect(Toasts.current?.text).toBe("发送过于频繁，请稍后");
+  await sending;
+  expect(calls.filter(([path]) => path.endsWith("/send"))).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(5_000);
 });
 
 test("members are mentioned by their ids, each once", async () => {

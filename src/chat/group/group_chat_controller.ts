@@ -1,12 +1,15 @@
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
+import { Container } from "../../kit/container.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import type { PickedImage } from "../../media/photo_util.tsx";
 import type { GroupChatArguments } from "../../pages/chat_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { ChatController, type Outgoing } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
+import { KeptChats } from "../conversation/kept_chats.ts";
 import { insertMention } from "../conversation/mention_ranges.ts";
 import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatGroupMessageModel, type GroupMemberModel } from "../model/group_message.ts";
@@ -19,7 +22,7 @@ import {
   revokeGroupMessage,
   sendGroupMessage,
 } from "./group_chat_api.ts";
-import { readGroupMessage } from "./read_group_message.ts";
+import { readGroupMessage, readPastGroupMessage } from "./read_group_message.ts";
 
 /** Notices after which the group isn't what it was. */
 const changesOfGroup: readonly number[] = [
@@ -32,6 +35,8 @@ const changesOfGroup: readonly number[] = [
   ChatMessageSystemType.groupMuteMember,
   ChatMessageSystemType.groupShut,
 ];
+
+const tellToWait = () => showToastMessage("发送过于频繁，请稍后");
 
 /** So many pages back a mention is looked for. */
 const mostPages = 6;
@@ -46,7 +51,6 @@ export class GroupChatController extends ChatController {
   );
   /** The message that mentions the user, while he is offered to go there. */
   offeredMention: number | null = null;
-  private closedNotice = "";
 
   constructor(private readonly opened: Required<GroupChatArguments>) {
     super({ kind: "group", id: opened.groupId });
@@ -82,11 +86,11 @@ export class GroupChatController extends ChatController {
     return (this.info.data?.groupDialogDto.notice || this.info.data?.notice || "").trim();
   }
   get isNoticeShown(): boolean {
-    return this.notice !== "" && this.notice !== this.closedNotice;
+    return this.notice !== "" && this.notice !== this.kept.closedNotice;
   }
 
   closeNotice(): void {
-    this.closedNotice = this.notice;
+    Container.find(KeptChats).closeNotice(this.kept, this.notice);
     this.notify("list");
   }
 
@@ -112,8 +116,13 @@ export class GroupChatController extends ChatController {
   }
 
   override async sendText(): Promise<void> {
-    if (this.kept.sending.isRunning) showToastMessage("发送过于频繁，请稍后");
+    if (this.kept.sending.isRunning) tellToWait();
     else await super.sendText();
+  }
+
+  override async sendImage(image: PickedImage): Promise<void> {
+    if (this.kept.sending.isRunning) tellToWait();
+    else await this.kept.sending.run(() => super.sendImage(image));
   }
 
   /** Mentions a member where the user is writing, or in place of the "@" that he has typed. */
@@ -144,7 +153,7 @@ export class GroupChatController extends ChatController {
     const isNewest = id === 0; // a notice of what has changed may have been missed, too
     if (isNewest || !this.info.isCurrent) void this.info.load(); // its loss doesn't hold up the messages
     const reply = await fetchGroupHistory(this.conversation.id, id);
-    return ApiResponse.map(reply, (messages) => messages.map(readGroupMessage));
+    return ApiResponse.map(reply, (messages) => messages.map(readPastGroupMessage));
   }
 
   protected override async send(message: Outgoing): Promise<ApiResponse<ChatMessage | null>> {

@@ -13,6 +13,7 @@ import styles from "./group_members.module.css";
 export const pickMember = (members: readonly GroupMemberModel[]) =>
   showAppGeneralDialog<GroupMemberModel>(<GroupMentionPicker members={members} />, {
     background: "var(--surface)",
+    cornerRadius: 16,
     label: "选择要提醒的人",
   });
 

@@ -7,7 +7,12 @@ import {
   mentionContentOf,
   mentionsMe,
 } from "../model/group_message.ts";
-import { ChatGroupSendRoleType, ChatMessageContentType, chatContentTypeOf } from "../model/message_codes.ts";
+import {
+  ChatGroupSendRoleType,
+  ChatMessageContentType,
+  ChatMessageSystemType,
+  chatContentTypeOf,
+} from "../model/message_codes.ts";
 
 const knownRoles: readonly number[] = Object.values(ChatGroupSendRoleType);
 
@@ -30,4 +35,22 @@ export function readGroupMessage(message: ChatGroupMessageModel): ChatMessage {
     isHidden: !knownRoles.includes(senderRole ?? -1) || (isNotice && content === ""),
     mentionsMe: mentionsMe(message),
   };
+}
+
+const { inviteUser, inviteKefu, deleteMember, quitGroup, groupDisable, groupUpdate } = ChatMessageSystemType;
+/** Others, such as that somebody was muted, matter to those who are there as it happens. */
+const lastingNotices: readonly number[] = [
+  inviteUser,
+  inviteKefu,
+  deleteMember,
+  quitGroup,
+  groupDisable,
+  groupUpdate,
+];
+
+/** A message of the history. */
+export function readPastGroupMessage(message: ChatGroupMessageModel): ChatMessage {
+  const read = readGroupMessage(message);
+  const hasPassed = message.type === groupNoticeType && !lastingNotices.includes(message.tag);
+  return { ...read, isHidden: read.isHidden || hasPassed };
 }

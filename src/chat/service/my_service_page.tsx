@@ -6,7 +6,7 @@ import { openServiceChat } from "../../pages/chat_pages.ts";
 import { WeChat } from "../../platform/wechat.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { copyAndSaySo } from "../../ui/copy_and_say_so.ts";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
@@ -66,12 +66,13 @@ async function openServiceContact({ title, href, extInfo }: ResourceConfigItem):
 async function askForWeChat(info: Record<string, unknown>, address: string): Promise<void> {
   const { corpId = "", tip, button1 = "取消", button2 = "确定" } = info;
   if (corpId === "" || typeof tip !== "string") return;
-  const answer = await showConfirmSheet({
+  const agrees = await askUser({
+    look: "card",
     title: "提示",
     content: tip,
     cancelText: String(button1),
     confirmText: String(button2),
   });
-  if (answer === "confirm" && !(await WeChat.openCustomerService(String(corpId), address)))
+  if (agrees && !(await WeChat.openCustomerService(String(corpId), address)))
     showToastMessage("微信打开失败");
 }

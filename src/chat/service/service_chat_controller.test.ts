@@ -6,6 +6,7 @@ import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { ChatsInFront } from "../conversation/chats_in_front.ts";
@@ -161,6 +162,32 @@ test("every text and picture goes where it was written, wherever the user is by 
   Container.reset(); // the app starts again, and its user leaves without a look at the chats
   enterAs("9");
   expect(chatWith(3).draft.text).toBe("");
+});
+
+test.each([
+  [true, "消息已撤回"],
+  [false, "撤回失败"],
+])("a recall whose answer was lost is looked up: %s", async (hasArrived, text) => {
+  const message = {
+    id: 9,
+    send: 1,
+    type: 1,
+    content: "发错了",
+    createTime: String(Date.now()),
+    isRevoke: false,
+  };
+  fakeBackend({
+    "/cs/app-dialog/list": () => accept({ id: 30, list: [{ ...message }] }),
+    "/cs/app-dialog/revokeMessage": () => {
+      message.isRevoke = hasArrived;
+      return unreachable;
+    },
+  });
+  const chat = open(3);
+  await settle();
+  await chat.recall(chat.messages.rows[0]!);
+  expect([chat.messages.rows[0]?.isRecalled, Toasts.current?.text]).toEqual([hasArrived, text]);
+  await vi.advanceTimersByTimeAsync(toastMs);
 });
 
 test("messages come by themselves, are recalled and passed on to another service", async () => {

@@ -24,8 +24,8 @@ const transferMs = 1_000;
 export class ServiceChatController extends ChatController {
   /** 0 until the history has come: what is sent names it. */
   private dialogId = 0;
-  /** The conversation goes on from another one, which has greeted the user. */
-  private isContinued = false;
+  /** Above the first message of a conversation that began here: one that goes on from another has greeted the user. */
+  greeting = "";
 
   constructor(private readonly opened: Required<ServiceChatArguments>) {
     super({ kind: "service", id: opened.serviceId });
@@ -40,10 +40,6 @@ export class ServiceChatController extends ChatController {
     );
   }
 
-  get greeting(): string {
-    return this.isContinued ? "" : "您好，在线客服为您服务~";
-  }
-
   override buyParamsFor(kefuId: number): BuyParams {
     return { ...this.opened.tj, ...super.buyParamsFor(kefuId) };
   }
@@ -51,8 +47,9 @@ export class ServiceChatController extends ChatController {
   protected override async fetchBefore(id: number): Promise<ApiResponse<readonly ChatMessage[]>> {
     const reply = await fetchDialogPage(this.conversation.id, id);
     if (reply.success) {
-      this.dialogId = reply.data.dialogId;
-      this.isContinued = reply.data.parentId > 0;
+      const { dialogId, parentId, list } = reply.data;
+      this.dialogId = dialogId;
+      if (id === 0 && list.length === 0 && parentId < 1) this.greeting = "您好，在线客服为您服务~";
     }
     return ApiResponse.map(reply, ({ list }) => list.map(readDialogMessage));
   }

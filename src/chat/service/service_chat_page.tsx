@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { isUserInLogWhitelist } from "../../core/config/log_whitelist.ts";
-import { useController } from "../../kit/use_controller.tsx";
+import { useController, useView } from "../../kit/use_controller.tsx";
 import { uploadLogs } from "../../media/log_upload/upload_logs.ts";
 import { complaintPageUrl } from "../../media/share/share_content.ts";
 import type { ServiceChatArguments } from "../../pages/chat_pages.ts";
@@ -46,7 +46,7 @@ export function ServiceChat({ opened }: { opened: ServiceChatPageProps }) {
   useSeen(part, (isSeen) => chat.setSeen(isSeen));
   return (
     <div ref={part} className={styles.chat}>
-      <ChatMessageList chat={chat} emptyView={<Greeting chat={chat} />} />
+      <ChatMessageList chat={chat} greeting={<Greeting chat={chat} />} />
       <ChatInputBar chat={chat}>
         {isUserInLogWhitelist() && (
           <PanelEntry
@@ -63,7 +63,10 @@ export function ServiceChat({ opened }: { opened: ServiceChatPageProps }) {
   );
 }
 
-const Greeting = ({ chat }: { chat: ServiceChatController }) => <ChatRevokedNotice text={chat.greeting} />;
+function Greeting({ chat }: { chat: ServiceChatController }) {
+  const { greeting } = useView(chat, "list");
+  return greeting && <ChatRevokedNotice text={greeting} />;
+}
 
 async function showActions(): Promise<void> {
   const choices = isUserInLogWhitelist() ? (["举报", "上传日志"] as const) : (["举报"] as const);

@@ -10,14 +10,14 @@ import { ChatMessageRow } from "./chat_message_row.tsx";
 
 interface ChatMessageListProps {
   chat: ChatController;
-  /** In place of messages when there are none. */
-  emptyView?: ReactNode;
+  /** Above the first message, and in place of messages when there are none. */
+  greeting?: ReactNode;
   onMention?: (writer: Writer) => void;
   /** Lies over the messages. */
   children?: ReactNode;
 }
 
-export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMessageListProps) {
+export function ChatMessageList({ chat, greeting, onMention, children }: ChatMessageListProps) {
   const { messages, scroll, times } = useView(chat, "list");
   const leaveInput = () => {
     hideKeyboard();
@@ -26,14 +26,17 @@ export function ChatMessageList({ chat, emptyView, onMention, children }: ChatMe
   return (
     // biome-ignore lint/a11y: a keyboard leaves the field by itself
     <div className={styles.list} onClick={leaveInput}>
-      <LoadedPagesView of={messages} scroll={scroll} className={styles.rows} emptyView={emptyView}>
-        {(message) => (
-          <ChatMessageRow
-            chat={chat}
-            message={message}
-            isLabelled={times.isAbove(message)}
-            onMention={onMention}
-          />
+      <LoadedPagesView of={messages} scroll={scroll} className={styles.rows} emptyView={greeting}>
+        {(message, index) => (
+          <>
+            {index === 0 && greeting}
+            <ChatMessageRow
+              chat={chat}
+              message={message}
+              isLabelled={times.isAbove(message)}
+              onMention={onMention}
+            />
+          </>
         )}
       </LoadedPagesView>
       {children}

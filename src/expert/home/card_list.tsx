@@ -8,7 +8,7 @@ export const CardList = <T,>({
   className = "",
   ...list
 }: ComponentProps<typeof LoadedPagesView<T>>) => (
-  <LoadedPagesView className={`${styles.list} ${className}`} noMoreText="没有更多内容了" {...list}>
+  <LoadedPagesView className={`${styles.list} ${className}`} {...list}>
     {(row, index) => <div className={styles.row}>{children(row, index)}</div>}
   </LoadedPagesView>
 );

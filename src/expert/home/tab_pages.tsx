@@ -101,12 +101,7 @@ export function ExpertVideoTabView({ home }: TabProps) {
     void openShortVideos({ id, expertId, userId: home.profile?.userId, videos: rows });
   };
   return (
-    <PageStateView
-      state={state}
-      refresher={refresher}
-      onRetry={() => videos.startOver()}
-      noMoreText="没有更多内容了"
-    >
+    <PageStateView state={state} refresher={refresher} onRetry={() => videos.startOver()}>
       <div className={styles.columns}>
         {inTwoColumns(rows).map((column, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the left one and the right one

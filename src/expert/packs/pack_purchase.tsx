@@ -24,10 +24,9 @@ export const buyWithPoints = (page: Page) =>
   );
 
 const buy = (page: Page, pay: (pack: ExpertPackModel, term: PackTerm) => Promise<SaleEnd>) =>
-  page.sale.purchases.run(async () => {
-    const pack = await page.sale.prepare();
+  page.sale.buy(async (pack) => {
     const { term } = page;
-    const end = pack && term && (await pay(pack, term));
+    const end = term && (await pay(pack, term));
     if (!end) return;
     if (end === "paid") await tellSuccess(page, pack, term);
     page.finish();

@@ -84,7 +84,7 @@ test("a pack that is taken off sale while its pay sheet is open can no longer be
   vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
     stored = pack({ day2: 0, day3: 0 });
     vi.advanceTimersByTime(60_000);
-    isOutdated(await request.isOutdated!());
+    isOutdated(await request.checkIsOutdated!());
     return "cancel";
   });
   const buying = buyWithDiamonds(page);

@@ -24,6 +24,7 @@ interface HomeExpertAlertProps {
 export const showHomeExpertAlert = async (given: readonly SuggestedExpert[], option: SnoozeOption | null) =>
   (await showAppGeneralDialog<number>(<HomeExpertAlertSheet given={given} option={option} />, {
     background: "var(--surface)",
+    cornerRadius: 8,
   })) ?? 0;
 
 function HomeExpertAlertSheet({ given, option }: HomeExpertAlertProps) {

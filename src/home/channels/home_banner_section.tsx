@@ -3,6 +3,7 @@ import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { Analytics } from "../../platform/analytics.ts";
+import styles from "./banner_carousel.module.css";
 import { BannerCarousel } from "./banner_carousel.tsx";
 
 interface HomeBannerSectionProps {
@@ -15,12 +16,14 @@ interface HomeBannerSectionProps {
 
 /** The banners at the head of a channel. */
 export const HomeBannerSection = ({ sportsId, banners, aspect = 4 }: HomeBannerSectionProps) => (
-  <BannerCarousel
-    banners={banners}
-    aspect={aspect}
-    radius={10}
-    onTap={(banner, index) => openBanner(banner, index, sportsId === 2 ? "篮球" : "足球")}
-  />
+  <div className={styles.framed}>
+    <BannerCarousel
+      banners={banners}
+      aspect={aspect}
+      radius={10}
+      onTap={(banner, index) => openBanner(banner, index, sportsId === 2 ? "篮球" : "足球")}
+    />
+  </div>
 );
 
 /** What is bought on the page that it opens counts as bought by the banner. */

@@ -10,8 +10,8 @@ interface HomeLiveSectionProps {
 }
 
 /** The app may open with this page: the rooms stand below its first screen, or at the end of it. */
-const ExpertLiveStrip = partOnDemand(() =>
-  import("../../live/lists/expert_live_strip.tsx").then((file) => file.ExpertLiveStrip),
+const HomeLiveSectionView = partOnDemand(() =>
+  import("../../live/lists/expert_live_strip.tsx").then((file) => file.HomeLiveSectionView),
 );
 
 /** Live rooms that the editors put forward. */
@@ -20,15 +20,15 @@ export function HomeLiveSection({ page, layout: { sections, components } }: Home
   const { state, data: rooms } = page.liveRooms;
   // As high as the strip: its header, and below the cover of a room two lines.
   const column = `(100% - ${(columnCount - 1) * spacing}px) / ${columnCount}`;
-  const place = <div style={{ paddingTop: `calc(85px + ${column} * 14 / 25)` }} />;
+  const place = <div style={{ paddingTop: `calc(81px + ${column} * 14 / 25)` }} />;
   return (
     <CurrentPart of={[page.liveRooms]}>
       {(state === LoadingState.loading || (rooms && rooms.length > 0)) && (
         <div style={{ padding: `${marginTop}px ${marginHorizontal}px 0` }}>
           {rooms ? (
-            <ExpertLiveStrip
+            <HomeLiveSectionView
               rooms={rooms}
-              title={sections.find(({ button }) => button === "live")?.title.trim() || undefined}
+              title={sections.find(({ button }) => button === "live")?.title.trim() || "专家直播"}
               columns={columnCount}
               gap={spacing}
               place={place}

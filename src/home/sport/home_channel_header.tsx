@@ -54,11 +54,7 @@ const builtInOrder = [
 
 function Banners({ page: { config, channel } }: SectionProps) {
   if (config!.banners.length === 0) return null;
-  return (
-    <div className={styles.banners}>
-      <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} />
-    </div>
-  );
+  return <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} />;
 }
 
 function Lives({ page: { rooms, channel } }: SectionProps) {

@@ -26,12 +26,12 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
   return (
     <RefreshList
       refresher={plans.refresher}
-      noMoreText="没有更多数据了"
+      footer={{ noMore: "没有更多数据了" }}
       showsFooter={plans.state === "success"}
     >
       <RecommendExpertsSection feed={feed} />
       {feed.asksForLogin ? (
-        <LoginRequiredView />
+        <LoginRequiredView isSmall />
       ) : (
         <PageStateView
           state={plans.state}

@@ -10,8 +10,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
 import { toCents } from "../../pay/amounts.ts";
 import { lookPatiently } from "../../pay/look_patiently.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { balanceTooLow, LiveGiftApi } from "./gift_api.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
@@ -109,14 +108,15 @@ export class GiftPanelController extends Controller {
     if (!this.openOrder) return true;
     const outcome = await this.lookForOrder(this.openOrder);
     if (outcome !== "unknown") return outcome === "unpaid";
-    const answer = await showConfirmSheet({
+    const agrees = await askUser({
+      look: "card",
       title: "赠送结果待确认",
       content: "上一份礼物可能已经送出，仍要再送一份吗？",
       cancelText: "稍后查看",
       confirmText: "再送一份",
     });
-    if (answer === "confirm") this.openOrder = null;
-    return answer === "confirm" && !this.isClosed;
+    if (agrees) this.openOrder = null;
+    return agrees && !this.isClosed;
   }
 
   /** The diamonds tell: when they are fewer by another amount, something else was bought as well. */
@@ -139,10 +139,9 @@ export class GiftPanelController extends Controller {
 }
 
 async function offerRecharge(): Promise<void> {
-  const answer = await showAlertDialog({
+  const agrees = await askUser({
     content: "余额不足，请充值",
-    cancelText: "取消",
     confirmText: "前往充值",
   });
-  if (answer === "confirm") void openRecharge();
+  if (agrees) void openRecharge();
 }

@@ -59,8 +59,8 @@ function LiveGiftPanel({ roomId, tabs, first = "gifts" }: GiftPanelOptions) {
         controller={tabController}
         tabs={tabs.map((tab) => (tab === "gifts" ? "礼物" : "榜单"))}
         height={30}
-        labelStyle={{ color: "var(--text_hint)" }}
-        selectedLabelStyle={{ color: "var(--brand)", fontWeight: 500 }}
+        labelStyle={{ color: "var(--text_hint)", fontSize: 14 }}
+        selectedLabelStyle={{ color: "var(--brand)", fontSize: 14, fontWeight: 500 }}
         indicator={<RoundedTabIndicator thickness={2} />}
       />
       <TabPages controller={tabController}>

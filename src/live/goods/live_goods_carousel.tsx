@@ -10,7 +10,13 @@ import { LiveGoodsCard } from "./live_goods_card.tsx";
 import styles from "./live_goods_carousel.module.css";
 import { type LiveFloatGoodsEntry, useRoomGoods } from "./room_goods.ts";
 
-const dots = { size: 4, activeWidth: 4, colour: "#7fc2c2c2", activeColour: "var(--brand)", spacing: 2 };
+const dots = {
+  size: 4,
+  activeWidth: 4,
+  colour: "rgb(194 194 194 / 50%)",
+  activeColour: "var(--brand)",
+  spacing: 2,
+};
 
 /** What the host shows to buy, one card after the other. */
 export function LiveGoodsCarousel({ live }: { live: LivePageController }) {

@@ -19,8 +19,8 @@ export const openGoodsCart = (live: LivePageController) =>
 
 const tabBar = {
   height: 30,
-  labelStyle: { color: "var(--text_secondary)" },
-  selectedLabelStyle: { color: "var(--brand)" },
+  labelStyle: { color: "var(--text_secondary)", fontSize: 14 },
+  selectedLabelStyle: { color: "var(--brand)", fontSize: 14 },
   indicator: <RoundedTabIndicator thickness={2} />,
 };
 

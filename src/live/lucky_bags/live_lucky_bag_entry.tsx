@@ -9,32 +9,34 @@ import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
 import { minutesAndSeconds } from "./bag_countdown_digits.tsx";
-import { BagStatus, BagType, type ChatBagModel, isPrizeWaiting, prizeKindOf } from "./bag_models.ts";
+import { BagStatus, BagType, isPrizeWaiting, prizeKindOf } from "./bag_models.ts";
 import { openBagResult } from "./live_bag_result_dialog.tsx";
 import { bagSheetName, openBagSheet } from "./live_bag_sheet.tsx";
 import styles from "./live_lucky_bag_entry.module.css";
-import { LuckyBag } from "./lucky_bag.ts";
+import type { LuckyBag } from "./lucky_bag.ts";
+import { RoomBags } from "./room_bags.ts";
 
 /** The lucky bag of the room: how long until its draw, then how it went. */
 export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
-  const luckyBag = useController(LuckyBag, () => new LuckyBag(live), { tag: String(live.roomId) });
+  const bags = useController(RoomBags, () => new RoomBags(live), { tag: String(live.roomId) });
   const { turnUpright } = useRoomScreen();
   const icon = useRef<HTMLSpanElement>(null);
   useEffect(() => {
-    const results = luckyBag.results.on(() => showResult(luckyBag, turnUpright));
+    const results = bags.results.on((luckyBag) => showResult(luckyBag, turnUpright));
     return () => results.dispose();
-  }, [luckyBag, turnUpright]);
-  const { bag, drawnAt, announced } = luckyBag;
+  }, [bags, turnUpright]);
+  const { announced, shown } = bags;
   useEffect(() => {
     if (announced > 0) drawTheEye(icon.current);
   }, [announced]);
-  if (!bag || !isShown(bag)) return null;
+  if (!shown?.bag) return null;
+  const { bag, drawnAt } = shown;
   return (
     <button
       type="button"
       className={styles.entry}
       aria-label="福袋"
-      onClick={() => openBagPanel(luckyBag, turnUpright)}
+      onClick={() => openBagPanel(shown, turnUpright)}
     >
       <span ref={icon} className={styles.icon} data-waiting={isPrizeWaiting(bag)}>
         <AppImage
@@ -54,11 +56,6 @@ export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
     </button>
   );
 }
-
-/** A prize that nobody has taken yet keeps it there after the end. */
-const isShown = (bag: ChatBagModel): boolean =>
-  (bag.bagType === BagType.luck || bag.bagType === BagType.speed) &&
-  (bag.status === BagStatus.open || bag.status === BagStatus.drawn || isPrizeWaiting(bag));
 
 const TimeLeft = ({ until }: { until: number }) => minutesAndSeconds(useSecondsUntil(until)).join(":");
 

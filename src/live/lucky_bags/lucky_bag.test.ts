@@ -9,7 +9,7 @@ import { SeverChatMessageType } from "../room/room_message.ts";
 import { fakeLive } from "../testing/fake_live.ts";
 import { ChatBagModel } from "./bag_models.ts";
 import { resultTexts } from "./live_bag_result_dialog.tsx";
-import { LuckyBag } from "./lucky_bag.ts";
+import { RoomBags } from "./room_bags.ts";
 
 const info = "/plan/app-live/bagInfo";
 const joinPath = "/plan/app-live/bagJoin";
@@ -33,8 +33,8 @@ async function announce(state: object, changes: Parameters<typeof fakeLive>[0] =
   };
   const calls = fakeBackend(replies);
   const { live, hear } = fakeLive(changes);
-  const luckyBag = openController(new LuckyBag(live));
-  const results = vi.spyOn(luckyBag.results, "emit");
+  const bags = openController(new RoomBags(live));
+  const results = vi.spyOn(bags.results, "emit");
   const tell = (about: object = {}) =>
     hear({
       type: SeverChatMessageType.luckyBag,
@@ -43,7 +43,7 @@ async function announce(state: object, changes: Parameters<typeof fakeLive>[0] =
   tell();
   await vi.advanceTimersByTimeAsync(1_000);
   const asked = (path: string) => calls.filter(([called]) => called === path).length;
-  return { luckyBag, bag, results, tell, calls, asked, replies };
+  return { bags, luckyBag: bags.find(3), bag, results, tell, calls, asked, replies };
 }
 
 test("a bag is looked at again after its draw, and the winner hears of it once", async () => {
@@ -69,6 +69,18 @@ test.each([
 ])("who %s is told %j: %d times", async (_, state, times) => {
   const { results } = await announce(state);
   expect(results).toHaveBeenCalledTimes(times);
+});
+
+test("word of an older bag leaves the newer one there, and its winner hears of it", async () => {
+  const { bags, results, tell, replies } = await announce({});
+  const older = { ...open, id: 2, status: 2, join: 1, prized: 1, finishSecond: 60 };
+  const newer = { ...open, id: 3, prizeSecond: 300 };
+  Object.assign(replies, { [info]: ({ bagId }: { bagId: number }) => accept(bagId === 2 ? older : newer) });
+  const sheet = bags.shown!;
+  tell({ id: 2, status: 2 });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([bags.shown, sheet.bag?.id]).toEqual([sheet, 3]);
+  expect(results.mock.calls).toEqual([[bags.find(2)]]);
 });
 
 test("a bag of another room is none of this one", async () => {

@@ -1,58 +1,49 @@
-import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
-import { parseIntOrZero } from "../../core/json/schema.ts";
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
-import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { sendChatMessage } from "../chat/chat_sending.ts";
 import { liveTip } from "../live_tips.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
-import type { ChatInfoModel } from "../room/live_room_api.ts";
-import { type RoomMessage, SeverChatMessageType } from "../room/room_message.ts";
 import { fetchBag, joinBag, receiveBagPrize } from "./bag_api.ts";
 import { BagStatus, BagType, type ChatBagModel, isPrizeWaiting, prizeKindOf } from "./bag_models.ts";
 
 /** After a moment the server knows what has just happened. */
-const newsMs = 1_000;
 const drawMs = 2_000;
 const finishMs = 3_000;
 /** For the text that says how it went. */
 const resultMs = 2_000;
 
-/** The lucky bag of a live room, from its announcement to its end. */
+/** A lucky bag of a live room, from its announcement to its end. */
 export class LuckyBag extends Controller {
+  /** As the server last described it; null until it has. */
   bag: ChatBagModel | null = null;
   /** When the prizes are drawn, in epoch milliseconds. */
   drawnAt = 0;
-  /** How many the host has put up. */
-  announced = 0;
-  /** This user's result is there. */
-  readonly results = new Emitter();
   readonly actions = this.single();
 
   private readonly loads = this.latest();
   private readonly nextLoad = this.own(new MutableDisposable());
-  private bagId = 0;
-  private toldOf = 0;
-  private knownInfo: ChatInfoModel | undefined;
+  private isTold = false;
 
-  constructor(readonly live: LivePageController) {
+  /** `tellResult` is called when the user may want to know how it went for him. */
+  constructor(
+    readonly live: LivePageController,
+    readonly id: number,
+    private readonly tellResult: () => void,
+  ) {
     super();
   }
 
   override onInit(): void {
-    this.own(this.live.room.heard.on((message) => this.hear(message)));
-    this.own({ dispose: this.live.subscribe("", () => this.followRoom()) });
     this.own(
       Session.changes.on(() => {
-        this.toldOf = 0;
+        this.isTold = false;
         void this.load();
       }),
     );
-    this.followRoom();
   }
 
   get followsHost(): boolean {
@@ -65,11 +56,9 @@ export class LuckyBag extends Controller {
     return this.bag?.needFocus === 1 && !this.followsHost ? "follow" : "join";
   }
 
-  /** Keeps what is known when the server can't be asked. */
-  async load(bagId = this.bagId, { isDraw = false } = {}): Promise<void> {
-    if (bagId < 1) return;
-    this.bagId = bagId;
-    const reply = await this.loads.run(() => fetchBag(bagId));
+  /** Keeps what is known when the server can't be asked. `isDraw` when it may have been drawn: then the user hears of it. */
+  async load({ isDraw = false } = {}): Promise<void> {
+    const reply = await this.loads.run(() => fetchBag(this.id));
     if (reply?.data) this.take(reply.data, isDraw);
     else if (reply && isDraw) this.loadIn(finishMs);
   }
@@ -79,15 +68,15 @@ export class LuckyBag extends Controller {
     await this.actions.run(async () => {
       if (!(await Session.ensureLoggedIn()) || !this.bag) return;
       if (this.live.isMuted) return showToastMessage("您已被禁言，无法参与福袋");
-      const { id, needMsg } = this.bag;
+      const { needMsg } = this.bag;
       onJoining();
       if (needMsg !== "") await sendChatMessage(this.live, needMsg);
-      const reply = await joinBag(id);
-      this.live.logAction("参与福袋", { bagId: id, code: reply.code });
-      await this.load(id);
+      const reply = await joinBag(this.id);
+      this.live.logAction("参与福袋", { bagId: this.id, code: reply.code });
+      await this.load();
       if (!hasDone(reply, this.bag?.join === 1)) return;
       showToastMessage(liveTip("toast", "参与成功"));
-      if (this.bag?.bagType === BagType.speed) this.after(resultMs, () => this.results.emit());
+      if (this.bag?.bagType === BagType.speed) this.after(resultMs, this.tellResult);
     });
   }
 
@@ -99,10 +88,9 @@ export class LuckyBag extends Controller {
   async receive(open: () => void): Promise<void> {
     await this.actions.run(async () => {
       if (!(await Session.ensureLoggedIn()) || !this.bag) return;
-      const { id } = this.bag;
-      const reply = await receiveBagPrize(id);
-      this.live.logAction("领取福袋奖品", { bagId: id, code: reply.code });
-      await this.load(id);
+      const reply = await receiveBagPrize(this.id);
+      this.live.logAction("领取福袋奖品", { bagId: this.id, code: reply.code });
+      await this.load();
       if (!hasDone(reply, this.bag?.received === 1)) return;
       showToastMessage("领取成功");
       this.after(resultMs, open);
@@ -111,28 +99,7 @@ export class LuckyBag extends Controller {
 
   /** To be called when the user sees the result: nobody is told twice. */
   noteTold(): void {
-    if (this.bag && this.bag.status >= BagStatus.drawn) this.toldOf = this.bag.id;
-  }
-
-  /** The room asks anew what there is whenever the user comes back to it. */
-  private followRoom(): void {
-    const { chatInfo } = this.live;
-    if (chatInfo === this.knownInfo) return;
-    const isBack = this.bagId > 0;
-    this.knownInfo = chatInfo;
-    void this.load(chatInfo.bagId || this.bagId, { isDraw: isBack });
-  }
-
-  private hear({ type, message }: RoomMessage): void {
-    if (type !== SeverChatMessageType.luckyBag) return;
-    const news = tryDecodeJsonMap(message);
-    const bagId = parseIntOrZero(news?.id);
-    if (bagId < 1 || parseIntOrZero(news?.roomId) !== this.live.roomId) return;
-    this.after(newsMs, async () => {
-      await this.load(bagId, { isDraw: true });
-      if (news?.status === BagStatus.open) this.announced++;
-      this.notify();
-    });
+    if (this.bag && this.bag.status >= BagStatus.drawn) this.isTold = true;
   }
 
   private take(bag: ChatBagModel, isDraw: boolean): void {
@@ -143,11 +110,11 @@ export class LuckyBag extends Controller {
     if (bag.status === BagStatus.drawn && prizeKindOf(bag) !== "coupon" && bag.finishSecond > 0)
       this.loadIn(bag.finishSecond * 1000 + finishMs);
     this.notify();
-    if (isDraw && bag.id !== this.toldOf && isResultNews(bag)) this.results.emit();
+    if (isDraw && !this.isTold && isResultNews(bag)) this.tellResult();
   }
 
   private loadIn(ms: number): void {
-    this.nextLoad.hold(this.after(ms, () => this.load(this.bagId, { isDraw: true })));
+    this.nextLoad.hold(this.after(ms, () => this.load({ isDraw: true })));
   }
 }
 

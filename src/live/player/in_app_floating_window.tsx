@@ -14,8 +14,7 @@ import { forgetChosenRoom } from "../room/enter_live_room.ts";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
 import { LivePlayerController } from "./live_player_controller.ts";
-import { isLoadingPicture } from "./player_state.ts";
-import { roomStateOf } from "./room_state_box.tsx";
+import { isPictureComing, roomStateOf } from "./room_state_box.tsx";
 import { StreamPlayButton } from "./stream_view.tsx";
 
 /** Of the app's width. */
@@ -81,7 +80,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
     >
       {owner.home === "floatingWindow" && <VideoPlace player={stream.player} />}
       <span className={styles.state} role="status">
-        {trouble?.title ?? (isLoadingPicture(state) && "加载中...")}
+        {trouble?.title ?? (isPictureComing(room, stream) && "加载中...")}
       </span>
       {!trouble && isPaused && <StreamPlayButton onTap={() => stream.start(room.playUrl)} />}
       <div className={styles.controls} data-shown={hasControls}>

@@ -13,8 +13,7 @@ import { useCloseRoom } from "../room/use_close_room.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
 import { LivePlayerController } from "./live_player_controller.ts";
 import styles from "./live_player_view.module.css";
-import { isLoadingPicture } from "./player_state.ts";
-import { RoomStateBox, roomStateOf } from "./room_state_box.tsx";
+import { isPictureComing, RoomStateBox, roomStateOf } from "./room_state_box.tsx";
 import {
   StreamConnecting,
   StreamCover,
@@ -68,7 +67,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
     >
       {owner.home === "page" && <VideoPlace player={player} />}
       {trouble && !isBehindWall && <RoomStateBox {...trouble} />}
-      {!trouble && (room.phase === "entering" || isLoadingPicture(state)) && (
+      {!trouble && isPictureComing(room, stream) && (
         <StreamCover>
           <StreamConnecting text="加载中..." />
         </StreamCover>

@@ -4,7 +4,7 @@ import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { OverlayPermission } from "../../platform/overlay_permission.ts";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
 import { VideoSettings } from "./video_settings.ts";
 
@@ -24,13 +24,14 @@ export async function promptOverlayPermission(): Promise<void> {
 /** True when the phone allows it now. `words` are those of the editors, as far as there are any. */
 export async function askForOverlayPermission(words: Record<string, unknown>): Promise<boolean> {
   const wordsOf = (name: string, standard: string) => String(words[name] ?? standard);
-  const answer = await showConfirmSheet({
+  const agrees = await askUser({
+    look: "card",
     title: wordsOf("title", "开启悬浮窗可持续观看"),
     content: wordsOf("content", "开启悬浮窗权限后，离开应用也能继续小窗观看直播。是否前往系统设置开启？"),
     cancelText: wordsOf("cancel", "暂不"),
     confirmText: wordsOf("sure", "去设置"),
   });
-  if (answer !== "confirm") return false;
+  if (!agrees) return false;
   const isAllowed = await OverlayPermission.request();
   if (!isAllowed) await openAppSettings("悬浮窗");
   return isAllowed;

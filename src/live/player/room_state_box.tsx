@@ -2,7 +2,8 @@ import { Session } from "../../core/session.ts";
 import { formatDateTodayTomorrow } from "../../ui/format/date_text.ts";
 import type { LiveRoom } from "../room/live_room.ts";
 import { isPaidRoomLocked, payText } from "../room/paid_access.ts";
-import { AppLivePlayerState } from "./player_state.ts";
+import { AppLivePlayerState, isLoadingPicture } from "./player_state.ts";
+import type { RecoveringStream } from "./recovering_stream.ts";
 import styles from "./room_state_box.module.css";
 
 interface RoomState {
@@ -30,6 +31,10 @@ export function roomStateOf(room: LiveRoom, state: AppLivePlayerState): RoomStat
       return null;
   }
 }
+
+/** Whether the user waits for a picture that is about to come. */
+export const isPictureComing = (room: LiveRoom, { state, isOpen }: RecoveringStream): boolean =>
+  isLoadingPicture(state) || (room.isConnecting && !isOpen);
 
 export const RoomStateBox = ({ title, more }: RoomState) => (
   <div className={styles.box} role="status">

@@ -1,9 +1,11 @@
+import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { FloatingLayer } from "../../ui/overlay/floating_layer.tsx";
 import { enterLiveRoom, forgetChosenRoom } from "./enter_live_room.ts";
 
 const on = (liveId: number, expertId: string) => ({ liveId, expertId, status: 1 });
@@ -36,6 +38,26 @@ test("who picks another room while the first is on its way gets that one", async
   await answer("room", on(2, "8"));
   vi.useRealTimers();
   expect(AppRouter.stack.routes.slice(1)).toMatchObject([{ name: liveRoomPath, arguments: { liveId: 2 } }]);
+});
+
+test("no sign of a load stays over an open room because its card was tapped twice", async () => {
+  startWithEmptyPages();
+  vi.useFakeTimers();
+  render(<FloatingLayer />);
+  const { calls } = slowBackend();
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  void enterLiveRoom({ liveId: 1 });
+  await pass(200);
+  void enterLiveRoom({ liveId: 1 });
+  await pass(400);
+  screen.getByText("加载中");
+  calls[1]!.answer(accept(on(1, "7")));
+  await pass(1_000);
+  expect([AppRouter.stack.top?.name, screen.queryByText("加载中")]).toEqual([liveRoomPath, null]);
+  calls[0]!.answer(accept(on(1, "7")));
+  await pass(0);
+  vi.useRealTimers();
+  expect(AppRouter.stack.routes).toHaveLength(2);
 });
 
 test("a room that is no longer wanted when it comes stays closed", async () => {

@@ -5,19 +5,25 @@ import { isLiveRoomPath, liveRoomPath } from "../../core/navigation/live_room_pa
 import { idText } from "../../core/navigation/page_opener.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
 import { prepareStreams } from "../../platform/stream_player.ts";
-import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
+import { showLoadingSoon } from "../../ui/overlay/loading_overlay.tsx";
 import { showRelatedRooms } from "../lists/related_rooms.tsx";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 
 /** Who goes on during the wait and picks another room gets that one. */
 const choices = new Latest();
+/** Of the newest choice: an older one may still wait for its answer when the room is open. */
+const loadingSign = new MutableDisposable();
 
 /** The room that is on its way is no longer wanted. */
-export const forgetChosenRoom = (): void => choices.cancel();
+export function forgetChosenRoom(): void {
+  choices.cancel();
+  loadingSign.clear();
+}
 
 /** What `openLiveRoom` and links come to. A room that can't be opened changes nothing. */
 export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
@@ -28,10 +34,11 @@ export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | 
     AppRouter.prepare(liveRoomPath);
     prepareStreams();
     const isStillHere = AppRouter.markPlace();
-    const { data: room, success } = await showLoadingWhile(
-      LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true }),
-    );
-    if (!isNewest() || !isStillHere()) return false;
+    loadingSign.hold(showLoadingSoon());
+    const { data: room, success } = await LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true });
+    if (!isNewest()) return false;
+    loadingSign.clear();
+    if (!isStillHere()) return false;
     if (success && (!room || room.status > onAir)) {
       showToastMessage("本场直播已结束");
       AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded); // it may still stand where he has tapped

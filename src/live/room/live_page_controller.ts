@@ -54,7 +54,7 @@ export class LivePageController extends Controller {
   /** Null when there is no such expert. */
   readonly expert = this.own(
     new LoadedForUser(
-      () => fetchExpertProfile(this.detail.expertId),
+      () => this.fetchHost(),
       () => this.notify(),
     ),
   );
@@ -77,7 +77,7 @@ export class LivePageController extends Controller {
   private hasNotices = false;
   private hasLeft = false;
 
-  private readonly current = this.own(new KeptCurrent(() => this.arrive(), { isLive: false }));
+  private readonly current = this.own(new KeptCurrent(() => this.comeBack(), { isLive: false }));
   private readonly joining = this.latest();
   private readonly retry = this.own(new MutableDisposable());
 
@@ -106,7 +106,8 @@ export class LivePageController extends Controller {
     this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     void this.match.load();
-    void this.arrive();
+    this.lookAround();
+    void this.join();
   }
 
   override onClose(): void {
@@ -127,10 +128,6 @@ export class LivePageController extends Controller {
   get sport(): MatchSportsType {
     const { basketball, football } = MatchSportsType;
     return this.detail.sportsId === basketball ? basketball : football;
-  }
-
-  get fansCnt(): number {
-    return this.room.fansCnt ?? this.expert.data?.fansCnt ?? 0;
   }
 
   get isFollowed(): boolean {
@@ -197,10 +194,13 @@ export class LivePageController extends Controller {
     this.room.logAction(action, data);
   }
 
-  /** Asks what the chat is to this user, and for what was written meanwhile. */
-  private async join(): Promise<void> {
+  /**
+   * Asks what the chat is to this user, and for what was written unheard: that tells everybody that he has come in, so who
+   * `isIn` already doesn't ask again.
+   */
+  private async join({ isIn = false } = {}): Promise<void> {
     const replies = await this.joining.run(() =>
-      Promise.all([LiveApi.fetchChatInfo(this.roomId), this.messages.lines.load()]),
+      Promise.all([LiveApi.fetchChatInfo(this.roomId), isIn || this.messages.lines.load()]),
     );
     if (!replies) return;
     const [info] = replies;
@@ -209,18 +209,23 @@ export class LivePageController extends Controller {
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
   }
 
-  /** The user comes in, or back. */
-  private async arrive(): Promise<void> {
+  private lookAround(): void {
     this.returns.emit();
     void this.messages.mentioned.load();
     void this.expert.load();
     void this.announced.load();
-    await this.join();
+  }
+
+  /** From another page, on which the room's chat was heard as well. */
+  private comeBack(): void {
+    this.lookAround();
+    void this.join({ isIn: this.messages.lines.isCurrent });
   }
 
   /** What the server said before went by unheard, maybe also the end of the room. */
   private async catchUp(): Promise<void> {
-    await this.arrive();
+    this.lookAround();
+    await this.join();
     if (!this.isClosed) this.room.keepUp();
   }
 
@@ -273,6 +278,12 @@ export class LivePageController extends Controller {
     if ((order.type !== ban && order.type !== cancelBan) || !isUser(order.userId)) return;
     this.isMuted = order.type === ban;
     this.notify();
+  }
+
+  private async fetchHost() {
+    const reply = await fetchExpertProfile(this.detail.expertId);
+    if (reply.data) this.room.fansCnt = reply.data.fansCnt;
+    return reply;
   }
 
   private async fetchMentions() {

@@ -62,12 +62,31 @@ test("what has begun opens as soon as the server knows it", async () => {
   expect(room.phase).toBe("waiting");
   hear(start);
   await answer("room", { ...onAir, status: 0 });
-  expect(room.phase).toBe("entering");
+  expect(room.phase).toBe("beginning");
   await pass(2);
   await answer("room", null);
   await pass(4);
   await answer("room", onAir);
   expect(room.phase).toBe("watching");
+});
+
+test("a room on air whose stream has no address yet asks for it, less and less often", async () => {
+  const { room, calls, answer } = enter({ url: "" });
+  room.setWatched("page", true);
+  const waits: number[] = [];
+  for (let start = Date.now(); waits.length < 6; start = Date.now()) {
+    while (calls.length === 0) await pass(1);
+    waits.push((Date.now() - start) / 1_000);
+    await answer("room", { ...onAir, url: "" });
+    expect([room.phase, room.isConnecting]).toEqual(["watching", true]);
+  }
+  expect(waits).toEqual([2, 4, 6, 8, 10, 30]); // the last two come with what is asked every 30 s anyway
+  await pass(30);
+  await answer("room", onAir);
+  expect([room.playUrl, room.isConnecting]).toEqual(["a", false]);
+  await pass(29);
+  expect(calls).toEqual([]);
+  room.setWatched("page", false);
 });
 
 test("a free trial ends in its time, whatever the server is asked meanwhile", async () => {
@@ -88,7 +107,7 @@ test("who has paid isn't asked again while the room has yet to open", async () =
   room.openPaid();
   for (const seconds of [2, 4, 6, 8, 8]) {
     await answer("room", { ...onAir, watch: 3, price: 18 });
-    expect(room.phase).toBe("entering");
+    expect(room.phase).toBe("opening");
     await pass(seconds);
   }
   await answer("room", onAir);

@@ -9,17 +9,15 @@ import { Emitter } from "../../kit/emitter.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
-import { LiveApi, type LiveRoomDetailModel, onAir, WatchRight } from "./live_room_api.ts";
+import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 import { isControl, isUser, RoomMessage, SeverChatMessageType } from "./room_message.ts";
-import { phaseAfter, type RoomEvent, type RoomPhase } from "./room_phase.ts";
+import { hasPicture, isUnsettled, phaseAfter, type RoomEvent, type RoomPhase } from "./room_phase.ts";
 
 const landscape = 1;
 
 /** A host who stops by mistake is back by then. */
 const stopMs = 2_000;
-/** The server may go on for a while to describe a room that is over as it was before. */
-const staleMs = 30_000;
-/** What has begun, or was paid for, may open a little later: the waits grow from 2 to 8 seconds. */
+/** What the server has yet to say is asked for after 2, 4, 6 and 8 seconds. */
 const mostTries = 4;
 
 type Watcher = "page" | "window";
@@ -34,8 +32,8 @@ export class LiveRoom extends Controller {
   trialEnd = 0;
   /** Why the user may not stay, and whether that came while he was watching. */
   refusal = { reason: "", isSudden: false };
-  /** As the server last counted them; null until it has. */
-  fansCnt: number | null = null;
+  /** Those of the host, as the server last counted them. */
+  fansCnt = 0;
   /** All that the server says in the room. */
   readonly heard = new Emitter<RoomMessage>();
 
@@ -46,11 +44,7 @@ export class LiveRoom extends Controller {
   private loading: Promise<string | null> | undefined;
   private readonly current = this.own(new KeptCurrent(() => this.keepUp()));
   private readonly watchers = new Set<Watcher>();
-  private stoppedAt = 0;
-  /** What has just happened, and the server may yet have to notice. */
-  private awaited: "broadcast" | "access" | null = null;
-  /** The server has yet to say how the room stands after what has just happened. */
-  private isAnswerDue = false;
+  private phaseBegan = Date.now();
   private tries = 0;
   private readonly retry = this.own(new MutableDisposable());
   private readonly ending = this.own(new MutableDisposable());
@@ -58,11 +52,11 @@ export class LiveRoom extends Controller {
 
   constructor(public detail: LiveRoomDetailModel) {
     super();
-    this.move({ kind: "described", ...detail });
+    this.move({ kind: "described", ...detail, afterMs: 0 });
   }
 
   override onInit(): void {
-    this.describe(this.detail, Date.now());
+    this.learn(this.detail, Date.now());
     this.own(
       AppSocketClient.on(SocketEventType.liveMessage, RoomMessage, (message, roomId) =>
         this.hear(message, roomId),
@@ -82,11 +76,16 @@ export class LiveRoom extends Controller {
   }
 
   get shouldPlayStream(): boolean {
-    return this.phase === "watching" || this.phase === "trial" || this.phase === "ending";
+    return hasPicture(this.phase);
   }
 
   get playsToTheEnd(): boolean {
-    return this.phase === "watching";
+    return this.phase === "watching" || this.phase === "unlocked";
+  }
+
+  /** The stream is about to come: the server has yet to say whether, or where it can be had. */
+  get isConnecting(): boolean {
+    return this.shouldPlayStream ? this.playUrl === "" : isUnsettled(this.phase);
   }
 
   get isOver(): boolean {
@@ -116,20 +115,19 @@ export class LiveRoom extends Controller {
 
   /** Asks whether the room still stands as it did. */
   keepUp(): void {
-    if (this.phase === "watching" || this.phase === "trial") void this.loadInstant();
+    if (this.shouldPlayStream && !this.isConnecting) void this.loadInstant();
     else void this.reload();
   }
 
   /** Takes what somebody else has just learnt from the server. */
   take(detail: LiveRoomDetailModel): void {
     this.forgetLoads();
-    this.describe(detail, Date.now());
+    this.learn(detail, Date.now());
     this.notify();
   }
 
   /** The user has paid for it: asks until it is open. */
   openPaid(): void {
-    this.awaited = "access";
     this.happen({ kind: "paid" });
     this.askAnew();
   }
@@ -158,16 +156,13 @@ export class LiveRoom extends Controller {
   }
 
   private begin(): void {
-    this.stoppedAt = 0;
     this.happen({ kind: "started" });
-    if (this.phase === "entering") this.awaited ??= "broadcast";
     this.askAnew();
     AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
   }
 
   private stop(): void {
     this.forgetLoads();
-    this.stoppedAt = Date.now();
     this.happen({ kind: "stopped" });
     const end = () => {
       this.happen({ kind: "stayedStopped" });
@@ -179,7 +174,7 @@ export class LiveRoom extends Controller {
 
   /** What somebody else may see says nothing about this user. */
   private changeUser(): void {
-    this.awaited = null;
+    this.happen({ kind: "userChanged" });
     this.askAnew();
   }
 
@@ -194,7 +189,6 @@ export class LiveRoom extends Controller {
 
   private askAnew(): void {
     this.forgetLoads();
-    this.isAnswerDue = true;
     this.tries = 0;
     void this.reload();
   }
@@ -204,8 +198,7 @@ export class LiveRoom extends Controller {
     const reply = await this.loads.run(() => LiveApi.fetchRoom(this.detail));
     if (!reply) return null; // something has happened since
     this.loading = undefined;
-    if (reply.data) this.describe(reply.data, askedAt);
-    this.askAgainIfNeeded();
+    this.learn(reply.data, askedAt);
     this.notify();
     return reply.data && this.playUrl;
   }
@@ -215,30 +208,36 @@ export class LiveRoom extends Controller {
     this.loading = undefined;
   }
 
+  /** Takes what the server says, null when that got lost, and asks again for what is missing. */
+  private learn(detail: LiveRoomDetailModel | null, askedAt: number): void {
+    if (detail) this.describe(detail, askedAt);
+    const isWaiting = isUnsettled(this.phase);
+    if (!detail || isWaiting || this.isConnecting) {
+      if (isWaiting || this.tries < mostTries) this.askAgain();
+    } else {
+      this.tries = 0;
+      this.retry.clear();
+    }
+  }
+
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {
     this.detail = detail;
-    const { status, watch, freeRemainSecond } = detail;
-    if (this.awaited === "access" && watch !== WatchRight.full && status <= onAir) return;
-    if (this.awaited === "broadcast" && status < onAir && this.tries < mostTries) return;
-    this.awaited = null;
-    this.isAnswerDue = false;
-    if (status === onAir && askedAt - this.stoppedAt < staleMs) return;
-    this.move({ kind: "described", status, watch });
+    this.move({ kind: "described", ...detail, afterMs: askedAt - this.phaseBegan });
     this.trialEnd = 0;
     // Without a time, the server will say when it is up.
-    if (this.phase !== "trial" || freeRemainSecond < 1) return;
-    this.trialEnd = Date.now() + freeRemainSecond * 1_000;
+    if (this.phase !== "trial" || detail.freeRemainSecond < 1) return;
+    const freeMs = detail.freeRemainSecond * 1_000;
+    this.trialEnd = Date.now() + freeMs;
     const endTrial = () => {
       this.logAction("试看结束锁房");
       this.happen({ kind: "trialEnded" });
     };
-    this.trial.hold(this.after(freeRemainSecond * 1_000, endTrial));
+    this.trial.hold(this.after(freeMs, endTrial));
   }
 
-  private askAgainIfNeeded(): void {
-    if (!this.isAnswerDue) return;
-    const seconds = Math.min(++this.tries, mostTries) * 2;
-    this.retry.hold(this.after(seconds * 1_000, () => this.reload()));
+  private askAgain(): void {
+    this.tries = Math.min(this.tries + 1, mostTries);
+    this.retry.hold(this.after(this.tries * 2_000, () => this.reload()));
   }
 
   private happen(event: RoomEvent): void {
@@ -247,7 +246,9 @@ export class LiveRoom extends Controller {
   }
 
   private move(event: RoomEvent): void {
-    this.phase = phaseAfter(this.phase, event);
+    const phase = phaseAfter(this.phase, event);
+    if (phase !== this.phase) this.phaseBegan = Date.now();
+    this.phase = phase;
     if (this.phase !== "trial") this.trial.clear();
     if (!this.isOver) this.ending.clear();
   }

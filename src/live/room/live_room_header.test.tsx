@@ -18,6 +18,26 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+test("the newer of two counts of the host's fans shows", async () => {
+  let profile = { userName: "老陈", fansCnt: 10 };
+  fakeBackend({
+    "/user/app-user-home/userInfo": () => accept(profile),
+    "/plan/app-live/roomInstant": () => accept({ status: 1, fansCnt: 20 }),
+  });
+  const room = LiveRoomDetailModel.fromJson({ liveId: 5, status: 1, watch: 1, url: "a", expertId: "e" });
+  const live = openController(new LivePageController(room, { fromMatch: false }));
+  const { unmount } = renderPage(<LiveRoomHeaderView live={live} />);
+  await pass(0);
+  screen.getByText("粉丝 10");
+  act(() => live.room.keepUp());
+  await pass(0);
+  screen.getByText("粉丝 20");
+  profile = { ...profile, fansCnt: 21 };
+  await act(() => live.expert.load());
+  screen.getByText("粉丝 21");
+  unmount();
+});
+
 test.each([
   ["leaves at once after a short visit", 299, 0, []],
   ["is asked to follow the host after a long one", 300, 0, ["退出直播间"]],

@@ -2,7 +2,7 @@ import { ExpertFollowButton } from "../../expert/expert_buttons.tsx";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { formatCountWan } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage, UserAvatarImage } from "../../ui/images/logo_images.tsx";
@@ -35,7 +35,7 @@ export function LiveRoomHeaderView({ live }: { live: LivePageController }) {
           <ExpertAvatarImage src={userLogo} diameter={30} />
           <span className={styles.texts}>
             <span className={styles.name}>{userName}</span>
-            <span className={styles.fans}>粉丝 {formatCountWan(live.fansCnt)}</span>
+            <span className={styles.fans}>粉丝 {formatCountWan(live.room.fansCnt)}</span>
           </span>
         </button>
         <ExpertFollowButton
@@ -62,13 +62,13 @@ function useWayBack(live: LivePageController): () => Promise<void> {
   return async () => {
     const minutes = Math.floor((Date.now() - live.enteredAt) / 60_000);
     if (!live.isFollowed && live.expert.data && minutes >= loyalMinutes) {
-      const answer = await showAlertDialog({
+      const agrees = await askUser({
         title: "退出直播间",
         content: "关注主播不再错过精彩直播！",
         confirmText: "关注并退出",
         cancelText: "直接退出",
       });
-      if (answer === "confirm") await live.toggleFollowExpert(true);
+      if (agrees) await live.toggleFollowExpert(true);
     }
     route.close();
   };

@@ -30,5 +30,5 @@ test("who comes late is asked whether he still wants to pay, and who has paid is
     return [await unlocking, room.phase, vi.mocked(showPaySheet).mock.calls.length];
   };
   expect(await unlock("cancel")).toEqual([false, "wall", 0]);
-  expect(await unlock("confirm")).toEqual([true, "entering", 1]);
+  expect(await unlock("confirm")).toEqual([true, "opening", 1]);
 });

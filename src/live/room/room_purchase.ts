@@ -4,7 +4,7 @@ import { tryParseDateTime } from "../../core/date_time.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ForSale } from "../../pay/for_sale.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import type { LiveRoom } from "./live_room.ts";
 import { LiveApi, type LiveRoomDetailModel, onAir, WatchRight } from "./live_room_api.ts";
 
@@ -40,9 +40,7 @@ export class RoomPurchase extends Controller {
 
   /** The whole way from the tap. Gives whether the user has paid. */
   async unlock(): Promise<boolean> {
-    const end = await this.sale.purchases.run(async () => {
-      const room = await this.sale.prepare();
-      if (!room) return null;
+    const end = await this.sale.buy(async (room) => {
       this.room.take(room); // its price may have changed, or it hasn't heard of its end
       if (room.status > onAir) {
         showToastMessage("本场直播已结束");
@@ -63,11 +61,10 @@ async function confirmLateEntry({ status, startTime, remainMinute }: LiveRoomDet
   const minutes = status === onAir && start ? differenceInMinutes(Date.now(), start) : 0;
   if (minutes < 1) return true;
   const left = remainMinute > 0 ? `,\n预计剩余${remainMinute}分钟` : "";
-  const answer = await showAlertDialog({
+  return askUser({
     title: "购买解锁",
     content: `本场直播已开播${minutes}分钟${left}`,
     confirmText: "解锁",
     cancelText: "再想想",
   });
-  return answer === "confirm";
 }

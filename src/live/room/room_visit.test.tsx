@@ -87,7 +87,7 @@ function startVisit(replies: Parameters<typeof fakeBackend>[0] = {}) {
       ? "gone"
       : `${live.room.phase} ${manager.owner.place} ${video.isOpen ? "heard" : "silent"}`;
   };
-  return { take, detail, video };
+  return { take, detail, video, seeRoom: (isSeen: boolean) => live.setSeen(isSeen) };
 }
 
 type Step = Parameters<ReturnType<typeof startVisit>["take"]>[0];
@@ -176,6 +176,23 @@ test("only who is refused has to leave the room", async () => {
   join = refuse("您已被拉黑") as typeof join;
   expect(await take("enter")).toBe("gone");
   expect(stack.routes).toHaveLength(1);
+  await leave(take);
+});
+
+test("everybody hears once that somebody has come in, wherever he looks meanwhile", async () => {
+  const join = vi.fn((_: unknown) => accept([]));
+  const info = vi.fn(() => accept({}));
+  const { take, seeRoom } = startVisit({ "/plan/app-live/chatList": join, "/plan/app-live/chatInfo": info });
+  await take("enter");
+  seeRoom(true);
+  await take("read");
+  seeRoom(false);
+  await take("wait");
+  await take("back");
+  seeRoom(true);
+  await pass(0);
+  expect([join.mock.calls.length, info.mock.calls.length]).toEqual([1, 2]);
+  seeRoom(false);
   await leave(take);
 });
 

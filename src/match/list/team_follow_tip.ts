@@ -10,14 +10,15 @@ export async function showTeamFollowTip(isLooking: () => boolean): Promise<void>
   const isDue = () => isLooking() && Session.isSignedIn && !StorageService.getBool(shownKey);
   if (!isDue()) return;
   const isStillHere = AppRouter.markPlace();
-  const { showConfirmSheet } = await import("../../ui/dialogs/confirm_sheet.tsx");
+  const { askUser } = await import("../../ui/dialogs/ask_user.ts");
   if (!isStillHere() || !isDue()) return;
   void StorageService.setBool(shownKey, true);
-  const answer = await showConfirmSheet({
+  const agrees = await askUser({
+    look: "card",
     title: "关注喜欢的球队",
     content: "已关注球队的近期比赛会自动添加到关注频道",
     cancelText: "我知道了",
     confirmText: "去关注",
   });
-  if (answer === "confirm") void openTeamPicker();
+  if (agrees) void openTeamPicker();
 }

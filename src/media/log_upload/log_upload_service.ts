@@ -17,7 +17,7 @@ import { DeviceInfo } from "../../platform/device_info.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import type { SocketFrame } from "../../socket/socket_types.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { uploadFile } from "../upload_file.ts";
 import { type LogBundle, writeLogBundle } from "./log_bundle.ts";
 
@@ -47,12 +47,12 @@ class LogUpload {
   async confirmAndUpload(entry: string): Promise<void> {
     if (this.manual.isRunning) return showToastMessage(busyText);
     if (!isUserInLogWhitelist()) return showToastMessage("当前账号未开放上传日志");
-    const answer = await showAlertDialog({
+    const agrees = await askUser({
       title: "上传日志",
       content: "是否上传当前设备日志？",
       confirmText: "上传",
     });
-    if (answer === "confirm") await this.manualUpload(entry);
+    if (agrees) await this.manualUpload(entry);
   }
 
   async manualUpload(entry: string): Promise<void> {

@@ -6,7 +6,7 @@ import { showCamera } from "../../platform/camera.ts";
 import { readCodes } from "../../platform/code_reader.ts";
 import { isOfDevice, PermissionHelper } from "../../platform/permissions.ts";
 import { Photos } from "../../platform/photos.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { ensurePermission, openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
 import { isScanTextSupported } from "./scan_parser.ts";
 import { showUnrecognisedCode } from "./unrecognised_code_dialog.tsx";
@@ -105,12 +105,12 @@ export class QrScanController extends Controller {
   }
 
   private async offerSettings(): Promise<void> {
-    const answer = await showAlertDialog({
+    const agrees = await askUser({
       title: "需要相机权限",
       content: "请在系统设置中开启相机权限后再进行扫码。",
       confirmText: "打开设置",
     });
-    if (answer === "confirm") await openAppSettings("相机");
+    if (agrees) await openAppSettings("相机");
   }
 
   private applyPermission(isGranted: boolean): void {

@@ -1,10 +1,7 @@
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 
-export async function askToMarkRead(): Promise<boolean> {
-  const answer = await showConfirmSheet({
+export const askToMarkRead = () =>
+  askUser({
+    look: "card",
     content: "将未读消息标为已读?",
-    cancelText: "取消",
-    confirmText: "确定",
   });
-  return answer === "confirm";
-}

@@ -8,9 +8,11 @@ import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import { MessageCenterController } from "./message_center_controller.ts";
+import { openConversationRow } from "./message_center_rows.tsx";
 
 const service = {
   serviceId: 3,
@@ -191,6 +193,36 @@ test("everything is marked read until something new comes", async () => {
   const newer = { ...service, lastTime: "2026-01-02 11:00:00", unReadCnt: 1 };
   await answerAll({ services: [newer], categories: [category] });
   expect(UnreadMessages.count).toBe(1);
+});
+
+test("who can't mark his conversations read is told so", async () => {
+  const { centre, answer, answerAll } = await openCentre({ services: [{ ...service, unReadCnt: 3 }] });
+  const clearing = centre.clearAllUnread();
+  AppRouter.stack.pop("confirm");
+  await asked();
+  await answer("read", null);
+  await answer("read", true);
+  await answer("read", true);
+  expect(Toasts.current?.text).toBe("网络错误，请检查网络连接");
+  await answerAll({ services: [{ ...service, unReadCnt: 3 }] });
+  await answer("userInfo", null);
+  await clearing;
+  expect(UnreadMessages.count).toBe(3);
+  await vi.advanceTimersByTimeAsync(5_000);
+});
+
+test("a conversation without a valid id opens no empty page", async () => {
+  const { centre } = await openCentre({
+    services: [{ ...service, serviceId: 0 }],
+    groups: [{ ...group, id: 0 }],
+  });
+  const texts = centre.conversations.map((conversation) => {
+    void openConversationRow(conversation);
+    return Toasts.current?.text;
+  });
+  expect(texts).toEqual(["客服服务异常，请稍后再试", "群组数据异常，请稍后再试"]);
+  expect(AppRouter.stack.routes).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(5_000);
 });
 
 test("the next user sees nothing of the one before, and what a lost line has missed is loaded", async () => {

@@ -5,6 +5,7 @@ import type { ChatServiceModel } from "../../chat/model/dialog_message.ts";
 import { MentionType } from "../../chat/model/mentions.ts";
 import { readDialog } from "../../chat/service/chat_api.ts";
 import { AppLogger, type LogData } from "../../core/log/app_logger.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { Session } from "../../core/session.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
 import { Container } from "../../kit/container.ts";
@@ -158,13 +159,16 @@ export class MessageCenterController extends Service {
         [this.categories, () => UserMessageApi.markAllRead()],
       ] as const;
       for (const [list] of readOnServer) list.markRead();
-      await Promise.all(
+      const replies = await Promise.all(
         readOnServer.map(async ([list, read]) => {
-          const { success } = await read();
-          if (!success) list.takeBackMarks();
-          badgeTrace("clear_all_unread_api_result", { success });
+          const reply = await read();
+          if (!reply.success) list.takeBackMarks();
+          badgeTrace("clear_all_unread_api_result", { success: reply.success });
+          return reply;
         }),
       );
+      const failed = replies.find(({ success }) => !success);
+      if (failed) showFailure(failed);
       await Promise.all([this.load(), this.users.loadUserInfo()]);
     });
   }

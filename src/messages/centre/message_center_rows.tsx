@@ -1,4 +1,6 @@
 import { memo, type ReactNode } from "react";
+import { MentionType } from "../../chat/model/mentions.ts";
+import { showToastMessage } from "../../kit/toast.ts";
 import { openGroupChat, openServiceChat, openUserMessages } from "../../pages/chat_pages.ts";
 import { formatChatTimestamp } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -58,10 +60,15 @@ const ConversationRow = memo(({ conversation }: { conversation: ConversationList
   );
 });
 
-export const openConversationRow = ({ kind, id, pageTitle, kefuId, isAt }: ConversationListItem): unknown =>
-  kind === "group"
-    ? openGroupChat({ groupId: id, showAtBannerOnEntry: isAt === 1 })
-    : openServiceChat({ serviceId: id, pageTitle, kefuId });
+export function openConversationRow(conversation: ConversationListItem): unknown {
+  const { kind, id, pageTitle, kefuId, isAt } = conversation;
+  if (kind === "group") {
+    if (id < 1) return showToastMessage("群组数据异常，请稍后再试");
+    return openGroupChat({ groupId: id, showAtBannerOnEntry: isAt === MentionType.members });
+  }
+  if (id < 1) return showToastMessage("客服服务异常，请稍后再试");
+  return openServiceChat({ serviceId: id, pageTitle, kefuId });
+}
 
 interface MessageRowProps {
   avatar: string;

@@ -3,9 +3,21 @@ import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import type { FooterTexts } from "../../ui/refresh_list/load_more_footer.tsx";
 import { UserMessageListController } from "./user_message_list_controller.ts";
 import { UserMessageRow } from "./user_message_row.tsx";
 import { categoryOf } from "./user_messages.ts";
+
+const footer: FooterTexts = {
+  idle: "上拉刷新",
+  release: "松开刷新",
+  loading: "正在加载更多的数据...",
+  done: "刷新完成",
+  failed: "刷新失败",
+  noMore: "没有更多内容了~",
+  pulledInVain: "没有更多数据了",
+  updated: "上次更新时间 %T",
+};
 
 /** What the app has told the user: system notices, or news of what was subscribed. */
 export function UserMessageListPage({ type }: { type: number }) {
@@ -20,7 +32,7 @@ export function UserMessageListPage({ type }: { type: number }) {
         </BarAction>
       }
     >
-      <LoadedPagesView of={controller.messages} emptyText="暂无消息">
+      <LoadedPagesView of={controller.messages} emptyText="暂无消息" footer={footer}>
         {(message) => <UserMessageRow message={message} onTap={() => controller.openMessage(message)} />}
       </LoadedPagesView>
     </PlainPage>

@@ -8,7 +8,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
 import { Single } from "../../kit/tasks.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 
 const consumedKey = "androidPushPermissionPromptConsumed";
 const resultKey = "androidPushPermissionPromptResult";
@@ -28,17 +28,14 @@ class Prompter {
 
   private async prompt(): Promise<void> {
     const blocking = PopupScheduler.block();
-    const answer = await showAlertDialog(
-      {
-        title: "开启通知，及时获取重要提醒",
-        content: "开启后可及时收到比赛动态、方案更新、专家开播和活动消息。",
-        confirmText: "去开启",
-        cancelText: "暂不开启",
-      },
-      { barrierDismissible: false },
-    );
+    const accepts = await askUser({
+      title: "开启通知，及时获取重要提醒",
+      content: "开启后可及时收到比赛动态、方案更新、专家开播和活动消息。",
+      confirmText: "去开启",
+      cancelText: "暂不开启",
+      dismissible: false,
+    });
     blocking.dispose();
-    const accepts = answer === "confirm";
     await StorageService.setBool(consumedKey, true);
     await StorageService.setString(resultKey, accepts ? "accepted" : "dismissed");
     if (accepts) await NotificationPermission.ensureEnabled();

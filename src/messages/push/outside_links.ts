@@ -2,7 +2,7 @@ import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { Container } from "../../kit/container.ts";
-import { showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { inviteToLiveRoom } from "./live_room_invitation.tsx";
 import { openOutsideJump } from "./open_outside_jump.ts";
 import { PushService } from "./push_service.ts";
@@ -29,12 +29,12 @@ async function openAlert(query: URLSearchParams): Promise<void> {
     await inviteToLiveRoom({ liveId, salesId: query.get("salesId") ?? "" });
   }
   if (type !== questionAlert) return;
-  const answer = await showAlertDialog({
+  const agrees = await askUser({
     title: query.get("title") || "提示",
     content: query.get("content") || "检测到跳转请求，是否现在前往?",
   });
   const path = query.get("path") ?? "";
-  if (answer !== "confirm" || path === "") return;
+  if (!agrees || path === "") return;
   const args = tryDecodeJsonMap(query.get("params") ?? "") ?? {};
   await openOutsideJump(JSON.stringify({ path, arguments: args }), PageType.copy);
 }

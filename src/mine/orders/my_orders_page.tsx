@@ -3,12 +3,26 @@ import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import type { FooterTexts } from "../../ui/refresh_list/load_more_footer.tsx";
 import styles from "./my_orders_page.module.css";
 import { MyOrderCard } from "./order_card.tsx";
 import { MyOrdersController } from "./order_controllers.ts";
 import { type OrderType, orderKinds, orderTypeOf } from "./order_models.ts";
 
 const tabs: readonly OrderType[] = ["all", "plan", "pack"];
+
+const footer: FooterTexts = {
+  idle: "上拉加载",
+  release: "松开刷新",
+  loading: "正在加载更多内容...",
+  done: "加载完成",
+  failed: "加载失败",
+  noMore: "没有更多内容了",
+  updated: "上次更新时间 %T",
+};
+
+/** With fewer orders one sees anyway that there are no more. */
+const fewOrders = 8;
 
 /** What the user has bought with diamonds. `type` is the kind of orders that is shown first. */
 export function MyOrdersPage({ type }: { type?: number }) {
@@ -33,7 +47,12 @@ export function MyOrdersPage({ type }: { type?: number }) {
         ))}
       </div>
       <CurrentPart of={[controller.orders]} isLive={false}>
-        <LoadedPagesView of={controller.orders} className={styles.list} emptyText="暂无订单">
+        <LoadedPagesView
+          of={controller.orders}
+          className={styles.list}
+          emptyText="暂无订单"
+          footer={controller.orders.rows.length < fewOrders ? { noMore: "" } : footer}
+        >
           {(order) => <MyOrderCard order={order} />}
         </LoadedPagesView>
       </CurrentPart>

@@ -37,10 +37,11 @@ abstract class OrdersController extends Controller {
     this.orders.startOver();
   }
 
-  protected async pickType(types: readonly OrderType[]): Promise<OrderType | undefined> {
+  /** Lets the user choose one of these types. */
+  protected async pickType(types: readonly OrderType[]): Promise<void> {
     const names = types.map((type) => orderKinds[type].name);
     const index = await showOptionPicker(names, types.indexOf(this.type));
-    return index === undefined ? undefined : types[index];
+    if (index !== undefined) this.showType(types[index]!);
   }
 }
 
@@ -58,9 +59,8 @@ export class MyOrdersController extends OrdersController {
     PageTrailService.leave(PageType.order);
   }
 
-  /** Without a choice all orders are shown again. */
-  async pickOrderKind(): Promise<void> {
-    this.showType((await this.pickType(orderTypes)) ?? "all");
+  pickOrderKind(): Promise<void> {
+    return this.pickType(orderTypes);
   }
 }
 
@@ -70,8 +70,7 @@ export class PointsOrdersController extends OrdersController {
     super(fetchPointsOrders, pointsOrderPageSize);
   }
 
-  async pickRecordKind(): Promise<void> {
-    const type = await this.pickType(["all", "plan", "pack"]);
-    if (type !== undefined) this.showType(type);
+  pickRecordKind(): Promise<void> {
+    return this.pickType(["all", "plan", "pack"]);
   }
 }

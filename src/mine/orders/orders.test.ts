@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { EnvConfig } from "../../core/environment/env_config.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { openOrderTarget } from "./open_order.ts";
@@ -64,4 +65,14 @@ test("two quick taps show the orders of the second kind only", async () => {
   await new Promise((resolve) => setTimeout(resolve));
   expect(controller.orders.rows.map(({ orderId }) => orderId)).toEqual(["6"]);
   expect(calls[0]![1]).toMatchObject({ page: 1, pageSize: 50 });
+});
+
+test("a filter that is closed without a choice stays as it was", async () => {
+  const calls = fakeBackend({ "/user/usr-do/orderList": () => accept([]) });
+  startWithEmptyPages();
+  const controller = openController(new MyOrdersController("vip"));
+  const picking = controller.pickOrderKind();
+  AppRouter.stack.back();
+  await picking;
+  expect([controller.type, calls.length]).toEqual(["vip", 1]);
 });

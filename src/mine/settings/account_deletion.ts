@@ -5,7 +5,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 
 const cancelAccount = () => AppNetwork.submit("/user/usr-do/cancel");
@@ -15,12 +15,12 @@ const deletions = new Single();
 /** Asks once more, deletes the account and leaves nothing of it on this phone. */
 export const deleteAccount = () =>
   deletions.run(async () => {
-    const answer = await showConfirmSheet({
+    const agrees = await askUser({
+      look: "card",
       content: "确定注销账户吗",
-      cancelText: "取消",
       confirmText: "注销",
     });
-    if (answer !== "confirm") return;
+    if (!agrees) return;
     const { token } = Session;
     const { success } = await showLoadingWhile(cancelAccount());
     console.log(`注销成功: ${success}`);

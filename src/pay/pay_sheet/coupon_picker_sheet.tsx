@@ -10,7 +10,10 @@ import type { PayChoices } from "../pay_choices.ts";
 import styles from "./coupon_picker_sheet.module.css";
 
 export const showCouponPicker = (choices: PayChoices) =>
-  showAppGeneralDialog(<CouponPickerSheet choices={choices} />, { background: "var(--surface)" });
+  showAppGeneralDialog(<CouponPickerSheet choices={choices} />, {
+    background: "var(--surface)",
+    cornerRadius: 8,
+  });
 
 /** The coupons for a purchase, also those that can't be used for it, with the reason. */
 function CouponPickerSheet({ choices }: { choices: PayChoices }) {

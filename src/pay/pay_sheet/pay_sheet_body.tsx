@@ -11,7 +11,7 @@ import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { amountDue, fromCents } from "../amounts.ts";
 import { useDiamondUnit } from "../diamond_unit.ts";
 import type { PayController } from "../pay_controller.ts";
-import { orderKinds, PayOrderType } from "../pay_types.ts";
+import { PayOrderType, saleKinds } from "../pay_types.ts";
 import { showCouponPicker } from "./coupon_picker_sheet.tsx";
 import styles from "./pay_sheet.module.css";
 
@@ -20,7 +20,7 @@ type Props = { controller: PayController };
 /** What lowers the price and what there is to pay it with. */
 export function PaySheetBody({ controller }: Props) {
   const { type, kefuId } = controller.request;
-  const { takesCoupon, takesSaleCode, showsBalance } = orderKinds[type];
+  const { takesCoupon, takesSaleCode, showsBalance } = saleKinds[type];
   return (
     <>
       {kefuId !== undefined && <StaffDiscountRow controller={controller} />}

@@ -4,7 +4,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
-import { showConfirmSheet } from "../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { InAppPurchaseService } from "../in_app_purchase_service.ts";
@@ -96,13 +96,14 @@ export class RechargeController extends Controller {
   private async isAgreed(): Promise<boolean> {
     hideKeyboard();
     if (this.agreementAccepted) return true;
-    const answer = await showConfirmSheet({
+    const agrees = await askUser({
+      look: "card",
       title: "提示",
       content: "我已阅读并同意《用户充值协议》",
       cancelText: "不同意",
       confirmText: "同意并继续",
     });
-    if (answer !== "confirm") return false;
+    if (!agrees) return false;
     if (!this.agreementAccepted) this.toggleAgreement();
     return true;
   }

@@ -14,6 +14,7 @@ interface ChoiceSheetOptions {
 export const showChoiceSheet = <T extends string>(choices: readonly T[], options: ChoiceSheetOptions) =>
   showAppGeneralDialog<T>(<ChoiceSheet choices={choices} {...options} />, {
     background: "var(--surface)",
+    cornerRadius: 8,
     label: options.label,
   });
 

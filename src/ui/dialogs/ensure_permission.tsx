@@ -2,7 +2,7 @@ import { pause } from "../../kit/pause.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { type AppPermission, PermissionHelper } from "../../platform/permissions.ts";
 import { showFloating } from "../overlay/floating_layer.tsx";
-import { showAlertDialog } from "./app_dialog.tsx";
+import { askUser } from "./ask_user.ts";
 import styles from "./ensure_permission.module.css";
 
 /** Time to read why the phone is about to ask. */
@@ -13,12 +13,12 @@ export async function ensurePermission(permission: AppPermission, name: string):
   const status = await PermissionHelper.status(permission);
   if (status === "granted") return true;
   if (status === "permanentlyDenied") {
-    const answer = await showAlertDialog({
+    const agrees = await askUser({
       title: "温馨提示",
       content: `该功能需要${name}权限才能使用，是否前往设置开启？`,
       confirmText: "去设置",
     });
-    if (answer === "confirm") await openAppSettings(name);
+    if (agrees) await openAppSettings(name);
     return false;
   }
   const hint = showFloating(<PermissionHint />);

@@ -1,4 +1,4 @@
-import { isThisYear, isToday, isTomorrow, isValid, lightFormat } from "date-fns";
+import { isSameDay, isThisYear, isToday, isTomorrow, isValid, lightFormat } from "date-fns";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { countdownUntil } from "./deadlines.ts";
 
@@ -14,6 +14,7 @@ import { countdownUntil } from "./deadlines.ts";
  *   formatDateLabel            05/01, or in another pattern                  --
  *   formatHourMinute           19:30                                         --:--
  *   formatChatTimestamp        19:30         05-02 19:30, of another year 2025-05-01 19:30       ""
+ *   formatTimeSpan             2025-05-01 19:30 至 21:00, or 至 05-02 01:00  ""
  *   formatRelativeTime         3小时前, for what lies behind us               the text itself
  *   formatCountdownUntil       5:3:9后        30:0:0后…     2天后              00:00:00后
  *
@@ -71,6 +72,14 @@ export function formatChatTimestamp(text: DateText): string {
   const date = tryParseDateTime(text);
   if (!date) return "";
   return lightFormat(date, isToday(date) ? "HH:mm" : isThisYear(date) ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm");
+}
+
+/** From one moment to another. A text that is no date stays out. */
+export function formatTimeSpan(from: DateText, to: DateText): string {
+  const [start, end] = [tryParseDateTime(from), tryParseDateTime(to)];
+  if (!start && !end) return "";
+  const endPattern = start && end && isSameDay(start, end) ? "HH:mm" : "MM-dd HH:mm";
+  return `${DateTextFormatter.format(start, "yyyy-MM-dd HH:mm")} 至 ${DateTextFormatter.format(end, endPattern)}`;
 }
 
 const minuteSeconds = 60;

@@ -10,6 +10,7 @@ import {
   formatHourMinute,
   formatMatchTimeLabel,
   formatRelativeTime,
+  formatTimeSpan,
 } from "./date_text.ts";
 import { countdownUntil, isPast, isPastOrUnreadable } from "./deadlines.ts";
 
@@ -53,6 +54,13 @@ describe("around midnight and the new year", () => {
       match,
     ]);
   });
+});
+
+test("a span of time names the day of its end only when it is another one", () => {
+  const start = "2026-05-01 19:30:00";
+  expect(formatTimeSpan(start, "2026-05-01 21:00:00")).toBe("2026-05-01 19:30 至 21:00");
+  expect(formatTimeSpan(start, "2026-05-02 01:00:00")).toBe("2026-05-01 19:30 至 05-02 01:00");
+  expect(formatTimeSpan("", "soon")).toBe("");
 });
 
 test("writes dates in a pattern", () => {

@@ -34,14 +34,15 @@ export function DashedLinePainter({
 }: DashedLinePainterProps) {
   const isHorizontal = axis === "horizontal";
   const direction = isHorizontal ? "to right" : "to bottom";
+  // A browser draws a border also where it is thinner than the screen's pixels or lies between them.
+  const border = `${thickness}px solid transparent`;
   return (
     <div
       aria-hidden="true"
       style={{
         flex: "none",
-        width: isHorizontal ? "100%" : thickness,
-        height: isHorizontal ? thickness : "100%",
-        background: `repeating-linear-gradient(${direction}, ${colour} 0 ${dash}px, transparent 0 ${dash + gap}px)`,
+        ...(isHorizontal ? { width: "100%", borderTop: border } : { height: "100%", borderLeft: border }),
+        background: `repeating-linear-gradient(${direction}, ${colour} 0 ${dash}px, transparent 0 ${dash + gap}px) border-box`,
       }}
     />
   );

@@ -57,7 +57,13 @@ export function PageBannerSlot({ page, target, position, className, onClose }: P
           <AppImage src={imgUrl} width="100%" height={height} fit={fits[mode] ?? "fill"} />
         </button>
         {onClose && (
-          <button type="button" className={styles.close} aria-label="关闭活动" onClick={onClose}>
+          <button
+            type="button"
+            className={styles.close}
+            style={{ borderBottomLeftRadius: radius }}
+            aria-label="关闭活动"
+            onClick={onClose}
+          >
             <AppImage src="assets/images/common/close_white.png" width={20} />
           </button>
         )}

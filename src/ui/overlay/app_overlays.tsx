@@ -13,6 +13,8 @@ export interface OverlayOptions extends Omit<OverlayProps, "place" | "children">
 export interface SheetOptions extends OverlayOptions {
   /** Fills a panel with round top corners behind the content. Without it the content draws its own. */
   background?: string;
+  /** Of that panel, in points. */
+  cornerRadius?: number;
 }
 
 /**
@@ -27,12 +29,16 @@ export const showAppBottomSheet = <T,>(content: ReactNode, options?: OverlayOpti
   open<T>(content, { ...options, place: "bottom" });
 
 /** Shows `content` as a sheet that rises from the bottom edge and can be dragged shut. */
-export const showAppGeneralDialog = <T,>(content: ReactNode, { background, ...options }: SheetOptions = {}) =>
-  open<T>(<Sheet background={background}>{content}</Sheet>, {
-    ...options,
-    useSafeArea: false,
-    place: "bottom",
-  });
+export const showAppGeneralDialog = <T,>(
+  content: ReactNode,
+  { background, cornerRadius = 10, ...options }: SheetOptions = {},
+) =>
+  open<T>(
+    <Sheet background={background} cornerRadius={cornerRadius}>
+      {content}
+    </Sheet>,
+    { ...options, useSafeArea: false, place: "bottom" },
+  );
 
 function open<T>(
   content: ReactNode,

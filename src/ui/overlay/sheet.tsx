@@ -3,8 +3,14 @@ import { useRoute } from "../../kit/page_stack_view.tsx";
 import styles from "./sheet.module.css";
 import { useDragShut } from "./use_drag_shut.ts";
 
+interface SheetProps {
+  background?: string;
+  cornerRadius: number;
+  children: ReactNode;
+}
+
 /** A panel that rises from the bottom edge and can be dragged back down. */
-export function Sheet({ background, children }: { background?: string; children: ReactNode }) {
+export function Sheet({ background, cornerRadius, children }: SheetProps) {
   const panel = useRef<HTMLDivElement>(null);
   const { transitionMs } = useRoute();
   useDragShut(panel);
@@ -12,7 +18,11 @@ export function Sheet({ background, children }: { background?: string; children:
     <div
       ref={panel}
       className={`${styles.sheet} ${background ? styles.filled : ""}`}
-      style={{ background, transitionDuration: `${transitionMs}ms` }}
+      style={{
+        background,
+        borderRadius: background && `${cornerRadius}px ${cornerRadius}px 0 0`,
+        transitionDuration: `${transitionMs}ms`,
+      }}
     >
       {children}
     </div>

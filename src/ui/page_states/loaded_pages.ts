@@ -182,6 +182,7 @@ export class LoadedPages<T> implements Disposable {
   private show(pages: Pages<T>): void {
     this.pages = pages;
     this.state = pages.rows.length > 0 ? LoadingState.success : LoadingState.empty;
+    this.refresher.updatedAt = new Date();
     this.refresher.setFooter(pages.hasMore ? "idle" : "noMore");
     this.onChange();
   }

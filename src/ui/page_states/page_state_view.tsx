@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { ListRows } from "../lists/list_rows.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
+import type { FooterTexts } from "../refresh_list/load_more_footer.tsx";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
 import { UpwardList } from "../refresh_list/upward_list.tsx";
@@ -24,7 +25,8 @@ interface PageStateViewProps {
   refresher?: PullRefreshController;
   /** Of the refreshable list. */
   scroll?: ScrollController;
-  noMoreText?: string;
+  /** What the end of the refreshable list says, where it isn't the usual. */
+  footer?: Partial<FooterTexts>;
   /** The list rests at its lower end, and older rows come at its upper one. */
   growsUpward?: boolean;
   /** For such a list: the user has come to the newest row, or has left it. */
@@ -93,7 +95,7 @@ export function PageStateView({
   state,
   refresher,
   scroll,
-  noMoreText,
+  footer,
   growsUpward = false,
   onNewestSeen,
   ...views
@@ -109,12 +111,7 @@ export function PageStateView({
     );
   }
   return (
-    <RefreshList
-      refresher={refresher}
-      scroll={scroll}
-      noMoreText={noMoreText}
-      showsFooter={state === "success"}
-    >
+    <RefreshList refresher={refresher} scroll={scroll} footer={footer} showsFooter={state === "success"}>
       {content}
     </RefreshList>
   );

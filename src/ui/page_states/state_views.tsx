@@ -63,13 +63,13 @@ export function PageFailureView({ text = "加载失败", onRetry }: { text?: str
 }
 
 /** In place of what only a signed-in user can see. */
-export function LoginRequiredView({ onLoggedIn }: { onLoggedIn?: () => void }) {
+export function LoginRequiredView({ isSmall, onLoggedIn }: { isSmall?: boolean; onLoggedIn?: () => void }) {
   const login = async () => {
     if (await Session.ensureLoggedIn()) onLoggedIn?.();
   };
   return (
-    <div className={styles.centred}>
-      <AppImage src={emptyImage} width={180} />
+    <div className={styles.centred} data-small={isSmall}>
+      <AppImage src={emptyImage} width={isSmall ? 140 : 180} />
       <p className={styles.login_text}>您还没有登录</p>
       <button type="button" className={styles.login_button} onClick={login}>
         登录

@@ -20,12 +20,18 @@ export class PullRefreshController {
   readonly changes = new Emitter();
   isRefreshing = false;
   footer: FooterState = "idle";
+  /** When the newest rows came. */
+  updatedAt = new Date();
   private pagesAsked = 0;
 
   constructor(private readonly actions: PullRefreshActions) {}
 
   get loadsMore(): boolean {
     return this.actions.onLoadMore !== undefined;
+  }
+
+  get hasLoadedMore(): boolean {
+    return this.pagesAsked > 0;
   }
 
   /** What a pull does; the page may also start it itself. */

@@ -2,7 +2,7 @@ import { type CSSProperties, type ReactNode, useEffect, useRef } from "react";
 import { assetUrl } from "../images/asset_url.ts";
 import { ScrollArea, useScroll } from "../lists/scroll_area.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
-import { LoadMoreFooter } from "./load_more_footer.tsx";
+import { type FooterTexts, LoadMoreFooter } from "./load_more_footer.tsx";
 import { PullGesture } from "./pull_gesture.ts";
 import type { PullRefreshController } from "./pull_refresh_controller.ts";
 import styles from "./refresh_list.module.css";
@@ -10,8 +10,8 @@ import styles from "./refresh_list.module.css";
 interface RefreshListProps {
   refresher: PullRefreshController;
   scroll?: ScrollController;
-  /** Shown after the last row when no more will come. */
-  noMoreText?: string;
+  /** What its end says, where it isn't the usual. */
+  footer?: Partial<FooterTexts>;
   /** False while there are no rows to add more to. */
   showsFooter?: boolean;
   children: ReactNode;
@@ -34,7 +34,7 @@ const headerPicture = {
 /** What can be pulled down inside a `ScrollArea`. */
 export function RefreshContent({
   refresher,
-  noMoreText,
+  footer,
   showsFooter = true,
   children,
 }: Omit<RefreshListProps, "scroll">) {
@@ -45,7 +45,7 @@ export function RefreshContent({
     <div className={styles.content} ref={content}>
       <div className={styles.header} style={headerPicture} aria-hidden />
       {children}
-      {showsFooter && refresher.loadsMore && <LoadMoreFooter refresher={refresher} noMoreText={noMoreText} />}
+      {showsFooter && refresher.loadsMore && <LoadMoreFooter refresher={refresher} texts={footer} />}
     </div>
   );
 }

@@ -26,7 +26,7 @@ export const UpwardList = ({ scroll, refresher, onNewestSeen, children }: Upward
     <ScrollArea controller={scroll} className={styles.upward}>
       <div>
         {refresher?.loadsMore && (
-          <LoadMoreFooter refresher={refresher} moreText="下拉查看更多消息" noMoreText="" />
+          <LoadMoreFooter refresher={refresher} texts={{ idle: "下拉查看更多消息", noMore: "" }} />
         )}
         {children}
         {onNewestSeen && <LowerEnd onSeen={onNewestSeen} />}

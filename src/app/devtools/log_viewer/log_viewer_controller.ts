@@ -6,7 +6,7 @@ import { showTopSnackbar } from "../../../kit/toast.ts";
 import { LogUploadService } from "../../../media/log_upload/log_upload_service.ts";
 import { shareFile } from "../../../platform/share_file.ts";
 import { copyAndSaySo } from "../../../ui/copy_and_say_so.ts";
-import { showAlertDialog } from "../../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../../ui/dialogs/ask_user.ts";
 
 const firstRecords = 300;
 
@@ -81,12 +81,12 @@ export class LogViewerController extends Controller {
   }
 
   async clearLogs(): Promise<void> {
-    const answer = await showAlertDialog({
+    const agrees = await askUser({
       title: "清空日志",
       content: "内存和文件中的日志都会删除。",
       confirmText: "清空",
     });
-    if (answer !== "confirm") return;
+    if (!agrees) return;
     await AppLogger.clear();
     this.selectedFile = null;
     await this.refresh();

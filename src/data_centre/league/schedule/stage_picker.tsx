@@ -8,6 +8,7 @@ import styles from "./stage_picker.module.css";
 export const showStagePicker = (labels: readonly string[], selected: number) =>
   showAppGeneralDialog<number>(<StagePickerSheet labels={labels} selected={selected} />, {
     background: "var(--surface)",
+    cornerRadius: 12,
   });
 
 const showInMiddle = (option: HTMLElement | null) => option?.scrollIntoView({ block: "center" });

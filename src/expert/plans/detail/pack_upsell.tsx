@@ -1,5 +1,5 @@
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
-import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
+import { askUser } from "../../../ui/dialogs/ask_user.ts";
 import { formatDecimal2 } from "../../../ui/format/numbers.ts";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPackModel } from "../models/pack_models.ts";
@@ -18,13 +18,14 @@ export function offerPackOnLeave(controller: PlanDetailController): boolean {
 }
 
 async function offer(pack: ExpertPackModel, controller: PlanDetailController): Promise<void> {
-  const answer = await showConfirmSheet({
+  const agrees = await askUser({
+    look: "card",
     title: "该专家包月更优惠",
     cancelText: "我知道了",
     confirmText: "前往查看",
     extra: <PackPrice pack={pack} />,
   });
-  if (answer === "confirm") await controller.openPackPay(pack.id);
+  if (agrees) await controller.openPackPay(pack.id);
 }
 
 function PackPrice({ pack: { title, price, day } }: { pack: ExpertPackModel }) {

@@ -20,54 +20,52 @@ export type MatchPlanPayType = "gold" | "dou" | "vip";
 
 type Page = PlanDetailController;
 
-/** What the buttons of the page do: one thing at a time, and during the match only after a question. */
-const tapped = (page: Page, action: () => Promise<unknown>) =>
-  page.sale.purchases.run(async () => {
-    if (!page.hasMatchStarted || (await askToBuyAfterStart())) await action();
+/** During the match the buttons of the page do their work only after a question. */
+async function tapped(page: Page, action: () => Promise<unknown>): Promise<void> {
+  const { purchases } = page.sale;
+  if (!page.hasMatchStarted || (await purchases.run(askToBuyAfterStart))) await action();
+}
+
+const buy = (page: Page, sell: (plan: ExpertPlanModel) => Promise<void>) =>
+  page.sale.buy(async (plan) => {
+    if (plan.isCanPay === 1 && hasPrice(plan)) await sell(plan);
+    else showToastMessage("本方案不可购买");
   });
 
 export const startPlanPurchase = (page: Page, kind: MatchPlanPayType) =>
-  tapped(page, async () => {
-    const isStillHere = AppRouter.markPlace();
-    const plan = await planForSale(page);
-    if (!plan) return;
-    const needsFollow = plan.activityId === PlanActivity.fanRefund && !page.isFollowingExpert;
-    const follows = needsFollow && (await askToFollowFirst());
-    if (follows === undefined) return;
-    if (follows && !(await showLoadingWhile(followExperts([plan.expertId])))) return;
-    if (!isStillHere()) return;
-    await payPlan[kind](page, plan);
-    // A buyer who is shown the expert's activity can be asked another time.
-    if (follows && isStillHere() && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
-  });
+  tapped(page, () =>
+    buy(page, async (plan) => {
+      const isStillHere = AppRouter.markPlace();
+      const needsFollow = plan.activityId === PlanActivity.fanRefund && !page.isFollowingExpert;
+      const follows = needsFollow && (await askToFollowFirst());
+      if (follows === undefined) return;
+      if (follows && !(await showLoadingWhile(followExperts([plan.expertId])))) return;
+      if (!isStillHere()) return;
+      await payPlan[kind](page, plan);
+      // A buyer who is shown the expert's activity can be asked another time.
+      if (follows && isStillHere() && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
+    }),
+  );
 
 /** A free plan costs one of the day's free views. */
 export const unlockPlanWithFreeView = (page: Page) =>
   tapped(page, async () => {
     if (page.plan?.freeCnt === 0) return;
-    const plan = await planForSale(page);
-    if (!plan || plan.freeCnt === 0) return;
-    const reply = await showLoadingWhile(createOrder(orderOf(plan, page.buyParams)));
-    const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
-    if (!isUnlocked && !wantsRealName(reply)) showFailure(reply);
+    await buy(page, async (plan) => {
+      if (plan.freeCnt === 0) return;
+      const reply = await showLoadingWhile(createOrder(orderOf(plan, page.buyParams)));
+      const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
+      if (!isUnlocked && !wantsRealName(reply)) showFailure(reply);
+    });
   });
 
-export const becomeVip = (page: Page) => page.sale.purchases.run(() => visitVipCentre(page));
+export const becomeVip = (page: Page) =>
+  page.sale.purchases.run(async () => {
+    await openVipCentre();
+    await page.loaded.load();
+  });
 
-export const becomeVipToUnlock = (page: Page) => tapped(page, () => visitVipCentre(page));
-
-async function visitVipCentre(page: Page): Promise<void> {
-  await openVipCentre();
-  await page.loaded.load();
-}
-
-/** The plan as it is for the user who pays. */
-async function planForSale(page: Page): Promise<ExpertPlanModel | null> {
-  const plan = await page.sale.prepare();
-  if (plan?.isCanPay === 1 && hasPrice(plan)) return plan;
-  if (plan) showToastMessage("本方案不可购买");
-  return null;
-}
+export const becomeVipToUnlock = (page: Page) => tapped(page, () => becomeVip(page));
 
 const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => Promise<unknown>> = {
   async gold(page, plan) {

@@ -1,5 +1,6 @@
 import { AppConfigStore, configItemJsonMap } from "../../../core/config/config_store.ts";
 import { Container } from "../../../kit/container.ts";
+import { askUser } from "../../../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../../../ui/dialogs/confirm_sheet.tsx";
 
 /** The texts of a question, as far as the editors have written them. */
@@ -14,26 +15,25 @@ function editedTexts(title: string): Record<string, string | undefined> {
 /** One of the plan's matches is under way. */
 export async function askToBuyAfterStart(): Promise<boolean> {
   const { title, content, button1, button2 } = editedTexts("planDetail_buyAfterStart");
-  const answer = await showConfirmSheet({
+  return askUser({
+    look: "card",
     title,
     content: content ?? "该方案内包含已开始比赛 是否继续付费查阅？",
     cancelText: button1 ?? "取消",
     confirmText: button2 ?? "继续购买",
   });
-  return answer === "confirm";
 }
 
 /** `left` is how many plans the user may still open today. */
 export async function askToUnlockAsVip(left: number): Promise<boolean> {
   const { title = "VIP解锁", DialogTip } = editedTexts("vip_free_config");
-  const answer = await showConfirmSheet({
+  return askUser({
+    look: "card",
     title,
     content: DialogTip?.replaceAll("UNLOCK_NUM", String(left)) ?? `是否使用VIP解锁该方案\n剩余次数${left}`,
     contentAlign: "center",
-    cancelText: "取消",
     confirmText: "解锁",
   });
-  return answer === "confirm";
 }
 
 /** Only followers get their diamonds back. Undefined when the user does neither. */

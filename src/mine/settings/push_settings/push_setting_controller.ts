@@ -5,7 +5,7 @@ import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { disposable } from "../../../kit/disposable.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
-import { showAlertDialog } from "../../../ui/dialogs/app_dialog.tsx";
+import { askUser } from "../../../ui/dialogs/ask_user.ts";
 import type { PushSettingCard } from "./push_setting_cards.ts";
 
 export class PushSettingController extends Controller {
@@ -50,10 +50,10 @@ export class PushSettingController extends Controller {
 }
 
 async function askForNotificationPermission(): Promise<boolean> {
-  const answer = await showAlertDialog({
+  const agrees = await askUser({
     title: "未获取系统通知权限",
     content: "请先在系统设置中开启通知权限后，再开启消息通知开关。",
     confirmText: "去设置",
   });
-  return answer === "confirm" && NotificationPermission.ensureEnabled();
+  return agrees && NotificationPermission.ensureEnabled();
 }

@@ -1,12 +1,14 @@
+import { fireEvent, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { CouponModel } from "../../account/coupons/coupon_models.ts";
 import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { renderPage } from "../../core/testing/render_page.tsx";
 import { Container } from "../../kit/container.ts";
-import { openController } from "../../kit/testing/open_controller.ts";
-import { CouponListController } from "./coupon_list_controller.ts";
+import { CouponsPage } from "./coupons_page.tsx";
 import { goAndUse } from "./use_coupon.ts";
 
 beforeEach(() => {
@@ -26,15 +28,18 @@ test.each([
   expect(push.mock.calls.map(([opened]) => opened)).toEqual([path]);
 });
 
-test("the number of coupons follows the list, and a failure doesn't change it", async () => {
-  const users = Container.put(UserService, new UserService());
+test("the number of coupons is known with the list, and a failure doesn't change it", async () => {
   const path = "/user/usr-coupon-do/myCouponList";
-  const replies = { [path]: () => accept([CouponModel.create({ id: 1 }), CouponModel.create({ id: 2 })]) };
+  const replies = { [path]: (): ApiResponse<unknown> => unreachable };
   fakeBackend(replies);
-  const list = openController(new CouponListController(1));
-  await vi.waitFor(() => expect(users.couponCountStatus1).toBe(2));
+  renderPage(<CouponsPage />);
+  await screen.findByText("加载失败");
+  expect(screen.getByRole("tab", { selected: true }).textContent).toBe("待使用(--)");
+  replies[path] = () =>
+    accept([CouponModel.create({ id: 1, name: "五钻券" }), CouponModel.create({ id: 2 })]);
+  fireEvent.click(screen.getByText("加载失败"));
+  await screen.findByText("五钻券");
   replies[path] = () => unreachable;
-  await list.coupons.load();
-  await users.refreshCouponCounts();
-  expect([list.coupons.data?.length, users.couponCountStatus1]).toEqual([2, 2]);
+  await Container.find(UserService).refreshCouponCounts();
+  expect(screen.getByRole("tab", { selected: true }).textContent).toBe("待使用(2)");
 });
