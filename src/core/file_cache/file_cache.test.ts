@@ -2,10 +2,10 @@ import { readFileSync } from "node:fs";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Database } from "../../platform/database.ts";
 import { Files } from "../../platform/files.ts";
-import { ImageCache } from "./image_cache.ts";
+import { FileCache } from "./file_cache.ts";
 
 const pictures = new Map<string, BodyInit>();
-const downloadPicture = vi.fn(async (address: string) => {
+const downloadFile = vi.fn(async (address: string) => {
   const picture = pictures.get(address);
   if (!picture) throw new TypeError("Failed to fetch");
   return new Response(picture);
@@ -18,25 +18,25 @@ beforeEach(() => {
   vi.spyOn(Database, "run").mockImplementation(async (sql, bind) =>
     database.exec(sql, { bind, rowMode: "object", returnValue: "resultRows" }),
   );
-  vi.stubGlobal("fetch", downloadPicture.mockClear());
+  vi.stubGlobal("fetch", downloadFile.mockClear());
   vi.useFakeTimers({ now: 0, toFake: ["Date"] });
   pictures.clear();
 });
 
 test("a picture is fetched once, for callers at the same time and later ones", async () => {
   pictures.set("/a", png("a"));
-  const cache = new ImageCache("fetched_once");
+  const cache = new FileCache("fetched_once");
   const [first, second] = await Promise.all([cache.fileOf("/a"), cache.fileOf("/a")]);
   pictures.clear();
   expect(second).toBe(first);
   expect(await textOf(await cache.fileOf("/a"))).toBe("a");
-  expect(await textOf(await new ImageCache("fetched_once").fileOf("/a"))).toBe("a"); // after a restart
-  expect(downloadPicture).toHaveBeenCalledTimes(1);
+  expect(await textOf(await new FileCache("fetched_once").fileOf("/a"))).toBe("a"); // after a restart
+  expect(downloadFile).toHaveBeenCalledTimes(1);
 });
 
 test("a stale picture is fetched again, and shown while that fails", async () => {
   pictures.set("/a", png("old"));
-  const cache = new ImageCache("stale", { staleMs: 1000 });
+  const cache = new FileCache("stale", { staleMs: 1000 });
   await cache.fileOf("/a");
   vi.setSystemTime(1000);
   pictures.clear();
@@ -44,20 +44,20 @@ test("a stale picture is fetched again, and shown while that fails", async () =>
   pictures.set("/a", png("new"));
   expect(await textOf(await cache.fileOf("/a"))).toBe("new");
   pictures.clear();
-  expect(await textOf(await new ImageCache("stale").fileOf("/a"))).toBe("new");
+  expect(await textOf(await new FileCache("stale").fileOf("/a"))).toBe("new");
 });
 
 test("a picture that can't be fetched gives none and leaves nothing behind", async () => {
   pictures.set("/login_page", new Blob(["<p>Welcome to our Wi-Fi"], { type: "text/html" }));
-  const cache = new ImageCache("failed");
+  const cache = new FileCache("failed");
   expect(await cache.fileOf("/nowhere")).toBeNull();
   expect(await cache.fileOf("/login_page")).toBeNull();
   expect(await Files.list("cache/images/failed")).toEqual([]);
 });
 
 test("the picture whose last use is oldest makes room, and clearing removes all of this cache", async () => {
-  const cache = new ImageCache("full", { maxFiles: 2 });
-  const other = new ImageCache("other");
+  const cache = new FileCache("full", { maxFiles: 2 });
+  const other = new FileCache("other");
   for (const [time, address] of ["/a", "/b", "/a", "/c"].entries()) {
     vi.setSystemTime(time);
     pictures.set(address, png(address));
@@ -79,7 +79,7 @@ test("the picture whose last use is oldest makes room, and clearing removes all 
 test("without a working database pictures are shown all the same", async () => {
   pictures.set("/a", png("a"));
   vi.spyOn(Database, "run").mockRejectedValue(new Error("disk is full"));
-  expect(await textOf(await new ImageCache("broken").fileOf("/a"))).toBe("a");
+  expect(await textOf(await new FileCache("broken").fileOf("/a"))).toBe("a");
 });
 
 const png = (content: string) => new Blob([content], { type: "image/png" });

@@ -1,5 +1,5 @@
 import { AppLogger } from "../log/app_logger.ts";
-import { ImageFiles } from "./image_files.ts";
+import { KeptFiles } from "./kept_files.ts";
 
 const day = 24 * 60 * 60 * 1000;
 const fetchTimeout = 15_000;
@@ -7,25 +7,25 @@ const fetchTimeout = 15_000;
 /** The answer of a Wi-Fi's login page, for example. */
 const noPictures = /^text|json/;
 
-/** Pictures of the network that are kept on the phone, so that they are there at once and offline. */
-export class ImageCache {
-  private readonly files: ImageFiles;
+/** Files of the network, mostly pictures, that are kept on the phone, so that they are there at once and offline. */
+export class FileCache {
+  private readonly files: KeptFiles;
   private readonly staleMs: number;
   private readonly maxFiles: number;
   private readonly refused: RegExp;
   private readonly loads = new Map<string, Promise<Blob | null>>();
-  /** What this page shows a picture by. */
+  /** What this page shows a file by. */
   private readonly urls = new Map<string, string>();
 
-  /** A cache of other files says which types are `refused`. */
+  /** A cache for other files than pictures says which types are `refused`. */
   constructor(name: string, { staleMs = 30 * day, maxFiles = 200, refused = noPictures } = {}) {
-    this.files = new ImageFiles(name);
+    this.files = new KeptFiles(name);
     this.staleMs = staleMs;
     this.maxFiles = maxFiles;
     this.refused = refused;
   }
 
-  /** Where the page finds the picture of this address; none when it isn't here and can't be fetched. */
+  /** Where the page finds the file of this address; none when it isn't here and can't be fetched. */
   async fileOf(address: string): Promise<string | null> {
     const file = await this.contentOf(address);
     return file && (this.urls.get(address) ?? this.show(address, file));
@@ -43,15 +43,15 @@ export class ImageCache {
 
   private async load(address: string) {
     const kept = await this.files.find(address).catch(logFailure);
-    const fetched = kept?.isFresh ? null : await downloadPicture(address, this.refused);
-    if (!fetched) return kept?.picture ?? null;
+    const fetched = kept?.isFresh ? null : await downloadFile(address, this.refused);
+    if (!fetched) return kept?.file ?? null;
     this.hide(address);
     await this.keep(address, fetched).catch(logFailure); // a full phone still shows it
     return fetched;
   }
 
-  private async keep(address: string, picture: Blob) {
-    await this.files.keep(address, picture, Date.now() + this.staleMs);
+  private async keep(address: string, file: Blob) {
+    await this.files.keep(address, file, Date.now() + this.staleMs);
     await this.removeOldest(this.maxFiles);
   }
 
@@ -59,8 +59,8 @@ export class ImageCache {
     for (const address of await this.files.removeOldest(maxFiles)) this.hide(address);
   }
 
-  private show(address: string, picture: Blob) {
-    const url = URL.createObjectURL(picture);
+  private show(address: string, file: Blob) {
+    const url = URL.createObjectURL(file);
     this.urls.set(address, url);
     return url;
   }
@@ -72,17 +72,17 @@ export class ImageCache {
   }
 }
 
-/** Null when there is no network, or something else than a picture at the address. */
-export async function downloadPicture(address: string, refused = noPictures): Promise<Blob | null> {
+/** Null when there is no network, or something else at the address than what is wanted. */
+export async function downloadFile(address: string, refused = noPictures): Promise<Blob | null> {
   try {
     const response = await fetch(address, { cache: "no-cache", signal: AbortSignal.timeout(fetchTimeout) });
-    const picture = await response.blob();
-    return response.ok && !refused.test(picture.type) ? picture : null;
+    const file = await response.blob();
+    return response.ok && !refused.test(file.type) ? file : null;
   } catch {
     return null;
   }
 }
 
 function logFailure(error: unknown) {
-  AppLogger.warning("ImageCache", "A picture could not be stored or read", undefined, error);
+  AppLogger.warning("FileCache", "A file could not be stored or read", undefined, error);
 }
