@@ -8,7 +8,7 @@ import { assetUrl } from "../../ui/images/asset_url.ts";
 /** The end of an address tells its picture from the others, and fits into the name of a file. */
 const nameOf = (address: string) => encodeURIComponent(address).slice(-200);
 
-const pathOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
+const fileOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
 
 /**
  * The pictures for the next start. They lie in plain files, each as the text of its data URL: the database behind
@@ -17,7 +17,7 @@ const pathOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kin
 export const LaunchImages = {
   /** Null when it hasn't come yet. */
   async find(kind: LaunchPictureKind, address: string): Promise<string | null> {
-    return (await (await Files.read(pathOf(kind, address)))?.text()) || null;
+    return (await (await Files.read(fileOf(kind, address)))?.text()) || null;
   },
 
   /** Fetches those that aren't here, and removes all others. */
@@ -29,7 +29,7 @@ export const LaunchImages = {
     for (const address of addresses) {
       const isHere = (await LaunchImages.find(kind, address)) !== null;
       const picture = isHere ? null : await downloadFile(webAddressOf(address));
-      if (picture) await Files.write(pathOf(kind, address), await dataUrlOf(picture));
+      if (picture) await Files.write(fileOf(kind, address), await dataUrlOf(picture));
       if (isHere || picture) here.push(address);
     }
     await StorageService.write(keptLaunchPictures[kind], here);

@@ -21,7 +21,7 @@ export class KeptFiles {
       [Date.now(), this.cache, address],
     );
     if (!record) return null;
-    const file = await Files.read(this.pathOf(record.id));
+    const file = await Files.read(this.fileOf(record.id));
     if (!file?.size) return null; // it was never written to its end
     return { file: file.slice(0, file.size, record.type), isFresh: record.validUntil > Date.now() };
   }
@@ -33,7 +33,7 @@ export class KeptFiles {
        returning id`,
       [this.cache, address, file.type, validUntil, Date.now()],
     );
-    await Files.write(this.pathOf(record!.id), file);
+    await Files.write(this.fileOf(record!.id), file);
   }
 
   /** Removes all but the last used ones, and says which. */
@@ -44,11 +44,11 @@ export class KeptFiles {
        returning id, address`,
       [this.cache, maxFiles],
     );
-    await Promise.all(removed.map(({ id }) => Files.remove(this.pathOf(id))));
+    await Promise.all(removed.map(({ id }) => Files.remove(this.fileOf(id))));
     return removed.map(({ address }) => address);
   }
 
-  private readonly pathOf = (id: number) => `cache/images/${this.cache}/${id}`;
+  private readonly fileOf = (id: number) => `cache/images/${this.cache}/${id}`;
 }
 
 /** It is called after the pictures that it held at first. */
