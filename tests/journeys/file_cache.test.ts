@@ -83,10 +83,10 @@ async function holdDatabase() {
 /** The width of the picture that the cache gives, or null when it gives none. */
 const widthOf = (page: Page, picture: string) =>
   page.evaluate(async (picture) => {
-    const file = await cache.fileOf(picture);
+    const file = await cache.contentOf(picture);
     if (!file) return null;
     const image = new Image();
-    image.src = file;
+    image.src = URL.createObjectURL(file);
     await image.decode();
     return image.naturalWidth;
   }, picture);

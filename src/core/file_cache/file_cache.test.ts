@@ -26,32 +26,32 @@ beforeEach(() => {
 test("a picture is fetched once, for callers at the same time and later ones", async () => {
   pictures.set("/a", png("a"));
   const cache = new FileCache("fetched_once");
-  const [first, second] = await Promise.all([cache.fileOf("/a"), cache.fileOf("/a")]);
+  const [first, second] = await Promise.all([cache.contentOf("/a"), cache.contentOf("/a")]);
   pictures.clear();
   expect(second).toBe(first);
-  expect(await textOf(await cache.fileOf("/a"))).toBe("a");
-  expect(await textOf(await new FileCache("fetched_once").fileOf("/a"))).toBe("a"); // after a restart
+  expect(await textOf(await cache.contentOf("/a"))).toBe("a");
+  expect(await textOf(await new FileCache("fetched_once").contentOf("/a"))).toBe("a"); // after a restart
   expect(downloadFile).toHaveBeenCalledTimes(1);
 });
 
 test("a stale picture is fetched again, and shown while that fails", async () => {
   pictures.set("/a", png("old"));
   const cache = new FileCache("stale", { staleMs: 1000 });
-  await cache.fileOf("/a");
+  await cache.contentOf("/a");
   vi.setSystemTime(1000);
   pictures.clear();
-  expect(await textOf(await cache.fileOf("/a"))).toBe("old");
+  expect(await textOf(await cache.contentOf("/a"))).toBe("old");
   pictures.set("/a", png("new"));
-  expect(await textOf(await cache.fileOf("/a"))).toBe("new");
+  expect(await textOf(await cache.contentOf("/a"))).toBe("new");
   pictures.clear();
-  expect(await textOf(await new FileCache("stale").fileOf("/a"))).toBe("new");
+  expect(await textOf(await new FileCache("stale").contentOf("/a"))).toBe("new");
 });
 
 test("a picture that can't be fetched gives none and leaves nothing behind", async () => {
   pictures.set("/login_page", new Blob(["<p>Welcome to our Wi-Fi"], { type: "text/html" }));
   const cache = new FileCache("failed");
-  expect(await cache.fileOf("/nowhere")).toBeNull();
-  expect(await cache.fileOf("/login_page")).toBeNull();
+  expect(await cache.contentOf("/nowhere")).toBeNull();
+  expect(await cache.contentOf("/login_page")).toBeNull();
   expect(await Files.list("cache/images/failed")).toEqual([]);
 });
 
@@ -61,33 +61,28 @@ test("the picture whose last use is oldest makes room, and clearing removes all 
   for (const [time, address] of ["/a", "/b", "/a", "/c"].entries()) {
     vi.setSystemTime(time);
     pictures.set(address, png(address));
-    await cache.fileOf(address);
+    await cache.contentOf(address);
   }
-  await other.fileOf("/a");
+  await other.contentOf("/a");
   pictures.clear();
   expect(
-    await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.fileOf(address)))),
+    await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.contentOf(address)))),
   ).toEqual([true, false, true]);
-  const shown = await cache.fileOf("/a");
   await cache.clear();
-  expect(await textOf(shown)).toBeUndefined();
-  expect(await cache.fileOf("/a")).toBeNull();
+  expect(await cache.contentOf("/a")).toBeNull();
   expect(await Files.list("cache/images/full")).toEqual([]);
-  expect(await other.fileOf("/a")).not.toBeNull();
+  expect(await other.contentOf("/a")).not.toBeNull();
 });
 
 test("without a working database pictures are shown all the same", async () => {
   pictures.set("/a", png("a"));
   vi.spyOn(Database, "run").mockRejectedValue(new Error("disk is full"));
-  expect(await textOf(await new FileCache("broken").fileOf("/a"))).toBe("a");
+  expect(await textOf(await new FileCache("broken").contentOf("/a"))).toBe("a");
 });
 
 const png = (content: string) => new Blob([content], { type: "image/png" });
 
-async function textOf(url: string | null) {
-  const { resolveObjectURL } = await import("node:buffer");
-  return resolveObjectURL(url ?? "")?.text();
-}
+const textOf = (file: Blob | null) => file?.text();
 
 /** The real SQLite, which the app runs in a worker. */
 async function loadSqlite() {

@@ -14,8 +14,6 @@ export class FileCache {
   private readonly maxFiles: number;
   private readonly refused: RegExp;
   private readonly loads = new Map<string, Promise<Blob | null>>();
-  /** What this page shows a file by. */
-  private readonly urls = new Map<string, string>();
 
   /** A cache for other files than pictures says which types are `refused`. */
   constructor(name: string, { staleMs = 30 * day, maxFiles = 200, refused = noPictures } = {}) {
@@ -25,50 +23,28 @@ export class FileCache {
     this.refused = refused;
   }
 
-  /** Where the page finds the file of this address; none when it isn't here and can't be fetched. */
-  async fileOf(address: string): Promise<string | null> {
-    const file = await this.contentOf(address);
-    return file && (this.urls.get(address) ?? this.show(address, file));
-  }
-
+  /** The file of this address; none when it isn't here and can't be fetched. */
   contentOf(address: string): Promise<Blob | null> {
     const load = this.loads.get(address) ?? this.load(address).finally(() => this.loads.delete(address));
     this.loads.set(address, load);
     return load;
   }
 
-  clear(): Promise<void> {
-    return this.removeOldest(0);
+  async clear(): Promise<void> {
+    await this.files.removeOldest(0);
   }
 
   private async load(address: string) {
     const kept = await this.files.find(address).catch(logFailure);
     const fetched = kept?.isFresh ? null : await downloadFile(address, this.refused);
     if (!fetched) return kept?.file ?? null;
-    this.hide(address);
     await this.keep(address, fetched).catch(logFailure); // a full phone still shows it
     return fetched;
   }
 
   private async keep(address: string, file: Blob) {
     await this.files.keep(address, file, Date.now() + this.staleMs);
-    await this.removeOldest(this.maxFiles);
-  }
-
-  private async removeOldest(maxFiles: number) {
-    for (const address of await this.files.removeOldest(maxFiles)) this.hide(address);
-  }
-
-  private show(address: string, file: Blob) {
-    const url = URL.createObjectURL(file);
-    this.urls.set(address, url);
-    return url;
-  }
-
-  /** Frees the memory; a picture that is drawn stays on the screen. */
-  private hide(address: string) {
-    URL.revokeObjectURL(this.urls.get(address) ?? "");
-    this.urls.delete(address);
+    await this.files.removeOldest(this.maxFiles);
   }
 }
 

@@ -4,7 +4,6 @@ import { Files } from "../../platform/files.ts";
 interface FileRecord {
   /** Also the name of the file. */
   id: number;
-  address: string;
   type: string;
   validUntil: number;
 }
@@ -36,16 +35,15 @@ export class KeptFiles {
     await Files.write(this.fileOf(record!.id), file);
   }
 
-  /** Removes all but the last used ones, and says which. */
-  async removeOldest(maxFiles: number): Promise<string[]> {
+  /** Removes all but the last used ones. */
+  async removeOldest(maxFiles: number): Promise<void> {
     const removed = await run<FileRecord>(
       `delete from images where cache = ?1 and id not in
        (select id from images where cache = ?1 order by last_use desc, id desc limit ?2)
-       returning id, address`,
+       returning id`,
       [this.cache, maxFiles],
     );
     await Promise.all(removed.map(({ id }) => Files.remove(this.fileOf(id))));
-    return removed.map(({ address }) => address);
   }
 
   private readonly fileOf = (id: number) => `cache/images/${this.cache}/${id}`;
