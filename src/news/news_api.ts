@@ -1,7 +1,7 @@
 import { followedExperts } from "../account/follow/follow_marks.ts";
 import { optional, record, rowsOf } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { NewsItemModel } from "./news_models.ts";
+import { NewsDetailModel, NewsItemModel } from "./news_models.ts";
 
 /** What the backend is asked for; codes of the protocol. */
 export const NewsKind = { article: 1, video: 3 } as const;
@@ -14,7 +14,7 @@ export const shortVideoClass = 62;
 export const fetchNewsInfo = (id: number, classId?: number) =>
   AppNetwork.post("/info/app-do/news/info", {
     model: optional(
-      followedExperts.learnFrom(NewsItemModel, ({ expertId, focus }) => [expertId, focus === 1]),
+      followedExperts.learnFrom(NewsDetailModel, ({ expertId, focus }) => [expertId, focus === 1]),
     ),
     data: { id, classId },
     showToast: false,

@@ -50,7 +50,9 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   private readonly current = this.own(new KeptCurrent(() => this.messages.load(), { isLive: false }));
   private readonly userId = Session.userId;
+  /** Held while the user sees the chat. */
   private readonly front = this.own(new MutableDisposable());
+  /** Held until the backend is told what he has read. */
   private readonly reading = this.own(new MutableDisposable());
   private readUpTo = 0;
 
@@ -135,7 +137,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     });
   }
 
-  /** With what is bought from a card of this member of the staff. */
+  /** What goes with an order from a card: for which member of the staff it counts. */
   buyParamsFor(kefuId: number): BuyParams {
     return kefuId > 0 ? { kefuId } : {};
   }
@@ -160,8 +162,8 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   canRecall({ isMine, time }: ChatMessage): boolean {
-    const { revokeTimeLimitSeconds } = chatTipsConfig();
-    return isMine && time !== null && Date.now() - time < (revokeTimeLimitSeconds + 1) * 1_000;
+    if (!isMine || time === null) return false;
+    return Math.floor((Date.now() - time) / 1_000) <= chatTipsConfig().revokeTimeLimitSeconds;
   }
 
   async recall({ id }: ChatMessage): Promise<void> {

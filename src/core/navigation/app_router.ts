@@ -153,8 +153,9 @@ class Router {
       if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
       if (!haveArrived) return this.tellMissingPages();
     }
+    const { title } = parameters; // for a jump that brings none
     // With the time no two pages have the same arguments, also when one is opened twice.
-    const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
+    const values = { ...(title && { title }), ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);
     if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;
     if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);

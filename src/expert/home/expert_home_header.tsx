@@ -1,3 +1,4 @@
+import { PrivateMessageButton } from "../../account/follow/expert_buttons.tsx";
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
 import { openExpertLeagues, openLeaguePlans } from "../../pages/expert_pages.ts";
 import { formatCountWan } from "../../ui/format/numbers.ts";
@@ -5,7 +6,6 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { RedStreakBadge } from "../badges/expert_tags.tsx";
 import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
-import { PrivateMessageButton } from "../expert_buttons.tsx";
 import { HomeFollowButton } from "./expert_home_bar.tsx";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import styles from "./expert_home_header.module.css";
@@ -55,14 +55,8 @@ function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
   const hasLive = live === ExpertLive.announced || live === ExpertLive.onAir;
   return (
     <div className={styles.avatar_row}>
-      <button
-        type="button"
-        className={styles.avatar}
-        aria-label={hasLive ? "进入直播间" : "头像"}
-        disabled={!hasLive}
-        onClick={() => home.openLive()}
-      >
-        <ExpertAvatarImage src={userLogo} diameter={76} />
+      <button type="button" className={styles.avatar} disabled={!hasLive} onClick={() => home.openLive()}>
+        <ExpertAvatarImage src={userLogo} diameter={76} alt={hasLive ? "进入直播间" : "头像"} />
         {hasLive && (
           <span className={styles.live}>
             <ExpertLiveBadge live={live} />

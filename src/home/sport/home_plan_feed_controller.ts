@@ -49,6 +49,7 @@ export class HomePlanFeedController extends Controller {
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
+  /** What the editors put among the plans has come, or is on its way. */
   private hasInserts = false;
 
   constructor(
@@ -82,12 +83,10 @@ export class HomePlanFeedController extends Controller {
   }
 
   override onInit(): void {
-    if (this.isOfFollowed) {
-      this.own(ExpertFollows.changes.on(() => this.onFollowed()));
-      this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
-      this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
-    }
-    void this.plans.load();
+    if (!this.isOfFollowed) return;
+    this.own(ExpertFollows.changes.on(() => this.onFollowed()));
+    this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
+    this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
   }
 
   /** What the button of an empty list does. */

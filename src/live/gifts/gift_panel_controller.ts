@@ -25,6 +25,7 @@ interface OpenOrder {
   diamondsBefore: number;
 }
 
+/** The gifts that a viewer can choose from and pay, and who has given most. */
 export class GiftPanelController extends Controller {
   private chosen: LiveGiftModel | undefined;
   readonly rank = this.own(
@@ -69,7 +70,7 @@ export class GiftPanelController extends Controller {
     if (performance.now() - this.shownAt < firstTapMs) return;
     const sending = this.orders.run(async () => {
       if (!(await Session.ensureLoggedIn()) || this.isClosed) return;
-      if (await this.isLastOrderOver()) await this.order(gift);
+      if (await this.settleLastOrder()) await this.order(gift);
     });
     this.notify();
     await sending;
@@ -104,7 +105,8 @@ export class GiftPanelController extends Controller {
     }
   }
 
-  private async isLastOrderOver(): Promise<boolean> {
+  /** Looks what became of a gift whose reply was lost, and asks the user when nobody knows. Gives whether he may go on. */
+  private async settleLastOrder(): Promise<boolean> {
     if (!this.openOrder) return true;
     const outcome = await this.lookForOrder(this.openOrder);
     if (outcome !== "unknown") return outcome === "unpaid";

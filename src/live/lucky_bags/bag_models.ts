@@ -59,13 +59,14 @@ export const ChatBagModel = record({
   /** 1 when the number is shown. */
   prizeNumShow: int,
   joinNumShow: int,
-  /** 1 when this user takes part, has won, and has taken what was won. */
+  /** 1 when this user takes part, has won, and has taken what was won. Of more than 1 for `prized` the app knows nothing. */
   join: int,
   prized: int,
   received: int,
 });
 export type ChatBagModel = Infer<typeof ChatBagModel>;
 
+/** What there is to win. */
 export type ChatBagPrizeTaye = "plan" | "coupon" | "unknown";
 
 export const prizeKindOf = ({ prizeType }: ChatBagModel): ChatBagPrizeTaye =>

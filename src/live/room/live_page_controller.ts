@@ -106,7 +106,7 @@ export class LivePageController extends Controller {
     this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     void this.match.load();
-    this.lookAround();
+    this.loadAnew();
     void this.join();
   }
 
@@ -196,10 +196,10 @@ export class LivePageController extends Controller {
   }
 
   /**
-   * Asks what the chat is to this user, and for what was written unheard: that tells everybody that he has come in, so who
-   * `isIn` already doesn't ask again.
+   * Asks what the chat is to this user, and for what was written unheard. Everybody there is told that he has come in, so
+   * who `isIn` already doesn't ask for that again.
    */
-  private async join({ isIn = false } = {}): Promise<void> {
+  private async join(isIn = false): Promise<void> {
     const replies = await this.joining.run(() =>
       Promise.all([LiveApi.fetchChatInfo(this.roomId), isIn || this.messages.lines.load()]),
     );
@@ -207,10 +207,11 @@ export class LivePageController extends Controller {
     const [info] = replies;
     if (info.success) this.takeChatInfo(info.data);
     const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
-    if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
+    if (isLost) this.retry.hold(this.after(retryMs, () => this.join(this.messages.lines.isCurrent)));
   }
 
-  private lookAround(): void {
+  /** What may have changed unheard, beside the chat. */
+  private loadAnew(): void {
     this.returns.emit();
     void this.messages.mentioned.load();
     void this.expert.load();
@@ -219,13 +220,13 @@ export class LivePageController extends Controller {
 
   /** From another page, on which the room's chat was heard as well. */
   private comeBack(): void {
-    this.lookAround();
-    void this.join({ isIn: this.messages.lines.isCurrent });
+    this.loadAnew();
+    void this.join(this.messages.lines.isCurrent);
   }
 
   /** What the server said before went by unheard, maybe also the end of the room. */
   private async catchUp(): Promise<void> {
-    this.lookAround();
+    this.loadAnew();
     await this.join();
     if (!this.isClosed) this.room.keepUp();
   }

@@ -2,7 +2,7 @@ import { anyAsText, type Infer, record, rowsOf } from "../../core/json/schema.ts
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
-/** A stream on which a match can be watched. */
+/** A source of a match's own video: no live room, in which an expert talks. */
 export const MatchLiveRoomModel = record({
   name: anyAsText,
   /** The picture shown until it plays. */
