@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { ExpertFollowButton, PrivateMessageButton } from "../../../account/follow/expert_buttons.tsx";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
 import { Unasked } from "../../../kit/unasked.ts";
 import { useBackGuard } from "../../../kit/use_back_guard.ts";
@@ -11,7 +12,6 @@ import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { OutdatedNotice } from "../../../ui/page_states/outdated_notice.tsx";
 import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
 import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
-import { ExpertFollowButton, PrivateMessageButton } from "../../expert_buttons.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert/activity_alert_button.tsx";
 import { ActivityAlertViewType } from "../activity_alert/expert_activity.tsx";
 import { PlanCard } from "../cards/plan_card.tsx";
