@@ -109,6 +109,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
       this.isSettled = known.length > 0;
       this.tabs = new TabController(channels.length, index);
       this.tabs.changes.on(() => this.onChannelChosen());
+      this.tabs.returns.on(() => this.showPopUps());
       this.onChannelShown();
     }
     this.notify();
@@ -117,11 +118,16 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   private onChannelChosen(): void {
     this.wantedRid = ""; // the user has gone elsewhere meanwhile
     this.isSettled = true;
-    const { popUpName, onChosen } = this.kinds[this.channel!.rid]!;
-    if (popUpName) void PopupScheduler.showForPage(popUpName);
-    onChosen?.();
+    this.showPopUps();
+    this.kinds[this.channel!.rid]!.onChosen?.();
     this.onChannelShown();
     this.notify();
+  }
+
+  /** Also when its title is tapped once more. */
+  private showPopUps(): void {
+    const { popUpName } = this.kinds[this.channel!.rid]!;
+    if (popUpName) void PopupScheduler.showForPage(popUpName);
   }
 }
 

@@ -81,6 +81,19 @@ test("with nothing to show a failure can be tried again", async () => {
   expect(shown()).toEqual([1]);
 });
 
+test("with nothing to show it tries again by itself, ever less often", async () => {
+  const { list, shown } = openList(1004);
+  list.setSeen(true);
+  await answer("matchIng", null);
+  await vi.advanceTimersByTimeAsync(5_000);
+  await answer("matchIng", null);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(calls.filter(({ path }) => path.endsWith("matchIng"))).toEqual([]);
+  await vi.advanceTimersByTimeAsync(5_000);
+  await answer("matchIng", [match(1)]);
+  expect(shown()).toEqual([1]);
+});
+
 test.each([
   [1004, "matchIng"],
   [1005, "matchSchedule"],
