@@ -12,6 +12,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
+import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
@@ -176,7 +177,11 @@ export class PayController extends PayChoices {
   private async payElsewhere(payment: PendingPayment, ticket: Record<string, unknown>, order: ChannelOrder) {
     this.pendingPayment = payment;
     const result = await runPayChannel(ticket, order);
-    AppLogger.info("PayController", "支付渠道返回", { channel: ticket.type, amount: payment.amount, result });
+    AppLogger.info("PayController", "支付渠道返回", {
+      channel: enumText<unknown>({ PaymentType }, ticket.type),
+      amount: payment.amount,
+      result,
+    });
     if (this.isClosed || this.pendingPayment !== payment) return;
     if (result === null) this.pendingPayment = null;
     else if (result === "unknown") await this.lookAfterReturn(payment);

@@ -12,6 +12,7 @@ import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
 import { Socket } from "../platform/socket.ts";
+import { enumText } from "../ui/format/enum_text.ts";
 import { isLogUploadCommand, passiveTriggerMeta } from "./log_upload_command.ts";
 import {
   codeOf,
@@ -116,7 +117,7 @@ class SocketClient {
         data = model.fromJson(arrival.data);
       } catch (error) {
         if (!(error instanceof UnreadableJson)) throw error;
-        return log(`消息内容无法识别: type=${type}, ${error.message}`);
+        return log(`消息内容无法识别: type=${enumText({ SocketEventType }, type)}, ${error.message}`);
       }
       handle(data, arrival.tag);
     });
@@ -219,7 +220,7 @@ class SocketClient {
         pendingCount: lost.length,
         missedTotal: this.missedHeartbeats,
         threshold: mostMissedHeartbeats,
-        connectionState: this.state,
+        connectionState: enumText({ SocketConnectionState }, this.state),
       });
     }
     if (this.missedHeartbeats >= mostMissedHeartbeats) this.fail("心跳丢失次数过多，触发重连");

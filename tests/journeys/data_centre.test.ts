@@ -57,7 +57,7 @@ test("a cup's schedule opens on what comes next; its tree shows who won, and a t
   await openTab(page, "积分");
   await pickEarlierSeason(page);
   await openTab(page, "淘汰赛");
-  const ties = shown(page).locator("button[aria-label]");
+  const ties = shown(page).getByRole("button", { name: /^\S+ \d-\d( \d-\d)? \S+$/ });
   await expect.poll(() => ties.count()).toBe(7);
   await ties.first().tap();
   const dialog = page.getByRole("dialog", { name: "对阵详情" });

@@ -22,11 +22,11 @@ export function MainShell() {
         <div className={styles.pages} onPointerDown={() => controller.keepTab()}>
           {controller.tabs
             .filter(({ path }) => controller.visited.has(path))
-            .map(({ path, title, page, webPage }) => {
+            .map(({ path, page, webPage }) => {
               const isShown = path === controller.path;
               return (
                 <div key={path} className={styles.page} data-shown={isShown} inert={!isShown}>
-                  <PageBoundary render={() => page.render({ url: webPage, title })} {...pageStates} />
+                  <PageBoundary render={() => page.render({ url: webPage })} {...pageStates} />
                 </div>
               );
             })}

@@ -4,9 +4,9 @@ import { TeamLogo } from "../team_logo.tsx";
 import { shortName } from "../team_names.ts";
 import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
-import { type BracketCellModel, cellScores, tieLabel } from "./cell_scores.ts";
+import { type BracketCellModel, cellScores } from "./cell_scores.ts";
 import type { NodeMetrics } from "./node_metrics.ts";
-import { winnerOfTie } from "./tie_legs.ts";
+import { teamsOf, winnerOfTie } from "./tie_legs.ts";
 
 interface BracketMatchCellViewProps {
   placement: NodePlacement;
@@ -34,7 +34,6 @@ export function BracketMatchCellView({
     showsExtra: isFinal || (slot.matches.length === 1 && row > 0),
     isAOnLeft,
   }).slice(0, 6);
-  const [left, right] = isAOnLeft ? [match.homeName, match.guestName] : [match.guestName, match.homeName];
   const winner = winnerOfTie(slot, isBestOf);
   // Below the scores there is room for longer names, up to a gap before the next team.
   const distance = Math.abs(anchorB - anchorA);
@@ -42,10 +41,18 @@ export function BracketMatchCellView({
   const nameWidth = toNextTeam - sizes.nameFontSize / 4;
   const scoreWidth = Math.max(scoreColumnWidth, distance - sizes.logoWidth - 2);
   const teamTop = (height - sizes.logoHeight - sizes.logoNameGap - sizes.nameFontSize * 1.15) / 2;
-  const teams = [
-    { id: match.homeId, name: match.homeName, logo: match.homeLogo, anchor: anchorA },
-    { id: match.guestId, name: match.guestName, logo: match.guestLogo, anchor: anchorB },
-  ];
+  const [home, guest] = teamsOf(match).map((team, index) => (
+    <Team
+      key={index === 0 ? "home" : "guest"}
+      {...team}
+      sizes={sizes}
+      middle={index === 0 ? anchorA : anchorB}
+      width={Math.max(teamColumnWidth, nameWidth)}
+      top={teamTop}
+      result={winner === 0 ? "open" : winner === team.id ? "won" : "lost"}
+      isChampion={isFinal && winner !== 0 && winner === team.id}
+    />
+  ));
   return (
     <button
       type="button"
@@ -53,20 +60,8 @@ export function BracketMatchCellView({
       style={{ left: placement.left, top, width: sizes.width, height }}
       disabled={!onTap}
       onClick={onTap}
-      aria-label={tieLabel(left, lines, right)}
     >
-      {teams.map(({ anchor, ...team }, index) => (
-        <Team
-          key={index === 0 ? "home" : "guest"}
-          {...team}
-          sizes={sizes}
-          middle={anchor}
-          width={Math.max(teamColumnWidth, nameWidth)}
-          top={teamTop}
-          result={winner === 0 ? "open" : winner === team.id ? "won" : "lost"}
-          isChampion={isFinal && winner !== 0 && winner === team.id}
-        />
-      ))}
+      {isAOnLeft ? home : guest}
       <span
         className={styles.scores}
         style={{
@@ -80,6 +75,7 @@ export function BracketMatchCellView({
           <ScoreLine key={index} line={line} sizes={sizes} width={scoreWidth} />
         ))}
       </span>
+      {isAOnLeft ? guest : home}
     </button>
   );
 }

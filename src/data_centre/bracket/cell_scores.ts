@@ -19,14 +19,6 @@ interface CellScoreOptions {
   isAOnLeft: boolean;
 }
 
-/** What a screen reader says of a tie, such as "红星 2-2 点球4-3 蓝月". */
-export const tieLabel = (left: string, lines: readonly BracketCellModel[], right: string): string =>
-  [
-    left || "待定",
-    ...lines.map(({ label, scores = [] }) => `${label}${scores.join("-")}`),
-    right || "待定",
-  ].join(" ");
-
 export function cellScores({ matches }: KnockoutSlotModel, options: CellScoreOptions): BracketCellModel[] {
   const { isBestOf, showsExtra, isAOnLeft } = options;
   const lines = legsOf(matches.slice(0, isBestOf ? 3 : 2)).flatMap(({ match, a, b }) => {

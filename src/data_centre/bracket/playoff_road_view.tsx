@@ -3,10 +3,10 @@ import { shortName } from "../team_names.ts";
 import { BracketLinesView } from "./bracket_lines.tsx";
 import { type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
 import type { BracketTreeViewProps } from "./bracket_tree_view.tsx";
-import { cellScores, tieLabel } from "./cell_scores.ts";
-import { paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
+import { cellScores } from "./cell_scores.ts";
+import { advancedTeam, paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
 import styles from "./playoff_road_view.module.css";
-import { winnerOfTie } from "./tie_legs.ts";
+import { teamsOf, winnerOfTie } from "./tie_legs.ts";
 import { useOwnWidth } from "./use_own_width.ts";
 
 /** The play-off before a cup: its ties above and below, and the teams that go on towards the middle. */
@@ -54,14 +54,26 @@ function RoadTie({ slot, columns, column, isUpper, onTap }: RoadTieProps) {
   const { width, left, teamOffset, sizes } = columns;
   const rows = isUpper ? roadRows.upper : roadRows.lower;
   const match = slot.matches[0]!;
-  const winner = winnerOfTie(slot, false);
-  const teams = [
-    { id: match.homeId, name: match.homeName, logo: match.homeLogo },
-    { id: match.guestId, name: match.guestName, logo: match.guestLogo },
-  ];
-  const advanced = teams.find(({ id }) => winner > 0 && id === winner);
+  const advanced = advancedTeam(slot);
+  const winner = advanced?.id ?? winnerOfTie(slot, false);
   const top = isUpper ? 18 : 30;
   const lines = cellScores(slot, { isBestOf: slot.matches.length > 2, showsExtra: false, isAOnLeft: true });
+  const [home, guest] = teamsOf(match).map(({ id, name, logo }, index) => (
+    <span
+      key={index === 0 ? "home" : "guest"}
+      className={`${styles.team} ${winner === 0 ? "" : winner === id ? styles.won : styles.lost}`}
+      style={{
+        left: width / 2 + (index === 0 ? -teamOffset : teamOffset),
+        top,
+        width: sizes.teamColumnWidth,
+        gap: sizes.logoNameGap,
+        fontSize: sizes.tieName,
+      }}
+    >
+      <TeamLogo name={name} logo={logo} width={sizes.tieLogo} />
+      {shortName(name, sizes.tieNameMaxChars)}
+    </span>
+  ));
   return (
     <>
       <button
@@ -70,30 +82,15 @@ function RoadTie({ slot, columns, column, isUpper, onTap }: RoadTieProps) {
         style={{ left: left(column), top: rows.ties, width }}
         disabled={!onTap}
         onClick={onTap}
-        aria-label={tieLabel(match.homeName, lines, match.guestName)}
       >
-        {teams.map(({ id, name, logo }, index) => (
-          <span
-            key={index === 0 ? "home" : "guest"}
-            className={`${styles.team} ${winner === 0 ? "" : winner === id ? styles.won : styles.lost}`}
-            style={{
-              left: width / 2 + (index === 0 ? -teamOffset : teamOffset),
-              top,
-              width: sizes.teamColumnWidth,
-              gap: sizes.logoNameGap,
-              fontSize: sizes.tieName,
-            }}
-          >
-            <TeamLogo name={name} logo={logo} width={sizes.tieLogo} />
-            {shortName(name, sizes.tieNameMaxChars)}
-          </span>
-        ))}
+        {home}
         <span className={styles.scores} style={{ top: top - 5, fontSize: sizes.score }}>
           {lines.map(({ label, scores }, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the matches of a tie keep their order
             <span key={index}>{scores ? <TieScore left={scores[0]} right={scores[1]} /> : label}</span>
           ))}
         </span>
+        {guest}
       </button>
       <div
         className={styles.advanced}

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { ScheduleMatchModel } from "../schedule_models.ts";
 import { placeholderAt } from "./bracket_model.ts";
-import { cellScores, tieLabel } from "./cell_scores.ts";
+import { cellScores } from "./cell_scores.ts";
+import { advancedTeam, paintRoad, roadColumns } from "./playoff_road.ts";
 import { legsOf, matchesToOpen, totalsOf, winnerOfTie } from "./tie_legs.ts";
 
 const statuses: Record<string, number> = { 完: 7, 未: 1, 上: 2, 腰斩: 10, 延期: 11 };
@@ -52,6 +53,16 @@ test.each([
   expect(id).toBe(winner.charCodeAt(0) || 0);
 });
 
+test("a play-off's winner is through once the backend says so", () => {
+  const legs = ["甲 2:1 乙 完", "乙 1:1 甲 完"];
+  const drawn = (slot: ReturnType<typeof tie>) => {
+    const { winners } = paintRoad([[slot], []], roadColumns(1, 375), 375);
+    return { through: advancedTeam(slot)?.name, hasRedLine: winners !== "" };
+  };
+  expect(drawn(tie(legs))).toEqual({ through: undefined, hasRedLine: false });
+  expect(drawn(tie(legs, "甲".charCodeAt(0)))).toEqual({ through: "甲队", hasRedLine: true });
+});
+
 test("a series counts victories, a tie its goals with those of a shoot-out", () => {
   const series = legsOf(["甲 1:0 乙 完", "乙 5:0 甲 完", "甲 2:1 乙 完"].map(match));
   expect(totalsOf(series, true)).toEqual({ a: 2, b: 1, hasResult: true });
@@ -64,14 +75,14 @@ test("a series counts victories, a tie its goals with those of a shoot-out", () 
 });
 
 test.each([
-  [["甲 1:1+1:0 乙 完"], "甲队 1-1 加时1-0 乙队"],
-  [["甲 2:1 乙 完", "乙 3:0 甲 完"], "甲队 2-1 0-3 乙队"],
-  [["甲 vs 乙 未"], "甲队 VS 乙队"],
-  [["甲 0:0 乙 上"], "甲队 0-0 乙队"],
-  [["甲 vs 乙 延期"], "甲队 - 乙队"],
+  [["甲 1:1+1:0 乙 完"], "1-1 加时1-0"],
+  [["甲 2:1 乙 完", "乙 3:0 甲 完"], "2-1 0-3"],
+  [["甲 vs 乙 未"], "VS"],
+  [["甲 0:0 乙 上"], "0-0"],
+  [["甲 vs 乙 延期"], "-"],
 ])("the tie %j reads %j", (matches, expected) => {
   const lines = cellScores(tie(matches), { isBestOf: false, showsExtra: true, isAOnLeft: true });
-  expect(tieLabel("甲队", lines, "乙队")).toBe(expected);
+  expect(lines.map(({ label, scores = [] }) => `${label}${scores.join("-")}`).join(" ")).toBe(expected);
 });
 
 test("a tie leads to its matches once both teams are known", () => {

@@ -55,14 +55,8 @@ function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
   const hasLive = live === ExpertLive.announced || live === ExpertLive.onAir;
   return (
     <div className={styles.avatar_row}>
-      <button
-        type="button"
-        className={styles.avatar}
-        aria-label={hasLive ? "进入直播间" : "头像"}
-        disabled={!hasLive}
-        onClick={() => home.openLive()}
-      >
-        <ExpertAvatarImage src={userLogo} diameter={76} />
+      <button type="button" className={styles.avatar} disabled={!hasLive} onClick={() => home.openLive()}>
+        <ExpertAvatarImage src={userLogo} diameter={76} alt={hasLive ? "进入直播间" : "头像"} />
         {hasLive && (
           <span className={styles.live}>
             <ExpertLiveBadge live={live} />

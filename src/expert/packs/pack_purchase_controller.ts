@@ -17,7 +17,7 @@ export class PackPurchaseController extends Controller {
   readonly sale = this.own(
     new ForSale<ExpertPackModel>(
       {
-        fetch: () => packDetail(this.args.packId),
+        fetch: () => this.fetchPack(),
         // Who holds it may buy it again: a later end tells that he has.
         isBought: (pack, before) =>
           before !== null && pack.endTime > before.endTime && BoughtContent.holdsPack(pack),
@@ -76,6 +76,13 @@ export class PackPurchaseController extends Controller {
     this.chosenNumber = number;
     void this.sale.loadCoupons();
     this.notify();
+  }
+
+  private async fetchPack() {
+    const reply = await packDetail(this.args.packId);
+    const isTold = reply.success || reply.tip !== "";
+    if (!isTold && !this.pack && !this.isClosed) showToastMessage("获取数据失败");
+    return reply;
   }
 
   private onLoaded(): void {

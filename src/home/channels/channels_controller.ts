@@ -64,8 +64,8 @@ export abstract class ChannelsController<C extends Channel> extends Service {
     void openSearch();
   }
 
-  /** Null for an entry that is no channel, or none that this app knows. */
-  protected abstract readChannel(item: ResourceConfigItem): C | null;
+  /** Those of the editors' entries that are channels which this app knows. */
+  protected abstract readChannels(items: readonly ResourceConfigItem[]): readonly C[];
   /** The id of the channel that the page opens with; with any other text it is the first. */
   protected abstract firstChannelId(channels: readonly C[], items: readonly ResourceConfigItem[]): string;
   /** Whenever the user comes to a channel: from another one, or from another main tab. */
@@ -95,8 +95,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
 
   /** A list that has changed leaves the user in the channel that he is in. */
   private show(items: readonly ResourceConfigItem[]): void {
-    const read = items.flatMap((item) => this.readChannel(item) ?? []);
-    const known = read.filter(({ id }, index) => index === read.findIndex((other) => other.id === id));
+    const known = this.readChannels(items);
     this.floatButton = findFloatButton(items);
     const channels = known.length > 0 ? known : this.builtInChannels;
     if (!isSameRecord(channels, this.channels)) {

@@ -112,9 +112,16 @@ export class HomeSportController extends Controller {
   feedOf(tab: PlanTab): HomePlanFeedController {
     const known = this.feeds.get(tab.key);
     if (known) return known;
-    const feed = new HomePlanFeedController(this.channel.sportsId, tab);
+    const feed = new HomePlanFeedController(this.channel.sportsId, tab).init();
+    const loading = feed.plans.load();
+    if (this.feeds.size === 0) void this.leaveIfEmpty(loading); // the app has chosen it, not the user
     this.feeds.set(tab.key, feed);
-    return feed.init();
+    return feed;
+  }
+
+  /** The one that is shown. */
+  private get planTab(): PlanTab | undefined {
+    return this.planTabs[this.planTabBar?.index ?? 0];
   }
 
   private eachFeed<T>(act: (plans: PlanFeed) => Promise<T>): Promise<T[]> {
@@ -122,18 +129,23 @@ export class HomeSportController extends Controller {
   }
 
   private async refresh(): Promise<unknown> {
-    const shown = this.planTabs[this.planTabBar?.index ?? 0];
-    const answers = await Promise.all([
+    const loading = Promise.all([
       this.items.refresh(),
       this.rooms.refresh(),
       refreshLiveMark(),
       ...this.hotExpertChannels.map(({ id }) => this.hotExpertsOf(id).refresh()),
       this.eachFeed((plans) => plans.refresh()),
     ]);
-    const isStillShown = shown && shown === this.planTabs[this.planTabBar?.index ?? 0];
-    const feed = isStillShown && this.feeds.get(shown.key);
+    await this.leaveIfEmpty(loading);
+    return loading;
+  }
+
+  /** Shows the second list in place of the current one, if there turns out to be nothing in that. */
+  private async leaveIfEmpty(loading: Promise<unknown>): Promise<void> {
+    const tab = this.planTab;
+    await loading;
+    const feed = tab && tab === this.planTab && this.feeds.get(tab.key);
     if (feed && !feed.asksForLogin && feed.plans.state === LoadingState.empty) this.planTabBar?.select(1);
-    return answers;
   }
 
   /** Of the hot experts those that are shown, and what has got lost on the way. */
@@ -174,7 +186,7 @@ export class HomeSportController extends Controller {
   private applyPlanTabs(given: readonly PlanTab[]): void {
     const tabs = given.filter(({ key }, index) => index === given.findIndex((other) => other.key === key));
     if (tabs.length === 0 || isSameRecord(tabs, this.planTabs)) return;
-    const current = this.planTabs[this.planTabBar?.index ?? 0];
+    const current = this.planTab;
     const place = current ? tabs.findIndex(({ key }) => key === current.key) : this.firstPlanTab(tabs);
     for (const [key, feed] of this.feeds) {
       const [before, after] = [this.planTabs, tabs].map((list) => list.find((tab) => tab.key === key));

@@ -1,8 +1,9 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { readableOnly } from "../../core/json/loose_values.ts";
-import { type Infer, int, isJsonMap, jsonMap, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, isJsonMap, jsonMap, record, text, unread } from "../../core/json/schema.ts";
 import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
+import { sizeOr } from "../editor_values.ts";
 
 /** After `n` visits within `m` minutes the channel opens with the tab called `show`. */
 export const VisitRule = record({ type: int, show: text, n: int, m: int });
@@ -12,12 +13,14 @@ export type VisitRule = Infer<typeof VisitRule>;
 const HeadSection = record({ type: int, param: jsonMap });
 
 const SportMenuConfig = record({
-  sportsId: int,
+  sportsId: unread(int),
   showRule: readableOnly(VisitRule),
   list: readableOnly(HeadSection),
 });
 
 export const HeadSectionType = {
+  /** Shows nothing: it only says how high the banners are. */
+  bannerHeight: 1,
   banners: 2,
   entries: 3,
   notices: 4,
@@ -47,6 +50,8 @@ export interface SportChannelConfig {
   hotExpertChannels: readonly HotExpertChannel[];
   planTabs: readonly PlanTab[];
   banners: readonly ResourceConfigItem[];
+  /** Width by height. */
+  bannerAspect: number;
   notices: readonly ResourceConfigItem[];
   entries: readonly ResourceConfigItem[];
 }
@@ -54,13 +59,14 @@ export interface SportChannelConfig {
 /** What the editors have put together for a sport. An entry that can't be read is left out. */
 export function readSportChannel(items: readonly ResourceConfigItem[]): SportChannelConfig {
   const ofKind = (kind: string) => items.filter(({ button }) => button === kind);
-  const menu = readMenu(ofKind("1"));
+  const menu = readMenu(items);
   return {
     sections: menu?.list.map(({ type }) => type) ?? null,
     visitRules: menu?.showRule ?? [],
     hotExpertChannels: readHotExpertChannels(menu),
     planTabs: ofKind("7").flatMap((item) => readPlanTab(item) ?? []),
     banners: ofKind("2"),
+    bannerAspect: readBannerAspect(items),
     notices: ofKind("4"),
     entries: ofKind("3"),
   };
@@ -68,7 +74,7 @@ export function readSportChannel(items: readonly ResourceConfigItem[]): SportCha
 
 function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuConfig> | null {
   const [menu = null] = readableOnly(SportMenuConfig).fromJson(
-    items.filter(({ content }) => content !== "").map(configItemJsonMap),
+    items.filter(({ button, content }) => button === "1" && content !== "").map(configItemJsonMap),
   );
   return menu;
 }
@@ -76,6 +82,14 @@ function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuC
 function readHotExpertChannels(menu: Infer<typeof SportMenuConfig> | null): HotExpertChannel[] {
   const section = menu?.list.find(({ type }) => type === HeadSectionType.hotExperts);
   return readableOnly(record({ id: int, name: text, icon: text })).fromJson(section?.param.list);
+}
+
+/** Width by height; the editors write it the other way round. */
+export function readBannerAspect(items: readonly ResourceConfigItem[]): number {
+  const section = readMenu(items)?.list.find(
+    ({ type, param }) => type === HeadSectionType.bannerHeight && "aspect" in param,
+  );
+  return 1 / sizeOr(0.25, section?.param.aspect);
 }
 
 /** The editors know it by its name only. */

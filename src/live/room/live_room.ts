@@ -17,7 +17,7 @@ const landscape = 1;
 
 /** A host who stops by mistake is back by then. */
 const stopMs = 2_000;
-/** What the server has yet to say is asked for after 2, 4, 6 and 8 seconds. */
+/** What is missing is asked for again after 2, 4, 6 and 8 seconds. */
 const mostTries = 4;
 
 type Watcher = "page" | "window";
@@ -208,16 +208,17 @@ export class LiveRoom extends Controller {
     this.loading = undefined;
   }
 
-  /** Takes what the server says, null when that got lost, and asks again for what is missing. */
+  /**
+   * Takes what the server says, null when that got lost, and asks again for what is missing: for as long as the phase has
+   * yet to settle, and otherwise a few times, after which it comes with `keepUp`.
+   */
   private learn(detail: LiveRoomDetailModel | null, askedAt: number): void {
     if (detail) this.describe(detail, askedAt);
-    const isWaiting = isUnsettled(this.phase);
-    if (!detail || isWaiting || this.isConnecting) {
-      if (isWaiting || this.tries < mostTries) this.askAgain();
-    } else {
+    const isSettled = !isUnsettled(this.phase);
+    if (detail && isSettled && !this.isConnecting) {
       this.tries = 0;
       this.retry.clear();
-    }
+    } else if (!isSettled || this.tries < mostTries) this.askAgain();
   }
 
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {

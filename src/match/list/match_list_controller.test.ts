@@ -153,6 +153,14 @@ test("it goes to the first unfinished match when it opens, is refreshed or filte
   expect(goals()).toEqual([4]);
 });
 
+test("football's 关注 opens at its top", async () => {
+  enterAs("7");
+  const { list, goesTo } = openList(1001);
+  await answer("matchFocus", [match(1, { status: "7" }), match(2)]);
+  list.scrollToUnfinishedIfWanted();
+  expect(goesTo).toHaveBeenCalledExactlyOnceWith(1);
+});
+
 test("a filter applies at once, to what is shown and to what is on its way", async () => {
   const { subChannel, list, shown } = openList(1003);
   await answer("matchAll", [

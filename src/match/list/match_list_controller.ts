@@ -139,8 +139,9 @@ export class MatchListController extends Controller {
   }
 
   private scrollToUnfinished(way: WayToScroll): void {
-    const { sport } = this.subChannel;
-    const match = this.matches.find((other) => sport.isUnfinished(other));
+    const { sport, channel } = this.subChannel;
+    const isFromTop = channel.isPersonal && sport.showsFollowedFromTop;
+    const match = this.matches.find((other) => isFromTop || sport.isUnfinished(other));
     if (!match) return;
     const gap = sport.unfinishedTop - tabsHeight - (this.day ? daysHeight : 0);
     this.scroll.toRow(match.id, gap, { glides: way === "glide" });
@@ -192,8 +193,7 @@ export class MatchListController extends Controller {
 
   private fetch(): Promise<ApiResponse<readonly ListedMatch[]>> {
     const { channel, sport } = this.subChannel;
-    const isReload = this.loaded.state !== LoadingState.loading;
-    return channel.load(sport.lists, this.day?.dateId ?? "", isReload);
+    return channel.load(sport.lists, this.day?.dateId ?? "");
   }
 
   private onLoaded(): void {

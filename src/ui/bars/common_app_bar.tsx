@@ -23,7 +23,7 @@ export const CommonAppBar = ({
 }: CommonAppBarProps) => (
   <header className={styles.bar} style={{ color: colour, background }}>
     {useRoute().isFirst ? <span /> : <BackArrowButton tint={colour} />}
-    <h1 className={styles.title}>{title}</h1>
+    {title ? <h1 className={styles.title}>{title}</h1> : <span />}
     <div className={styles.actions}>{actions}</div>
   </header>
 );

@@ -4,6 +4,7 @@ import { AppImage } from "./app_image.tsx";
 interface RoundImageProps {
   src: string;
   diameter: number;
+  alt?: string;
   className?: string;
 }
 

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useCallback, useContext, useState } from "react";
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useState } from "react";
 import styles from "./scroll_area.module.css";
 import { ScrollController } from "./scroll_controller.ts";
 import { ScrollDriverContext } from "./scroll_driver.ts";
@@ -19,11 +19,22 @@ interface ScrollAreaProps {
   children: ReactNode;
 }
 
+const focusable = "a[href], button:enabled, input, textarea, select, iframe, [tabindex]";
+
+/** Texts are scrolled with a keyboard when their area takes the focus; elsewhere what stands in it does. */
+const useReachableTexts = (scroll: ScrollController) =>
+  useEffect(() => {
+    const { element } = scroll;
+    if (element!.querySelector(focusable)) element!.removeAttribute("tabindex");
+    else element!.tabIndex = 0;
+  });
+
 /** Fills the room it is given and scrolls what is in it. */
 export function ScrollArea({ controller, className = "", children }: ScrollAreaProps) {
   const [own] = useState(() => new ScrollController());
   const scroll = controller ?? own;
   const driver = useContext(ScrollDriverContext);
+  useReachableTexts(scroll);
   const attach = useCallback((element: HTMLDivElement) => scroll.attach(element, driver), [scroll, driver]);
   return (
     <div className={`${styles.area} ${driver ? styles.driven : ""} ${className}`} ref={attach}>

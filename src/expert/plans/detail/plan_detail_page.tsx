@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { Unasked } from "../../../kit/unasked.ts";
 import { useBackGuard } from "../../../kit/use_back_guard.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { ShareButton } from "../../../media/share/share_button.tsx";
@@ -122,7 +123,7 @@ function PlanSections({ plan, controller }: { plan: ExpertPlanModel; controller:
           <PlanDetailSection
             plan={plan}
             startTime={controller.startTime}
-            onStart={() => controller.loaded.load()}
+            onStart={() => Unasked.run(() => controller.loaded.load())}
           />
         )}
       </section>
