@@ -12,7 +12,7 @@ import {
 } from "../core/json/schema.ts";
 
 /** The newest unread message of the message centre. */
-export const UserUnreadNotice = record({
+const UserUnreadNotice = record({
   content: text,
   createTime: text,
   logo: text,
@@ -22,7 +22,6 @@ export const UserUnreadNotice = record({
   type1: unread(int),
   type2: unread(int),
 });
-export type UserUnreadNotice = Infer<typeof UserUnreadNotice>;
 
 export const UserInfoModel = record({
   id: text,

@@ -16,7 +16,7 @@ import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { showPaySheet } from "./show_pay_sheet.tsx";
 
 /** What a page tells of the thing that it sells. */
-export interface SaleTerms<T> {
+interface SaleTerms<T> {
   /** Asks the backend what it is for the user. */
   fetch: () => Promise<ApiResponse<T | null>>;
   /** Whether the user has it. What can be bought again and again tells it by what has changed since `before`. */

@@ -168,7 +168,7 @@ export class PayController extends PayChoices {
   private async onReplyLost(payment: PendingPayment): Promise<void> {
     if (payment.amount > 0) return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
     this.pendingPayment = payment;
-    const outcome = await this.lookPatiently(payment, () => true);
+    const outcome = await this.keepLookingFor(payment, () => true);
     if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
     else if (outcome !== "paid") showToastMessage(openOutcomeText);
   }
@@ -193,7 +193,7 @@ export class PayController extends PayChoices {
   /** What the channel says only tells how long to look. */
   private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
     payment.isDenied = result !== "success";
-    const outcome = await this.lookPatiently(payment, () => result === "success");
+    const outcome = await this.keepLookingFor(payment, () => result === "success");
     if (this.isClosed || this.pendingPayment !== payment) return;
     // A balance that has moved for another reason may hide the money.
     if (outcome === "unknown" || this.diamonds !== payment.diamondsBefore) payment.isDenied = false;
@@ -203,8 +203,8 @@ export class PayController extends PayChoices {
     else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  /** As long as the payment is open. */
-  private lookPatiently(
+  /** Until the payment is settled, or the wait isn't worth it any more. */
+  private keepLookingFor(
     payment: PendingPayment,
     isWorthIt: (outcome: PaymentOutcome) => boolean,
   ): Promise<PaymentOutcome> {
@@ -270,7 +270,7 @@ export class PayController extends PayChoices {
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
   private async lookAfterReturn(payment: PendingPayment): Promise<void> {
     await this.whileBusy(() => this.lookFor(payment));
-    void this.lookPatiently(payment, (outcome) => outcome === "open" && !this.isBusy);
+    void this.keepLookingFor(payment, (outcome) => outcome === "open" && !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

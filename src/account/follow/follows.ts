@@ -8,7 +8,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { addExpertFollows, removeExpertFollow, updateTeamFollow } from "./follow_api.ts";
 import { followedExperts, followedTeams } from "./follow_marks.ts";
 
-export interface FollowChange {
+interface FollowChange {
   id: string;
   follows: boolean;
 }

@@ -49,6 +49,7 @@ export class HomePlanFeedController extends Controller {
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
+  /** What the editors put among the plans has come, or is on its way. */
   private hasInserts = false;
 
   constructor(

@@ -26,7 +26,7 @@ import {
   readSportChannel,
   type SportChannelConfig,
 } from "./sport_channel_config.ts";
-import { tabAfterVisit } from "./visit_count.ts";
+import { countVisit } from "./visit_count.ts";
 
 /** How the backend names the live rooms that belong to a sport. */
 const roomsOfSport = 2;
@@ -56,6 +56,7 @@ export class HomeSportController extends Controller {
     ),
   );
 
+  /** The ways to be a hot expert, such as 命中. */
   hotExpertChannels: readonly HotExpertChannel[] = [];
   /** None as long as no channel may be shown. */
   hotExpertTabs: TabController | null = null;
@@ -63,9 +64,11 @@ export class HomeSportController extends Controller {
   /** Rooms begin and end, and with them what experts do, while one looks at them. */
   readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
 
+  /** The lists of plans below the head, and which of them is shown. */
   planTabs: readonly PlanTab[] = [];
   planTabBar: TabController | null = null;
   private readonly choices = this.own(new MutableDisposable());
+  /** Those that the user has seen, by the keys of their tabs. */
   private readonly feeds = new Map<string, HomePlanFeedController>();
   readonly currentPlans = this.own(
     new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
@@ -140,7 +143,10 @@ export class HomeSportController extends Controller {
     return loading;
   }
 
-  /** Shows the second list in place of the current one, if there turns out to be nothing in that. */
+  /**
+   * Shows the second list in place of the current one, if there turns out to be nothing in that: who follows nobody sees
+   * what the editors recommend. A visitor stays where he is asked to sign in.
+   */
   private async leaveIfEmpty(loading: Promise<unknown>): Promise<void> {
     const tab = this.planTab;
     await loading;
@@ -176,7 +182,7 @@ export class HomeSportController extends Controller {
     const selected = this.hotExpertChannels[this.hotExpertTabs?.index ?? 0];
     const index = selected
       ? channels.findIndex(({ id }) => id === selected.id)
-      : (this.tabAfterVisit("expertShow", HeadSectionType.hotExperts, channels) ?? 0);
+      : (this.countVisit("expertShow", HeadSectionType.hotExperts, channels) ?? 0);
     this.hotExpertChannels = channels;
     this.hotExpertTabs = channels.length > 0 ? new TabController(channels.length, Math.max(index, 0)) : null;
     this.notify();
@@ -200,14 +206,14 @@ export class HomeSportController extends Controller {
   }
 
   private firstPlanTab(tabs: readonly PlanTab[]): number {
-    const afterVisit = this.tabAfterVisit("planShow", HeadSectionType.plans, tabs);
+    const afterVisit = this.countVisit("planShow", HeadSectionType.plans, tabs);
     if (afterVisit !== null) return afterVisit;
     return Session.isSignedIn ? 0 : tabs.findIndex(({ isSelected }) => isSelected);
   }
 
-  private tabAfterVisit(name: "planShow" | "expertShow", type: number, tabs: readonly { name: string }[]) {
+  private countVisit(name: "planShow" | "expertShow", type: number, tabs: readonly { name: string }[]) {
     const rule = this.config!.visitRules.find((other) => other.type === type);
-    return tabAfterVisit(name, this.channel.sportsId, rule, tabs);
+    return countVisit(name, this.channel.sportsId, rule, tabs);
   }
 
   private trackPlanTab(index: number): void {

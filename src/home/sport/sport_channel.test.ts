@@ -8,7 +8,7 @@ import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { HomeSportController } from "./home_sport_controller.ts";
 import { readSportChannel } from "./sport_channel_config.ts";
-import { tabAfterVisit } from "./visit_count.ts";
+import { countVisit } from "./visit_count.ts";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
@@ -58,7 +58,7 @@ test.each([
 
 test("after enough visits within the time a channel opens with the tab of the editors' choice", () => {
   const rule = { type: 7, show: "热门", n: 2, m: 60 };
-  const visit = () => tabAfterVisit("planShow", 1, rule, [{ name: "关注" }, { name: "热门" }]);
+  const visit = () => countVisit("planShow", 1, rule, [{ name: "关注" }, { name: "热门" }]);
   expect([visit(), visit(), visit(), visit()]).toEqual([null, null, 1, null]);
   vi.advanceTimersByTime(61 * 60_000);
   expect([visit(), visit(), visit()]).toEqual([null, null, 1]);

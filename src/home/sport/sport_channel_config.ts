@@ -18,6 +18,7 @@ const SportMenuConfig = record({
   list: readableOnly(HeadSection),
 });
 
+/** The parts of a channel, by the codes of the protocol. */
 export const HeadSectionType = {
   /** Shows nothing: it only says how high the banners are. */
   bannerHeight: 1,
@@ -56,19 +57,22 @@ export interface SportChannelConfig {
   entries: readonly ResourceConfigItem[];
 }
 
-/** What the editors have put together for a sport. An entry that can't be read is left out. */
+/**
+ * What the editors have put together for a sport. An entry belongs to the section whose code its `button` has; one with "1"
+ * says in which order the sections stand. What can't be read is left out.
+ */
 export function readSportChannel(items: readonly ResourceConfigItem[]): SportChannelConfig {
-  const ofKind = (kind: string) => items.filter(({ button }) => button === kind);
+  const entriesOf = (section: number) => items.filter(({ button }) => button === String(section));
   const menu = readMenu(items);
   return {
     sections: menu?.list.map(({ type }) => type) ?? null,
     visitRules: menu?.showRule ?? [],
     hotExpertChannels: readHotExpertChannels(menu),
-    planTabs: ofKind("7").flatMap((item) => readPlanTab(item) ?? []),
-    banners: ofKind("2"),
+    planTabs: entriesOf(HeadSectionType.plans).flatMap((item) => readPlanTab(item) ?? []),
+    banners: entriesOf(HeadSectionType.banners),
     bannerAspect: readBannerAspect(items),
-    notices: ofKind("4"),
-    entries: ofKind("3"),
+    notices: entriesOf(HeadSectionType.notices),
+    entries: entriesOf(HeadSectionType.entries),
   };
 }
 
@@ -98,6 +102,7 @@ const refundedPlans = { name: "不中退", id: 901 };
 function readPlanTab(item: ResourceConfigItem): PlanTab | null {
   if (item.content === "") return null;
   const { extParams, ...content } = configItemJsonMap(item);
+  // The backend looks for them beside the other settings.
   const activityIds = isJsonMap(extParams) ? { activityIds: extParams.activityIds } : {};
   const searchType = content.searchType ?? 0;
   if (!Number.isInteger(searchType)) return null;

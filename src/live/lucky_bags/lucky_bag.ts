@@ -60,7 +60,7 @@ export class LuckyBag extends Controller {
   async load({ isDraw = false } = {}): Promise<void> {
     const reply = await this.loads.run(() => fetchBag(this.id));
     if (reply?.data) this.take(reply.data, isDraw);
-    else if (reply && isDraw) this.loadIn(finishMs);
+    else if (reply && isDraw && isOutcomeOpen(reply)) this.loadIn(finishMs);
   }
 
   /** `onJoining` is told when nothing is in the way any more. */

@@ -115,7 +115,8 @@ export class LiveRoom extends Controller {
 
   /** Asks whether the room still stands as it did. */
   keepUp(): void {
-    if (this.shouldPlayStream && !this.isConnecting) void this.loadInstant();
+    const isEndless = this.phase === "trial" && this.trialEnd === 0; // until the server says otherwise
+    if (this.shouldPlayStream && !this.isConnecting && !isEndless) void this.loadInstant();
     else void this.reload();
   }
 
@@ -166,7 +167,7 @@ export class LiveRoom extends Controller {
     this.happen({ kind: "stopped" });
     const end = () => {
       this.happen({ kind: "stayedStopped" });
-      void this.reload(); // it names the next room
+      this.askAnew(); // the server then names the next room
       AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
     };
     this.ending.hold(this.after(stopMs, end));
@@ -248,7 +249,10 @@ export class LiveRoom extends Controller {
 
   private move(event: RoomEvent): void {
     const phase = phaseAfter(this.phase, event);
-    if (phase !== this.phase) this.phaseBegan = Date.now();
+    if (phase !== this.phase) {
+      this.phaseBegan = Date.now();
+      this.tries = 0;
+    }
     this.phase = phase;
     if (this.phase !== "trial") this.trial.clear();
     if (!this.isOver) this.ending.clear();

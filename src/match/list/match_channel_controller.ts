@@ -17,7 +17,7 @@ import { showTeamFollowTip } from "./team_follow_tip.ts";
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_000;
 
-/** The channels of one sport. */
+/** All channels of a sport. Each of them has a `MatchSubChannelController`. */
 export class MatchChannelController extends Controller {
   loadState = LoadingState.loading;
   channels: readonly MatchChannelModel[] = [];

@@ -81,7 +81,7 @@ const others: MatchChannelModel[] = [
 ];
 
 /** A channel that the editors put together. */
-export interface CustomChannel {
+interface CustomChannel {
   id: number;
   title: string;
   /** What its list request asks for. */

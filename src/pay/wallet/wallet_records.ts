@@ -33,7 +33,7 @@ export const GoldRecord = record({
 export type GoldRecord = Infer<typeof GoldRecord>;
 
 /** A change of the user's 紫钻. */
-export const PointsRecord = record({
+const PointsRecord = record({
   createTime: text,
   expireTime: unread(text),
   message: text,
@@ -44,7 +44,6 @@ export const PointsRecord = record({
   type: unread(int),
   userId: unread(text),
 });
-export type PointsRecord = Infer<typeof PointsRecord>;
 
 export const recordPageSize = 20;
 
