@@ -23,8 +23,10 @@ import { mainTabs } from "./shell/main_tabs.tsx";
 
 /** React would show what stands in for the first page for a third of a second, however soon its code came. */
 const firstPagePatienceMs = 1_000;
-/** Beside all that the app loads for later, the first list would take twice as long. */
-const firstListMs = 1_000;
+/** Beside all that the app loads for later, the first list would take twice as long. On a bad line that waits no longer. */
+const firstListPatienceMs = 3_000;
+/** Until the list that has come is drawn. */
+const drawingMs = 1_000;
 /** The user sees the main page before something opens over it by itself. */
 const beforeStepsMs = 500;
 
@@ -53,7 +55,7 @@ export async function startUp(): Promise<void> {
 
   const tab = mainTabs.find(({ path }) => path === expectedTab());
   const firstPage = tab?.page.prepare?.();
-  void attempt("first list", () => tab?.askAhead?.());
+  const firstList = attempt("first list", () => tab?.askAhead?.());
   // On a first start the main page waits for the rules: they tell with which tab it opens.
   const isFirstStart = config.entries.length === 0;
   const firstRules = attempt("first show rules", () => isFirstStart && rules.refresh());
@@ -64,7 +66,8 @@ export async function startUp(): Promise<void> {
   if (AppRouter.isMainPageFree) await Promise.race([firstPage, pause(firstPagePatienceMs)]);
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
 
-  await pause(firstListMs);
+  await Promise.race([firstList, pause(firstListPatienceMs)]);
+  await pause(drawingMs);
   void loadPages();
   void attempt("marketing", () => config.loadMarketing());
   // The configuration asks for the rules anew, and an answer to the first question would count no more.
