@@ -8,6 +8,7 @@ import type { Disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
 import { handIn } from "../kit/hand_in.ts";
 import { Latest } from "../kit/tasks.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
@@ -131,7 +132,7 @@ class SocketClient {
     else {
       const data = dataOf(frame);
       if (type === SocketEventType.chatMessage || type === SocketEventType.groupMessage) logChat(data);
-      this.arrivals.emit({ type, data, tag: String(frame.tag ?? "") });
+      Unasked.run(() => this.arrivals.emit({ type, data, tag: String(frame.tag ?? "") }));
     }
   }
 
@@ -155,7 +156,7 @@ class SocketClient {
     this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
     for (const text of this.queue.splice(0)) this.sendOrQueue(text);
     log("WebSocket连接成功");
-    this.connected.emit();
+    Unasked.run(() => this.connected.emit());
   }
 
   private fail(reason: string): void {

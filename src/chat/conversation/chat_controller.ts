@@ -6,6 +6,7 @@ import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
@@ -170,11 +171,13 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     if (id < 1) return showToastMessage("消息ID无效");
     const loading = showLoadingOverlay({ status: "撤回中..." });
     const reply = await this.callBack(id);
+    const isLost = isOutcomeOpen(reply);
     if (reply.success) this.showRecalled(id);
-    else if (isOutcomeOpen(reply)) await this.messages.load(); // only the answer may have been lost
+    else if (isLost) await this.messages.load(); // which tells whether only the answer was lost
     loading.dispose();
     const isRecalled = this.messages.rows.some((row) => row.id === id && row.isRecalled);
-    if (isRecalled || reply.tip === "") showToastMessage(isRecalled ? "消息已撤回" : "撤回失败");
+    if (isRecalled) showToastMessage("消息已撤回");
+    else if (isLost || reply.tip === "") showToastMessage("撤回失败"); // else the server has said why
   }
 
   /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */
@@ -221,7 +224,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const newest = this.newestOfOthers;
     this.readUpTo = newest;
     ChatsInFront.read.emit(this.conversation);
-    const { success } = await this.markRead(newest);
+    const { success } = await Unasked.run(() => this.markRead(newest));
     if (!success) this.readUpTo = 0; // is said again with the next message
   }
 

@@ -40,6 +40,8 @@ const tellToWait = () => showToastMessage("发送过于频繁，请稍后");
 
 /** So many pages back a mention is looked for. */
 const mostPages = 6;
+/** About there, in points below the list's upper edge: one also sees what a mention answers. */
+const middleOfList = 300;
 
 export class GroupChatController extends ChatController {
   readonly info = this.own(
@@ -179,7 +181,7 @@ export class GroupChatController extends ChatController {
 
   showMention(id: number): void {
     this.offeredMention = null;
-    this.scroll.toRow(id, 200);
+    this.scroll.toRow(id, middleOfList);
     this.notify("list");
   }
 

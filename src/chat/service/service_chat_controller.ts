@@ -1,5 +1,6 @@
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import type { ServiceChatArguments } from "../../pages/chat_pages.ts";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -85,6 +86,6 @@ export class ServiceChatController extends ChatController {
       message.send === ChatMessageSendType.systemToUser && message.tag === ChatMessageSystemType.transfer;
     if (!isTransfer) return;
     this.moveTo(message.serviceId || platformService);
-    this.after(transferMs, () => this.messages.load()); // which tells the new dialog
+    this.after(transferMs, () => Unasked.run(() => this.messages.load())); // which tells the new dialog
   }
 }

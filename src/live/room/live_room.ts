@@ -167,7 +167,7 @@ export class LiveRoom extends Controller {
     this.happen({ kind: "stopped" });
     const end = () => {
       this.happen({ kind: "stayedStopped" });
-      void this.reload(); // it names the next room
+      this.askAnew(); // the server then names the next room
       AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
     };
     this.ending.hold(this.after(stopMs, end));
