@@ -6,5 +6,5 @@ process.env.VITE_BACKEND = "demo";
 process.env.NODE_ENV = "production"; // otherwise React would be the slower one for developers
 const { runnerImport } = await import("vite");
 const { module } = await runnerImport("./tests/bench/bench.ts");
-await module.bench();
+await module.bench({ ofStartAlone: process.argv[2] === "start" });
 process.exit();

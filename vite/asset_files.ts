@@ -8,11 +8,13 @@ const assetFolder = resolve("public/assets");
 
 /**
  * These come with the app, as parts of its own document. Without some of them nobody finds the way back or sees what is
- * ticked, also when the network is gone. The others stand on the first screen: a browser makes a document of its own for
- * each drawing that it loads, which takes a phone as long as drawing a row of the list.
+ * ticked, also when the network is gone. On a slow line those of a page that loads would come after the page. The others
+ * stand on the first screen: a browser makes a document of its own for each drawing that it loads, which takes a phone as
+ * long as drawing a row of the list.
  */
 const carried = [
   /^images\/common\/(splash_bg|arrow\/arrow_(left|up|down)|close_|home_search|account\/check_circle_)/,
+  /^images\/common\/(loading_a|skeleton\/skeleton_plan)/,
   /^images\/(tabbar\/|login\/login_tips_|match\/filter\/match_filter_plan_select)/,
   /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in)/,
 ];

@@ -35,6 +35,9 @@ export function liveChannelEndpoints(backend: Backend): void {
   );
 
   backend.configure(() => ({
+    homepage_live: [
+      { button: "1", content: JSON.stringify({ list: [{ type: 1, param: { aspect: "0.3" } }] }) },
+    ],
     app_live_lbt: [
       {
         title: "今晚看谁的直播？",

@@ -31,13 +31,14 @@ export function liveChatEndpoints(backend: Backend): void {
     }
     mayEnter(id, caller);
     backend.enterRoom(caller, id);
-    if (user && !viewers.has(viewer))
+    if (user && !viewers.has(viewer)) {
+      viewers.add(viewer);
       chats.say(
         id,
         { type: RoomMessageType.enter, userId: user.id, userName: user.name, message: "进入直播间" },
         { isKept: false },
       );
-    viewers.add(viewer);
+    }
     return chats.linesOf(id);
   });
   backend.on("/plan/app-live/chatToList", ({ id }, caller) =>

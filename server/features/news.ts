@@ -39,7 +39,9 @@ export function newsEndpoints(backend: Backend): void {
     return (
       article && {
         ...article,
-        content: article.type === ArticleKind.video ? undefined : articleText(id),
+        ...(article.type === ArticleKind.video
+          ? { list: newsBefore(world.now(), id, 3) }
+          : { content: articleText(id) }),
         disclaimer: "以上内容仅代表作者个人观点，不构成任何投注建议。",
         ...(article.expertId && publisherFacts(article.expertId, caller)),
       }

@@ -55,8 +55,9 @@ function channelOf(sportsId: 1 | 2, banner: string, hue: number) {
     name,
     icon: index === 0 ? "hot" : "",
   }));
-  const sections = [2, 9, 3, 4, 5, 6, 7].map((type) => ({
+  const sections = [1, 2, 9, 3, 4, 5, 6, 7].map((type) => ({
     type,
+    ...(type === 1 && { param: { aspect: 0.3 } }),
     ...(type === 6 && { param: { list: hotExperts } }),
   }));
   const entry = (title: string, colour: number, path: string) => ({

@@ -8,20 +8,20 @@ import {
   optional,
   record,
   text,
+  unread,
 } from "../core/json/schema.ts";
 
 /** The newest unread message of the message centre. */
-export const UserUnreadNotice = record({
+const UserUnreadNotice = record({
   content: text,
   createTime: text,
   logo: text,
   name: text,
-  path: text,
+  path: unread(text),
   type: int,
-  type1: int,
-  type2: int,
+  type1: unread(int),
+  type2: unread(int),
 });
-export type UserUnreadNotice = Infer<typeof UserUnreadNotice>;
 
 export const UserInfoModel = record({
   id: text,
@@ -29,21 +29,21 @@ export const UserInfoModel = record({
   avatar: text,
   phone: text,
   type: decimal,
-  gold: decimal,
+  gold: unread(decimal),
   /** The diamonds in the wallet. */
   paoGold: anyAsDecimal,
-  avatarUpdateDays: decimal,
+  avatarUpdateDays: unread(decimal),
   realName: text,
   cardId: text,
   vip: bool,
   vipType: int,
-  vipTypeLogo: text,
-  vipTypeName: text,
+  vipTypeLogo: unread(text),
+  vipTypeName: unread(text),
   vipEndTime: text,
-  kfWechat: text,
-  kfWechatName: text,
-  kfWechatLogo: text,
-  kfPop: bool,
+  kfWechat: unread(text),
+  kfWechatName: unread(text),
+  kfWechatLogo: unread(text),
+  kfPop: unread(bool),
   points: decimal,
   unReadMsg: int,
   csServiceId: int,
@@ -52,7 +52,7 @@ export const UserInfoModel = record({
   unReadNewMsg: emptyIfUnreadable(optional(UserUnreadNotice)),
   /** Whether the user has entered an invite code: 0 not yet, 1 yes, 2 it has lost its worth. */
   expertCode: optional(int),
-  sourceType: int,
+  sourceType: unread(int),
 });
 export type UserInfoModel = Infer<typeof UserInfoModel>;
 

@@ -8,6 +8,7 @@ import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
 import { Service } from "../kit/service.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
@@ -55,7 +56,7 @@ export class UserService extends Service {
   override onInit(): void {
     this.own(whenLoginChangesElsewhere(() => this.followOtherWindow()));
     this.own(Connectivity.changes.on((isOnline) => isOnline && !this.user && this.loadUserInfo()));
-    this.own(AppState.changes.on((state) => state === "resumed" && this.refresh()));
+    this.own(AppState.changes.on((state) => state === "resumed" && Unasked.run(() => this.refresh())));
   }
 
   /** Takes up the login of the last time; the user's record follows when it has come. */
@@ -98,11 +99,12 @@ export class UserService extends Service {
    * moment, such as the return to the app, share the answer. Tells whether that has worked.
    */
   refresh(): Promise<boolean> {
-    this.refreshing ??= Promise.resolve().then(async () => {
+    const refresh = Unasked.keep(async () => {
       this.refreshing = undefined;
       const [user] = await Promise.all([this.loadUserInfo(), this.refreshCouponCounts()]);
       return user !== null || !Session.isSignedIn;
     });
+    this.refreshing ??= Promise.resolve().then(refresh);
     return this.refreshing;
   }
 

@@ -1,5 +1,6 @@
 import { type Disposable, disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
+import { Unasked } from "../kit/unasked.ts";
 
 export const EventBusMsgType = {
   backgroundReconnect: "backgroundReconnect",
@@ -12,7 +13,7 @@ class EventBus {
   private readonly events = new Emitter<EventBusMsgType>();
 
   emit(kind: EventBusMsgType): void {
-    queueMicrotask(() => this.events.emit(kind));
+    queueMicrotask(() => Unasked.run(() => this.events.emit(kind)));
   }
 
   on(kind: EventBusMsgType, handle: () => void): Disposable {
@@ -35,7 +36,7 @@ export function registerBackgroundReconnect(reconnect: () => void): Disposable {
   let waiting: ReturnType<typeof setTimeout> | undefined;
   const listening = AppEventBus.on(EventBusMsgType.backgroundReconnect, () => {
     clearTimeout(waiting);
-    waiting = setTimeout(reconnect, reconnectDelayMs);
+    waiting = setTimeout(() => Unasked.run(reconnect), reconnectDelayMs);
   });
   return disposable(() => {
     listening.dispose();

@@ -1,5 +1,5 @@
 import { looseId, looseInt, readableOnly } from "../core/json/loose_values.ts";
-import { anyAsText, bulkRecord, type Infer, listOf, record, type Schema, text } from "../core/json/schema.ts";
+import { anyAsText, bulkRecord, type Infer, record, rowsOf, type Schema, text } from "../core/json/schema.ts";
 
 /** A match of a football league or cup. */
 export const ScheduleMatchModel = bulkRecord({
@@ -27,7 +27,7 @@ export const ScheduleMatchModel = bulkRecord({
 export type ScheduleMatchModel = Infer<typeof ScheduleMatchModel>;
 
 /** A round of a football league, or a stage of a cup. */
-export const ScheduleRoundModel = record({ round: text, list: listOf(ScheduleMatchModel) });
+export const ScheduleRoundModel = record({ round: text, list: rowsOf(ScheduleMatchModel) });
 export type ScheduleRoundModel = Infer<typeof ScheduleRoundModel>;
 
 export const BasketballScheduleMatchModel = bulkRecord({
@@ -53,9 +53,9 @@ export type BasketballScheduleGroupModel = Infer<typeof BasketballScheduleGroupM
 
 /** Without the parts that have no matches. */
 export const BasketballScheduleModel: Schema<BasketballScheduleGroupModel[]> = {
-  ...listOf(BasketballScheduleGroupModel),
+  ...rowsOf(BasketballScheduleGroupModel),
   fromJson: (json) =>
-    listOf(BasketballScheduleGroupModel)
+    rowsOf(BasketballScheduleGroupModel)
       .fromJson(json)
       .filter(({ appTeamMatchInfo }) => appTeamMatchInfo.length > 0),
 };

@@ -6,17 +6,15 @@ interface TeamLogoProps {
   logo: string;
   width: number;
   height?: number;
-  className?: string;
 }
 
 /** The logo of a team in a tree; a question mark while nobody knows which team it will be. */
-export const TeamLogo = ({ name, logo, width, height = width, className }: TeamLogoProps) => (
+export const TeamLogo = ({ name, logo, width, height = width }: TeamLogoProps) => (
   <AppImage
     src={isTeamName(name) ? logo : ""}
     placeholder="assets/images/match/data/data_unknown.png"
     width={width}
     height={height}
     fit="contain"
-    className={className}
   />
 );

@@ -29,8 +29,13 @@ export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
   homepage_news: { title: "资讯", render: (channel) => <HomeFeedChannelView channel={channel} /> },
 };
 
-/** Null when the entry is no channel, or one that this app doesn't know. */
-export function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null {
+/** Entries that are no channel, or one that this app doesn't know, are left out; of two with one id the second is. */
+export function readHomeChannels(items: readonly ResourceConfigItem[]): HomeChannelTab[] {
+  const channels = items.flatMap((item) => readHomeChannel(item) ?? []);
+  return channels.filter(({ id }, index) => index === channels.findIndex((other) => other.id === id));
+}
+
+function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null {
   if (item.button !== "channel") return null;
   const content = configItemJsonMap(item);
   const id = trimmedText(content.channelId);

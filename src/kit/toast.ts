@@ -9,28 +9,30 @@ export interface Toast {
 
 const shownMs = 2_000;
 const titledMs = 3_000;
-const flagMs = 1_000;
 
 /** The one short text over everything; a new one takes the place of the old. */
 class ToastService {
   readonly changes = new Emitter();
   current: Toast | null = null;
-  /** On for a second after a toast came up, so that others don't put a second one over it. */
-  isShowing = false;
-
+  /** The one that says why something has failed, in the server's own words. */
+  private reason: Toast | null = null;
   private hiding: ReturnType<typeof setTimeout> | undefined;
-  private flag: ReturnType<typeof setTimeout> | undefined;
+
+  /** The user reads it at this moment: what only says that something has failed doesn't take its place. */
+  get isReasonShown(): boolean {
+    return this.reason !== null && this.reason === this.current;
+  }
 
   show(text: string, position: Toast["position"] = "centre", title?: string, forMs = shownMs): void {
     if (text === "") return;
     clearTimeout(this.hiding);
-    clearTimeout(this.flag);
-    this.isShowing = true;
-    this.flag = setTimeout(() => {
-      this.isShowing = false;
-    }, flagMs);
     this.hiding = setTimeout(() => this.set(null), forMs);
     this.set({ text, title, position });
+  }
+
+  showReason(text: string): void {
+    this.show(text);
+    this.reason = this.current;
   }
 
   private set(toast: Toast | null): void {
@@ -47,3 +49,8 @@ export const showTopSnackbar = (title: string, message: string, forMs = titledMs
 
 export const showToastMessage = (text: string, position?: Toast["position"]): void =>
   Toasts.show(text, position);
+
+/** That something has failed: for a request that may have told the user why. */
+export function showUnlessTold(text: string, position?: Toast["position"]): void {
+  if (!Toasts.isReasonShown) showToastMessage(text, position);
+}

@@ -1,7 +1,7 @@
 import { followedExperts } from "../account/follow/follow_marks.ts";
-import { listOf, optional, record } from "../core/json/schema.ts";
+import { optional, record, rowsOf } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { NewsItemModel } from "./news_models.ts";
+import { NewsDetailModel, NewsItemModel } from "./news_models.ts";
 
 /** What the backend is asked for; codes of the protocol. */
 export const NewsKind = { article: 1, video: 3 } as const;
@@ -14,7 +14,7 @@ export const shortVideoClass = 62;
 export const fetchNewsInfo = (id: number, classId?: number) =>
   AppNetwork.post("/info/app-do/news/info", {
     model: optional(
-      followedExperts.learnFrom(NewsItemModel, ({ expertId, focus }) => [expertId, focus === 1]),
+      followedExperts.learnFrom(NewsDetailModel, ({ expertId, focus }) => [expertId, focus === 1]),
     ),
     data: { id, classId },
     showToast: false,
@@ -23,7 +23,7 @@ export const fetchNewsInfo = (id: number, classId?: number) =>
 /** A page of the short videos of everybody. */
 export const fetchShortVideos = (page: number) =>
   AppNetwork.post("/info/app-do/list", {
-    model: record({ rows: listOf(NewsItemModel) }),
+    model: record({ rows: rowsOf(NewsItemModel) }),
     data: { data: { id: shortVideoClass }, page, pageSize: 20 },
     showToast: false,
   });
@@ -31,7 +31,7 @@ export const fetchShortVideos = (page: number) =>
 /** The next articles and videos of a class: those with smaller ids than all before. */
 export const fetchNewsOfClass = (classId: number, before: readonly NewsItemModel[], pageSize: number) =>
   AppNetwork.post("/info/app-do/listByClass", {
-    model: listOf(NewsItemModel),
+    model: rowsOf(NewsItemModel),
     data: {
       classId,
       preMinId: before.length > 0 ? Math.min(...before.map(({ id }) => id)) : null,
@@ -43,7 +43,7 @@ export const fetchNewsOfClass = (classId: number, before: readonly NewsItemModel
 /** What else may interest whoever watches this video. */
 export const fetchRelatedNews = (id: number, classId: number) =>
   AppNetwork.post("/info/app-do/recommendList", {
-    model: listOf(NewsItemModel),
+    model: rowsOf(NewsItemModel),
     data: { id, classId },
     encrypted: false,
   });
@@ -57,7 +57,7 @@ interface Publications {
 /** A page of what an expert has published. */
 export const fetchPublishedNews = (data: Publications, page: number) =>
   AppNetwork.post("/info/app-publish-do/listWithUserHome", {
-    model: listOf(NewsItemModel),
+    model: rowsOf(NewsItemModel),
     data: { data, page, pageSize: 20 },
     encrypted: false,
   });

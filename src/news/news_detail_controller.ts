@@ -17,7 +17,7 @@ export class NewsDetailController extends Controller {
       () => this.onDetail(),
     ),
   );
-  readonly related = this.own(
+  private readonly recommended = this.own(
     new LoadedForUser(
       () => fetchRelatedNews(this.args.id, this.detail.data?.classId || shortVideoClass),
       () => this.notify(),
@@ -30,6 +30,11 @@ export class NewsDetailController extends Controller {
     private readonly isVideo: boolean,
   ) {
     super();
+  }
+
+  /** What else may interest whoever watches the video: what the editors name, until the backend has chosen. */
+  get related(): readonly NewsItemModel[] {
+    return this.recommended.data ?? this.detail.data?.list ?? [];
   }
 
   override onInit(): void {
@@ -56,7 +61,7 @@ export class NewsDetailController extends Controller {
   }
 
   private onDetail(): void {
-    if (this.isVideo && this.detail.data && this.related.data === null) void this.related.load();
+    if (this.isVideo && this.detail.data && this.recommended.data === null) void this.recommended.load();
     this.notify();
   }
 

@@ -36,7 +36,7 @@ export function ArticlePage(args: NewsArguments) {
 /** A video above its publisher and other videos. */
 export function NewsVideoPage(args: NewsArguments) {
   const page = useController(NewsDetailController, () => new NewsDetailController(args, true));
-  const { detail, related } = page;
+  const { detail } = page;
   const { data: item, state } = detail;
   if (!item)
     return (
@@ -53,7 +53,7 @@ export function NewsVideoPage(args: NewsArguments) {
       <ScrollArea>
         <NewsHeaderView item={item} onPublisherTap={() => page.openPublisher(item)} />
         <div className={styles.related}>
-          {related.data?.map((other) => (
+          {page.related.map((other) => (
             <NewsListRow key={other.id} item={other} onTap={() => page.openRelated(other)} />
           ))}
         </div>

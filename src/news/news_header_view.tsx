@@ -1,5 +1,4 @@
-import { ExpertFollows, useFollows } from "../account/follow/follows.ts";
-import { useBusy } from "../kit/use_busy.ts";
+import { ExpertFollowButton } from "../account/follow/expert_buttons.tsx";
 import { formatDateLabel, formatHourMinute } from "../ui/format/date_text.ts";
 import { ExpertAvatarImage } from "../ui/images/logo_images.tsx";
 import styles from "./news_header_view.module.css";
@@ -12,7 +11,7 @@ interface NewsHeaderViewProps {
 
 /** What it is, and who has published it. */
 export function NewsHeaderView({ item, onPublisherTap }: NewsHeaderViewProps) {
-  const { title, publicTime, logo, publicerName } = item;
+  const { title, publicTime, logo, publicerName, expertId, focus } = item;
   const readers = readersOf(item);
   return (
     <header className={styles.header}>
@@ -30,25 +29,8 @@ export function NewsHeaderView({ item, onPublisherTap }: NewsHeaderViewProps) {
           </button>
         )}
         <b>{publicerName}</b>
-        <FollowButton item={item} />
+        <ExpertFollowButton expertId={expertId} recorded={focus === 1} className={styles.follow} />
       </div>
     </header>
-  );
-}
-
-function FollowButton({ item: { expertId, focus } }: { item: NewsItemModel }) {
-  const recorded = focus === 1;
-  const isFollowed = useFollows(expertId, recorded);
-  const [isBusy, run] = useBusy();
-  return (
-    <button
-      type="button"
-      className={styles.follow}
-      data-followed={isFollowed}
-      disabled={isBusy}
-      onClick={() => run(() => ExpertFollows.toggle(expertId, recorded))}
-    >
-      {isFollowed ? "已关注" : "关注"}
-    </button>
   );
 }

@@ -1,3 +1,4 @@
+import { readableOnly } from "../core/json/loose_values.ts";
 import {
   anyAsInt,
   anyAsText,
@@ -7,10 +8,10 @@ import {
   orMember,
   record,
   text,
+  unread,
 } from "../core/json/schema.ts";
 
-/** An article or a video. */
-export const NewsItemModel = record({
+const members = {
   id: int,
   /** 3 for a video; see `isArticle`. */
   type: int,
@@ -31,7 +32,7 @@ export const NewsItemModel = record({
   logo: text,
   /** How often it was read; some lists write the unit behind it. */
   pv: anyAsText,
-  publisherId: text,
+  publisherId: unread(text),
   /** Empty when no expert has published it. */
   expertId: text,
   /** 0 while the user doesn't follow the publisher; some lists don't say. */
@@ -40,8 +41,14 @@ export const NewsItemModel = record({
   roomId: optional(int),
   /** How many plans and packs the publisher sells. */
   expertShopCnt: anyAsInt,
-});
+};
+
+/** An article or a video. */
+export const NewsItemModel = record(members);
 export type NewsItemModel = Infer<typeof NewsItemModel>;
+
+/** The same on its own page, with what the editors have put beside it. */
+export const NewsDetailModel = record({ ...members, list: readableOnly(NewsItemModel) });
 
 /** The backend has two kinds of them, which read alike; of other kinds this app knows nothing. */
 export const isArticle = ({ type }: NewsItemModel): boolean => type === 1 || type === 2;

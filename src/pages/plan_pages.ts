@@ -2,6 +2,7 @@ import { EnvConfig } from "../core/environment/env_config.ts";
 import { isJsonMap, parseIntOrZero } from "../core/json/schema.ts";
 import { MatchSportsType } from "../core/match_sports_type.ts";
 import { idText, pageOpener } from "../core/navigation/page_opener.ts";
+import { Session } from "../core/session.ts";
 import { openWebPage } from "./web_pages.ts";
 
 /**
@@ -66,12 +67,21 @@ export const openFreePlans = pageOpener("/freePlan", ({ sportsId }) => ({
   sportsId: parseIntOrZero(sportsId) || undefined,
 }));
 
-/**
- * An issue of a plan sheet, by the code that a message names: one that isn't a code must not change where the address
- * leads. `kefuId` is the member of the staff for whom a purchase counts.
- */
-export async function openPlanSheet(code: string, kefuId = 0): Promise<void> {
-  if (!/^[\w-]+$/.test(code)) return;
-  const url = `${EnvConfig.webBase}/cycle/detail-${code}?appLogin=true&from=app`;
-  await openWebPage({ url: kefuId > 0 ? `${url}&kefuId=${kefuId}` : url });
+/** Each leads to the same page. Lists name an issue by its id, messages by its code on the old H5 site. */
+const planSheetAddresses = {
+  list: (issue: string) => `${EnvConfig.newWebBase}/cycle/detail-${issue}?appLogin=true&from=app`,
+  expertHome: (issue: string) => `${EnvConfig.newWebBase}/cycle/detail-${issue}?hideNavi=0&from=app`,
+  message: (issue: string) => `${EnvConfig.webBase}/cycle/detail-${issue}?appLogin=true&from=app`,
+};
+
+/** An issue of a plan sheet. `kefuId` is the member of the staff for whom a purchase counts. */
+export async function openPlanSheet(
+  issue: string,
+  from: keyof typeof planSheetAddresses,
+  kefuId = 0,
+): Promise<void> {
+  if (!/^[\w-]+$/.test(issue)) return; // anything else could change where the address leads
+  if (!(await Session.ensureLoggedIn())) return;
+  const url = planSheetAddresses[from](issue);
+  await openWebPage({ url: kefuId > 0 ? `${url}&kefuId=${kefuId}` : url, title: "计划单详情" });
 }

@@ -6,6 +6,7 @@ import { Session } from "../core/session.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
 import { Latest, Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
@@ -15,7 +16,7 @@ import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { showPaySheet } from "./show_pay_sheet.tsx";
 
 /** What a page tells of the thing that it sells. */
-export interface SaleTerms<T> {
+interface SaleTerms<T> {
   /** Asks the backend what it is for the user. */
   fetch: () => Promise<ApiResponse<T | null>>;
   /** Whether the user has it. What can be bought again and again tells it by what has changed since `before`. */
@@ -77,13 +78,15 @@ export class ForSale<T> implements Disposable {
   private async prepare(): Promise<T | null> {
     const isStillHere = AppRouter.markPlace();
     const { item: before } = this;
+    let asked: Promise<ApiResponse<T | null>>;
     do {
       if (!(await Session.ensureLoggedIn())) return null;
-      await showLoadingWhile(this.loaded.load());
+      asked = this.terms.fetch();
+      await showLoadingWhile(this.loaded.load(asked));
       if (!isStillHere()) return null;
     } while (Session.hasExpired); // which only this load has told
     const { item } = this;
-    if (!this.loaded.isCurrent) showToastMessage("加载失败，请稍后再试");
+    if (!this.loaded.isCurrent) showToastMessage((await asked).tip || "加载失败，请稍后再试");
     else if (item && this.terms.isBought(item, before)) this.terms.tellHeHasIt(item);
     else return item;
     return null;
@@ -132,7 +135,7 @@ export class ForSale<T> implements Disposable {
 
   /** Loads it again, and tells whether it was bought since `before`; null when nobody can tell. */
   async checkIsBought(before: T): Promise<boolean | null> {
-    const asked = this.terms.fetch();
+    const asked = Unasked.run(this.terms.fetch);
     const [{ success, data }] = await Promise.all([asked, this.loaded.load(asked)]);
     return success ? data !== null && this.terms.isBought(data, before) : null;
   }

@@ -54,7 +54,7 @@ async function couponsFor({ id, price }: JsonMap): Promise<CouponModel[] | null>
 }
 
 /** What a page sends to have something paid. */
-export interface PagePayment {
+interface PagePayment {
   /** The channel, as the backend numbers it, and its ticket when the page has ordered by itself. */
   payType?: unknown;
   d?: unknown;

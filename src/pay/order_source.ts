@@ -5,7 +5,7 @@ import { Container } from "../kit/container.ts";
 import type { BuyParams } from "../pages/plan_pages.ts";
 
 /** Tells the backend on which way the user came to a purchase. */
-export interface OrderSource {
+interface OrderSource {
   /** Where the way began. */
   sourceType: string;
   /** Its last pages, the oldest first. */

@@ -2,8 +2,9 @@ import { decimal, jsonMap } from "../core/json/schema.ts";
 import { AppLogger } from "../core/log/app_logger.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
+import { enumText } from "../ui/format/enum_text.ts";
 import { entrySource } from "./order_source.ts";
-import { type PayOrderRequest, saleKinds, unifiedOrderPath } from "./pay_types.ts";
+import { type PayOrderRequest, PayOrderType, saleKinds, unifiedOrderPath } from "./pay_types.ts";
 
 /** What the member of the staff who led to a purchase takes off its price: "freeAmt", and a "message" about it. */
 export const fetchFreeAmount = (code: number, payAmt: number) =>
@@ -38,6 +39,11 @@ export async function createOrder(
 ): Promise<ApiResponse<unknown>> {
   const path = forceUnified ? unifiedOrderPath : (saleKinds[type].path ?? payUrl);
   const reply = await AppNetwork.post(path, { data, encrypted: false });
-  AppLogger.info("PayController", "下单", { type, id: params.id, price, code: reply.code });
+  AppLogger.info("PayController", "下单", {
+    type: enumText({ PayOrderType }, type),
+    id: params.id,
+    price,
+    code: reply.code,
+  });
   return reply;
 }

@@ -13,7 +13,7 @@ import { PaymentType, type PayResultType, paymentTypeOf } from "./pay_types.ts";
  * How a payment through a channel has ended: "unknown" when the user came back and nobody said; null when it could not
  * begin, which the user has been told.
  */
-export type ChannelResult = PayResultType | "unknown" | null;
+type ChannelResult = PayResultType | "unknown" | null;
 
 type JsonMap = Record<string, unknown>;
 

@@ -12,6 +12,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
+import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
@@ -167,7 +168,7 @@ export class PayController extends PayChoices {
   private async onReplyLost(payment: PendingPayment): Promise<void> {
     if (payment.amount > 0) return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
     this.pendingPayment = payment;
-    const outcome = await this.lookPatiently(payment, () => true);
+    const outcome = await this.keepLookingFor(payment, () => true);
     if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
     else if (outcome !== "paid") showToastMessage(openOutcomeText);
   }
@@ -176,7 +177,11 @@ export class PayController extends PayChoices {
   private async payElsewhere(payment: PendingPayment, ticket: Record<string, unknown>, order: ChannelOrder) {
     this.pendingPayment = payment;
     const result = await runPayChannel(ticket, order);
-    AppLogger.info("PayController", "支付渠道返回", { channel: ticket.type, amount: payment.amount, result });
+    AppLogger.info("PayController", "支付渠道返回", {
+      channel: enumText<unknown>({ PaymentType }, ticket.type),
+      amount: payment.amount,
+      result,
+    });
     if (this.isClosed || this.pendingPayment !== payment) return;
     if (result === null) this.pendingPayment = null;
     else if (result === "unknown") await this.lookAfterReturn(payment);
@@ -188,7 +193,7 @@ export class PayController extends PayChoices {
   /** What the channel says only tells how long to look. */
   private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
     payment.isDenied = result !== "success";
-    const outcome = await this.lookPatiently(payment, () => result === "success");
+    const outcome = await this.keepLookingFor(payment, () => result === "success");
     if (this.isClosed || this.pendingPayment !== payment) return;
     // A balance that has moved for another reason may hide the money.
     if (outcome === "unknown" || this.diamonds !== payment.diamondsBefore) payment.isDenied = false;
@@ -198,8 +203,8 @@ export class PayController extends PayChoices {
     else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  /** As long as the payment is open. */
-  private lookPatiently(
+  /** Until the payment is settled, or the wait isn't worth it any more. */
+  private keepLookingFor(
     payment: PendingPayment,
     isWorthIt: (outcome: PaymentOutcome) => boolean,
   ): Promise<PaymentOutcome> {
@@ -265,7 +270,7 @@ export class PayController extends PayChoices {
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
   private async lookAfterReturn(payment: PendingPayment): Promise<void> {
     await this.whileBusy(() => this.lookFor(payment));
-    void this.lookPatiently(payment, (outcome) => outcome === "open" && !this.isBusy);
+    void this.keepLookingFor(payment, (outcome) => outcome === "open" && !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

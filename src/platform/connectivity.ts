@@ -1,5 +1,6 @@
 import { type Disposable, disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
+import { Unasked } from "../kit/unasked.ts";
 
 class ConnectivityModule {
   isOnline = true;
@@ -35,13 +36,13 @@ class ConnectivityModule {
   goOn(): void {
     const actions = [...this.waiting];
     queueMicrotask(() => {
-      for (const action of actions) if (this.waiting.delete(action)) action();
+      for (const action of actions) if (this.waiting.delete(action)) Unasked.run(action);
     });
   }
 
   private enter(isOnline: boolean): void {
     this.isOnline = isOnline;
-    this.changes.emit(isOnline);
+    Unasked.run(() => this.changes.emit(isOnline));
   }
 }
 

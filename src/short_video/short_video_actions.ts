@@ -5,7 +5,7 @@ import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { PageType } from "../core/navigation/page_type.ts";
 import { Session } from "../core/session.ts";
 import { ExpertHomeTab } from "../expert/home/expert_home_tabs.ts";
-import { showToastMessage } from "../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../kit/toast.ts";
 import { openExpert } from "../pages/expert_pages.ts";
 import { openLiveRoom } from "../pages/live_pages.ts";
 import { showShortVideoCart } from "./short_video_cart_sheet.tsx";
@@ -21,7 +21,8 @@ export function openPublisher({ roomId, expertId }: ShortVideoModel): void {
 
 export async function followPublisher({ expertId }: ShortVideoModel): Promise<void> {
   const isFollowed = await ExpertFollows.set(expertId, true);
-  if (isFollowed !== undefined) showToastMessage(isFollowed ? "关注成功" : "关注失败", "top");
+  if (isFollowed) showToastMessage("关注成功", "top");
+  if (isFollowed === false) showUnlessTold("关注失败", "top");
 }
 
 export async function openCart({ id, expertId }: ShortVideoModel): Promise<void> {

@@ -5,6 +5,7 @@ import { LabelledGoods } from "../live/goods/labelled_goods.tsx";
 import { LiveGoodsItemView } from "../live/goods/live_goods_item_view.tsx";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../ui/overlay/app_overlays.tsx";
+import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import { PageStateView } from "../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../ui/page_states/state_views.tsx";
 import { useLoaded } from "../ui/page_states/use_loaded.ts";
@@ -25,7 +26,7 @@ const selectedLabelStyle = { ...label, fontSize: 18, fontWeight: 600 };
 /** What the expert of a video sells. */
 function ShortVideoCartSheet({ expertId, onChosen }: ShortVideoCartSheetProps) {
   const route = useRoute();
-  const loaded = useLoaded(() => fetchGoodsOfExpert(expertId));
+  const loaded = useLoaded(() => fetchGoodsOfExpert(expertId), LoadedForUser);
   const goods: GoodsByLabel = loaded.data ?? new Map();
   const choose = () => {
     route.close();

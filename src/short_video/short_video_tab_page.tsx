@@ -1,4 +1,5 @@
-import { useRef } from "react";
+import { useEffect, useId, useRef } from "react";
+import type { Emitter } from "../kit/emitter.ts";
 import { useController } from "../kit/use_controller.tsx";
 import type { ShortVideosArguments } from "../pages/news_pages.ts";
 import { TransparentAppBar } from "../ui/bars/common_app_bar.tsx";
@@ -13,9 +14,22 @@ import { ShortVideoListController } from "./short_video_list_controller.ts";
 import { ShortVideoLoadFailedView } from "./short_video_load_failed_view.tsx";
 import styles from "./short_video_tab_page.module.css";
 
-/** Videos to swipe through: those of everybody, or the ones that `wish` names. It fills the room that it is given. */
-export function ShortVideoTabPage({ wish }: { wish?: ShortVideosArguments }) {
-  const feed = useController(ShortVideoListController, () => new ShortVideoListController(wish));
+interface ShortVideoTabPageProps {
+  /** Names the videos; without it they are those of everybody. */
+  wish?: ShortVideosArguments;
+  /** The user asks for those that follow, other than by swiping. */
+  moreWanted?: Emitter;
+}
+
+/** Videos to swipe through. They fill the room that they are given. */
+export function ShortVideoTabPage({ wish, moreWanted }: ShortVideoTabPageProps) {
+  const feed = useController(ShortVideoListController, () => new ShortVideoListController(wish), {
+    tag: useId(),
+  });
+  useEffect(() => {
+    const listening = moreWanted?.on(() => void feed.loadVideos());
+    return () => listening?.dispose();
+  }, [feed, moreWanted]);
   const page = useRef<HTMLDivElement>(null);
   useLightStatusBar(page);
   const wasLeft = useRef(false);

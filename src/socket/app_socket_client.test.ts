@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { anything } from "../core/json/schema.ts";
 import type { SocketNews } from "../platform/socket_line.ts";
 import type { SocketFrame } from "./socket_types.ts";
 
@@ -111,6 +112,18 @@ test("whoever has loaded something before a connection stands is told, also of t
   FakeSocketWorker.last.end();
   await seconds(2);
   expect(loadAgain).toHaveBeenCalledTimes(2);
+});
+
+test("nobody has asked for what the app loads at the server's word", async () => {
+  const { AppSocketClient } = await newClient();
+  const { Unasked } = await import("../kit/unasked.ts");
+  const load = vi.fn(() => Unasked.isRunning);
+  AppSocketClient.connected.on(load);
+  AppSocketClient.on(4, anything, load);
+  await AppSocketClient.connect();
+  await seconds(1);
+  AppSocketClient.receive({ type: 4, data: {} });
+  expect(load.mock.results.map(({ value }) => value)).toEqual([true, true]);
 });
 
 test("the next attempt comes at once when the app or the network is back", async () => {

@@ -8,10 +8,12 @@ import type { Disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
 import { handIn } from "../kit/hand_in.ts";
 import { Latest } from "../kit/tasks.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
 import { Socket } from "../platform/socket.ts";
+import { enumText } from "../ui/format/enum_text.ts";
 import { isLogUploadCommand, passiveTriggerMeta } from "./log_upload_command.ts";
 import {
   codeOf,
@@ -116,7 +118,7 @@ class SocketClient {
         data = model.fromJson(arrival.data);
       } catch (error) {
         if (!(error instanceof UnreadableJson)) throw error;
-        return log(`消息内容无法识别: type=${type}, ${error.message}`);
+        return log(`消息内容无法识别: type=${enumText({ SocketEventType }, type)}, ${error.message}`);
       }
       handle(data, arrival.tag);
     });
@@ -130,7 +132,7 @@ class SocketClient {
     else {
       const data = dataOf(frame);
       if (type === SocketEventType.chatMessage || type === SocketEventType.groupMessage) logChat(data);
-      this.arrivals.emit({ type, data, tag: String(frame.tag ?? "") });
+      Unasked.run(() => this.arrivals.emit({ type, data, tag: String(frame.tag ?? "") }));
     }
   }
 
@@ -154,7 +156,7 @@ class SocketClient {
     this.checkTimer = setInterval(() => this.checkHeartbeats(), checkMs);
     for (const text of this.queue.splice(0)) this.sendOrQueue(text);
     log("WebSocket连接成功");
-    this.connected.emit();
+    Unasked.run(() => this.connected.emit());
   }
 
   private fail(reason: string): void {
@@ -219,7 +221,7 @@ class SocketClient {
         pendingCount: lost.length,
         missedTotal: this.missedHeartbeats,
         threshold: mostMissedHeartbeats,
-        connectionState: this.state,
+        connectionState: enumText({ SocketConnectionState }, this.state),
       });
     }
     if (this.missedHeartbeats >= mostMissedHeartbeats) this.fail("心跳丢失次数过多，触发重连");

@@ -1,5 +1,10 @@
 import { expect, test, vi } from "vitest";
+import { AppNetwork } from "../core/net/api_client.ts";
+import { lateEndpoint } from "../core/net/late_endpoint.ts";
+import { Toasts } from "../kit/toast.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 import { KeptCurrent } from "./kept_current.ts";
+import { LoadedPages } from "./page_states/loaded_pages.ts";
 
 test.each([
   ["a moment later", 1_000, 0],
@@ -14,4 +19,34 @@ test.each([
   vi.setSystemTime(Date.now() + passedMs);
   current.setSeen(true);
   expect(reload).toHaveBeenCalledTimes(loads);
+});
+
+test("a user hears why what he has asked for fails, and nothing of what the app asks by itself", async () => {
+  vi.useFakeTimers();
+  const refusal = "系统维护中，请于8点后再试";
+  const pages = [
+    { c: 200, d: [1, 2] },
+    { c: 500, t: refusal },
+  ];
+  vi.stubGlobal("fetch", async (_: string, { body }: RequestInit) =>
+    Response.json(pages[JSON.parse(String(body)).d - 1]),
+  );
+  const fetchRows = lateEndpoint(
+    async () => (page: number) => AppNetwork.post<number[]>("/rows", { data: page, encrypted: false }),
+  );
+  const list = new LoadedPages(fetchRows, () => {}, { rowKey: (row) => row });
+  await list.load();
+  const show = vi.spyOn(Toasts, "show");
+  const current = new KeptCurrent(() => list.refresher.loadMore());
+  current.setSeen(true);
+  await vi.advanceTimersByTimeAsync(30_000);
+  Connectivity.changes.emit(true);
+  await vi.advanceTimersByTimeAsync(0);
+  expect([list.isCurrent, show.mock.calls]).toEqual([false, []]);
+  current.dispose();
+
+  pages.shift();
+  await list.refresher.refresh();
+  expect(Toasts.current?.text).toBe(refusal);
+  list.dispose();
 });

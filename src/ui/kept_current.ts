@@ -1,4 +1,5 @@
 import { type Disposable, disposable } from "../kit/disposable.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 
 const reloadMs = 30_000;
@@ -12,7 +13,8 @@ export interface KeptCurrentOptions {
 
 /**
  * Loads something anew when the user comes back to it and, if it is about something live, every 30 seconds while he sees
- * it, and as soon as the network is back. The view tells when, with `useKeptCurrent`.
+ * it, and as soon as the network is back. Nobody has asked for that, so it fails silently. The view tells when, with
+ * `useKeptCurrent`.
  */
 export class KeptCurrent implements Disposable {
   isSeen = false;
@@ -62,6 +64,6 @@ export class KeptCurrent implements Disposable {
   private load(): void {
     this.loadedAt = Date.now();
     if (this.timer) this.startTimer();
-    this.reload();
+    Unasked.run(this.reload);
   }
 }

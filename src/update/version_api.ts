@@ -1,5 +1,5 @@
 import { Settings } from "../core/environment/settings.ts";
-import { anyAsDecimal, bool, type Infer, listOf, optional, record, text } from "../core/json/schema.ts";
+import { anyAsDecimal, bool, type Infer, optional, record, rowsOf, text } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 
 export const VersionInfo = record({
@@ -32,7 +32,7 @@ export const VersionApi = {
 
   fetchHistory: () =>
     AppNetwork.post("/resource/app-do/versionList", {
-      model: listOf(VersionInfo),
+      model: rowsOf(VersionInfo),
       data: { channelId: historyChannel, appId: Settings.appId },
       encrypted: false,
     }),

@@ -15,36 +15,65 @@ type Actions<Page> = Record<number, Action<Page>>;
 
 const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
 
-/** What a page may ask for, by the type of its message. */
+/** What a page may ask for: the types of its messages. */
+const Wish = {
+  login: 1,
+  buyOrder: 2,
+  share: 3,
+  uploadPicture: 4,
+  savePicture: 5,
+  leave: 6,
+  payChannels: 7,
+  pay: 8,
+  statusBarTop: 9,
+  params: 10,
+  goBack: 11,
+  ready: 14,
+  statusBarStyle: 15,
+  source: 16,
+  webParams: 99,
+} as const;
+
+/** What the app does for every page. */
 const actions: Actions<WebPayController> = {
-  1: (page, message, origin) => page.sendLoginInfo(origin, message),
-  2: (page, { orderId }, origin) =>
+  [Wish.login]: (page, message, origin) => page.sendLoginInfo(origin, message),
+  [Wish.buyOrder]: (page, { orderId }, origin) =>
     page.sell(origin, () => buyOutsideOrder(orderId, page.args.buyParams?.kefuId)),
-  3: (page, message) => page.shareFromPage(message),
-  4: (page, _, origin) => PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
-  5: (_, { url }) => typeof url === "string" && saveImageUrlToGallery(url),
-  6: (page) => page.leave(),
-  7: (page, _, origin) => page.sendPayChannels(origin),
-  8: (page, message, origin) =>
+  [Wish.share]: (page, message) => page.shareFromPage(message),
+  [Wish.uploadPicture]: (page, _, origin) =>
+    PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
+  [Wish.savePicture]: (_, { url }) => typeof url === "string" && saveImageUrlToGallery(url),
+  [Wish.leave]: (page) => page.leave(),
+  [Wish.payChannels]: (page, _, origin) => page.sendPayChannels(origin),
+  [Wish.pay]: (page, message, origin) =>
     page.sell(origin, () => payForPage(message, { mayRunChannels: page.runsPayChannels })),
-  9: (page, _, origin) => page.sendStatusBarTop(origin),
-  10: (page, _, origin) => page.sendParams(origin),
-  11: (page) => page.goBack({ force: true, result: true }),
+  [Wish.statusBarTop]: (page, _, origin) => page.sendStatusBarTop(origin),
+  [Wish.params]: (page, _, origin) => page.sendParams(origin),
+  [Wish.goBack]: (page) => page.goBack({ force: true, result: true }),
 };
 
+/** The page in the middle of the main tabs can't ask for these. */
 const actionsOfCustomModel: Actions<CustomModelPageController> = {
   ...actions,
-  14: (page) => page.setReady(),
-  15: (page, { style }) => page.setStatusBarStyle(textOf(style) || "0"),
-  16: (page, { soruceId, sourceName }) => page.setSource(textOf(soruceId), textOf(sourceName)),
-  99: (page, _, origin) => page.sendWebParams(origin),
+  [Wish.ready]: (page) => page.setReady(),
+  [Wish.statusBarStyle]: (page, { style }) => page.setStatusBarStyle(textOf(style) || "0"),
+  [Wish.source]: (page, { soruceId, sourceName }) => page.setSource(textOf(soruceId), textOf(sourceName)),
+  [Wish.webParams]: (page, _, origin) => page.sendWebParams(origin),
 };
 
 /** These touch nothing of the user's and order nothing. */
-const harmless: ReadonlySet<number> = new Set([6, 9, 10, 11, 14, 15, 99]);
+const harmless: ReadonlySet<number> = new Set([
+  Wish.leave,
+  Wish.statusBarTop,
+  Wish.params,
+  Wish.goBack,
+  Wish.ready,
+  Wish.statusBarStyle,
+  Wish.webParams,
+]);
 
 /** These open a sheet, a picker or another app. */
-const opening: ReadonlySet<number> = new Set([2, 3, 4, 8]);
+const opening: ReadonlySet<number> = new Set([Wish.buyOrder, Wish.share, Wish.uploadPicture, Wish.pay]);
 
 function dispatch<Page extends WebPayController>(
   page: Page,

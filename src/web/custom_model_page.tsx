@@ -10,6 +10,7 @@ import { WebFrame } from "./web_frame.tsx";
 import styles from "./web_page.module.css";
 import { WebTitleBar } from "./web_title_bar.tsx";
 
+/** Shows a page of the web: every one but that of the main tab in the middle. */
 export function CustomModelPage(args: WebPageArguments) {
   const route = useRoute();
   const page = useController(CustomModelPageController, () => new CustomModelPageController(args, route));

@@ -29,7 +29,7 @@ const payReplies: Record<PayResultType, [type: number, members: object]> = {
   cancel: [5, { state: 300, msg: "取消支付" }],
 };
 
-/** A page of the web inside the app, and what the app tells it. */
+/** Any page of the web inside the app, whether it sells something or not, and what the app tells it. */
 export abstract class WebPayController extends Controller implements WebViewHost {
   /** Empty when there is nothing to show. */
   address = "";

@@ -26,6 +26,9 @@ export interface BarePage {
   close(): Promise<unknown>;
 }
 
+export type BareBrowser = Awaited<ReturnType<typeof launchBareBrowser>>;
+export type BarePhone = Awaited<ReturnType<BareBrowser["newPhone"]>>;
+
 /** Between phone and backend. */
 export interface Line {
   /** Of each request, in ms. */

@@ -4,7 +4,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from "playwrig
 import { build, preview } from "vite";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
 import { returningUser } from "../returning_user.ts";
-import { type Line, launchBareBrowser } from "./bare_browser.ts";
+import { type BareBrowser, type BarePhone, type Line, launchBareBrowser } from "./bare_browser.ts";
 
 /** A mid-range phone is about four times slower than this machine. */
 const phoneSlowdown = 4;
@@ -12,17 +12,18 @@ const phoneLine: Line = { latency: 40, megabits: 20 };
 const rounds = 7;
 const aLotOfMatches = 2_000;
 
-const figures: [name: string, value: string][] = [];
-const note = (name: string, value: string) => figures.push([name, value]);
+/** The longest name of a figure. */
+const nameWidth = 72;
+const note = (name: string, value: string) => console.log(`${name.padEnd(nameWidth)}  ${value}`);
 const ms = (value: number) => `${value.toFixed(value < 100 ? 1 : 0)} ms`;
 const kb = (bytes: number) => `${(bytes / 1_000).toFixed(0)} KB`;
 
 let appUrl = "";
 let browser: Browser;
-let bareBrowser: Awaited<ReturnType<typeof launchBareBrowser>>;
+let bareBrowser: BareBrowser;
 
-/** Prints the figures of the built app that a user feels. */
-export async function bench(): Promise<void> {
+/** Prints the figures of the built app that a user feels, or those of the start alone. */
+export async function bench({ ofStartAlone = false }): Promise<void> {
   await build({ logLevel: "warn" });
   await build({
     logLevel: "warn",
@@ -45,6 +46,7 @@ export async function bench(): Promise<void> {
   bareBrowser = await launchBareBrowser();
   try {
     await measureFirstScreen();
+    if (ofStartAlone) return;
     await measureLongList();
     await measureTapOnMatch();
     await measureMatchPage();
@@ -56,8 +58,6 @@ export async function bench(): Promise<void> {
     bareBrowser.close();
     await server.close();
   }
-  const width = Math.max(...figures.map(([name]) => name.length));
-  for (const [name, value] of figures) console.log(`${name.padEnd(width)}  ${value}`);
 }
 
 const newPhone = (isNewUser = false) =>
@@ -113,28 +113,37 @@ async function measureFirstScreen(): Promise<void> {
  * that others use changes its speed from minute to minute, so they start in turns.
  */
 async function timeToStart(screen: Screen, line?: Line): Promise<string> {
-  const withTimes = (page: Screen) => ({ ...page, first: [] as number[], next: [] as number[] });
-  const [plain, own] = [withTimes(plainPage), withTimes(screen)];
+  const [plain, own] = [await knowPhone(plainPage, line), await knowPhone(screen, line)];
   for (let round = 0; round < rounds; round++)
-    for (const { path, areDrawn, first, next } of round % 2 ? [plain, own] : [own, plain]) {
+    for (const { startOn, known, first, next } of round % 2 ? [plain, own] : [own, plain]) {
       const phone = await bareBrowser.newPhone(appUrl);
-      const start = async (rest: number) => {
-        const script = `(${noteFirstPicture})(${areDrawn})`;
-        const page = await phone.open(`${appUrl}/${path}`, { slowdown: phoneSlowdown, line, script });
-        await page.wait(rest);
-        const time = await page.evaluate(() => window.firstPicture!());
-        await page.close();
-        return time;
-      };
-      first.push(await start(4_000)); // the app learns its configuration
-      next.push(await start(2_000), await start(2_000));
+      first.push(await startOn(phone));
       await phone.close();
+      next.push(await startOn(known), await startOn(known));
     }
+  await plain.known.close();
+  await own.known.close();
   const compare = (kind: "first" | "next") => {
     const [plainTime, time] = [middleOf(plain[kind]), middleOf(own[kind])];
     return `${ms(time)}, ${(time / plainTime).toFixed(2)} times the plain page`;
   };
   return `${compare("first")}; at the next ${compare("next")}`;
+}
+
+/** A phone that has shown the screen before, and how to measure its start. */
+async function knowPhone({ path, areDrawn }: Screen, line: Line | undefined) {
+  const script = `(${noteFirstPicture})(${areDrawn})`;
+  const startOn = async (phone: BarePhone, rest = 0) => {
+    const page = await phone.open(`${appUrl}/${path}`, { slowdown: phoneSlowdown, line, script });
+    const time = await page.evaluate(() => window.firstPicture!);
+    await page.wait(rest);
+    await page.close();
+    return time;
+  };
+  const known = await bareBrowser.newPhone(appUrl);
+  await startOn(known, 3_000); // the app learns its configuration
+  await startOn(known, 1_000); // the browser keeps what it has compiled
+  return { startOn, known, first: [] as number[], next: [] as number[] };
 }
 
 /** The list is loaded while a new user reads what he agrees to. */
@@ -167,18 +176,21 @@ function noteFirstPicture(areDrawn: () => boolean): void {
   new PerformanceObserver((list) => frames.push(...list.getEntries())).observe({
     type: "long-animation-frame",
   });
-  let drawn = 0;
-  const look = () => {
-    if (areDrawn()) drawn = performance.now();
-    else requestAnimationFrame(look);
-  };
-  requestAnimationFrame(look);
-  window.firstPicture = () => {
+  const timeOfFrame = (drawn: number) => {
     const frame = frames.find(
       ({ startTime, duration }) => startTime <= drawn && drawn <= startTime + duration,
     );
     return (frame as { presentationTime?: number } | undefined)?.presentationTime ?? drawn;
   };
+  window.firstPicture = new Promise((resolve) => {
+    const look = () => {
+      const now = performance.now();
+      if (areDrawn())
+        setTimeout(() => resolve(timeOfFrame(now)), 200); // the browser tells of a frame after it
+      else requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  });
 }
 
 /** What has come by the time the first screen is there, when the app opens for the second time. */
@@ -512,7 +524,7 @@ declare global {
   interface Window {
     frames_of_bench?: number[];
     letters?: number[];
-    firstPicture?: () => number;
+    firstPicture?: Promise<number>;
     opening_of_match?: { made: number; seen: number };
   }
   function playStream(address: string): Promise<number>;

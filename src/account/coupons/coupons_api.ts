@@ -1,4 +1,4 @@
-import { listOf } from "../../core/json/schema.ts";
+import { listOf, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 import { CouponModel } from "./coupon_models.ts";
@@ -8,7 +8,7 @@ export type CouponListStatus = 0 | 1;
 
 export const loadMyCoupons = (status: CouponListStatus = 1) =>
   AppNetwork.post("/user/usr-coupon-do/myCouponList", {
-    model: listOf(CouponModel),
+    model: rowsOf(CouponModel),
     data: { status },
     encrypted: false,
   });

@@ -1,4 +1,4 @@
-import { anyAsInt, type Infer, listOf, record, text } from "../../core/json/schema.ts";
+import { anyAsInt, type Infer, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
@@ -30,7 +30,7 @@ export async function fetchAppointmentRooms(
 ): Promise<ApiResponse<LiveAppointmentRoomModel[]>> {
   if (expertId === "") return ApiResponse.of([]);
   return AppNetwork.post("/plan/app-live/appointmentRoomList", {
-    model: listOf(LiveAppointmentRoomModel),
+    model: rowsOf(LiveAppointmentRoomModel),
     data: { expertId },
   });
 }

@@ -1,4 +1,4 @@
-import { listOf } from "../../core/json/schema.ts";
+import { rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 import { FollowExpertPage, FollowLeagueModel, FollowTeamModel } from "./follow_models.ts";
@@ -28,7 +28,7 @@ export const fetchMyFollowedExperts = (page: number, pageSize = expertPageSize) 
 
 export const fetchMyFollowedTeams = () =>
   AppNetwork.post("/user/usr-team-focus-do/myTeamFocusList", {
-    model: listOf(FollowTeamModel),
+    model: rowsOf(FollowTeamModel),
     data: { id: 1 },
     encrypted: false,
   });
@@ -36,7 +36,7 @@ export const fetchMyFollowedTeams = () =>
 /** All teams that can be followed. */
 export const fetchTeamsForSelect = () =>
   AppNetwork.post("/data/app-do/teamForSelect", {
-    model: listOf(FollowLeagueModel),
+    model: rowsOf(FollowLeagueModel),
     data: {},
     encrypted: false,
   });

@@ -2,9 +2,9 @@ import {
   anyAsText,
   type Infer,
   int,
-  listOf,
   record,
   renamed,
+  rowsOf,
   text,
   withDefault,
 } from "../../core/json/schema.ts";
@@ -25,7 +25,7 @@ export type FollowItem = Infer<ReturnType<typeof followItem>>;
 const tellFollow = ({ id, focus }: FollowItem): [string, boolean] => [id, focus === 1];
 
 export const FollowExpertPage = record({
-  rows: listOf(followedExperts.learnFrom(followItem("name"), tellFollow)),
+  rows: rowsOf(followedExperts.learnFrom(followItem("name"), tellFollow)),
 });
 export const FollowTeamModel = followedTeams.learnFrom(followItem("nameChsShort"), tellFollow);
 
@@ -33,6 +33,6 @@ export const FollowTeamModel = followedTeams.learnFrom(followItem("nameChsShort"
 export const FollowLeagueModel = record({
   leagueId: int,
   leagueName: text,
-  teamList: listOf(FollowTeamModel),
+  teamList: rowsOf(FollowTeamModel),
 });
 export type FollowLeagueModel = Infer<typeof FollowLeagueModel>;

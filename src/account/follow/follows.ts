@@ -8,7 +8,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { addExpertFollows, removeExpertFollow, updateTeamFollow } from "./follow_api.ts";
 import { followedExperts, followedTeams } from "./follow_marks.ts";
 
-export interface FollowChange {
+interface FollowChange {
   id: string;
   follows: boolean;
 }
@@ -86,7 +86,7 @@ async function offerSubscription(isStillHere: () => boolean): Promise<void> {
 export async function followExperts(ids: readonly string[]): Promise<boolean> {
   const reply = await addExpertFollows(ids, { encrypted: false });
   if (reply.success) ExpertFollows.tell(ids, true);
-  else showFailure(reply);
+  else showFailure({ ...reply, message: "关注失败" }); // the server's own reason counts more
   return reply.success;
 }
 

@@ -1,4 +1,4 @@
-import { listOf } from "../../core/json/schema.ts";
+import { rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 import { Service } from "../../kit/service.ts";
@@ -6,7 +6,7 @@ import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { AppPushConfigType, isOn, PushSettingItem } from "./push_setting_models.ts";
 
 async function fetchItems() {
-  const reply = await AppNetwork.post("/user/usr-do/configList", { model: listOf(PushSettingItem) });
+  const reply = await AppNetwork.post("/user/usr-do/configList", { model: rowsOf(PushSettingItem) });
   return reply.success ? { ...reply, data: withChanges(reply.data, []) } : reply;
 }
 

@@ -1,4 +1,4 @@
-import { int, listOf, record, text } from "../../core/json/schema.ts";
+import { int, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { weChatLoginType } from "../login/login_api.ts";
 
@@ -6,7 +6,7 @@ import { weChatLoginType } from "../login/login_api.ts";
 const AuthRecord = record({ name: text, type: int });
 
 export const fetchAuthList = () =>
-  AppNetwork.submit("/user/app-auth/authList", { model: listOf(AuthRecord) });
+  AppNetwork.submit("/user/app-auth/authList", { model: rowsOf(AuthRecord) });
 
 export const bindWeChat = (wxCode: string) =>
   AppNetwork.submit("/user/app-auth/authBind", { data: { wxCode, loginType: weChatLoginType } });

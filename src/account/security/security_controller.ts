@@ -3,7 +3,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { openPhoneBinding } from "../../pages/account_pages.ts";
 import { WeChat } from "../../platform/wechat.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
@@ -70,7 +70,7 @@ export class SecuritySettingsController extends Controller {
     const isStillHere = AppRouter.markPlace();
     const user = this.users.user ?? (await showLoadingWhile(this.users.loadUserInfo()));
     if (!isStillHere()) return;
-    if (!user) showToastMessage("加载失败，请稍后重试");
+    if (!user) showUnlessTold("加载失败，请稍后重试");
     else if (this.phone === "") await openPhoneBinding({});
   }
 

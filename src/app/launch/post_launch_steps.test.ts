@@ -15,7 +15,7 @@ vi.mock("./consent_services.ts", () => ({ startConsentServices: () => {} }));
 vi.mock("../pop_ups/show_popup.tsx", () => ({
   showPopUp: async ([first]: PopUp[]) => {
     shown.push(first!.id);
-    return { isShown: true, snooze: null, jump: "" };
+    return { isShown: true, snooze: null, followed: null };
   },
 }));
 
@@ -59,4 +59,22 @@ test("an update that the server couldn't tell of at the start comes when it can 
   reply = accept({ needUpdate: 1, latestVersion: "99.1" });
   await vi.advanceTimersByTimeAsync(5_000);
   expect(shown).toEqual(["update_99.1"]);
+});
+
+test("whatever the first configuration orders comes with it, however late", async () => {
+  vi.useFakeTimers();
+  fakeBackend({
+    "/resource/app-do/version": () => accept({ needUpdate: 1, latestVersion: "99.2", force: 1 }),
+  });
+  const config = Container.find(AppConfigStore);
+  config.entries = [];
+  await runPostLaunchSteps();
+  await vi.advanceTimersByTimeAsync(8_000);
+  expect(shown).toEqual([]);
+  config.entries = [
+    orderUpdates,
+    ResourceConfigItem.create({ id: 3, button: "app-dialog", extInfo: '{"path":"首页"}' }),
+  ];
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(shown).toEqual(["update_99.2", "3"]);
 });

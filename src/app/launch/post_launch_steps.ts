@@ -5,6 +5,7 @@ import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { untilLoaded } from "../../kit/late_files.ts";
+import { pause } from "../../kit/pause.ts";
 import { MessageCenterController } from "../../messages/centre/message_center_controller.ts";
 import { startReminding } from "../../messages/notices/message_reminder.ts";
 import { NotificationPermissionPrompter } from "../../messages/push/notification_prompter.ts";
@@ -16,6 +17,9 @@ import { MainTabController } from "../shell/main_tab_controller.ts";
 import { mainTabs } from "../shell/main_tabs.tsx";
 import { startConsentServices } from "./consent_services.ts";
 
+/** In seconds. What was asked for at the start and hasn't come by then got lost. */
+const configPatience = 15;
+
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
   startConsentServices();
@@ -24,14 +28,14 @@ export async function runPostLaunchSteps(): Promise<void> {
   await Container.find(UpdateManager).welcomeNewVersion();
   const isUpdateKnown = await PopupQueue.checkForUpdate();
   await showUpdate(); // a forced one lets nobody pass: other pop-ups wait for it
-  if (!isUpdateKnown) void showLateUpdate();
+  if (!isUpdateKnown || !isConfigured()) void showLatePopUps();
 
   PopupScheduler.queue.fill((page, basePriority) => PopupQueue.showForPage(page, basePriority));
   MainTabEvents.selected.on(showForTab);
   followLogins();
   await followCopiedShareCode();
   await NotificationPermissionPrompter.checkAndPrompt();
-  await showPopUpsOf(Container.findOrNull(MainTabController)?.path ?? "/home");
+  await showPopUpsOfShownTab();
 }
 
 /** It waits for whoever has opened another page already. */
@@ -40,20 +44,33 @@ async function showUpdate(): Promise<void> {
   await PopupQueue.showForPage("更新");
 }
 
-/** For when the server couldn't be reached at the start. */
-async function showLateUpdate(): Promise<void> {
+/** For when the server couldn't be reached at the start, or the line is slow at the first one. */
+async function showLatePopUps(): Promise<void> {
   await untilLoaded(async () => {
     const hasAnswered = await Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
     if (!hasAnswered) throw new Error("Nobody knows whether there is an update");
   });
-  await Container.find(AppConfigStore).loadIfMissing(); // it says whether updates are offered
+  await untilConfigured();
   await showUpdate();
+  await showPopUpsOfShownTab();
+}
+
+const isConfigured = () => Container.find(AppConfigStore).entries.length > 0;
+
+/** The configuration says which pop-ups there are, and whether updates are offered. */
+async function untilConfigured(): Promise<void> {
+  for (let seconds = 1; !isConfigured(); seconds++) {
+    await pause(1_000);
+    if (seconds % configPatience === 0) void Container.find(AppConfigStore).loadIfMissing();
+  }
 }
 
 async function showForTab(path: string): Promise<void> {
   await showPopUpsOf(path);
   if (path === "/home") await NotificationPermissionPrompter.checkAndPrompt();
 }
+
+const showPopUpsOfShownTab = () => showPopUpsOf(Container.findOrNull(MainTabController)?.path ?? "/home");
 
 async function showPopUpsOf(path: string): Promise<void> {
   const tab = mainTabs.find((tab) => tab.path === path);

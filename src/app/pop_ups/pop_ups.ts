@@ -27,6 +27,8 @@ export interface PopUp {
   ratio: number | null;
   /** Where a tap leads. */
   jump: string;
+  /** Whoever follows it signs in first. */
+  needsLogin: boolean;
 }
 
 /** A choice beside a pop-up, such as not to see it for some days. */
@@ -36,7 +38,7 @@ export interface SnoozeRule {
   text: string;
 }
 
-const plain = { duration: 0, image: "", ratio: null, jump: "" };
+const plain = { duration: 0, image: "", ratio: null, jump: "", needsLogin: false };
 
 const numberOf = (value: unknown) => Number.parseFloat(String(value)) || 0;
 
@@ -81,6 +83,7 @@ export function orderedPopUps(): PopUp[] {
       image: vipEntry.imgUrl,
       ratio: numberOf(ratio) || null,
       jump: vipEntry.href,
+      needsLogin: true,
     });
   }
   return [...images, ...others];
@@ -94,7 +97,7 @@ function endsSoon(vipEntry: ResourceConfigItem): boolean {
   return end > Date.now() && end - Date.now() < beforeDays * dayMs;
 }
 
-function readImagePopUp({ id, imgUrl, href, extInfo }: ResourceConfigItem): PopUp {
+function readImagePopUp({ id, imgUrl, href, extInfo, needLogin }: ResourceConfigItem): PopUp {
   const look = tryDecodeJsonMap(extInfo);
   if (!look) console.log("弹窗参数解析失败: ", extInfo);
   const { path, weight, duration, ratio } = look ?? {};
@@ -107,6 +110,7 @@ function readImagePopUp({ id, imgUrl, href, extInfo }: ResourceConfigItem): PopU
     image: imgUrl,
     ratio: numberOf(ratio) || null,
     jump: href,
+    needsLogin: needLogin > 0,
   };
 }
 

@@ -11,6 +11,8 @@ import styles from "./popup_image_dialog.module.css";
 
 const width = 300;
 const greatestHeight = 520;
+/** On screens that are no whole number of times as wide as the app, a line of the next page shows: it is empty. */
+const gap = 2;
 /** Of a picture about which the editors say nothing. */
 const usualRatio = 0.75;
 
@@ -44,12 +46,13 @@ function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: 
   const height = Math.min(greatestHeight, width / (items[0]?.ratio ?? usualRatio));
   return (
     <div className={styles.dialog}>
-      <div style={{ width, height }}>
+      <div style={{ width: width + gap, height }}>
         <TabPages controller={controller} keep="neighbours">
           {items.map((item) => (
             <button
               key={item.id}
               type="button"
+              className={styles.picture}
               aria-label="查看活动"
               onClick={() => route.close({ tapped: item, snooze } satisfies DialogAnswer)}
             >

@@ -15,7 +15,7 @@ import { orderedPopUps, type PopUp, type SnoozeRule } from "./pop_ups.ts";
 import { PopupQueue } from "./popup_queue.ts";
 
 const shown: string[][] = [];
-let answer: (group: readonly PopUp[]) => Promise<{ snooze: SnoozeRule | null; jump: string }>;
+let answer: (group: readonly PopUp[]) => Promise<{ snooze: SnoozeRule | null; followed: PopUp | null }>;
 
 vi.mock("./show_popup.tsx", () => ({
   showPopUp: async (group: readonly PopUp[]) => {
@@ -39,11 +39,11 @@ beforeEach(async () => {
   fakeBackend({ "/resource/app-do/version": () => accept({ needUpdate: 0 }) });
   await StorageService.remove("commonDialogHistory");
   AppRouter.stack.reset(page("/main"));
-  answer = async () => ({ snooze: null, jump: "" });
+  answer = async () => ({ snooze: null, followed: null });
   shown.length = 0;
   Container.find(AppConfigStore).entries = [
     popUp(1, "首页", "2.5"),
-    popUp(2, "首页", "1.1"),
+    { ...popUp(2, "首页", "1.1"), href: "/my/about", needLogin: 2 },
     popUp(3, "首页", "1.10", 0),
     popUp(4, "首页", "1.2"),
     popUp(5, "我的", "1"),
@@ -58,7 +58,7 @@ test("they come by priority, equal ones together, and again only when their inte
 
   shown.length = 0;
   vi.setSystemTime(Date.now() + (day + 1) * 1_000);
-  answer = async () => ({ snooze: { duration: 7 * day, text: "" }, jump: "" });
+  answer = async () => ({ snooze: { duration: 7 * day, text: "" }, followed: null });
   await PopupQueue.showForPage("首页");
   expect(shown).toEqual([["2"], ["4"], ["1"]]); // the one without an interval came once
   vi.setSystemTime(Date.now() + 6 * day * 1_000);
@@ -81,7 +81,7 @@ test.each([
 
 test("only one is open at a time, and none over another page or while somebody holds them back", async () => {
   let close = () => {};
-  answer = () => new Promise((resolve) => (close = () => resolve({ snooze: null, jump: "" })));
+  answer = () => new Promise((resolve) => (close = () => resolve({ snooze: null, followed: null })));
   const first = PopupQueue.showForPage("我的");
   await PopupQueue.showForPage("首页");
   await vi.waitFor(() => expect(shown).toEqual([["5"]]));
@@ -96,7 +96,7 @@ test("only one is open at a time, and none over another page or while somebody h
   blocks[0]!.dispose();
   await PopupQueue.showForPage("首页");
   expect(shown).toEqual([["5"]]);
-  answer = async () => ({ snooze: null, jump: "" });
+  answer = async () => ({ snooze: null, followed: null });
   blocks[1]!.dispose();
   await vi.waitFor(() => expect(shown).toHaveLength(4)); // what was asked for meanwhile
 });
@@ -115,9 +115,11 @@ test("after one that leads somewhere the next waits until the user is back", asy
   vi.spyOn(AppRouter, "pushJson").mockReturnValue(
     new Promise((resolve) => (comeBack = () => resolve(undefined))),
   );
-  answer = async ([first]) => ({ snooze: null, jump: first?.id === "2" ? "/my/about" : "" });
+  answer = async ([first]) => ({ snooze: null, followed: first?.id === "2" ? first : null });
   const showing = PopupQueue.showForPage("首页");
-  await vi.waitFor(() => expect(AppRouter.pushJson).toHaveBeenCalledWith("/my/about"));
+  await vi.waitFor(() =>
+    expect(AppRouter.pushJson).toHaveBeenCalledWith("/my/about", { requireLogin: true }),
+  );
   expect([shown, PopupScheduler.isBusy]).toEqual([[["2", "3"]], false]);
   comeBack();
   await showing;
@@ -128,7 +130,7 @@ test("after one that leads somewhere the next waits until the user is back", asy
 test("one that can't be shown doesn't keep the others back", async () => {
   answer = async ([first]) => {
     if (first?.id === "2") throw new Error("broken");
-    return { snooze: null, jump: "" };
+    return { snooze: null, followed: null };
   };
   await PopupQueue.showForPage("首页");
   expect(shown).toEqual([["2", "3"], ["4"], ["1"]]);

@@ -67,20 +67,20 @@ class Queue {
 
   /** Done when the user is back from where the pop-up has led him. */
   private async show(group: readonly PopUp[]): Promise<void> {
-    let jump = "";
+    let followed: PopUp | null = null;
     PopupScheduler.isShowing = true;
     try {
       const result = await showPopUp(group);
       if (result.isShown) await rememberShown(group, result.snooze);
-      jump = result.jump;
+      followed = result.followed;
     } catch (error) {
       AppLogger.warning("PopUps", "A pop-up could not be shown", { id: group[0]?.id }, error);
     } finally {
       PopupScheduler.isShowing = false;
     }
-    if (jump === "") return;
+    if (!followed?.jump) return;
     PageTrailService.recordPage(PageType.alert);
-    await AppRouter.pushJson(jump);
+    await AppRouter.pushJson(followed.jump, { requireLogin: followed.needsLogin });
     PageTrailService.leave(PageType.alert);
   }
 }

@@ -29,6 +29,7 @@ test("a picture that comes when the user has gone on to another tab doesn't open
     image: "/a.png",
     ratio: null,
     jump: "",
+    needsLogin: false,
   };
   const showing = showPopUp([popUp]);
   path = "/mine";

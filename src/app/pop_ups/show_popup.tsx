@@ -15,11 +15,11 @@ interface PopUpResult {
   /** Counts as a showing from now on. */
   isShown: boolean;
   snooze: SnoozeRule | null;
-  /** Where the user wants to go; empty when nowhere. */
-  jump: string;
+  /** The one that the user wants to follow. */
+  followed: PopUp | null;
 }
 
-const notShown: PopUpResult = { isShown: false, snooze: null, jump: "" };
+const notShown: PopUpResult = { isShown: false, snooze: null, followed: null };
 
 /** Shows pop-ups of one priority together, and is done when they are closed. They belong to the tab that is open. */
 export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
@@ -34,7 +34,7 @@ export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const items = images.filter((_, index) => arrived[index]);
   if (items.length === 0 || !isStillHere()) return notShown;
   const { tapped, snooze } = await showPopupImageDialog(items, snoozeRuleOf(first));
-  return { isShown: true, snooze, jump: tapped?.jump ?? "" };
+  return { isShown: true, snooze, followed: tapped ?? null };
 }
 
 const picturePatienceMs = 10_000;
@@ -65,7 +65,7 @@ async function showFollowSheet(popUp: PopUp, isStillHere: () => boolean): Promis
   return notShown;
 }
 
-async function showEndOfMembership({ jump }: PopUp): Promise<PopUpResult> {
+async function showEndOfMembership(popUp: PopUp): Promise<PopUpResult> {
   const end = formatDateWithToday(Container.find(UserService).user?.vipEndTime, "yyyy/MM/dd");
   const agrees = await askUser({
     title: "会员即将到期",
@@ -73,5 +73,5 @@ async function showEndOfMembership({ jump }: PopUp): Promise<PopUpResult> {
     confirmText: "立即续费",
     cancelText: "暂不续费",
   });
-  return { isShown: true, snooze: null, jump: agrees ? jump : "" };
+  return { isShown: true, snooze: null, followed: agrees ? popUp : null };
 }

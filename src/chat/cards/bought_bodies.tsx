@@ -9,6 +9,7 @@ import type { LotteryIssueMatch } from "./picked_matches.ts";
  * What the user has bought, in a few lines: in 我的订单, and in the messages about it.
  */
 
+/** For the rule that says what may be shown of a plan. */
 const boughtPlan = ExpertPlanModel.create({ buy: true });
 
 /** A plan, or an issue of a plan list: its matches and, when they may be shown, the picks. */

@@ -1,6 +1,7 @@
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { pause } from "../../kit/pause.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 
 /** Prices and offers change, so a card that comes into sight again after this long is loaded anew. */
@@ -26,16 +27,17 @@ export abstract class Card<T> {
   see(): void {
     if (Date.now() - this.loadedAt < freshMs) return;
     this.loadedAt = Date.now();
-    void this.loaded.load();
+    void Unasked.run(() => this.loaded.load());
   }
 }
 
 /** Asks once more when no answer has come after a while. The first one that brings something counts. */
 async function fetchPatiently<T>(fetch: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const askAgain = Unasked.keep(fetch);
   const first = fetch();
   const early = await Promise.race([first, pause(patienceMs)]);
   if (early) return early;
-  const brought = [first, fetch()].map(async (asked) => {
+  const brought = [first, askAgain()].map(async (asked) => {
     const reply = await asked;
     return reply.success ? reply : Promise.reject(reply);
   });

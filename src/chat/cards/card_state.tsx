@@ -4,15 +4,15 @@ import styles from "./card_state.module.css";
 
 interface CardStateProps {
   state: LoadingState;
-  onLoad: () => Promise<void>;
+  onRetry: () => Promise<void>;
 }
 
 /** What stands in place of a card's content: it is on its way, or it could not be loaded. */
-export const CardState = ({ state, onLoad }: CardStateProps) =>
+export const CardState = ({ state, onRetry }: CardStateProps) =>
   state === LoadingState.loading ? (
     <ChatCardLoadingDots />
   ) : (
-    <button type="button" className={styles.retry} onClick={() => showLoadingWhile(onLoad())}>
+    <button type="button" className={styles.retry} onClick={() => showLoadingWhile(onRetry())}>
       <span className={styles.failed}>加载失败</span>
       重新加载
     </button>

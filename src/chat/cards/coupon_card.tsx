@@ -13,7 +13,7 @@ import { useCard } from "./use_card.ts";
 export function ChatCouponCard({ chat, message }: { chat: ChatController; message: ChatMessage }) {
   const card = useCard(chat, message, (message) => new ChatCoupon(message));
   const { state, data: coupon } = card.loaded;
-  if (!coupon) return <CardState state={state} onLoad={() => card.loaded.load()} />;
+  if (!coupon) return <CardState state={state} onRetry={() => card.loaded.load()} />;
   const claim = async () => {
     if (await card.claim()) await chat.sendCoupon(coupon.id);
   };

@@ -1,4 +1,12 @@
-import { type Infer, listOf, optional, parseIntOrZero, record, text } from "../../core/json/schema.ts";
+import {
+  type Infer,
+  listOf,
+  optional,
+  parseIntOrZero,
+  record,
+  rowsOf,
+  text,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
@@ -23,7 +31,7 @@ export type Offer =
 
 const fetchPlans = (ids: string) =>
   AppNetwork.post("/plan/app-plan-do/planList", {
-    model: listOf(ExpertPlanModel),
+    model: rowsOf(ExpertPlanModel),
     data: { ids },
     encrypted: false,
   });
@@ -58,7 +66,7 @@ function source<T>(
   };
 }
 
-const plans = source(new CardStore("chatPlanLists", listOf(ExpertPlanModel)), fetchPlans, (list) =>
+const plans = source(new CardStore("chatPlanLists", rowsOf(ExpertPlanModel)), fetchPlans, (list) =>
   list.map((plan) => ({ kind: "plan", plan })),
 );
 

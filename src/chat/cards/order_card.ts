@@ -7,8 +7,8 @@ import { Card } from "./card.ts";
 import { storedAs } from "./card_store.ts";
 import { type Offer, offersOf } from "./offers.ts";
 
-/** The pages behind a card are told of by the way of a purchase until they have closed. */
-const trailMs = 300;
+/** Pages take themselves off the user's way when they have closed; only then can the chat do so, which stands before them. */
+const closingMs = 300;
 
 /** What a card offers, and whether all of it is shown. */
 export class OrderCard extends Card<Offer[]> {
@@ -31,8 +31,8 @@ export class OrderCard extends Card<Offer[]> {
     PageTrailService.recordPage(PageType.appService, kefuId);
     if (offer.kind === "plan") await openPlan({ planId: offer.plan.planId, buyParams });
     else if (offer.kind === "pack") await openPackByType(offer.pack, buyParams);
-    else await openPlanSheet(this.message.content, Number(buyParams.kefuId ?? 0));
-    setTimeout(() => PageTrailService.leave(PageType.appService, kefuId), trailMs);
+    else await openPlanSheet(this.message.content, "message", Number(buyParams.kefuId ?? 0));
+    setTimeout(() => PageTrailService.leave(PageType.appService, kefuId), closingMs);
     await this.loaded.load();
   }
 }

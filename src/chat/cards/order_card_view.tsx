@@ -22,7 +22,7 @@ export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
   const { loaded: offers } = card;
   const open = (offer: Offer) => card.open(offer, chat.buyParamsFor(Number(message.writer.id) || 0));
   if (!offers.data || offers.state !== LoadingState.success)
-    return <CardState state={offers.state} onLoad={() => offers.load()} />;
+    return <CardState state={offers.state} onRetry={() => offers.load()} />;
   if (message.type === ChatMessageContentType.mutiPlan)
     return <SeveralPlans card={card} offers={offers.data} onOpen={open} />;
   const offer = offers.data[0]!;

@@ -1,13 +1,13 @@
-import { type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, listOf, record, text, unread } from "../../core/json/schema.ts";
 
 export const LotteryPlayOption = record({ code: text, name: text, /** 1 for the one that won. */ win: int });
 export type LotteryPlayOption = Infer<typeof LotteryPlayOption>;
 
 /** A match and what was picked for it. */
 export const LotteryIssueMatch = record({
-  matchId: int,
+  matchId: unread(int),
   title: text,
-  playType: int,
+  playType: unread(int),
   playTypeName: text,
   playInfoList: listOf(LotteryPlayOption),
 });
@@ -15,9 +15,9 @@ export type LotteryIssueMatch = Infer<typeof LotteryIssueMatch>;
 
 /** What a plan or an issue of a plan list says. */
 export const IssuePlanContent = record({
-  issueId: int,
-  issue: int,
-  issueStatus: int,
+  issueId: unread(int),
+  issue: unread(int),
+  issueStatus: unread(int),
   matchList: listOf(LotteryIssueMatch),
 });
 export type IssuePlanContent = Infer<typeof IssuePlanContent>;

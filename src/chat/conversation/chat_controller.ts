@@ -6,6 +6,7 @@ import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
@@ -50,7 +51,9 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   private readonly current = this.own(new KeptCurrent(() => this.messages.load(), { isLive: false }));
   private readonly userId = Session.userId;
+  /** Held while the user sees the chat. */
   private readonly front = this.own(new MutableDisposable());
+  /** Held until the backend is told what he has read. */
   private readonly reading = this.own(new MutableDisposable());
   private readUpTo = 0;
 
@@ -135,7 +138,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     });
   }
 
-  /** With what is bought from a card of this member of the staff. */
+  /** What goes with an order from a card: for which member of the staff it counts. */
   buyParamsFor(kefuId: number): BuyParams {
     return kefuId > 0 ? { kefuId } : {};
   }
@@ -160,19 +163,21 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   canRecall({ isMine, time }: ChatMessage): boolean {
-    const { revokeTimeLimitSeconds } = chatTipsConfig();
-    return isMine && time !== null && Date.now() - time < (revokeTimeLimitSeconds + 1) * 1_000;
+    if (!isMine || time === null) return false;
+    return Math.floor((Date.now() - time) / 1_000) <= chatTipsConfig().revokeTimeLimitSeconds;
   }
 
   async recall({ id }: ChatMessage): Promise<void> {
     if (id < 1) return showToastMessage("消息ID无效");
     const loading = showLoadingOverlay({ status: "撤回中..." });
     const reply = await this.callBack(id);
+    const isLost = isOutcomeOpen(reply);
     if (reply.success) this.showRecalled(id);
-    else if (isOutcomeOpen(reply)) await this.messages.load(); // only the answer may have been lost
+    else if (isLost) await this.messages.load(); // which tells whether only the answer was lost
     loading.dispose();
     const isRecalled = this.messages.rows.some((row) => row.id === id && row.isRecalled);
-    if (isRecalled || reply.tip === "") showToastMessage(isRecalled ? "消息已撤回" : "撤回失败");
+    if (isRecalled) showToastMessage("消息已撤回");
+    else if (isLost || reply.tip === "") showToastMessage("撤回失败"); // else the server has said why
   }
 
   /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */
@@ -219,7 +224,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const newest = this.newestOfOthers;
     this.readUpTo = newest;
     ChatsInFront.read.emit(this.conversation);
-    const { success } = await this.markRead(newest);
+    const { success } = await Unasked.run(() => this.markRead(newest));
     if (!success) this.readUpTo = 0; // is said again with the next message
   }
 

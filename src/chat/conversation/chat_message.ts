@@ -36,8 +36,8 @@ export const recallNotice = ({ isMine, writer }: Pick<ChatMessage, "isMine" | "w
 const labelledAfterMs = 300_000;
 
 /**
- * Which messages stand below their time: those that came more than five minutes after the last such one. What has been
- * decided stays, or rows would jump when older ones come.
+ * Which messages stand below their time: those that came more than five minutes after the last such one. Notices show
+ * none. What has been decided stays, or rows would jump when older ones come.
  */
 export class TimeLabels {
   private readonly decided = new Map<number, boolean>();
@@ -52,7 +52,8 @@ export class TimeLabels {
     const { start, end } = unchangedEnds(this.seen, messages);
     this.seen = messages;
     let last = messages.slice(0, start).findLast((message) => this.isAbove(message))?.time ?? null;
-    for (const { id, time } of messages.slice(start, messages.length - end)) {
+    for (const { id, time, isNotice, isHidden } of messages.slice(start, messages.length - end)) {
+      if (isNotice || isHidden) continue;
       if (!decided.has(id))
         decided.set(id, time !== null && (last === null || time - last > labelledAfterMs));
       if (decided.get(id)) last = time;

@@ -44,9 +44,10 @@ export class Draft {
   /** The text that was sent has arrived. What was typed since stays. */
   accept({ text }: SentText): void {
     this.sent = null;
-    const end = this.text.length - this.text.trimStart().length + text.length;
+    const start = this.text.length - this.text.trimStart().length; // blanks around a text aren't sent
+    const end = start + text.length;
     const rest = this.text.slice(end).trim() === "" ? "" : this.text.slice(end);
-    if (this.text.trimStart().startsWith(text))
+    if (this.text.startsWith(text, start))
       this.write(rest, followChange(this.mentions, { start: 0, end, text: "" }, rest));
     else this.tell();
   }

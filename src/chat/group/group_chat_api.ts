@@ -1,4 +1,4 @@
-import { listOf, optional } from "../../core/json/schema.ts";
+import { optional, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ChatGroupMessageModel, GroupChatInfo } from "../model/group_message.ts";
 import type { ChatRequestSendType } from "../model/message_codes.ts";
@@ -6,7 +6,7 @@ import type { ChatRequestSendType } from "../model/message_codes.ts";
 /** The messages before `minId`; the newest for 0. */
 export const fetchGroupHistory = (groupDialogId: number, minId: number) =>
   AppNetwork.post("/cs/app-group/history", {
-    model: listOf(ChatGroupMessageModel),
+    model: rowsOf(ChatGroupMessageModel),
     data: { groupDialogId, minId },
     encrypted: false,
   });

@@ -126,7 +126,11 @@ test("a notice is read by who sees it, and of those before him only some still m
   await settle();
   AppSocketClient.receive({ type: 4, tag: 5, data: JSON.stringify(notice(4, muted)) });
   const shown = chat.messages.rows.filter(({ isHidden }) => !isHidden);
-  expect(shown.map(({ id }) => id)).toEqual([2, 3, 4]);
+  expect(shown.map((row) => [row.id, chat.times.isAbove(row)])).toEqual([
+    [2, false],
+    [3, true],
+    [4, false],
+  ]);
   chat.setSeen(true);
   await vi.advanceTimersByTimeAsync(1_000);
   expect(calls.at(-1)).toEqual(["/cs/app-group/read", { groupDialogId: 5, detailId: 4 }]);

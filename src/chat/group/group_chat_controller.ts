@@ -15,6 +15,7 @@ import { chatTipsConfig } from "../model/chat_tips.ts";
 import { ChatGroupMessageModel, type GroupMemberModel } from "../model/group_message.ts";
 import { MentionType, mentionContentText } from "../model/mentions.ts";
 import { ChatGroupSendRoleType, ChatMessageSystemType, ChatRequestSendType } from "../model/message_codes.ts";
+import { chatMessageFromGroup, pastChatMessageFromGroup } from "./chat_message_from_group.ts";
 import {
   fetchGroupHistory,
   fetchGroupInfo,
@@ -22,7 +23,6 @@ import {
   revokeGroupMessage,
   sendGroupMessage,
 } from "./group_chat_api.ts";
-import { readGroupMessage, readPastGroupMessage } from "./read_group_message.ts";
 
 /** Notices after which the group isn't what it was. */
 const changesOfGroup: readonly number[] = [
@@ -40,6 +40,8 @@ const tellToWait = () => showToastMessage("发送过于频繁，请稍后");
 
 /** So many pages back a mention is looked for. */
 const mostPages = 6;
+/** About there, in points below the list's upper edge: one also sees what a mention answers. */
+const middleOfList = 300;
 
 export class GroupChatController extends ChatController {
   readonly info = this.own(
@@ -60,7 +62,7 @@ export class GroupChatController extends ChatController {
     super.onInit();
     this.own(
       AppSocketClient.on(SocketEventType.groupMessage, ChatGroupMessageModel, (message, groupId) => {
-        if ((message.groupDialogId || Number(groupId)) === this.conversation.id) this.take(message);
+        if ((message.groupDialogId || Number(groupId)) === this.conversation.id) this.hear(message);
       }),
     );
     if (this.opened.scrollToAtMessageOnEntry || this.opened.showAtBannerOnEntry) void this.goToMention();
@@ -153,7 +155,7 @@ export class GroupChatController extends ChatController {
     const isNewest = id === 0; // a notice of what has changed may have been missed, too
     if (isNewest || !this.info.isCurrent) void this.info.load(); // its loss doesn't hold up the messages
     const reply = await fetchGroupHistory(this.conversation.id, id);
-    return ApiResponse.map(reply, (messages) => messages.map(readPastGroupMessage));
+    return ApiResponse.map(reply, (messages) => messages.map(pastChatMessageFromGroup));
   }
 
   protected override async send(message: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
@@ -164,22 +166,22 @@ export class GroupChatController extends ChatController {
       type,
       ...(mentions.length > 0 && { mentionType: MentionType.members, mentions: mentions.join(",") }),
     });
-    return ApiResponse.map(reply, (sent) => sent && readGroupMessage(sent));
+    return ApiResponse.map(reply, (sent) => sent && chatMessageFromGroup(sent));
   }
 
   protected override callBack = revokeGroupMessage;
   protected override markRead = (id: number) => readGroup(this.conversation.id, id);
 
-  private take(message: ChatGroupMessageModel): void {
+  private hear(message: ChatGroupMessageModel): void {
     if (message.tag === ChatMessageSystemType.recall) this.showRecalled(message.id);
-    else this.messages.add(readGroupMessage(message));
+    else this.messages.add(chatMessageFromGroup(message));
     if (message.senderRole === ChatGroupSendRoleType.system && changesOfGroup.includes(message.tag))
       void this.info.load();
   }
 
   showMention(id: number): void {
     this.offeredMention = null;
-    this.scroll.toRow(id, 200);
+    this.scroll.toRow(id, middleOfList);
     this.notify("list");
   }
 

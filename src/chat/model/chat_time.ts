@@ -12,7 +12,10 @@ export function chatTimeOf(createTime: string): Date | null {
   return new Date(count < firstMilliseconds ? count * 1_000 : count);
 }
 
-/** Between messages: "09:05", "昨天 09:05", "03-07 09:05" or "2023-03-07 09:05". */
+/**
+ * Between messages: "09:05", "昨天 09:05", "03-07 09:05" or "2023-03-07 09:05". On the first of a month the day before has
+ * its date, which tells that it belongs to another one.
+ */
 export function chatMessageTimeLabel(date: Date): string {
   const now = new Date();
   if (isToday(date)) return lightFormat(date, "HH:mm");

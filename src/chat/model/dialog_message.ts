@@ -3,12 +3,13 @@ import {
   decimal,
   type Infer,
   int,
-  listOf,
   optional,
   record,
   renamed,
+  rowsOf,
   type Schema,
   text,
+  unread,
 } from "../../core/json/schema.ts";
 
 /** True as true, 1 or the text. */
@@ -27,7 +28,7 @@ export const ChatDialogMessage = record({
   kefuId: int,
   kefuName: text,
   kefuLogo: text,
-  read: int,
+  read: unread(int),
   /** See `ChatMessageSendType`. */
   send: int,
   type: int,
@@ -52,7 +53,7 @@ export const ChatServiceModel = record({
   serviceId: int,
   serviceLogo: text,
   serviceName: text,
-  status: int,
+  status: unread(int),
   unReadCnt: int,
   kefuId: decimal,
   kefuName: text,
@@ -66,7 +67,7 @@ export type ChatServiceModel = Infer<typeof ChatServiceModel>;
 export const ChatDialogPage = record({
   /** Of the conversation: what is sent names it. */
   dialogId: renamed("id", int),
-  list: listOf(ChatDialogMessage),
+  list: rowsOf(ChatDialogMessage),
   parentId: int,
 });
 export type ChatDialogPage = Infer<typeof ChatDialogPage>;

@@ -8,6 +8,7 @@ import {
   orMember,
   record,
   text,
+  unread,
 } from "../../core/json/schema.ts";
 import { Session } from "../../core/session.ts";
 import { recallMark } from "./dialog_message.ts";
@@ -29,9 +30,9 @@ export const ChatGroupMessageModel = record({
   /** Of a notice: see `ChatMessageSystemType`. */
   tag: int,
   to: text,
-  toAvatar: text,
-  toName: text,
-  toRole: int,
+  toAvatar: unread(text),
+  toName: unread(text),
+  toRole: unread(int),
   type: int,
   isRevoke: recallMark,
   /** 1 mentions the reader, 2 everybody. */
@@ -46,19 +47,19 @@ export type ChatGroupMessageModel = Infer<typeof ChatGroupMessageModel>;
 export const groupNoticeType = 55;
 
 export const GroupMemberModel = record({
-  createTime: text,
-  groupDialogId: int,
+  createTime: unread(text),
+  groupDialogId: unread(int),
   id: int,
-  inviterKefuId: int,
-  isLeader: int,
+  inviterKefuId: unread(int),
+  isLeader: unread(int),
   memberAvatar: text,
   /** The user's id. */
   memberId: text,
   memberName: text,
-  remark: text,
+  remark: unread(text),
   /** As in `ChatGroupSendRoleType`. */
   role: int,
-  status: int,
+  status: unread(int),
   /** 1 for one who may not write. */
   mute: anyAsInt,
 });
@@ -68,10 +69,10 @@ export const GroupDialogDetail = record({
   id: int,
   name: text,
   logo: text,
-  createTime: text,
-  leaderKefuId: int,
-  leaderKefuName: text,
-  remark: text,
+  createTime: unread(text),
+  leaderKefuId: unread(int),
+  leaderKefuName: unread(text),
+  remark: unread(text),
   /** 0 for a group, or a membership, that has ended. */
   status: optional(int),
   memberStatus: optional(int),

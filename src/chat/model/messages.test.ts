@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
-import { readGroupMessage } from "../group/read_group_message.ts";
+import { chatMessageFromGroup } from "../group/chat_message_from_group.ts";
 import { chatMessageTimeLabel, chatTimeOf } from "./chat_time.ts";
 import { ChatDialogMessage, ChatDialogPage } from "./dialog_message.ts";
 import { ChatGroupMessageModel, groupMessageAtKind } from "./group_message.ts";
@@ -74,5 +74,5 @@ test.each([
   '{"text":"","mentions":[{"id":{"toString":1}}]}',
 ])("no member's text keeps the others from reading the group: %s", (content) => {
   const message = ChatGroupMessageModel.fromJson({ content, type: ChatMessageContentType.text });
-  expect(readGroupMessage(message).content).toBe("");
+  expect(chatMessageFromGroup(message).content).toBe("");
 });

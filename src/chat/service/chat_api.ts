@@ -20,7 +20,7 @@ export interface DialogMessageToSend {
   dialogId: number;
   type: ChatRequestSendType;
   /** From where the conversation was opened: see `ChatSourceType`. */
-  source?: number;
+  source: number;
   /** The member of the staff for whom the message is. */
   kefuId?: number;
   sourceData?: string;

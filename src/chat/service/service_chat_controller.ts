@@ -1,5 +1,6 @@
 import { parseIntOrZero } from "../../core/json/schema.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import type { ServiceChatArguments } from "../../pages/chat_pages.ts";
 import type { BuyParams } from "../../pages/plan_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -14,8 +15,8 @@ import {
   ChatMessageSystemType,
 } from "../model/message_codes.ts";
 import { fetchDialogPage, readDialog, revokeMessage, sendDialogMessage } from "./chat_api.ts";
+import { chatMessageFromDialog } from "./chat_message_from_dialog.ts";
 import { chatSourceOf } from "./chat_source.ts";
-import { readDialogMessage } from "./read_dialog_message.ts";
 
 /** So long the backend may take until another service has the conversation. */
 const transferMs = 1_000;
@@ -35,7 +36,7 @@ export class ServiceChatController extends ChatController {
     super.onInit();
     this.own(
       AppSocketClient.on(SocketEventType.chatMessage, ChatDialogMessage, (message, dialogId) => {
-        if (this.isOfThis(message, dialogId)) this.take(message);
+        if (this.isOfThis(message, dialogId)) this.hear(message);
       }),
     );
   }
@@ -51,7 +52,7 @@ export class ServiceChatController extends ChatController {
       this.dialogId = dialogId;
       if (id === 0 && list.length === 0 && parentId < 1) this.greeting = "您好，在线客服为您服务~";
     }
-    return ApiResponse.map(reply, ({ list }) => list.map(readDialogMessage));
+    return ApiResponse.map(reply, ({ list }) => list.map(chatMessageFromDialog));
   }
 
   protected override async send({ type, content }: Outgoing): Promise<ApiResponse<ChatMessage | null>> {
@@ -66,7 +67,7 @@ export class ServiceChatController extends ChatController {
       ...(kefuId > 0 && { kefuId }),
       ...(sourceData !== "" && { sourceData }),
     });
-    return ApiResponse.map(reply, (sent) => sent && readDialogMessage(sent));
+    return ApiResponse.map(reply, (sent) => sent && chatMessageFromDialog(sent));
   }
 
   protected override callBack = revokeMessage;
@@ -76,15 +77,15 @@ export class ServiceChatController extends ChatController {
     return this.dialogId === 0 ? serviceId === this.conversation.id : dialogId === String(this.dialogId);
   }
 
-  private take(message: ChatDialogMessage): void {
+  private hear(message: ChatDialogMessage): void {
     if (message.tag === ChatMessageSystemType.recall) this.showRecalled(message.id);
-    else this.messages.add(readDialogMessage(message));
+    else this.messages.add(chatMessageFromDialog(message));
     if (message.send === ChatMessageSendType.userToKf && message.type === ChatMessageContentType.coupon)
       ChatCoupon.showTaken(this.kept, parseIntOrZero(message.content));
     const isTransfer =
       message.send === ChatMessageSendType.systemToUser && message.tag === ChatMessageSystemType.transfer;
     if (!isTransfer) return;
     this.moveTo(message.serviceId || platformService);
-    this.after(transferMs, () => this.messages.load()); // which tells the new dialog
+    this.after(transferMs, () => Unasked.run(() => this.messages.load())); // which tells the new dialog
   }
 }

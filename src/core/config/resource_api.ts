@@ -1,4 +1,4 @@
-import { type Infer, int, listOf, record, text } from "../json/schema.ts";
+import { type Infer, int, record, rowsOf, text } from "../json/schema.ts";
 import { AppNetwork } from "../net/api_client.ts";
 
 /** One entry of a list that the editors keep on the server: a menu row, a switch, a banner. */
@@ -17,7 +17,7 @@ export const ResourceConfigItem = record({
 });
 export type ResourceConfigItem = Infer<typeof ResourceConfigItem>;
 
-export const ResourceConfigItems = listOf(ResourceConfigItem);
+export const ResourceConfigItems = rowsOf(ResourceConfigItem);
 
 export const ResourceApi = {
   /** Asks for the entries of a list. */

@@ -6,9 +6,18 @@
  * - VITE_CHANNEL: the channel through which this build is handed out
  * - VITE_CAPTCHA_FREE_PHONE: the test number that needs no picture code
  *
+ * One for the live backend also names its addresses and keys, each by the name that `ofLive` gives it below, such as
+ * VITE_BASE_URL, VITE_TEST_BASE_URL or VITE_LOG_KEY. What follows from another address goes along with it.
+ *
  * The key pair for the backend lies in `public/assets/certificate/`, as "public.pem" and "private.pem".
  */
 const environment: Partial<ImportMetaEnv> = import.meta.env ?? {};
+
+const backend = environment.VITE_BACKEND ?? (environment.DEV ? "demo" : "live");
+
+/** What a build for the live backend may name otherwise. */
+const ofLive = (name: string, usual: string): string =>
+  String((backend === "live" && environment[`VITE_${name}`]) || usual);
 
 interface Hosts {
   api: string;
@@ -18,21 +27,22 @@ interface Hosts {
   publisher: string;
 }
 
-function addressesOn({ api, socket, web, publisher }: Hosts) {
-  const oldWeb = `${web}/m/#`;
-  const newWeb = `${web}/#`;
+function addressesOn({ api, socket, web, publisher }: Hosts, prefix = "") {
+  const address = (name: string, usual: string) => ofLive(prefix + name, usual);
+  const oldWeb = address("WEB_BASE", `${web}/m/#`);
+  const newWeb = address("NEWWEB_BASE", `${web}/#`);
   const moduleLook = "from=app&hideNavi=1&stateStyle=1";
   return {
-    BASE_URL: api,
-    SOCKET_URL: `${socket}/websocket`,
+    BASE_URL: address("BASE_URL", api),
+    SOCKET_URL: address("SOCKET_URL", `${socket}/websocket`),
     WEB_BASE: oldWeb,
     NEWWEB_BASE: newWeb,
-    VIPCENTER_URL: `${newWeb}/vip/center?${moduleLook}`,
-    BAOLENG_URL: `${newWeb}/model/cool/list?${moduleLook}`,
-    FANGANFENBU_URL: `${newWeb}/model/expertPlan/list?${moduleLook}`,
-    JIHUADAN_URL: `${newWeb}/cycle/list-zq?${moduleLook}`,
-    YIJIANFANKUI_URL: `${oldWeb}/helpFeedBack?appLogin=true&from=app`,
-    FABUDUAN_BASE: `${publisher}/#`,
+    VIPCENTER_URL: address("VIPCENTER_URL", `${newWeb}/vip/center?${moduleLook}`),
+    BAOLENG_URL: address("BAOLENG_URL", `${newWeb}/model/cool/list?${moduleLook}`),
+    FANGANFENBU_URL: address("FANGANFENBU_URL", `${newWeb}/model/expertPlan/list?${moduleLook}`),
+    JIHUADAN_URL: address("JIHUADAN_URL", `${newWeb}/cycle/list-zq?${moduleLook}`),
+    YIJIANFANKUI_URL: address("YIJIANFANKUI_URL", `${oldWeb}/helpFeedBack?appLogin=true&from=app`),
+    FABUDUAN_BASE: address("FABUDUAN_BASE", `${publisher}/#`),
   };
 }
 
@@ -59,28 +69,33 @@ const test: Hosts = {
   publisher: "https://publisher.test.example.com",
 };
 
-const backend = environment.VITE_BACKEND ?? (environment.DEV ? "demo" : "live");
 const main = backend === "demo" ? demo : live;
 
 export const Settings = {
   /** With the demo backend the app opens pages by their address, and shows its parts at "/#/test". */
   isDemo: backend === "demo",
-  addresses: { prod: addressesOn(main), test: addressesOn(test) },
+  addresses: { prod: addressesOn(main), test: addressesOn(test, "TEST_") },
   /** Agreements and policies stand below this address in every environment. */
-  agreementBase: `${main.web}/agreements`,
+  agreementBase: ofLive("AGREEMENT_BASE", `${main.web}/agreements`),
   /** Where shared links lead as long as the backend names no other place. */
-  shareBase: backend === "demo" ? ownOrigin : "https://share.example.com",
+  shareBase: backend === "demo" ? ownOrigin : ofLive("SHARE_BASE", "https://share.example.com"),
   appId: "pao-an",
   channel: String(environment.VITE_CHANNEL ?? "official"),
   captchaFreePhone: String(environment.VITE_CAPTCHA_FREE_PHONE ?? ""),
   /** The backend's log reader has the same key; its first 32 characters count. */
-  logKey: "JwvDWRgqZDpKXddcdCeHYPXRfBcr7BZxL",
+  logKey: ofLive("LOG_KEY", "JwvDWRgqZDpKXddcdCeHYPXRfBcr7BZxL"),
   /** Lets a development build log from its first moment on, before the user has agreed to anything. */
   logsBeforeConsent: environment.DEV === true,
   /** The server writes share codes with these. */
-  shareCode: { key: "QmRwPsdlv%gb5912", iv: "8147Pemvod&rtxqz" },
-  weChat: { appId: "wx5c71ab30e94f1d82", universalLink: "https://link.example.com/app/" },
-  analyticsKey: "a0b91e7c2f35d8046ce1b7a9",
+  shareCode: {
+    key: ofLive("SHARE_CODE_KEY", "QmRwPsdlv%gb5912"),
+    iv: ofLive("SHARE_CODE_IV", "8147Pemvod&rtxqz"),
+  },
+  weChat: {
+    appId: ofLive("WECHAT_APP_ID", "wx5c71ab30e94f1d82"),
+    universalLink: ofLive("WECHAT_LINK", "https://link.example.com/app/"),
+  },
+  analyticsKey: ofLive("ANALYTICS_KEY", "a0b91e7c2f35d8046ce1b7a9"),
   /** Whether the main tabs have 发现. */
   isDiscoverTabOn: true,
 };

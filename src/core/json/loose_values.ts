@@ -1,4 +1,4 @@
-import { listOf, type Schema, UnreadableJson } from "./schema.ts";
+import { emptyIfUnreadable, rowsOf, type Schema, UnreadableJson } from "./schema.ts";
 
 /** A whole number that may come as a text or with a fraction; null when it is none. */
 export const looseInt: Schema<number | null> = {
@@ -25,17 +25,4 @@ export const required = <T>(schema: Schema<T>): Schema<T> => ({
 });
 
 /** A list without its unreadable items; empty when it is no list at all. */
-export function readableOnly<T>(schema: Schema<T>): Schema<T[]> {
-  const read = (json: unknown): T[] => {
-    try {
-      return [schema.fromJson(json)];
-    } catch (error) {
-      if (error instanceof UnreadableJson) return [];
-      throw error;
-    }
-  };
-  return {
-    ...listOf(schema),
-    fromJson: (json) => (Array.isArray(json) ? json.filter((item) => item !== null).flatMap(read) : []),
-  };
-}
+export const readableOnly = <T>(schema: Schema<T>): Schema<T[]> => emptyIfUnreadable(rowsOf(schema));

@@ -10,9 +10,12 @@ import {
   orMember,
   record,
   renamed,
+  rowsOf,
   type Schema,
+  takeLeftOutRows,
   text,
   UnreadableJson,
+  unread,
 } from "./schema.ts";
 
 const TeamModel = record({ id: int, name: text, isHome: renamed("is_home", bool), rank: optional(int) });
@@ -71,4 +74,17 @@ test("a member of another type makes the whole reply unreadable and is named", (
   );
   expect(() => MatchModel.fromJson([])).toThrow("the value is a list instead of an object");
   expect(() => TeamModel.fromJson({ id: 2 ** 53 })).toThrow("id is number instead of a whole number");
+});
+
+test("a row that can't be read is left out of its list, unless it is the only one", () => {
+  const Rows = rowsOf(record({ id: int, name: unread(text) }));
+  const rows = [{ id: 1, name: 7 }, { id: "2" }, null, "3", { id: 4 }];
+  expect(Rows.fromJson(rows).map(({ id }) => id)).toEqual([1, 4]);
+  expect(takeLeftOutRows().map(({ message }) => message)).toEqual([
+    "1.id is string instead of a whole number",
+    "the value is null instead of a row",
+    "3 is string instead of an object",
+  ]);
+  expect(() => Rows.fromJson([{ id: "2" }])).toThrow("0.id is string instead of a whole number");
+  expect(() => Rows.fromJson({})).toThrow(UnreadableJson);
 });

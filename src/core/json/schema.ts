@@ -5,7 +5,7 @@
  *     export type TeamModel = Infer<typeof TeamModel>;
  *
  * The rule of this app: what is missing or null is empty, be it a member or a whole record, and null when it is
- * `optional`. A member of another type makes the whole reply unreadable.
+ * `optional`. A member of another type makes its record unreadable, and with it the reply, unless it is one of `rowsOf`.
  * A day of 2,000 matches is read again every few seconds, so a reader is plain code without any bookkeeping.
  */
 export interface Schema<T> {
@@ -122,6 +122,9 @@ export function emptyIfUnreadable<T>(schema: Schema<T>): Schema<T> {
   };
 }
 
+/** A member that the backend sends and nothing reads yet: whatever stands there, it spoils nothing. */
+export const unread = <T>(schema: Schema<T>): Schema<unknown> => emptyIfUnreadable(schema);
+
 export function renamed<T>(key: string, schema: Schema<T>): Schema<T> {
   return { ...schema, key };
 }
@@ -139,6 +142,42 @@ export function listOf<T>(schema: Schema<T>): Schema<T[]> {
       return json.map((item, index) => readMember(schema, item, String(index)));
     },
     toJson: (values) => values.map((value) => schema.toJson(value)),
+  };
+}
+
+let leftOut: UnreadableJson[] = [];
+
+/** Why rows were left out since somebody has asked this for the last time. */
+export function takeLeftOutRows(): readonly UnreadableJson[] {
+  const rows = leftOut;
+  leftOut = [];
+  return rows;
+}
+
+/**
+ * The rows of a list that people look through: one that can't be read is left out. A list of which nothing can be read
+ * fails, and so does a `listOf` with a single odd item: it is for what is paid for, and for what its place explains.
+ */
+export function rowsOf<T>(schema: Schema<T>): Schema<T[]> {
+  return {
+    ...listOf(schema),
+    fromJson(json) {
+      if (isMissing(json)) return [];
+      if (!Array.isArray(json)) return expected("a list", json);
+      const rows: T[] = [];
+      const faults: UnreadableJson[] = [];
+      for (const [index, row] of json.entries()) {
+        try {
+          rows.push(readMember(schema, row ?? expected("a row", row), String(index)));
+        } catch (error) {
+          if (!(error instanceof UnreadableJson)) throw error;
+          faults.push(error);
+        }
+      }
+      if (rows.length === 0 && faults[0]) throw faults[0];
+      leftOut.push(...faults);
+      return rows;
+    },
   };
 }
 

@@ -224,8 +224,8 @@ test("who has gone on isn't where he was; who comes back is", () => {
 });
 
 test("titles of web pages", () => {
-  const titleOf = (args?: unknown, parameters?: Record<string, string>) => {
-    AppRouter.push("https://a.com", args, { parameters });
+  const titleOf = (args?: unknown, parameters?: Record<string, string>, path = "https://a.com") => {
+    AppRouter.push(path, args, { parameters });
     return (AppRouter.stack.top!.arguments as { title: string }).title;
   };
   expect([titleOf(), titleOf({ title: "a" }), titleOf({ title: "a" }, { title: "b" })]).toEqual([
@@ -233,6 +233,7 @@ test("titles of web pages", () => {
     "a",
     "b",
   ]);
+  expect(titleOf({ url: "https://a.com" }, { title: "b" }, "/customModel")).toBe("b");
 });
 
 test("a main tab is shown from wherever one is", () => {

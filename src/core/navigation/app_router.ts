@@ -153,7 +153,8 @@ class Router {
       if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
       if (!haveArrived) return this.tellMissingPages();
     }
-    const values = { ...argumentsFor(path, args), timestamp: String(Date.now()) };
+    const { title } = parameters; // for a jump that brings none
+    const values = { ...(title && { title }), ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);
     if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;
     if (isUrl(path) || path.startsWith("http")) return this.openAddress(path, values, parameters.title);

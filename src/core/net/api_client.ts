@@ -1,7 +1,8 @@
 import { handIn } from "../../kit/hand_in.ts";
 import { pause } from "../../kit/pause.ts";
 import { Single } from "../../kit/tasks.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
 import { timeZone } from "../../platform/time_zone.ts";
 import { EnvConfig } from "../environment/env_config.ts";
@@ -73,8 +74,10 @@ class NetworkClient {
     this.setHeader("version", PackageInfo.version);
   }
 
+  /** A call that fails shows the server's tip, unless the app asks by itself (`Unasked`). */
   post<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
     const { model, data = null, encrypted = true, showToast = true } = options;
+    const isUnasked = Unasked.isRunning;
     return withoutThrowing(path, async () => {
       const question = ReplyOrder.next();
       const envelope = encrypted ? await this.callGateway(path, data) : await this.callPlainly(path, data);
@@ -83,9 +86,13 @@ class NetworkClient {
         return unreadableReply;
       }
       const reply = ReplyOrder.read(question, () => ApiResponse.fromEnvelope(envelope, model));
+      const [fault, ...others] = reply.leftOut ?? [];
+      if (fault)
+        console.debug(`AppNetwork.post error: ${path}, rows left out: ${fault}, and ${others.length} more`);
       // Reading so much has used up this frame: the page draws it in the next.
       if (Array.isArray(reply.data) && reply.data.length >= manyRecords) await pause();
-      if (showToast && !reply.success && reply.tip !== "") showToastMessage(reply.tip);
+      if (isUnasked) return reply;
+      if (showToast && !reply.success && reply.tip !== "") Toasts.showReason(reply.tip);
       else if (!encrypted && reply.code === realNameCode) await this.realNameStep.run(this.askForRealName);
       return reply;
     });

@@ -1,4 +1,4 @@
-import { int, type Schema, text } from "../json/schema.ts";
+import { int, type Schema, takeLeftOutRows, text, type UnreadableJson } from "../json/schema.ts";
 
 /** What every call of the backend gives. `success` tells a failed call from an empty answer, and that there is data. */
 export type ApiResponse<T> = Reply & ({ success: true; data: T } | { success: false; data: T | null });
@@ -8,6 +8,8 @@ interface Reply {
   message: string;
   /** The text for the user; `AppNetwork` has shown it already unless it was told not to. */
   tip: string;
+  /** Why rows are missing that the backend has given: none when all could be read. */
+  leftOut?: readonly UnreadableJson[];
 }
 
 const successCode = 200;
@@ -24,7 +26,8 @@ export const ApiResponse = {
     const code = int.fromJson(envelope.c);
     const reply = { code, message: text.fromJson(envelope.m), tip: text.fromJson(envelope.t) };
     const read = () => (model ? model.fromJson(envelope.d) : ((envelope.d ?? null) as T));
-    if (code === successCode) return { ...reply, success: true, data: read() };
+    takeLeftOutRows(); // of what was read before
+    if (code === successCode) return { ...reply, success: true, data: read(), leftOut: takeLeftOutRows() };
     return { ...reply, success: false, data: envelope.d ? readable(read) : null };
   },
 

@@ -1,3 +1,4 @@
+import { Unasked } from "../../kit/unasked.ts";
 import { ApiResponse, unreadableCode } from "./api_response.ts";
 
 type Endpoint<Args extends unknown[], T> = (...args: Args) => Promise<ApiResponse<T>>;
@@ -6,6 +7,7 @@ type Endpoint<Args extends unknown[], T> = (...args: Args) => Promise<ApiRespons
 export const lateEndpoint =
   <Args extends unknown[], T>(load: () => Promise<Endpoint<Args, T>>): Endpoint<Args, T> =>
   async (...args) => {
+    const ask = Unasked.keep((endpoint: Endpoint<Args, T>) => endpoint(...args));
     const endpoint = await load().catch(() => null);
-    return endpoint ? endpoint(...args) : ApiResponse.failed(unreadableCode, "请求失败");
+    return endpoint ? ask(endpoint) : ApiResponse.failed(unreadableCode, "请求失败");
   };

@@ -6,7 +6,7 @@ import type { NodePlacement } from "./bracket_layout.ts";
 import styles from "./bracket_match_cell.module.css";
 import { type BracketCellModel, cellScores } from "./cell_scores.ts";
 import type { NodeMetrics } from "./node_metrics.ts";
-import { winnerOfTie } from "./tie_legs.ts";
+import { teamsOf, winnerOfTie } from "./tie_legs.ts";
 
 interface BracketMatchCellViewProps {
   placement: NodePlacement;
@@ -41,20 +41,18 @@ export function BracketMatchCellView({
   const nameWidth = toNextTeam - sizes.nameFontSize / 4;
   const scoreWidth = Math.max(scoreColumnWidth, distance - sizes.logoWidth - 2);
   const teamTop = (height - sizes.logoHeight - sizes.logoNameGap - sizes.nameFontSize * 1.15) / 2;
-  const team = (id: number, name: string, logo: string, anchor: number) => (
+  const [home, guest] = teamsOf(match).map((team, index) => (
     <Team
-      name={name}
-      logo={logo}
+      key={index === 0 ? "home" : "guest"}
+      {...team}
       sizes={sizes}
-      middle={anchor}
+      middle={index === 0 ? anchorA : anchorB}
       width={Math.max(teamColumnWidth, nameWidth)}
       top={teamTop}
-      result={winner === 0 ? "open" : winner === id ? "won" : "lost"}
-      isChampion={isFinal && winner !== 0 && winner === id}
+      result={winner === 0 ? "open" : winner === team.id ? "won" : "lost"}
+      isChampion={isFinal && winner !== 0 && winner === team.id}
     />
-  );
-  const home = team(match.homeId, match.homeName, match.homeLogo, anchorA);
-  const guest = team(match.guestId, match.guestName, match.guestLogo, anchorB);
+  ));
   return (
     <button
       type="button"

@@ -1,7 +1,7 @@
 import type { KnockoutSlotModel } from "./bracket_model.ts";
 import { type BracketLines, buildConnectorPath, type Point } from "./bracket_painter.ts";
 import { clamp } from "./node_metrics.ts";
-import { winnerOfTie } from "./tie_legs.ts";
+import { teamsOf } from "./tie_legs.ts";
 
 /** The rows of the drawing from above, in points. */
 export const roadRows = {
@@ -67,6 +67,10 @@ export function roadColumns(count: number, available: number): RoadColumns {
   };
 }
 
+/** The team that goes on: only the backend says which, whatever the scores are. */
+export const advancedTeam = ({ winTeamId, matches }: KnockoutSlotModel) =>
+  matches.flatMap(teamsOf).find(({ id }) => id > 0 && id === winTeamId);
+
 /** The lines from each tie to the team that goes on, and from there to the badge in the middle. */
 export function paintRoad(
   halves: readonly [upper: KnockoutSlotModel[], lower: KnockoutSlotModel[]],
@@ -80,8 +84,8 @@ export function paintRoad(
     const decided: number[] = [];
     slots.forEach((slot, index) => {
       const centre = columns.centre(index);
-      const winner = winnerOfTie(slot, false);
-      [slot.matches[0]!.homeId, slot.matches[0]!.guestId].forEach((team, side) => {
+      const advanced = advancedTeam(slot);
+      teamsOf(slot.matches[0]!).forEach((team, side) => {
         const x = centre + (side === 0 ? -1 : 1) * columns.teamOffset;
         const way: Point[] = [
           [x, start],
@@ -91,7 +95,7 @@ export function paintRoad(
         ];
         const line = buildConnectorPath(way, [true, false]);
         links.push(line);
-        if (winner > 0 && winner === team) {
+        if (team.id === advanced?.id) {
           winners.push(line);
           decided.push(centre);
         }

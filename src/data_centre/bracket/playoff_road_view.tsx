@@ -4,9 +4,9 @@ import { BracketLinesView } from "./bracket_lines.tsx";
 import { type KnockoutSlotModel, shownSlots } from "./bracket_model.ts";
 import type { BracketTreeViewProps } from "./bracket_tree_view.tsx";
 import { cellScores } from "./cell_scores.ts";
-import { paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
+import { advancedTeam, paintRoad, type RoadColumns, roadColumns, roadRows } from "./playoff_road.ts";
 import styles from "./playoff_road_view.module.css";
-import { winnerOfTie } from "./tie_legs.ts";
+import { teamsOf, winnerOfTie } from "./tie_legs.ts";
 import { useOwnWidth } from "./use_own_width.ts";
 
 /** The play-off before a cup: its ties above and below, and the teams that go on towards the middle. */
@@ -54,15 +54,11 @@ function RoadTie({ slot, columns, column, isUpper, onTap }: RoadTieProps) {
   const { width, left, teamOffset, sizes } = columns;
   const rows = isUpper ? roadRows.upper : roadRows.lower;
   const match = slot.matches[0]!;
-  const winner = winnerOfTie(slot, false);
-  const teams = [
-    { id: match.homeId, name: match.homeName, logo: match.homeLogo },
-    { id: match.guestId, name: match.guestName, logo: match.guestLogo },
-  ];
-  const advanced = teams.find(({ id }) => winner > 0 && id === winner);
+  const advanced = advancedTeam(slot);
+  const winner = advanced?.id ?? winnerOfTie(slot, false);
   const top = isUpper ? 18 : 30;
   const lines = cellScores(slot, { isBestOf: slot.matches.length > 2, showsExtra: false, isAOnLeft: true });
-  const [home, guest] = teams.map(({ id, name, logo }, index) => (
+  const [home, guest] = teamsOf(match).map(({ id, name, logo }, index) => (
     <span
       key={index === 0 ? "home" : "guest"}
       className={`${styles.team} ${winner === 0 ? "" : winner === id ? styles.won : styles.lost}`}

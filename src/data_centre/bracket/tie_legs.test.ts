@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ScheduleMatchModel } from "../schedule_models.ts";
 import { placeholderAt } from "./bracket_model.ts";
 import { cellScores } from "./cell_scores.ts";
+import { advancedTeam, paintRoad, roadColumns } from "./playoff_road.ts";
 import { legsOf, matchesToOpen, totalsOf, winnerOfTie } from "./tie_legs.ts";
 
 const statuses: Record<string, number> = { 完: 7, 未: 1, 上: 2, 腰斩: 10, 延期: 11 };
@@ -50,6 +51,16 @@ test.each([
 ])("who goes on: %s", (_, matches, winner, said = "") => {
   const id = winnerOfTie(tie(matches, said.charCodeAt(0) || 0), false);
   expect(id).toBe(winner.charCodeAt(0) || 0);
+});
+
+test("a play-off's winner is through once the backend says so", () => {
+  const legs = ["甲 2:1 乙 完", "乙 1:1 甲 完"];
+  const drawn = (slot: ReturnType<typeof tie>) => {
+    const { winners } = paintRoad([[slot], []], roadColumns(1, 375), 375);
+    return { through: advancedTeam(slot)?.name, hasRedLine: winners !== "" };
+  };
+  expect(drawn(tie(legs))).toEqual({ through: undefined, hasRedLine: false });
+  expect(drawn(tie(legs, "甲".charCodeAt(0)))).toEqual({ through: "甲队", hasRedLine: true });
 });
 
 test("a series counts victories, a tie its goals with those of a shoot-out", () => {

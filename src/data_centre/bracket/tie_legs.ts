@@ -28,6 +28,11 @@ interface TieTotals {
   hasResult: boolean;
 }
 
+export const teamsOf = (match: ScheduleMatchModel) => [
+  { id: match.homeId, name: match.homeName, logo: match.homeLogo },
+  { id: match.guestId, name: match.guestName, logo: match.guestLogo },
+];
+
 export function legsOf(matches: readonly ScheduleMatchModel[]): TieLeg[] {
   const [first] = matches;
   return first ? matches.map((match) => legOf(match, first)) : [];

@@ -17,14 +17,13 @@ export const BasketballRankRow = record({
 export type BasketballRankRow = Infer<typeof BasketballRankRow>;
 
 /** Places that lead somewhere, such as to the play-offs. */
-export const RankZoneModel = record({
+const RankZoneModel = record({
   begin: looseId,
   end: looseId,
   name: anyAsText,
   color: anyAsText,
   tagColor: anyAsText,
 });
-export type RankZoneModel = Infer<typeof RankZoneModel>;
 
 export const BasketballRankGroupModel = record({
   name: anyAsText,

@@ -1,5 +1,5 @@
 import { required } from "../../core/json/loose_values.ts";
-import { anyAsText, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { anyAsText, type Infer, int, listOf, record, rowsOf, text } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
@@ -15,11 +15,11 @@ export const LeagueModel = record({
 export type LeagueModel = Infer<typeof LeagueModel>;
 
 const fetchLeagueChannels = () =>
-  AppNetwork.post("/data/app-do/leagueChannel", { model: listOf(LeagueModel) });
+  AppNetwork.post("/data/app-do/leagueChannel", { model: rowsOf(LeagueModel) });
 
 const fetchBasketballLeagueChannels = () =>
   AppNetwork.post("/basketball/app-basketball-data-do/data_basketball", {
-    model: required(listOf(LeagueModel)),
+    model: required(rowsOf(LeagueModel)),
     data: {},
     encrypted: false,
   });

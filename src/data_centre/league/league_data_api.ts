@@ -1,5 +1,5 @@
 import { required } from "../../core/json/loose_values.ts";
-import { emptyIfUnreadable, listOf, type Schema } from "../../core/json/schema.ts";
+import { emptyIfUnreadable, listOf, rowsOf, type Schema } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { BracketItemModel } from "../bracket/basketball_items.ts";
@@ -9,7 +9,7 @@ import { CupStandingModel } from "./standing_models.ts";
 
 export const fetchLeagueSchedule = (leagueId: number, season: string) =>
   AppNetwork.post("/data/app-do/schedule", {
-    model: listOf(ScheduleRoundModel),
+    model: rowsOf(ScheduleRoundModel),
     data: { leagueId: String(leagueId), season },
     encrypted: false,
   });

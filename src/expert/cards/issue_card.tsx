@@ -10,6 +10,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import type { ExpertIssueModel } from "../plans/models/issue_models.ts";
 import type { PlanMatchModel } from "../plans/models/plan_models.ts";
+import { sidesOf } from "../plans/plan_match.ts";
 import styles from "./issue_card.module.css";
 
 interface IssueProps {
@@ -90,19 +91,17 @@ function MatchLine({ issue, match }: IssueProps & { match: PlanMatchModel | unde
   );
 }
 
-/** Who plays and, once the match has begun, how it stands. In basketball the guests come first. */
+/** Who plays and, once the match has begun, how it stands. */
 function TeamsLine({ match }: { match: PlanMatchModel | undefined }) {
-  const home = <Team name={match?.homeName} logo={match?.homeLogo} />;
-  const guest = <Team name={match?.guestName} logo={match?.guestLogo} />;
-  const isBasketball = match?.sportsId === MatchSportsType.basketball;
-  const score = match && isPast(match.matchTime) ? scoreOf(match) : null;
+  const [left, right] = match ? sidesOf(match) : [];
+  const hasScore = isPast(match?.matchTime) && left?.score != null && right?.score != null;
   return (
     <span className={styles.teams}>
-      {isBasketball ? guest : home}
-      <span className={styles.score} data-known={score !== null}>
-        {score ?? "vs"}
+      <Team name={left?.name} logo={left?.logo} />
+      <span className={styles.score} data-known={hasScore}>
+        {hasScore ? `${left.score} : ${right.score}` : "vs"}
       </span>
-      {isBasketball ? home : guest}
+      <Team name={right?.name} logo={right?.logo} />
     </span>
   );
 }
@@ -113,13 +112,6 @@ const Team = ({ name = "", logo = "" }: { name?: string; logo?: string }) => (
     <TeamLogoImage src={logo} width={30} />
   </span>
 );
-
-function scoreOf(match: PlanMatchModel): string | null {
-  const { sportsId, homeScore90, guestScore90, homeScore, guestScore } = match;
-  const scores =
-    sportsId === MatchSportsType.basketball ? [guestScore, homeScore] : [homeScore90, guestScore90];
-  return scores.includes(null) ? null : scores.join(" : ");
-}
 
 const PurchaseLine = ({ issue: { buyEndTime, canBuy, purchased, price } }: IssueProps) => (
   <span className={styles.purchase}>

@@ -1,7 +1,7 @@
 import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { ResourceApi } from "../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
-import { listOf, optional, record } from "../../core/json/schema.ts";
+import { optional, record, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { ExpertIssueModel } from "../plans/models/issue_models.ts";
@@ -53,7 +53,7 @@ export async function fetchPlansOfLabel(
 
 const fetchLastPlans = (data: object) =>
   AppNetwork.post("/plan/app-plan-do/expertLastPlan", {
-    model: listOf(ExpertPlanModel),
+    model: rowsOf(ExpertPlanModel),
     data,
     encrypted: false,
   });
@@ -80,7 +80,7 @@ function labelFilter({ type, id }: ExpertHomeTabModel) {
   }
 }
 
-const IssuesOfExpert = record({ current: listOf(ExpertIssueModel), history: listOf(ExpertIssueModel) });
+const IssuesOfExpert = record({ current: rowsOf(ExpertIssueModel), history: rowsOf(ExpertIssueModel) });
 
 /** The issues of the expert's plan sheet, those that are running first. */
 export async function fetchIssuesByExpert(expertId: string): Promise<ApiResponse<ExpertIssueModel[]>> {
@@ -94,7 +94,7 @@ export async function fetchIssuesByExpert(expertId: string): Promise<ApiResponse
 
 export const fetchPackList = (expertId: string) =>
   AppNetwork.post("/plan/app-pack/packListByExpert", {
-    model: listOf(ExpertPackModel),
+    model: rowsOf(ExpertPackModel),
     data: { expertId, liveRoom: false },
     encrypted: false,
   });
@@ -102,7 +102,7 @@ export const fetchPackList = (expertId: string) =>
 /** All leagues that the expert knows well. */
 export const fetchGoodLeagues = (expertId: string) =>
   AppNetwork.post("/user/app-user-home/leagueTopItem", {
-    model: listOf(ExpertLeagueRecordModel),
+    model: rowsOf(ExpertLeagueRecordModel),
     data: { id: expertId, type: expertType },
     encrypted: false,
   });

@@ -1,9 +1,9 @@
+import { ExpertFollowButton, PrivateMessageButton } from "../../account/follow/expert_buttons.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import type { HeadController } from "../../ui/collapsing/head_controller.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
-import { ExpertFollowButton, PrivateMessageButton } from "../expert_buttons.tsx";
 import styles from "./expert_home_bar.module.css";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";

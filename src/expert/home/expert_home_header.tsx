@@ -1,3 +1,4 @@
+import { PrivateMessageButton } from "../../account/follow/expert_buttons.tsx";
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
 import { openExpertLeagues, openLeaguePlans } from "../../pages/expert_pages.ts";
 import { formatCountWan } from "../../ui/format/numbers.ts";
@@ -5,7 +6,6 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { RedStreakBadge } from "../badges/expert_tags.tsx";
 import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
-import { PrivateMessageButton } from "../expert_buttons.tsx";
 import { HomeFollowButton } from "./expert_home_bar.tsx";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import styles from "./expert_home_header.module.css";

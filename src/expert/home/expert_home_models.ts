@@ -5,7 +5,9 @@ import {
   listOf,
   optional,
   record,
+  rowsOf,
   text,
+  unread,
   withDefault,
 } from "../../core/json/schema.ts";
 import { ExpertPackModel } from "../plans/models/pack_models.ts";
@@ -36,7 +38,7 @@ export type ExpertLeagueRecordModel = Infer<typeof ExpertLeagueRecordModel>;
 
 /** Who an expert is, and what there is to see. */
 export const ExpertHomeInfoModel = record({
-  expertId: text,
+  expertId: unread(text),
   userId: text,
   userName: text,
   userLogo: text,
@@ -48,12 +50,12 @@ export const ExpertHomeInfoModel = record({
   csServiceId: int,
   tagList: listOf(text),
   /** The leagues that the expert knows best. */
-  leagueTop: emptyIfUnreadable(listOf(ExpertLeagueRecordModel)),
-  packList: emptyIfUnreadable(listOf(ExpertPackModel)),
+  leagueTop: emptyIfUnreadable(rowsOf(ExpertLeagueRecordModel)),
+  packList: emptyIfUnreadable(rowsOf(ExpertPackModel)),
 
   /** See `ExpertLive`. */
   live: int,
-  room: emptyIfUnreadable(optional(record({ roomId: int, status: int }))),
+  room: emptyIfUnreadable(optional(record({ roomId: int, status: unread(int) }))),
 
   // Each 1 when there is something to see.
   plan: int,
@@ -61,7 +63,7 @@ export const ExpertHomeInfoModel = record({
   isVideo: int,
   isArticle: int,
 
-  labelList: listOf(ExpertHomeTabModel),
+  labelList: rowsOf(ExpertHomeTabModel),
   planFootSingleCnt: int,
   planBasketSingleCnt: int,
   planNumberCnt: int,

@@ -59,7 +59,7 @@ export interface PlaceInHome {
 type TabKey = number | string;
 
 /** Tabs that can come and go with a reload, known by their keys. */
-export interface KeyedTabs {
+interface KeyedTabs {
   keys: readonly TabKey[];
   controller: TabController;
 }

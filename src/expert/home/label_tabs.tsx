@@ -1,5 +1,6 @@
-import { useEmitter } from "../../kit/use_emitter.ts";
+import { useEffect, useState } from "react";
 import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
+import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import { useSelectedInSight } from "../../ui/tabs/use_selected_in_sight.ts";
 import { PlanCard } from "../plans/cards/plan_card.tsx";
@@ -18,7 +19,7 @@ export function ExpertHomeTabBody({ home }: { home: ExpertHomeController }) {
   if (labels.length === 0) return <PageEmptyView />;
   return (
     <>
-      {labels.length > 1 && <LabelBar home={home} labels={labels} />}
+      {labels.length > 1 && <LabelBar key={controller.id} controller={controller} labels={labels} />}
       <TabPages controller={controller} keep="visited">
         {labels.map((label) => (
           <ExpertHomeSectionView key={labelKey(label)} home={home} label={label} />
@@ -28,16 +29,22 @@ export function ExpertHomeTabBody({ home }: { home: ExpertHomeController }) {
   );
 }
 
-function LabelBar({ home, labels }: { home: ExpertHomeController; labels: readonly ExpertHomeTabModel[] }) {
-  const { controller } = home.labelTabs;
-  const selected = useEmitter(controller.changes, () => controller.index);
+function LabelBar({
+  controller,
+  labels,
+}: {
+  controller: TabController;
+  labels: readonly ExpertHomeTabModel[];
+}) {
+  const nearest = useNearestPage(controller);
   return (
-    <div ref={useSelectedInSight(selected)} className={styles.bar} role="tablist">
+    <div ref={useSelectedInSight(nearest)} className={styles.bar} role="tablist">
       {labels.map((label, index) => (
         <button
           key={labelKey(label)}
           type="button"
           {...controller.tabAttributes(index)}
+          data-lit={index === nearest}
           className={styles.label}
           onClick={() => controller.select(index)}
         >
@@ -46,6 +53,21 @@ function LabelBar({ home, labels }: { home: ExpertHomeController; labels: readon
       ))}
     </div>
   );
+}
+
+/** Changes while the finger is still on the screen, as soon as it has brought another page nearest. */
+function useNearestPage(controller: TabController): number {
+  const [nearest, setNearest] = useState(controller.index);
+  useEffect(() => {
+    const listeners = [
+      controller.changes.on(setNearest),
+      controller.swipes.on((position) => setNearest(Math.round(position))),
+    ];
+    return () => {
+      for (const listener of listeners) listener.dispose();
+    };
+  }, [controller]);
+  return nearest;
 }
 
 function ExpertHomeSectionView({ home, label }: { home: ExpertHomeController; label: ExpertHomeTabModel }) {

@@ -1,5 +1,4 @@
 import { useEffect } from "react";
-import { EnvConfig } from "../../core/environment/env_config.ts";
 import { Session } from "../../core/session.ts";
 import { fetchPublishedNews, NewsKind } from "../../news/news_api.ts";
 import { NewsListRow } from "../../news/news_list_row.tsx";
@@ -7,8 +6,7 @@ import type { NewsItemModel } from "../../news/news_models.ts";
 import { openNewsPage } from "../../news/open_news_item.ts";
 import { ShortVideoImageCache } from "../../news/short_video_image_cache.ts";
 import { openShortVideos } from "../../pages/news_pages.ts";
-import { openPack, openPackPurchase } from "../../pages/plan_pages.ts";
-import { openWebPage } from "../../pages/web_pages.ts";
+import { openPack, openPackPurchase, openPlanSheet } from "../../pages/plan_pages.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { IssueCard } from "../cards/issue_card.tsx";
 import { coverRatio, ExpertHomeItem } from "../cards/video_item.tsx";
@@ -37,9 +35,7 @@ export function ExpertPlanSheetTabView({ home }: TabProps) {
     pageSize: onePage,
   });
   const open = async ({ issueId }: ExpertIssueModel) => {
-    if (!(await Session.ensureLoggedIn())) return;
-    const url = `${EnvConfig.newWebBase}/cycle/detail-${encodeURIComponent(issueId)}?hideNavi=0&from=app`;
-    await openWebPage({ url, title: "计划单详情" });
+    await openPlanSheet(issueId, "expertHome");
     void issues.reload(); // it is sold there
   };
   return (

@@ -1,6 +1,7 @@
 import { act, render } from "@testing-library/react";
 import { expect, test } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { enterAs } from "../../core/testing/enter_as.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
@@ -22,8 +23,7 @@ function List({ home, tab, onLoad }: ListProps) {
     onLoad(tab);
     return isOnline ? ApiResponse.of([1]) : unreachable;
   };
-  useHomeList(home, fetch, { tab, rowKey: (row) => row, pageSize: 2 });
-  return null;
+  return useHomeList(home, fetch, { tab, rowKey: (row) => row, pageSize: 2 }).rows.length;
 }
 
 test("after a purchase, or with the network, lists come anew; those that aren't seen wait until the user comes to them", async () => {
@@ -51,5 +51,11 @@ test("after a purchase, or with the network, lists come anew; those that aren't 
   loads.length = 0;
   await act(async () => Connectivity.changes.emit(true));
   expect(loads).toEqual([articles]);
+
+  // What the lists say is the user's: the next one sees nothing of it.
+  expect(view.container.textContent).toBe("11");
+  isOnline = false;
+  await act(async () => enterAs("8"));
+  expect(view.container.textContent).toBe("00");
   await act(async () => view.unmount());
 });

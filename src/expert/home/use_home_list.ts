@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { Session } from "../../core/session.ts";
 import type { FetchPage, LoadedPages, PageRules } from "../../ui/page_states/loaded_pages.ts";
 import { useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
@@ -30,6 +31,7 @@ export function useHomeList<T>(
     const listeners = [
       home.addList({ place, refresh: () => list.refresh() }),
       home.reloads.on(renew),
+      Session.whenUserLeaves(() => list.forget()),
       ...[tabs, labelTabs].map(({ changes }) => changes.on(() => catchUp())),
     ];
     return () => {

@@ -8,10 +8,13 @@ import { packDetail } from "../plans/plan_api.ts";
 import { hasUpdates } from "./pack_terms.ts";
 
 /** Opens the page that fits the pack: what is written for its holders, or where it is sold. */
-export const openPackByType = (
-  { id, type }: Pick<ExpertPackModel, "id" | "type">,
+export function openPackByType(
+  pack: Pick<ExpertPackModel, "id" | "type">,
   buyParams: BuyParams = {},
-): Promise<unknown> => (hasUpdates(type) ? openPack : openPackPurchase)({ packId: id, buyParams });
+): Promise<unknown> {
+  const open = pack.type !== null && hasUpdates(pack) ? openPack : openPackPurchase;
+  return open({ packId: pack.id, buyParams });
+}
 
 /** The pack with this id, about which nothing else is known. */
 export async function openPackById(packId: number): Promise<void> {

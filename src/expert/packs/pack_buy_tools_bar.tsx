@@ -27,7 +27,7 @@ export function PackBuyToolsBar({ pack, term, controller }: PackBuyToolsBarProps
       oldPrice={price < oldPrice ? oldPrice : null}
       isTight
       above={
-        !hasUpdates(pack.type ?? 1) && (
+        !hasUpdates(pack) && (
           <button type="button" className={styles.hint} onClick={() => explainSubscription(pack)}>
             支付后可在该专家主页方案频道查看方案
             <AppImage src="assets/images/plan/tag/plan_tips.png" width={14} />

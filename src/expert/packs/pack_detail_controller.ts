@@ -3,15 +3,13 @@ import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert } from "../../pages/expert_pages.ts";
-import { type openPack, openPackPurchase } from "../../pages/plan_pages.ts";
+import { openPackPurchase, type PackArguments } from "../../pages/plan_pages.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { ExpertHomeTab } from "../home/expert_home_tabs.ts";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../plans/activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
-
-export type PackArguments = ReturnType<typeof openPack.read>;
 
 /** The page of a pack that has updates of its own. */
 export class PackDetailController extends Controller {
@@ -23,7 +21,7 @@ export class PackDetailController extends Controller {
   );
   private readonly purchases = this.single();
 
-  constructor(private readonly args: PackArguments) {
+  constructor(private readonly args: Required<PackArguments>) {
     super();
   }
 

@@ -3,6 +3,7 @@ import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { ShareButton } from "../../media/share/share_button.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";
+import type { PackArguments } from "../../pages/plan_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
@@ -21,13 +22,13 @@ import { plansFreshMs } from "../plans/plan_feed.ts";
 import { useResourceNote } from "../plans/resource_note.ts";
 import { TextDivider } from "../plans/text_divider.tsx";
 import { PackBuyBar } from "./pack_buy_bar.tsx";
-import { type PackArguments, PackDetailController } from "./pack_detail_controller.ts";
+import { PackDetailController } from "./pack_detail_controller.ts";
 import styles from "./pack_detail_page.module.css";
 import { PackHeaderCard } from "./pack_header_card.tsx";
 import { hasUpdates, whereToRead } from "./pack_terms.ts";
 
 /** What an expert writes for the holders of a pack, and how one becomes one. */
-export function PackDetailPage(args: PackArguments) {
+export function PackDetailPage(args: Required<PackArguments>) {
   const controller = useController(PackDetailController, () => new PackDetailController(args));
   const { pack, loaded } = controller;
   const isOpen = pack?.open === 1;
@@ -54,7 +55,7 @@ export function PackDetailPage(args: PackArguments) {
 }
 
 function OpenContent({ pack }: { pack: ExpertPackModel }) {
-  if (!hasUpdates(pack.type ?? 1)) return <WayToPlans pack={pack} />;
+  if (!hasUpdates(pack)) return <WayToPlans pack={pack} />;
   if (pack.list.length > 0) return <Updates items={pack.list} />;
   return <p className={styles.nothing}>专家还没有更新，更新后会显示在这里</p>;
 }

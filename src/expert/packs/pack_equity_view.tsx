@@ -24,7 +24,7 @@ export function PackEquityView({ pack, controller }: PackEquityViewProps) {
   return (
     <section className={styles.card}>
       <h2 className={styles.title} style={assetBackground("assets/images/pack/pack_pay_titile.png")}>
-        {hasUpdates(pack.type ?? 1) ? "专家套餐权益" : "专家订阅权益"}
+        {hasUpdates(pack) ? "专家套餐权益" : "专家订阅权益"}
       </h2>
       <ul className={styles.benefits}>
         {benefits.map(({ image, title, text }) => (
@@ -68,7 +68,7 @@ function TermCard({ pack, term, isSingle, isSelected, onTap }: TermCardProps) {
     <button type="button" role="radio" aria-checked={isSelected} className={styles.term} onClick={onTap}>
       {tag !== "" && <span className={styles.tag}>{tag}</span>}
       <span className={styles.days}>
-        {isSingle && !hasUpdates(pack.type) && "订阅"}
+        {isSingle && (pack.type === null || !hasUpdates(pack)) && "订阅"}
         {days}天
       </span>
       <span className={styles.price} data-large={isSingle}>

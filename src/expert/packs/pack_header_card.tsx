@@ -1,7 +1,7 @@
+import { ExpertFollowButton, PrivateMessageButton } from "../../account/follow/expert_buttons.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { RedStreakBadge } from "../badges/expert_tags.tsx";
-import { ExpertFollowButton, PrivateMessageButton } from "../expert_buttons.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import type { PackDetailController } from "./pack_detail_controller.ts";
 import styles from "./pack_header_card.module.css";

@@ -2,14 +2,13 @@ import { CouponScene } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import type { BuyParams } from "../../pages/plan_pages.ts";
+import type { BuyParams, PackArguments } from "../../pages/plan_pages.ts";
 import { ForSale } from "../../pay/for_sale.ts";
 import { saleContext } from "../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../pay/pay_types.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
-import type { PackArguments } from "./pack_detail_controller.ts";
 import { defaultTerm, type PackTerm, packTerms } from "./pack_terms.ts";
 
 /** Sells one pack. How it is paid stands in `pack_purchase.tsx`. */
@@ -17,7 +16,7 @@ export class PackPurchaseController extends Controller {
   readonly sale = this.own(
     new ForSale<ExpertPackModel>(
       {
-        fetch: () => packDetail(this.args.packId),
+        fetch: () => this.fetchPack(),
         // Who holds it may buy it again: a later end tells that he has.
         isBought: (pack, before) =>
           before !== null && pack.endTime > before.endTime && BoughtContent.holdsPack(pack),
@@ -39,7 +38,7 @@ export class PackPurchaseController extends Controller {
   private chosenNumber: number | null = null;
 
   constructor(
-    readonly args: PackArguments,
+    readonly args: Required<PackArguments>,
     /** Closes the page, which answers that the pack was bought. */
     readonly finish: () => void,
   ) {
@@ -76,6 +75,13 @@ export class PackPurchaseController extends Controller {
     this.chosenNumber = number;
     void this.sale.loadCoupons();
     this.notify();
+  }
+
+  private async fetchPack() {
+    const reply = await packDetail(this.args.packId);
+    const isTold = reply.success || reply.tip !== "";
+    if (!isTold && !this.pack && !this.isClosed) showToastMessage("获取数据失败");
+    return reply;
   }
 
   private onLoaded(): void {

@@ -1,6 +1,6 @@
 import { useRouteOf } from "../../core/navigation/page_opener.ts";
 import { useController } from "../../kit/use_controller.tsx";
-import { openPackPurchase } from "../../pages/plan_pages.ts";
+import { openPackPurchase, type PackArguments } from "../../pages/plan_pages.ts";
 import { PicturePage } from "../../ui/bars/picture_page.tsx";
 import { HtmlContentView } from "../../ui/html/html_content_view.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
@@ -8,7 +8,6 @@ import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { useResourceNote } from "../plans/resource_note.ts";
 import { PackBuyToolsBar } from "./pack_buy_tools_bar.tsx";
-import type { PackArguments } from "./pack_detail_controller.ts";
 import { PackEquityView } from "./pack_equity_view.tsx";
 import { PackPurchaseController } from "./pack_purchase_controller.ts";
 import styles from "./pack_purchase_page.module.css";
@@ -16,7 +15,7 @@ import { PackRenewGiftView } from "./pack_renew_gift_view.tsx";
 import { giftsFor, hasUpdates } from "./pack_terms.ts";
 
 /** Sells a pack for one of its durations. */
-export function PackPurchasePage(args: PackArguments) {
+export function PackPurchasePage(args: Required<PackArguments>) {
   const route = useRouteOf(openPackPurchase);
   const controller = useController(
     PackPurchaseController,
@@ -53,8 +52,8 @@ export function PackPurchasePage(args: PackArguments) {
   );
 }
 
-const titleOf = ({ expertName, type }: ExpertPackModel) =>
-  expertName && expertName + (hasUpdates(type ?? 1) ? "超值套餐" : "专家订阅权益");
+const titleOf = (pack: ExpertPackModel) =>
+  pack.expertName && pack.expertName + (hasUpdates(pack) ? "超值套餐" : "专家订阅权益");
 
 const PackBuyHeaderView = ({ pack }: { pack: ExpertPackModel }) => (
   <section className={styles.expert}>

@@ -43,8 +43,9 @@ export function defaultTerm(pack: ExpertPackModel): PackTerm | undefined {
 export const giftsFor = ({ payAgainList }: ExpertPackModel, price: number): PackOptionItem[] =>
   payAgainList.filter(({ min, max }) => min !== null && max !== null && min <= price && price <= max);
 
-/** Has updates of its own; any other pack opens the expert's plans. */
-export const hasUpdates = (type: number | null): boolean => type === 1 || type === 10;
+/** Has updates of its own, also when the backend doesn't name its type; any other pack opens the expert's plans. */
+export const hasUpdates = ({ type }: Pick<ExpertPackModel, "type">): boolean =>
+  type === null || type === 1 || type === 10;
 
 const sportsOf: Record<number, string> = { 2: "【足球】", 3: "【篮球】", 4: "【足球和篮球】" };
 

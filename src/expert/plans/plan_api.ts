@@ -1,5 +1,5 @@
 import { followedExperts } from "../../account/follow/follow_marks.ts";
-import { type Infer, int, listOf, optional, record } from "../../core/json/schema.ts";
+import { type Infer, int, optional, record, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
@@ -8,7 +8,7 @@ import { ExpertPackModel } from "./models/pack_models.ts";
 import { ExpertPlanModel } from "./models/plan_models.ts";
 
 /** A page of a list of plans. */
-export const PlanPage = record({ total: int, rows: listOf(ExpertPlanModel) });
+export const PlanPage = record({ total: int, rows: rowsOf(ExpertPlanModel) });
 export type PlanPage = Infer<typeof PlanPage>;
 
 const goneCode = 404;
@@ -27,14 +27,13 @@ export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId
       ),
       data: plan,
       encrypted: false,
-      showToast: false, // it comes again every 30 seconds
     }),
   );
 
 /** A page of the newest plans; `data` says which. */
 export const fetchHotPlans = (data: Readonly<Record<string, unknown>>, page: number, pageSize = 20) =>
   AppNetwork.post("/plan/app-plan-do/lastPlanHot", {
-    model: listOf(ExpertPlanModel),
+    model: rowsOf(ExpertPlanModel),
     data: { data, page, pageSize },
     encrypted: false,
   });
@@ -54,7 +53,7 @@ export const fetchFollowedPlans = (sportsId: number) =>
 /** The expert whose plan sheet is put forward: none or one. */
 export const fetchIssueLists = (type: number) =>
   AppNetwork.post("/plan/app-plan-list/list", {
-    model: listOf(ExpertIssueListModel),
+    model: rowsOf(ExpertIssueListModel),
     data: { data: { type }, page: 1, pageSize: 1 },
     encrypted: false,
   });

@@ -1,5 +1,15 @@
 import { followedExperts } from "../../account/follow/follow_marks.ts";
-import { anyAsText, bool, type Infer, int, listOf, record, text, wholePart } from "../../core/json/schema.ts";
+import {
+  anyAsText,
+  bool,
+  type Infer,
+  int,
+  record,
+  rowsOf,
+  text,
+  unread,
+  wholePart,
+} from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** An expert in a ranking. */
@@ -7,17 +17,17 @@ const rankItem = record({
   /** How many plans the expert sells now. */
   cnt: wholePart,
   expertId: anyAsText,
-  hit: wholePart,
-  index: wholePart,
+  hit: unread(wholePart),
+  index: unread(wholePart),
   /** 1 when the user follows the expert. */
   isFocus: wholePart,
   /** 1 when the expert has a plan on sale. */
   isSale: wholePart,
   /** See `ExpertLive`. */
   live: wholePart,
-  liveId: wholePart,
-  liveSportsId: wholePart,
-  matchId: wholePart,
+  liveId: unread(wholePart),
+  liveSportsId: unread(wholePart),
+  matchId: unread(wholePart),
   profit: wholePart,
   /** What the ranking goes by, and its unit. */
   show1: anyAsText,
@@ -45,7 +55,7 @@ export type RankLeagueOption = Infer<typeof RankLeagueOption>;
 
 const fetchRank = (name: string, data: object) =>
   AppNetwork.post(`/plan/app-rank-do/${name}`, {
-    model: listOf(ExpertRankItemModel),
+    model: rowsOf(ExpertRankItemModel),
     data,
     encrypted: false,
   });
@@ -69,7 +79,7 @@ export const fetchLeagueRank = (sportsId: number, type: LeagueRankType, leagueId
 
 export const fetchRankLeagues = (sportsId: number) =>
   AppNetwork.post("/plan/app-rank-do/leagues", {
-    model: listOf(RankLeagueOption),
+    model: rowsOf(RankLeagueOption),
     data: { id: sportsId },
     encrypted: false,
   });

@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ExpertFollows } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
 import { SuggestedExperts } from "./suggested_experts.ts";
 import { SuggestedExpert } from "./suggested_experts_api.ts";
 
@@ -37,4 +38,18 @@ test("who taps twice before signing in follows the ticked ones once, and sees ot
   expect(shown()).toBe("cij");
   ExpertFollows.tell(["i"], true); // on the expert's page
   expect(shown()).toBe("cj");
+});
+
+test("a follow that fails says so, unless the server has said why", async () => {
+  const show = vi.spyOn(Toasts, "show").mockReturnValue();
+  Session.token = "t";
+  let reply = refuse("关注人数已达上限"); // which the network client shows
+  fakeBackend({ "/user/app-user-focus/add": () => reply });
+  const { experts, shown } = suggested();
+  await experts.followSelected();
+  expect(show).not.toHaveBeenCalled();
+  reply = unreachable;
+  await experts.followSelected();
+  expect(show.mock.calls.map(([text]) => text)).toEqual(["关注失败"]);
+  expect(shown()).toBe("abcdefgh");
 });

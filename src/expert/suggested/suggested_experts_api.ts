@@ -1,4 +1,4 @@
-import { anyAsText, bool, type Infer, listOf, record, text, withDefault } from "../../core/json/schema.ts";
+import { anyAsText, bool, type Infer, record, rowsOf, text, withDefault } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** An expert whom the user may want to follow. */
@@ -14,7 +14,7 @@ export type SuggestedExpert = Infer<typeof SuggestedExpert>;
 
 export const fetchSuggestedExperts = () =>
   AppNetwork.post("/plan/app-expert-do/expertSuggest", {
-    model: listOf(SuggestedExpert),
+    model: rowsOf(SuggestedExpert),
     data: {},
     encrypted: false,
     showToast: false,

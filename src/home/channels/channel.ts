@@ -12,7 +12,7 @@ export interface Channel {
 }
 
 /** What all channels with one `rid` have in common. */
-export interface ChannelKind<C extends Channel> {
+interface ChannelKind<C extends Channel> {
   /** Where the editors give a channel none. */
   title: string;
   /** One whose code shall come with the channel is a `ViewOnDemand`. */

@@ -2,7 +2,7 @@ import { createContext, useContext, useEffect, useEffectEvent } from "react";
 import type { Emitter } from "../../kit/emitter.ts";
 
 /** The channel around a view. */
-export interface ShownChannel {
+interface ShownChannel {
   id: string;
   returns: Emitter<string>;
 }

@@ -64,8 +64,8 @@ export abstract class ChannelsController<C extends Channel> extends Service {
     void openSearch();
   }
 
-  /** Null for an entry that is no channel, or none that this app knows. */
-  protected abstract readChannel(item: ResourceConfigItem): C | null;
+  /** Those of the editors' entries that are channels which this app knows. */
+  protected abstract readChannels(items: readonly ResourceConfigItem[]): readonly C[];
   /** The id of the channel that the page opens with; with any other text it is the first. */
   protected abstract firstChannelId(channels: readonly C[], items: readonly ResourceConfigItem[]): string;
   /** Whenever the user comes to a channel: from another one, or from another main tab. */
@@ -95,8 +95,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
 
   /** A list that has changed leaves the user in the channel that he is in. */
   private show(items: readonly ResourceConfigItem[]): void {
-    const read = items.flatMap((item) => this.readChannel(item) ?? []);
-    const known = read.filter(({ id }, index) => index === read.findIndex((other) => other.id === id));
+    const known = this.readChannels(items);
     this.floatButton = findFloatButton(items);
     const channels = known.length > 0 ? known : this.builtInChannels;
     if (!isSameRecord(channels, this.channels)) {
@@ -110,6 +109,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
       this.isSettled = known.length > 0;
       this.tabs = new TabController(channels.length, index);
       this.tabs.changes.on(() => this.onChannelChosen());
+      this.tabs.returns.on(() => this.showPopUps());
       this.onChannelShown();
     }
     this.notify();
@@ -118,11 +118,16 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   private onChannelChosen(): void {
     this.wantedRid = ""; // the user has gone elsewhere meanwhile
     this.isSettled = true;
-    const { popUpName, onChosen } = this.kinds[this.channel!.rid]!;
-    if (popUpName) void PopupScheduler.showForPage(popUpName);
-    onChosen?.();
+    this.showPopUps();
+    this.kinds[this.channel!.rid]!.onChosen?.();
     this.onChannelShown();
     this.notify();
+  }
+
+  /** Also when its title is tapped once more. */
+  private showPopUps(): void {
+    const { popUpName } = this.kinds[this.channel!.rid]!;
+    if (popUpName) void PopupScheduler.showForPage(popUpName);
   }
 }
 

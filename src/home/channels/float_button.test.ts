@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
-import { readFloatButton } from "./float_button.ts";
+import { findFloatButton } from "./float_button.ts";
 
 test.each([
   [{ image: " /a.png ", show_type: "2" }, ["/a.png", 2, 44, 44]],
@@ -9,6 +9,6 @@ test.each([
   [{ img: "/a.png" }, null],
 ])("the button %j is %j", (content, expected) => {
   const item = { button: "float_button", imgUrl: "/item.gif", content: JSON.stringify(content) };
-  const button = readFloatButton(ResourceConfigItem.create(item));
+  const button = findFloatButton([ResourceConfigItem.create(item)]);
   expect(button && [button.image, button.showType, button.width, button.height]).toEqual(expected);
 });

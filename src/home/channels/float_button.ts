@@ -16,7 +16,7 @@ export interface FloatButtonModel {
 export const findFloatButton = (items: readonly ResourceConfigItem[]): FloatButtonModel | null =>
   items.flatMap((item) => readFloatButton(item) ?? [])[0] ?? null;
 
-export function readFloatButton(item: ResourceConfigItem): FloatButtonModel | null {
+function readFloatButton(item: ResourceConfigItem): FloatButtonModel | null {
   if (item.button !== "float_button") return null;
   const content = configItemJsonMap(item);
   const image = trimmedText(content.img) || trimmedText(content.image) || item.imgUrl.trim();

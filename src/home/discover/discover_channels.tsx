@@ -46,8 +46,16 @@ export const builtInChannels = Object.entries(discoverChannelKinds).map(
   ([rid, { title }]): DiscoverChannel => ({ id: rid, rid, title, icon: "", isChosen: false }),
 );
 
-/** Null when the entry is no channel, or one that this app doesn't know. */
-export function readDiscoverChannel(item: ResourceConfigItem): DiscoverChannel | null {
+/** Entries that are no channel, or one that this app doesn't know, are left out. One that comes twice has two tabs. */
+export function readDiscoverChannels(items: readonly ResourceConfigItem[]): DiscoverChannel[] {
+  const channels = items.flatMap((item) => readDiscoverChannel(item) ?? []);
+  return channels.map((channel, index) => {
+    const before = channels.slice(0, index).filter(({ rid }) => rid === channel.rid).length;
+    return before === 0 ? channel : { ...channel, id: `${channel.rid}_${before}` };
+  });
+}
+
+function readDiscoverChannel(item: ResourceConfigItem): DiscoverChannel | null {
   const { rid, select } = configItemJsonMap(item);
   const known = builtInChannels.find((channel) => channel.rid === rid);
   if (item.button !== "channel" || !known) return null;

@@ -1,8 +1,10 @@
 import { expect, test } from "vitest";
+import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
+import { readDiscoverChannels } from "./discover_channels.tsx";
 import { DiscoverPageController } from "./discover_page_controller.ts";
 
 const channel = (rid: string, more: object = {}) => ({
@@ -25,4 +27,10 @@ test.each([
   const page = Container.find(DiscoverPageController);
   await new Promise((resolve) => setTimeout(resolve));
   expect(page.channel?.rid).toBe(expected);
+});
+
+test("a channel that the editors name twice has two tabs", async () => {
+  const items = [channel("foot"), channel("bas"), channel("foot")];
+  const ids = readDiscoverChannels(items.map(ResourceConfigItem.create)).map(({ id }) => id);
+  expect(ids).toEqual(["homepage_foot", "homepage_bas", "homepage_foot_1"]);
 });

@@ -7,7 +7,7 @@ import {
   builtInChannels,
   type DiscoverChannel,
   discoverChannelKinds,
-  readDiscoverChannel,
+  readDiscoverChannels,
 } from "./discover_channels.tsx";
 
 /** The main tab 发现. */
@@ -16,7 +16,7 @@ export class DiscoverPageController extends ChannelsController<DiscoverChannel> 
   readonly kinds = discoverChannelKinds;
   protected readonly listId = "discoverPageConfig";
   protected readonly builtInChannels = builtInChannels;
-  protected readonly readChannel = readDiscoverChannel;
+  protected readonly readChannels = readDiscoverChannels;
 
   protected override onChannelShown(): void {
     MainTabEvents.videosShown.emit(this.channel?.rid === "homepage_video");

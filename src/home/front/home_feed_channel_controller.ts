@@ -23,7 +23,7 @@ import type { HomeChannelTab } from "../home_channels.tsx";
 import { type HomeLayoutConfig, readHomeLayout } from "./home_layout_config.ts";
 import { coversLeague, planQuery, type SearchFeedRequest } from "./section_sources.ts";
 
-export type FeedTab = SearchFeedRequest["type"];
+type FeedTab = SearchFeedRequest["type"];
 
 const fetchHotPlans = lateEndpoint(() =>
   import("../../expert/plans/plan_api.ts").then((file) => file.fetchHotPlans),
@@ -87,6 +87,7 @@ export class HomeFeedChannelController extends Controller {
 
   private chosenTab: FeedTab = "news";
   private isDrawn = false;
+  /** The editors' list was kept at the last start: nobody has asked for it yet. */
   private isOfLastTime = false;
   private shownItems: readonly ResourceConfigItem[] | null = null;
 

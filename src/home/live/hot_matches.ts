@@ -1,4 +1,4 @@
-import { anyAsText, type Infer, int, listOf, optional, record, text } from "../../core/json/schema.ts";
+import { anyAsText, type Infer, int, optional, record, rowsOf, text } from "../../core/json/schema.ts";
 import { FootballStatus, isInPlay } from "../../core/match_status.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { LiveInfoModel } from "../../live/room/live_room_api.ts";
@@ -20,13 +20,13 @@ export const HotMatchModel = record({
   guestScore: optional(anyAsText),
   planCntShow: anyAsText,
   /** Where experts talk about it. */
-  roomList: listOf(LiveInfoModel),
+  roomList: rowsOf(LiveInfoModel),
 });
 export type HotMatchModel = Infer<typeof HotMatchModel>;
 
 export const fetchHotMatches = () =>
   AppNetwork.post("/match/app-fb-do/hotList", {
-    model: listOf(HotMatchModel),
+    model: rowsOf(HotMatchModel),
     encrypted: false,
     showToast: false,
   });

@@ -3,6 +3,7 @@ import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { fetchHotPlans } from "../../expert/plans/plan_api.ts";
 import { PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
@@ -15,9 +16,12 @@ import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { LiveMark } from "../channels/live_mark.ts";
+import { readBannerAspect } from "../sport/sport_channel_config.ts";
 import { fetchHotMatches, type HotMatchModel, isAheadOrInPlay } from "./hot_matches.ts";
 
 const bannersId = "app_live_lbt";
+/** Tells how high they are. */
+const layoutId = "homepage_live";
 
 /** The orders in which the rooms can be seen; codes of the protocol. */
 const recommended = { type: 1, name: "推荐" };
@@ -36,6 +40,13 @@ export class NewsLiveController extends Controller {
   readonly banners = this.own(
     new Loaded<readonly ResourceConfigItem[]>(
       () => fetchResourceList(bannersId),
+      () => this.notify(),
+    ),
+  );
+  /** Of the banners, which wait for it. */
+  readonly bannerAspect = this.own(
+    new Loaded<number>(
+      async () => ApiResponse.map(await fetchResourceList(layoutId), readBannerAspect),
       () => this.notify(),
     ),
   );
@@ -92,8 +103,9 @@ export class NewsLiveController extends Controller {
     this.own(AppEventBus.on(EventBusMsgType.liveListRefreshNeeded, () => this.reloadWhatIsLive()));
     this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.onShowRules())));
     this.own(this.plans.refresher.changes.on(() => this.refresher.setFooter(this.plans.refresher.footer)));
-    const last = lastResourceList(bannersId);
-    if (last) this.banners.setData(last);
+    const [banners, layout] = [bannersId, layoutId].map(lastResourceList);
+    if (banners) this.banners.setData(banners);
+    if (layout) this.bannerAspect.setData(readBannerAspect(layout));
     void this.load();
   }
 
@@ -125,6 +137,7 @@ export class NewsLiveController extends Controller {
   }
 
   private load(): Promise<unknown> {
+    void this.bannerAspect.load();
     return Promise.all([this.banners.refresh(), this.plans.refresh(), this.reloadWhatIsLive()]);
   }
 

@@ -24,14 +24,18 @@ export function NewsLiveTabView() {
   const view = useRef<HTMLDivElement>(null);
   useSeen(view, (isSeen) => page.setSeen(isSeen));
   useReturnToChannel(() => page.refresher.refresh());
-  const { banners, shownHotMatches, shownAppointments, plans, refresher } = page;
+  const { banners, bannerAspect, shownHotMatches, shownAppointments, plans, refresher } = page;
   return (
     <div ref={view} className={styles.view}>
       <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
         <div className={styles.page}>
-          {banners.data && banners.data.length > 0 && (
+          {banners.state === "success" && bannerAspect.state !== "loading" && (
             <div className={styles.banners}>
-              <HomeBannerSection sportsId={0} banners={banners.data} />
+              <HomeBannerSection
+                sportsId={0}
+                banners={banners.data!}
+                aspect={bannerAspect.data ?? undefined}
+              />
             </div>
           )}
           {shownHotMatches.length > 0 && (

@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { useController } from "../../kit/use_controller.tsx";
 import { openMenuEntry } from "../../mine/open_menu_action.ts";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
@@ -14,7 +15,7 @@ const entriesForTwoRows = 6;
 
 /** What the app's models have found, and the way to all of them. */
 export function HomeModelTabView() {
-  const page = useController(HomeModelController, () => new HomeModelController());
+  const page = useController(HomeModelController, () => new HomeModelController(), { tag: useId() });
   const menu = page.menu.data ?? [];
   const sections = (page.models.data?.sections ?? []).filter(({ type }) => type in modelCards);
   return (

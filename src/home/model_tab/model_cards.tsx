@@ -12,7 +12,7 @@ import { type AiModelMatchModel, type AiModelSectionModel, ModelType } from "./m
 import { ModelCard } from "./model_card.tsx";
 import styles from "./model_cards.module.css";
 
-export interface ModelProps {
+interface ModelProps {
   model: AiModelSectionModel;
   page: HomeModelController;
 }

@@ -1,4 +1,4 @@
-import { anyAsText, bool, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { anyAsText, bool, type Infer, int, listOf, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 
@@ -21,7 +21,7 @@ export type ExpertServiceInfo = Infer<typeof ExpertServiceInfo>;
 
 export const ContactGroupModel = record({
   type: int,
-  list: listOf(ExpertServiceInfo),
+  list: rowsOf(ExpertServiceInfo),
 });
 export type ContactGroupModel = Infer<typeof ContactGroupModel>;
 
@@ -30,7 +30,7 @@ export const GroupType = { experts: 1, staff: 7 } as const;
 export const SearchApi = {
   async query(word: string): Promise<ApiResponse<ContactGroupModel[]>> {
     const reply = await AppNetwork.post("/info/app-search/query", {
-      model: listOf(ContactGroupModel),
+      model: rowsOf(ContactGroupModel),
       data: { word, type: 0 },
       encrypted: false,
     });
@@ -41,7 +41,7 @@ export const SearchApi = {
   /** What is shown before the user has entered anything. */
   index: () =>
     AppNetwork.post("/info/app-search/index", {
-      model: listOf(ContactGroupModel),
+      model: rowsOf(ContactGroupModel),
       data: {},
       encrypted: false,
     }),

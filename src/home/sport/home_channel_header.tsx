@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { ExpertLiveStrip, OneLiveRoomEntry } from "../../live/lists/expert_live_strip.tsx";
+import { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { LatestMessagesCard } from "../../messages/centre/latest_messages_card.tsx";
 import { openMenuEntry } from "../../mine/open_menu_action.ts";
 import { openLiveChannel } from "../../pages/live_pages.ts";
@@ -9,6 +10,7 @@ import { Analytics } from "../../platform/analytics.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PagedIconGrid } from "../../ui/lists/paged_icon_grid.tsx";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { HomeBannerSection } from "../channels/home_banner_section.tsx";
 import { HomeHotExpertSection } from "../channels/home_hot_expert_section.tsx";
@@ -54,10 +56,20 @@ const builtInOrder = [
 
 function Banners({ page: { config, channel } }: SectionProps) {
   if (config!.banners.length === 0) return null;
-  return <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} />;
+  return (
+    <HomeBannerSection sportsId={channel.sportsId} banners={config!.banners} aspect={config!.bannerAspect} />
+  );
 }
 
+/** As high as they will be: what stands below doesn't move under a finger. */
+const placeOfLives = (
+  <div className={styles.place}>
+    <ExpertLiveStrip rooms={[LiveInfoModel.create()]} />
+  </div>
+);
+
 function Lives({ page: { rooms, channel } }: SectionProps) {
+  if (rooms.state === LoadingState.loading) return placeOfLives;
   const [room, ...others] = rooms.data ?? [];
   if (!room) return null;
   if (others.length > 0) return <ExpertLiveStrip rooms={[room, ...others]} />;

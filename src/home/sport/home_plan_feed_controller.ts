@@ -18,7 +18,7 @@ import { SuggestedExperts } from "../../expert/suggested/suggested_experts.ts";
 import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showUnlessTold } from "../../kit/toast.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { PlanTab } from "./sport_channel_config.ts";
@@ -49,6 +49,7 @@ export class HomePlanFeedController extends Controller {
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
+  /** What the editors put among the plans has come, or is on its way. */
   private hasInserts = false;
 
   constructor(
@@ -82,19 +83,17 @@ export class HomePlanFeedController extends Controller {
   }
 
   override onInit(): void {
-    if (this.isOfFollowed) {
-      this.own(ExpertFollows.changes.on(() => this.onFollowed()));
-      this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
-      this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
-    }
-    void this.plans.load();
+    if (!this.isOfFollowed) return;
+    this.own(ExpertFollows.changes.on(() => this.onFollowed()));
+    this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
+    this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
   }
 
   /** What the button of an empty list does. */
   async refreshEmptyList(): Promise<void> {
-    if (!(await this.plans.refresh())) return showToastMessage("刷新失败");
+    if (!(await this.plans.refresh())) return showUnlessTold("刷新失败");
     if (this.plans.state !== LoadingState.empty) return;
-    showToastMessage(this.isOfFollowed && this.followsAnybody === false ? "暂无关注专家" : "暂无更多内容");
+    showUnlessTold(this.isOfFollowed && this.followsAnybody === false ? "暂无关注专家" : "暂无更多内容");
   }
 
   dismissSuggested(): void {

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useId, useState } from "react";
 import { useController } from "../../kit/use_controller.tsx";
 import { CollapsingHead } from "../../ui/collapsing/collapsing_head.tsx";
 import { HeadController } from "../../ui/collapsing/head_controller.ts";
@@ -20,7 +20,7 @@ import { HeadSectionType } from "./sport_channel_config.ts";
 /** A sport: what the editors put forward, and below it lists of plans. */
 export function HomeSportChannelView({ channel }: { channel: SportChannel }) {
   const page = useController(HomeSportController, () => new HomeSportController(channel), {
-    tag: channel.rid,
+    tag: useId(), // the editors may put a sport under two tabs
   });
   const { config, items, planTabBar } = page;
   if (!config)

@@ -26,7 +26,7 @@ import {
   readSportChannel,
   type SportChannelConfig,
 } from "./sport_channel_config.ts";
-import { tabAfterVisit } from "./visit_count.ts";
+import { countVisit } from "./visit_count.ts";
 
 /** How the backend names the live rooms that belong to a sport. */
 const roomsOfSport = 2;
@@ -56,6 +56,7 @@ export class HomeSportController extends Controller {
     ),
   );
 
+  /** The ways to be a hot expert, such as 命中. */
   hotExpertChannels: readonly HotExpertChannel[] = [];
   /** None as long as no channel may be shown. */
   hotExpertTabs: TabController | null = null;
@@ -63,9 +64,11 @@ export class HomeSportController extends Controller {
   /** Rooms begin and end, and with them what experts do, while one looks at them. */
   readonly current = this.own(new KeptCurrent(() => this.reloadWhatIsLive()));
 
+  /** The lists of plans below the head, and which of them is shown. */
   planTabs: readonly PlanTab[] = [];
   planTabBar: TabController | null = null;
   private readonly choices = this.own(new MutableDisposable());
+  /** Those that the user has seen, by the keys of their tabs. */
   private readonly feeds = new Map<string, HomePlanFeedController>();
   readonly currentPlans = this.own(
     new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
@@ -112,9 +115,16 @@ export class HomeSportController extends Controller {
   feedOf(tab: PlanTab): HomePlanFeedController {
     const known = this.feeds.get(tab.key);
     if (known) return known;
-    const feed = new HomePlanFeedController(this.channel.sportsId, tab);
+    const feed = new HomePlanFeedController(this.channel.sportsId, tab).init();
+    const loading = feed.plans.load();
+    if (this.feeds.size === 0) void this.leaveIfEmpty(loading); // the app has chosen it, not the user
     this.feeds.set(tab.key, feed);
-    return feed.init();
+    return feed;
+  }
+
+  /** The one that is shown. */
+  private get planTab(): PlanTab | undefined {
+    return this.planTabs[this.planTabBar?.index ?? 0];
   }
 
   private eachFeed<T>(act: (plans: PlanFeed) => Promise<T>): Promise<T[]> {
@@ -122,18 +132,26 @@ export class HomeSportController extends Controller {
   }
 
   private async refresh(): Promise<unknown> {
-    const shown = this.planTabs[this.planTabBar?.index ?? 0];
-    const answers = await Promise.all([
+    const loading = Promise.all([
       this.items.refresh(),
       this.rooms.refresh(),
       refreshLiveMark(),
       ...this.hotExpertChannels.map(({ id }) => this.hotExpertsOf(id).refresh()),
       this.eachFeed((plans) => plans.refresh()),
     ]);
-    const isStillShown = shown && shown === this.planTabs[this.planTabBar?.index ?? 0];
-    const feed = isStillShown && this.feeds.get(shown.key);
+    await this.leaveIfEmpty(loading);
+    return loading;
+  }
+
+  /**
+   * Shows the second list in place of the current one, if there turns out to be nothing in that: who follows nobody sees
+   * what the editors recommend. A visitor stays where he is asked to sign in.
+   */
+  private async leaveIfEmpty(loading: Promise<unknown>): Promise<void> {
+    const tab = this.planTab;
+    await loading;
+    const feed = tab && tab === this.planTab && this.feeds.get(tab.key);
     if (feed && !feed.asksForLogin && feed.plans.state === LoadingState.empty) this.planTabBar?.select(1);
-    return answers;
   }
 
   /** Of the hot experts those that are shown, and what has got lost on the way. */
@@ -164,7 +182,7 @@ export class HomeSportController extends Controller {
     const selected = this.hotExpertChannels[this.hotExpertTabs?.index ?? 0];
     const index = selected
       ? channels.findIndex(({ id }) => id === selected.id)
-      : (this.tabAfterVisit("expertShow", HeadSectionType.hotExperts, channels) ?? 0);
+      : (this.countVisit("expertShow", HeadSectionType.hotExperts, channels) ?? 0);
     this.hotExpertChannels = channels;
     this.hotExpertTabs = channels.length > 0 ? new TabController(channels.length, Math.max(index, 0)) : null;
     this.notify();
@@ -174,7 +192,7 @@ export class HomeSportController extends Controller {
   private applyPlanTabs(given: readonly PlanTab[]): void {
     const tabs = given.filter(({ key }, index) => index === given.findIndex((other) => other.key === key));
     if (tabs.length === 0 || isSameRecord(tabs, this.planTabs)) return;
-    const current = this.planTabs[this.planTabBar?.index ?? 0];
+    const current = this.planTab;
     const place = current ? tabs.findIndex(({ key }) => key === current.key) : this.firstPlanTab(tabs);
     for (const [key, feed] of this.feeds) {
       const [before, after] = [this.planTabs, tabs].map((list) => list.find((tab) => tab.key === key));
@@ -188,14 +206,14 @@ export class HomeSportController extends Controller {
   }
 
   private firstPlanTab(tabs: readonly PlanTab[]): number {
-    const afterVisit = this.tabAfterVisit("planShow", HeadSectionType.plans, tabs);
+    const afterVisit = this.countVisit("planShow", HeadSectionType.plans, tabs);
     if (afterVisit !== null) return afterVisit;
     return Session.isSignedIn ? 0 : tabs.findIndex(({ isSelected }) => isSelected);
   }
 
-  private tabAfterVisit(name: "planShow" | "expertShow", type: number, tabs: readonly { name: string }[]) {
+  private countVisit(name: "planShow" | "expertShow", type: number, tabs: readonly { name: string }[]) {
     const rule = this.config!.visitRules.find((other) => other.type === type);
-    return tabAfterVisit(name, this.channel.sportsId, rule, tabs);
+    return countVisit(name, this.channel.sportsId, rule, tabs);
   }
 
   private trackPlanTab(index: number): void {

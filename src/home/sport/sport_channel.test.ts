@@ -8,7 +8,7 @@ import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { HomeSportController } from "./home_sport_controller.ts";
 import { readSportChannel } from "./sport_channel_config.ts";
-import { tabAfterVisit } from "./visit_count.ts";
+import { countVisit } from "./visit_count.ts";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
@@ -44,9 +44,21 @@ test("an entry that can't be read is left out", () => {
   ]);
 });
 
+test.each([
+  [{}, 4],
+  [{ aspect: 0.5 }, 2],
+  [{ aspect: "0.2" }, 5],
+  [{ aspect: "high" }, 4],
+])("editors who say %j get banners that are %i times as wide as high", (param, aspect) => {
+  const items = [
+    item("1", "", { list: [{ type: 2, param: { aspect: 1 } }, { type: 1 }, { type: 1, param }] }),
+  ];
+  expect(readSportChannel(items as never).bannerAspect).toBe(aspect);
+});
+
 test("after enough visits within the time a channel opens with the tab of the editors' choice", () => {
   const rule = { type: 7, show: "热门", n: 2, m: 60 };
-  const visit = () => tabAfterVisit("planShow", 1, rule, [{ name: "关注" }, { name: "热门" }]);
+  const visit = () => countVisit("planShow", 1, rule, [{ name: "关注" }, { name: "热门" }]);
   expect([visit(), visit(), visit(), visit()]).toEqual([null, null, 1, null]);
   vi.advanceTimersByTime(61 * 60_000);
   expect([visit(), visit(), visit()]).toEqual([null, null, 1]);
@@ -91,6 +103,15 @@ test("a pull leaves the user on his tab unless it has become empty", async () =>
   expect(await pull()).toBe(0);
   plans.followed = [];
   expect(await pull()).toBe(1);
+});
+
+test("a channel doesn't open with an empty list, but the user may go there", async () => {
+  expect((await openChannel({ followed: [{ planId: 1, expertId: "1" }] })).page.planTabBar!.index).toBe(0);
+  const { page } = await openChannel({});
+  expect(page.planTabBar!.index).toBe(1);
+  page.planTabBar!.select(2);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.planTabBar!.index).toBe(2);
 });
 
 test("following several experts at once brings their plans", async () => {

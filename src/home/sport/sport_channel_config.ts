@@ -1,8 +1,9 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { readableOnly } from "../../core/json/loose_values.ts";
-import { type Infer, int, isJsonMap, jsonMap, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, isJsonMap, jsonMap, record, text, unread } from "../../core/json/schema.ts";
 import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
+import { sizeOr } from "../editor_values.ts";
 
 /** After `n` visits within `m` minutes the channel opens with the tab called `show`. */
 export const VisitRule = record({ type: int, show: text, n: int, m: int });
@@ -12,12 +13,15 @@ export type VisitRule = Infer<typeof VisitRule>;
 const HeadSection = record({ type: int, param: jsonMap });
 
 const SportMenuConfig = record({
-  sportsId: int,
+  sportsId: unread(int),
   showRule: readableOnly(VisitRule),
   list: readableOnly(HeadSection),
 });
 
+/** The parts of a channel, by the codes of the protocol. */
 export const HeadSectionType = {
+  /** Shows nothing: it only says how high the banners are. */
+  bannerHeight: 1,
   banners: 2,
   entries: 3,
   notices: 4,
@@ -47,28 +51,34 @@ export interface SportChannelConfig {
   hotExpertChannels: readonly HotExpertChannel[];
   planTabs: readonly PlanTab[];
   banners: readonly ResourceConfigItem[];
+  /** Width by height. */
+  bannerAspect: number;
   notices: readonly ResourceConfigItem[];
   entries: readonly ResourceConfigItem[];
 }
 
-/** What the editors have put together for a sport. An entry that can't be read is left out. */
+/**
+ * What the editors have put together for a sport. An entry belongs to the section whose code its `button` has; one with "1"
+ * says in which order the sections stand. What can't be read is left out.
+ */
 export function readSportChannel(items: readonly ResourceConfigItem[]): SportChannelConfig {
-  const ofKind = (kind: string) => items.filter(({ button }) => button === kind);
-  const menu = readMenu(ofKind("1"));
+  const entriesOf = (section: number) => items.filter(({ button }) => button === String(section));
+  const menu = readMenu(items);
   return {
     sections: menu?.list.map(({ type }) => type) ?? null,
     visitRules: menu?.showRule ?? [],
     hotExpertChannels: readHotExpertChannels(menu),
-    planTabs: ofKind("7").flatMap((item) => readPlanTab(item) ?? []),
-    banners: ofKind("2"),
-    notices: ofKind("4"),
-    entries: ofKind("3"),
+    planTabs: entriesOf(HeadSectionType.plans).flatMap((item) => readPlanTab(item) ?? []),
+    banners: entriesOf(HeadSectionType.banners),
+    bannerAspect: readBannerAspect(items),
+    notices: entriesOf(HeadSectionType.notices),
+    entries: entriesOf(HeadSectionType.entries),
   };
 }
 
 function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuConfig> | null {
   const [menu = null] = readableOnly(SportMenuConfig).fromJson(
-    items.filter(({ content }) => content !== "").map(configItemJsonMap),
+    items.filter(({ button, content }) => button === "1" && content !== "").map(configItemJsonMap),
   );
   return menu;
 }
@@ -78,12 +88,21 @@ function readHotExpertChannels(menu: Infer<typeof SportMenuConfig> | null): HotE
   return readableOnly(record({ id: int, name: text, icon: text })).fromJson(section?.param.list);
 }
 
+/** Width by height; the editors write it the other way round. */
+export function readBannerAspect(items: readonly ResourceConfigItem[]): number {
+  const section = readMenu(items)?.list.find(
+    ({ type, param }) => type === HeadSectionType.bannerHeight && "aspect" in param,
+  );
+  return 1 / sizeOr(0.25, section?.param.aspect);
+}
+
 /** The editors know it by its name only. */
 const refundedPlans = { name: "不中退", id: 901 };
 
 function readPlanTab(item: ResourceConfigItem): PlanTab | null {
   if (item.content === "") return null;
   const { extParams, ...content } = configItemJsonMap(item);
+  // The backend looks for them beside the other settings.
   const activityIds = isJsonMap(extParams) ? { activityIds: extParams.activityIds } : {};
   const searchType = content.searchType ?? 0;
   if (!Number.isInteger(searchType)) return null;

@@ -3,10 +3,10 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import type { VisitRule } from "./sport_channel_config.ts";
 
 /**
- * Counts a visit of a channel. Gives the place of the tab that it opens with now: after enough visits in a row that is the
- * one which the editors want to be seen.
+ * Counts a visit of a channel. After enough visits within the rule's time it gives the place of the tab that the editors
+ * want to be seen then, otherwise null.
  */
-export function tabAfterVisit(
+export function countVisit(
   name: `${"plan" | "expert"}Show`,
   sportsId: number,
   rule: VisitRule | undefined,

@@ -1,4 +1,4 @@
-import { type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Controller } from "../../kit/controller.ts";
 import { useController } from "../../kit/use_controller.tsx";
@@ -12,7 +12,7 @@ export type LiveTopMessage = Infer<typeof LiveTopMessage>;
 
 const fetchTips = (roomId: number) =>
   AppNetwork.post("/plan/app-live/tipList", {
-    model: listOf(LiveTopMessage),
+    model: rowsOf(LiveTopMessage),
     data: { data: roomId, page: 1, pageSize: 200 },
     showToast: false,
   });

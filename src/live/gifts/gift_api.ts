@@ -1,4 +1,4 @@
-import { listOf } from "../../core/json/schema.ts";
+import { rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { LiveGiftModel, LiveGiftRankEntry } from "./gift_models.ts";
 
@@ -10,11 +10,11 @@ export const balanceTooLow = 1002;
 
 export const LiveGiftApi = {
   fetchGifts: () =>
-    AppNetwork.post("/user/app-gift/list", { model: listOf(LiveGiftModel), encrypted: false }),
+    AppNetwork.post("/user/app-gift/list", { model: rowsOf(LiveGiftModel), encrypted: false }),
 
   fetchUserRank: (roomId: number) =>
     AppNetwork.post("/user/app-gift/userRank", {
-      model: listOf(LiveGiftRankEntry),
+      model: rowsOf(LiveGiftRankEntry),
       data: { sceneId: roomId, sceneType: liveRoom },
       encrypted: false,
     }),

@@ -30,6 +30,7 @@ export interface GiftEffect {
 export class GiftEffects extends Controller {
   current: GiftEffect | null = null;
   private waiting: LiveGiftMessage[] = [];
+  /** From the turn of a gift to the end of the pause after it. */
   private isBusy = false;
   private isSeen = false;
   private count = 0;

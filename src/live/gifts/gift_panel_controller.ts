@@ -6,7 +6,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
 import { toCents } from "../../pay/amounts.ts";
 import { lookPatiently } from "../../pay/look_patiently.ts";
@@ -25,6 +25,7 @@ interface OpenOrder {
   diamondsBefore: number;
 }
 
+/** The gifts that a viewer can choose from and pay, and who has given most. */
 export class GiftPanelController extends Controller {
   private chosen: LiveGiftModel | undefined;
   readonly rank = this.own(
@@ -69,7 +70,7 @@ export class GiftPanelController extends Controller {
     if (performance.now() - this.shownAt < firstTapMs) return;
     const sending = this.orders.run(async () => {
       if (!(await Session.ensureLoggedIn()) || this.isClosed) return;
-      if (await this.isLastOrderOver()) await this.order(gift);
+      if (await this.settleLastOrder()) await this.order(gift);
     });
     this.notify();
     await sending;
@@ -87,7 +88,7 @@ export class GiftPanelController extends Controller {
   private async order({ id, price }: LiveGiftModel): Promise<void> {
     // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
     const before = await Container.find(UserService).loadUserInfo();
-    if (!before) return showToastMessage("余额加载失败，请重试");
+    if (!before) return showUnlessTold("余额加载失败，请重试");
     const reply = await LiveGiftApi.orderGift(id, this.roomId);
     AppLogger.info("LiveAction", "赠送礼物", { roomId: this.roomId, giftId: id, price, code: reply.code });
     if (reply.success) this.onSent();
@@ -104,7 +105,8 @@ export class GiftPanelController extends Controller {
     }
   }
 
-  private async isLastOrderOver(): Promise<boolean> {
+  /** Looks what became of a gift whose reply was lost, and asks the user when nobody knows. Gives whether he may go on. */
+  private async settleLastOrder(): Promise<boolean> {
     if (!this.openOrder) return true;
     const outcome = await this.lookForOrder(this.openOrder);
     if (outcome !== "unknown") return outcome === "unpaid";

@@ -17,6 +17,7 @@ export function LiveGiftNoticeView({ live }: { live: LivePageController }) {
         <div
           key={notice.number}
           className={styles.notice}
+          // A single one stands in the second row, and moves up for the next.
           style={{ translate: `0 ${rowHeight * (shown.length === 1 ? 1 : place)}px` }}
         >
           <LiveGiftNoticeRow {...notice} />

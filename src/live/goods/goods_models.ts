@@ -3,9 +3,9 @@ import {
   type Infer,
   int,
   jsonMap,
-  listOf,
   optional,
   record,
+  rowsOf,
   type Schema,
 } from "../../core/json/schema.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
@@ -30,7 +30,7 @@ export const GoodsType = { plan: 1, pack: 2 } as const;
 /** What is sold, by the label under which it stands, in the order of the backend. */
 export type GoodsByLabel = ReadonlyMap<string, readonly LiveGoodsItem[]>;
 
-const items = listOf(LiveGoodsItem);
+const items = rowsOf(LiveGoodsItem);
 
 export const GoodsByLabel: Schema<GoodsByLabel> = {
   fromJson: (json) =>

@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ShowRuleKey, useShowRule } from "../../core/config/show_rules.ts";
-import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { costOf, defaultTerm } from "../../expert/packs/pack_terms.ts";
 import type { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
-import type { ExpertPlanModel, PlanMatchModel } from "../../expert/plans/models/plan_models.ts";
+import type { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import { PlanActivity, planTagInfo } from "../../expert/plans/plan_activity.ts";
+import { pairingOf } from "../../expert/plans/plan_match.ts";
 import { useAllowsPlanBadge } from "../../expert/plans/plan_rules.ts";
 import { Container } from "../../kit/container.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
@@ -52,19 +52,10 @@ function PlanGoods({ plan }: { plan: ExpertPlanModel }) {
       unit=" 钻"
     >
       {!isSeries && showsMatch && matchBries[0] && (
-        <span className={styles.match}>{matchText(matchBries[0])}</span>
+        <span className={styles.match}>{`${matchBries[0].leagueName} ${pairingOf(matchBries[0])}`}</span>
       )}
     </Card>
   );
-}
-
-/** Whom it is about; in basketball the guests come first. */
-function matchText({ sportsId, leagueName, homeName, guestName }: PlanMatchModel): string {
-  const sides =
-    sportsId === MatchSportsType.basketball
-      ? `${guestName} vs ${homeName}[主]`
-      : `${homeName} vs ${guestName}`;
-  return `${leagueName} ${sides}`;
 }
 
 const { pointsUnlock, ...shownActivities } = PlanActivity;

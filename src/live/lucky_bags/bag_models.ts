@@ -6,6 +6,7 @@ import {
   optional,
   record,
   text,
+  unread,
 } from "../../core/json/schema.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 
@@ -38,7 +39,7 @@ export const BagStatus = { open: 1, drawn: 2, finished: 3 } as const;
 /** Prizes that the host of a live room lets its viewers draw. */
 export const ChatBagModel = record({
   id: int,
-  roomId: int,
+  roomId: unread(int),
   /** A `BagType`: the prizes of a speed bag go to those who come first. */
   bagType: int,
   /** A `BagStatus`. */
@@ -58,13 +59,14 @@ export const ChatBagModel = record({
   /** 1 when the number is shown. */
   prizeNumShow: int,
   joinNumShow: int,
-  /** 1 when this user takes part, has won, and has taken what was won. */
+  /** 1 when this user takes part, has won, and has taken what was won. Of more than 1 for `prized` the app knows nothing. */
   join: int,
   prized: int,
   received: int,
 });
 export type ChatBagModel = Infer<typeof ChatBagModel>;
 
+/** What there is to win. */
 export type ChatBagPrizeTaye = "plan" | "coupon" | "unknown";
 
 export const prizeKindOf = ({ prizeType }: ChatBagModel): ChatBagPrizeTaye =>

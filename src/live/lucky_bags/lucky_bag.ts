@@ -60,7 +60,7 @@ export class LuckyBag extends Controller {
   async load({ isDraw = false } = {}): Promise<void> {
     const reply = await this.loads.run(() => fetchBag(this.id));
     if (reply?.data) this.take(reply.data, isDraw);
-    else if (reply && isDraw) this.loadIn(finishMs);
+    else if (reply && isDraw && isOutcomeOpen(reply)) this.loadIn(finishMs);
   }
 
   /** `onJoining` is told when nothing is in the way any more. */
@@ -74,7 +74,7 @@ export class LuckyBag extends Controller {
       const reply = await joinBag(this.id);
       this.live.logAction("参与福袋", { bagId: this.id, code: reply.code });
       await this.load();
-      if (!hasDone(reply, this.bag?.join === 1)) return;
+      if (!isDone(reply, this.bag?.join === 1)) return tellFailure(reply);
       showToastMessage(liveTip("toast", "参与成功"));
       if (this.bag?.bagType === BagType.speed) this.after(resultMs, this.tellResult);
     });
@@ -91,7 +91,7 @@ export class LuckyBag extends Controller {
       const reply = await receiveBagPrize(this.id);
       this.live.logAction("领取福袋奖品", { bagId: this.id, code: reply.code });
       await this.load();
-      if (!hasDone(reply, this.bag?.received === 1)) return;
+      if (!isDone(reply, this.bag?.received === 1)) return tellFailure(reply);
       showToastMessage("领取成功");
       this.after(resultMs, open);
     });
@@ -122,10 +122,11 @@ export class LuckyBag extends Controller {
 const isResultNews = (bag: ChatBagModel): boolean =>
   bag.join === 1 && (prizeKindOf(bag) === "coupon" ? bag.status === BagStatus.finished : isPrizeWaiting(bag));
 
-/** A lost reply doesn't tell what became of the call; the bag does. A failure is told to the user. */
-function hasDone(reply: ApiResponse<unknown>, isSeenInBag: boolean): boolean {
-  if (reply.success || (isOutcomeOpen(reply) && isSeenInBag)) return true;
+/** A lost reply doesn't tell what became of the call; the bag does. */
+const isDone = (reply: ApiResponse<unknown>, isSeenInBag: boolean): boolean =>
+  reply.success || (isOutcomeOpen(reply) && isSeenInBag);
+
+function tellFailure(reply: ApiResponse<unknown>): void {
   if (reply.tip === "") showToastMessage("请稍后再试");
   else showFailure(reply);
-  return false;
 }

@@ -34,7 +34,8 @@ export class RoomBags extends Controller {
 
   /** The newest that still means something to the user. */
   get shown(): LuckyBag | undefined {
-    return this.newest(({ bag }) => bag !== null && isShown(bag));
+    const shown = [...this.bags.values()].filter(({ bag }) => bag !== null && isShown(bag));
+    return shown.sort((a, b) => b.id - a.id)[0];
   }
 
   find(id: number): LuckyBag {
@@ -46,18 +47,14 @@ export class RoomBags extends Controller {
     return bag;
   }
 
-  private newest(isMeant = (_: LuckyBag) => true): LuckyBag | undefined {
-    return [...this.bags.values()].filter(isMeant).sort((a, b) => b.id - a.id)[0];
-  }
-
   /** The room asks anew what there is whenever the user comes back to it. */
   private followRoom(): void {
     const { chatInfo } = this.live;
     if (chatInfo === this.knownInfo) return;
     this.knownInfo = chatInfo;
     const isBack = this.bags.size > 0;
-    const bag = chatInfo.bagId > 0 ? this.find(chatInfo.bagId) : this.newest();
-    void bag?.load({ isDraw: isBack });
+    if (chatInfo.bagId > 0) this.find(chatInfo.bagId);
+    for (const bag of this.bags.values()) void bag.load({ isDraw: isBack });
   }
 
   private hear({ type, message }: RoomMessage): void {

@@ -12,7 +12,7 @@ import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { ViewOwnedControllerRegistry } from "../../kit/view_owned_registry.ts";
 import { openLiveChannel, openLiveRoom } from "../../pages/live_pages.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -106,7 +106,7 @@ export class LivePageController extends Controller {
     this.own(AppSocketClient.connected.on(() => this.catchUp()));
     AppLogger.info("LiveRoute", "进入直播间", { roomId: this.roomId });
     void this.match.load();
-    this.lookAround();
+    this.loadAnew();
     void this.join();
   }
 
@@ -179,7 +179,8 @@ export class LivePageController extends Controller {
     const isDone = await ExpertFollows.set(this.detail.expertId, follows);
     if (isDone === undefined) return;
     const what = follows ? "关注" : "取消关注";
-    showToastMessage(isDone ? `${what}成功` : `${what}失败，请稍后再试`);
+    if (isDone) showToastMessage(`${what}成功`);
+    else showUnlessTold(`${what}失败，请稍后再试`);
     await this.expert.load();
   }
 
@@ -195,10 +196,10 @@ export class LivePageController extends Controller {
   }
 
   /**
-   * Asks what the chat is to this user, and for what was written unheard: that tells everybody that he has come in, so who
-   * `isIn` already doesn't ask again.
+   * Asks what the chat is to this user, and for what was written unheard. Everybody there is told that he has come in, so
+   * who `isIn` already doesn't ask for that again.
    */
-  private async join({ isIn = false } = {}): Promise<void> {
+  private async join(isIn = false): Promise<void> {
     const replies = await this.joining.run(() =>
       Promise.all([LiveApi.fetchChatInfo(this.roomId), isIn || this.messages.lines.load()]),
     );
@@ -206,10 +207,11 @@ export class LivePageController extends Controller {
     const [info] = replies;
     if (info.success) this.takeChatInfo(info.data);
     const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
-    if (isLost) this.retry.hold(this.after(retryMs, () => this.join()));
+    if (isLost) this.retry.hold(this.after(retryMs, () => this.join(this.messages.lines.isCurrent)));
   }
 
-  private lookAround(): void {
+  /** What may have changed unheard, beside the chat. */
+  private loadAnew(): void {
     this.returns.emit();
     void this.messages.mentioned.load();
     void this.expert.load();
@@ -218,13 +220,13 @@ export class LivePageController extends Controller {
 
   /** From another page, on which the room's chat was heard as well. */
   private comeBack(): void {
-    this.lookAround();
-    void this.join({ isIn: this.messages.lines.isCurrent });
+    this.loadAnew();
+    void this.join(this.messages.lines.isCurrent);
   }
 
   /** What the server said before went by unheard, maybe also the end of the room. */
   private async catchUp(): Promise<void> {
-    this.lookAround();
+    this.loadAnew();
     await this.join();
     if (!this.isClosed) this.room.keepUp();
   }

@@ -66,8 +66,11 @@ test("what has begun opens as soon as the server knows it", async () => {
   await pass(2);
   await answer("room", null);
   await pass(4);
+  await answer("room", { ...onAir, url: "" });
+  expect([room.phase, room.isConnecting]).toEqual(["watching", true]);
+  await pass(2);
   await answer("room", onAir);
-  expect(room.phase).toBe("watching");
+  expect([room.phase, room.isConnecting]).toEqual(["watching", false]);
 });
 
 test("a room on air whose stream has no address yet asks for it, less and less often", async () => {
@@ -97,6 +100,18 @@ test("a free trial ends in its time, whatever the server is asked meanwhile", as
   await answer("roomInstant", { status: 1, hot: 7 });
   expect([room.phase, room.detail.hot]).toEqual(["trial", 7]);
   await pass(29);
+  expect(room.phase).toBe("wall");
+  room.setWatched("page", false);
+});
+
+test("a free trial without a time goes on until the server ends it", async () => {
+  const { room, answer } = enter({ watch: 2, price: 18 });
+  room.setWatched("page", true);
+  await pass(30);
+  await answer("room", { ...onAir, watch: 2, price: 18 });
+  expect(room.phase).toBe("trial");
+  await pass(30);
+  await answer("room", { ...onAir, watch: 3, price: 18 });
   expect(room.phase).toBe("wall");
   room.setWatched("page", false);
 });

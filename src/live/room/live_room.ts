@@ -17,7 +17,7 @@ const landscape = 1;
 
 /** A host who stops by mistake is back by then. */
 const stopMs = 2_000;
-/** What the server has yet to say is asked for after 2, 4, 6 and 8 seconds. */
+/** What is missing is asked for again after 2, 4, 6 and 8 seconds. */
 const mostTries = 4;
 
 type Watcher = "page" | "window";
@@ -115,7 +115,8 @@ export class LiveRoom extends Controller {
 
   /** Asks whether the room still stands as it did. */
   keepUp(): void {
-    if (this.shouldPlayStream && !this.isConnecting) void this.loadInstant();
+    const isEndless = this.phase === "trial" && this.trialEnd === 0; // until the server says otherwise
+    if (this.shouldPlayStream && !this.isConnecting && !isEndless) void this.loadInstant();
     else void this.reload();
   }
 
@@ -166,7 +167,7 @@ export class LiveRoom extends Controller {
     this.happen({ kind: "stopped" });
     const end = () => {
       this.happen({ kind: "stayedStopped" });
-      void this.reload(); // it names the next room
+      this.askAnew(); // the server then names the next room
       AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded);
     };
     this.ending.hold(this.after(stopMs, end));
@@ -208,16 +209,17 @@ export class LiveRoom extends Controller {
     this.loading = undefined;
   }
 
-  /** Takes what the server says, null when that got lost, and asks again for what is missing. */
+  /**
+   * Takes what the server says, null when that got lost, and asks again for what is missing: for as long as the phase has
+   * yet to settle, and otherwise a few times, after which it comes with `keepUp`.
+   */
   private learn(detail: LiveRoomDetailModel | null, askedAt: number): void {
     if (detail) this.describe(detail, askedAt);
-    const isWaiting = isUnsettled(this.phase);
-    if (!detail || isWaiting || this.isConnecting) {
-      if (isWaiting || this.tries < mostTries) this.askAgain();
-    } else {
+    const isSettled = !isUnsettled(this.phase);
+    if (detail && isSettled && !this.isConnecting) {
       this.tries = 0;
       this.retry.clear();
-    }
+    } else if (!isSettled || this.tries < mostTries) this.askAgain();
   }
 
   private describe(detail: LiveRoomDetailModel, askedAt: number): void {
@@ -247,7 +249,10 @@ export class LiveRoom extends Controller {
 
   private move(event: RoomEvent): void {
     const phase = phaseAfter(this.phase, event);
-    if (phase !== this.phase) this.phaseBegan = Date.now();
+    if (phase !== this.phase) {
+      this.phaseBegan = Date.now();
+      this.tries = 0;
+    }
     this.phase = phase;
     if (this.phase !== "trial") this.trial.clear();
     if (!this.isOver) this.ending.clear();

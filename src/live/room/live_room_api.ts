@@ -6,10 +6,11 @@ import {
   emptyIfUnreadable,
   type Infer,
   int,
-  listOf,
   optional,
   record,
+  rowsOf,
   text,
+  unread,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
@@ -25,7 +26,7 @@ export const WatchRight = { full: 1, trial: 2, trialOver: 3 } as const;
 export const LiveInfoModel = record({
   liveId: decimal,
   title: text,
-  summary: text,
+  summary: unread(text),
   tag: text,
   image: text,
   expertId: text,
@@ -39,19 +40,19 @@ export const LiveInfoModel = record({
   /** See `onAir`. */
   status: decimal,
   /** 1 when the picture is wider than high. */
-  mode: decimal,
-  url: text,
+  mode: unread(decimal),
+  url: unread(text),
   /** In diamonds; 0 for a free room. */
   price: decimal,
   payShow: decimal,
-  freeMinute: decimal,
-  liveMinute: decimal,
-  remainMinute: decimal,
-  watch: decimal,
+  freeMinute: unread(decimal),
+  liveMinute: unread(decimal),
+  remainMinute: unread(decimal),
+  watch: unread(decimal),
   appointment: anyAsInt,
   /** 1 when this user is told as soon as it begins. */
   userAppointment: anyAsInt,
-  isPlaceholder: bool,
+  isPlaceholder: unread(bool),
 });
 export type LiveInfoModel = Infer<typeof LiveInfoModel>;
 
@@ -96,7 +97,7 @@ export const LiveRoomDetailModel = record({
   tipShow: int,
   userAppointment: int,
   /** Rooms that are on air, this one among them. */
-  roomLivingList: emptyIfUnreadable(listOf(LiveInfoModel)),
+  roomLivingList: emptyIfUnreadable(rowsOf(LiveInfoModel)),
 });
 export type LiveRoomDetailModel = Infer<typeof LiveRoomDetailModel>;
 
@@ -127,7 +128,7 @@ const silently = { encrypted: false, showToast: false };
 
 /** The rooms that are on air or about to be; without a filter, all of them. */
 const fetchRoomList = (filter: { type?: number; sportsId?: number } = {}) =>
-  AppNetwork.post("/plan/app-live/roomList", { ...silently, model: listOf(ListedRoom), data: filter });
+  AppNetwork.post("/plan/app-live/roomList", { ...silently, model: rowsOf(ListedRoom), data: filter });
 
 export const LiveApi = {
   /** By its own id, or by the expert whose room it is. A user who waits for it is told when it can't be had. */
@@ -174,7 +175,7 @@ export const LiveApi = {
   joinChat: (roomId: number) =>
     AppNetwork.post("/plan/app-live/chatList", {
       ...silently,
-      model: listOf(RoomMessage),
+      model: rowsOf(RoomMessage),
       data: { id: roomId, chatId: 0 },
     }),
 
@@ -185,7 +186,7 @@ export const LiveApi = {
   fetchMentions: (roomId: number) =>
     AppNetwork.post("/plan/app-live/chatToList", {
       ...silently,
-      model: listOf(RoomMessage),
+      model: rowsOf(RoomMessage),
       data: { id: roomId, chatId: 0 },
     }),
 };

@@ -1,4 +1,4 @@
-import { ExpertFollowButton } from "../../expert/expert_buttons.tsx";
+import { ExpertFollowButton } from "../../account/follow/expert_buttons.tsx";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";

@@ -63,8 +63,7 @@ export const MatchHeadModel = record({
 });
 export type MatchHeadModel = Infer<typeof MatchHeadModel>;
 
-/** It comes again every 30 seconds and then fails silently; `showToast` is for a head that the user waits for. */
-export function fetchMatchHead(sport: MatchSportsType, matchId: number, showToast = false) {
+export function fetchMatchHead(sport: MatchSportsType, matchId: number) {
   const isFootball = sport === MatchSportsType.football;
   return AppNetwork.post(
     isFootball ? "/match/app-match-do/info" : "/basketball/app-basketball-match-do/head",
@@ -72,7 +71,6 @@ export function fetchMatchHead(sport: MatchSportsType, matchId: number, showToas
       model: optional(MatchHeadModel),
       data: isFootball ? matchId : { matchQxbId: matchId },
       encrypted: false,
-      showToast,
     },
   );
 }

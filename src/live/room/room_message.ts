@@ -31,6 +31,7 @@ export const SeverChatMessageType = {
   notice: 88,
   /** Says that the host has yet to come. */
   waiting: 99,
+  /** The app's own: what the room is about, and its notices. */
   customeTitle: 1001,
   customEnter: 1088,
 } as const;

@@ -42,13 +42,13 @@ const lineTypes: number[] = [
 ];
 
 /** From one gift to the next, while nobody writes anything. */
-const betweenTwo = 0.001;
+const betweenGifts = 0.001;
 
 /** The id of such a line, if it has one, names the gift or the bag, and not the line. */
-const isNamedOtherwise = ({ type }: RoomMessage): boolean => type === gift || type === luckyBag;
+const isGiftOrBag = ({ type }: RoomMessage): boolean => type === gift || type === luckyBag;
 
-/** What tells a line apart; 0 for those above and for the app's own. */
-const numberOf = (line: RoomMessage): number => (isNamedOtherwise(line) ? 0 : Math.max(line.id, 0));
+/** The server numbers what people write; 0 for gifts, lucky bags and the app's own lines. */
+const numberOf = (line: RoomMessage): number => (isGiftOrBag(line) ? 0 : Math.max(line.id, 0));
 
 /** Somebody has written it, and the server keeps it until it is taken back. */
 const isWritten = ({ type }: RoomMessage): boolean => type === normal || type === atUser;
@@ -71,8 +71,9 @@ export class LiveRoomMessageStore extends Controller {
   private newestSeen: RoomMessage | undefined;
 
   /**
-   * What is told apart by its number, and what comes between two such lines: there it has the same place in the history as
-   * when it is heard.
+   * Where the lines stand, and what tells them apart: what somebody has written at its number, and what is given after it
+   * at the next thousandths. Two gifts between the lines 41 and 42 are at 41.001 and 41.002, when they are heard and again
+   * when the whole history comes: so they are known, and don't show twice.
    */
   private readonly places = new WeakMap<RoomMessage, number>();
   private newestPlace = 0;
@@ -150,14 +151,15 @@ export class LiveRoomMessageStore extends Controller {
     this.newestPlace = this.place([...this.lines.rows, ...this.waitingLines], 0);
   }
 
-  /** Gives each line its place, going on from the number of the one before. */
+  /** Gives each line its place, going on from that of the line before. Returns the newest. */
   private place(lines: readonly RoomMessage[], before: number): number {
     let newest = before;
     for (const line of lines) {
       const number = numberOf(line);
-      if (number === 0 && !isNamedOtherwise(line)) continue; // the app's own stay where they come
-      this.places.set(line, number || newest + betweenTwo);
-      newest = Math.max(newest, number || newest + betweenTwo);
+      if (number === 0 && !isGiftOrBag(line)) continue; // the app's own stay where they come
+      const place = number || newest + betweenGifts;
+      this.places.set(line, place);
+      newest = Math.max(newest, place);
     }
     return newest;
   }

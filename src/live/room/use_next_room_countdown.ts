@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useMemo } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 
 const waitSeconds = 5;
@@ -13,24 +14,11 @@ const waitSeconds = 5;
 export function useNextRoomCountdown(live: LivePageController): number {
   const route = useRoute();
   const isOnTop = useEmitter(AppRouter.stack.changes, () => route.isTop);
-  const [seconds, setSeconds] = useState(waitSeconds);
   const { nextRoomId } = live.detail;
   const hasNext = live.room.phase === "ended" && nextRoomId > 0 && nextRoomId !== live.roomId;
   const target = hasNext && isOnTop && live.isSeen ? nextRoomId : 0;
-  const goOn = useEffectEvent(() => live.openNextRoom());
-  useEffect(() => {
-    if (target === 0) return;
-    let left = waitSeconds;
-    const timer = setInterval(() => {
-      setSeconds(--left);
-      if (left > 0) return;
-      clearInterval(timer);
-      void goOn();
-    }, 1_000);
-    return () => {
-      clearInterval(timer);
-      setSeconds(waitSeconds);
-    };
-  }, [target]);
-  return hasNext ? seconds : 0;
+  const end = useMemo(() => (target > 0 ? Date.now() + waitSeconds * 1_000 : 0), [target]);
+  const secondsLeft = useSecondsUntil(end, () => live.openNextRoom());
+  if (!hasNext) return 0;
+  return target > 0 ? secondsLeft : waitSeconds;
 }

@@ -3,9 +3,9 @@ import {
   emptyIfUnreadable,
   type Infer,
   int,
-  listOf,
   optional,
   record,
+  rowsOf,
   text,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
@@ -49,7 +49,7 @@ export const BasketballTextLiveLineModel = record({
 export type BasketballTextLiveLineModel = Infer<typeof BasketballTextLiveLineModel>;
 
 /** The commentary of one period. */
-export const BasketballTextLiveModel = record({ name: text, data: listOf(BasketballTextLiveLineModel) });
+export const BasketballTextLiveModel = record({ name: text, data: rowsOf(BasketballTextLiveLineModel) });
 export type BasketballTextLiveModel = Infer<typeof BasketballTextLiveModel>;
 
 /** A statistic of both teams. */
@@ -71,10 +71,10 @@ export const BasketballMatchDetailModel = record({
   homeTeamName: text,
   homeTeamLogo: text,
   // What can't be read leaves out its own block.
-  appMatchItems: emptyIfUnreadable(listOf(BasketballStatCompareModel)),
+  appMatchItems: emptyIfUnreadable(rowsOf(BasketballStatCompareModel)),
   appMatchScore: emptyIfUnreadable(optional(BasketballQuarterScoresModel)),
-  appMatchTlives: emptyIfUnreadable(listOf(BasketballTextLiveModel)),
-  appMatchTrends: emptyIfUnreadable(listOf(BasketballTrendModel)),
+  appMatchTlives: emptyIfUnreadable(rowsOf(BasketballTextLiveModel)),
+  appMatchTrends: emptyIfUnreadable(rowsOf(BasketballTrendModel)),
 });
 export type BasketballMatchDetailModel = Infer<typeof BasketballMatchDetailModel>;
 
@@ -82,6 +82,5 @@ export const fetchBasketballMatchDetail = (matchQxbId: number) =>
   AppNetwork.post("/basketball/app-basketball-match-do/detail", {
     model: BasketballMatchDetailModel,
     data: { matchQxbId },
-    showToast: false,
     encrypted: false,
   });

@@ -7,7 +7,8 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { fetchMatchHead, type MatchHeadModel } from "../../live/room/match_head.ts";
 import { type MatchArguments, MatchTabId } from "../../pages/match_pages.ts";
@@ -137,9 +138,8 @@ export class MatchDetailController extends Controller<
   }
 
   private async loadHead(): Promise<boolean> {
-    const isAwaited = this.loadState === LoadingState.loading;
     const reply = await this.headLoads.run(async () => {
-      const head = await fetchMatchHead(this.sport, this.matchId, isAwaited);
+      const head = await fetchMatchHead(this.sport, this.matchId);
       await this.drawn; // the tabs of a quick reply would keep the page waiting
       return head;
     });
@@ -165,7 +165,7 @@ export class MatchDetailController extends Controller<
     const isStillHere = AppRouter.markPlace();
     if (!videos.data) await showLoadingWhile(videos.load()); // on a slow line the user may be faster than they are
     if (!isStillHere() || this.headerMode !== MatchHeaderMode.score) return;
-    if (!videos.data) return showToastMessage("加载失败");
+    if (!videos.data) return showUnlessTold("加载失败");
     if (videos.data.length === 0) return showToastMessage("暂无视频源");
     this.showHeader(MatchHeaderMode.video);
     Analytics.trackEvent("match_detail_video_live", `{id: ${this.matchId}}`);
@@ -237,7 +237,9 @@ export class MatchDetailController extends Controller<
       return;
     }
     this.countdown.clear();
-    this.countdownEnds.emit();
-    void this.load(); // a match that has begun may have other tabs
+    Unasked.run(() => {
+      this.countdownEnds.emit();
+      void this.load(); // a match that has begun may have other tabs
+    });
   }
 }

@@ -1,4 +1,4 @@
-import { int, listOf, record, type Schema } from "../../core/json/schema.ts";
+import { int, listOf, record, rowsOf, type Schema } from "../../core/json/schema.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
@@ -9,8 +9,8 @@ import { BasketballMatchSummaryModel, LeagueFilterGroups, MatchSummaryModel } fr
 export type MatchLists<T> = ReturnType<typeof matchLists<T>>;
 
 function matchLists<T>(base: string, match: Schema<T>) {
-  const model = listOf(match);
-  // Lists that reload by themselves fail silently; a day that the user chose says why it can't be shown.
+  const model = rowsOf(match);
+  // Only a day that the user has chosen says why it can't be shown.
   const load = (path: string, data: object, showToast = false): Promise<ApiResponse<T[]>> =>
     AppNetwork.post(`${base}/${path}`, { model, data, showToast, encrypted: false });
   return {
@@ -21,7 +21,7 @@ function matchLists<T>(base: string, match: Schema<T>) {
     live: () => load("matchIng", {}),
     /** A channel that the editors put together; several ids are joined by ",". */
     custom: (id: string) => load("matchCustom", { id }),
-    schedule: (day: string, showToast: boolean) => load("matchSchedule", { id: day }, showToast),
+    schedule: (day: string) => load("matchSchedule", { id: day }, true),
     results: (day: string) => load("matchResult", { id: day }, true),
   };
 }

@@ -5,6 +5,7 @@ import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { fetchMatchLeagues } from "./match_api.ts";
@@ -16,14 +17,22 @@ import { showTeamFollowTip } from "./team_follow_tip.ts";
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_000;
 
-/** The channels of one sport. */
+/** All channels of a sport. Each of them has a `MatchSubChannelController`. */
 export class MatchChannelController extends Controller {
   loadState = LoadingState.loading;
   channels: readonly MatchChannelModel[] = [];
   tabs = new TabController(0);
 
   private level1Leagues: ReadonlySet<number> | null = null;
-  private readonly loads = this.latest();
+  /** What the editors have put together, at the last time until the server answers. */
+  private readonly custom = this.own(
+    new Loaded(
+      () => fetchChannels(this.sport.customChannels),
+      () => this.show(this.custom.data ?? []),
+      { triesAgain: true },
+    ),
+  );
+  private shown: readonly ResourceConfigItem[] | null = null;
 
   constructor(readonly sport: MatchSport) {
     super();
@@ -32,22 +41,16 @@ export class MatchChannelController extends Controller {
   override onInit(): void {
     const known = lastResourceList(this.sport.customChannels);
     if (known) {
-      this.show(known);
-      this.after(listsFirstMs, () => this.loadChannels(known));
-    } else void this.loadChannels(null);
+      this.custom.setData(known);
+      this.after(listsFirstMs, () => this.custom.load());
+    } else void this.custom.load();
   }
 
-  /** The editors' channels of the last time serve until the new ones have come, and when they don't. */
-  private async loadChannels(known: readonly ResourceConfigItem[] | null): Promise<void> {
-    const reply = await this.loads.run(() => fetchChannels(this.sport.customChannels));
-    if (!reply) return; // the page is gone
-    const current = reply.data ?? known ?? [];
-    if (!known || !isSameRecord(current, known)) this.show(current);
-  }
-
-  private show(entries: readonly ResourceConfigItem[]): void {
+  private show(custom: readonly ResourceConfigItem[]): void {
+    if (this.shown && isSameRecord(custom, this.shown)) return;
+    this.shown = custom;
     const selected = this.channels[this.tabs.index]?.id;
-    this.channels = channelsWith(entries);
+    this.channels = channelsWith(custom);
     const index = this.channels.findIndex(({ id }) => id === selected);
     this.tabs = new TabController(this.channels.length, index < 0 ? 1 : index);
     this.loadState = LoadingState.success;

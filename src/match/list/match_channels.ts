@@ -21,11 +21,7 @@ export interface MatchChannelModel {
   id: number;
   title: string;
   pageTag: MarketingPositionTag;
-  load: (
-    lists: MatchLists<ListedMatch>,
-    day: string,
-    isReload?: boolean,
-  ) => Promise<ApiResponse<ListedMatch[]>>;
+  load: (lists: MatchLists<ListedMatch>, day: string) => Promise<ApiResponse<ListedMatch[]>>;
   /** The filter with which the channel opens. */
   filterMode: MatchFilterMenuType;
   /** Its matches may be in play: the list loads itself anew every 30 seconds. */
@@ -69,7 +65,7 @@ const others: MatchChannelModel[] = [
     id: 1005,
     title: "赛程",
     pageTag: MarketingPositionTag.matchSchedulePage,
-    load: (lists, day, isReload) => lists.schedule(day, !isReload),
+    load: (lists, day) => lists.schedule(day),
     filterMode: plan,
     isLive: true,
     days: buildNextWeekDays,
@@ -85,7 +81,7 @@ const others: MatchChannelModel[] = [
 ];
 
 /** A channel that the editors put together. */
-export interface CustomChannel {
+interface CustomChannel {
   id: number;
   title: string;
   /** What its list request asks for. */

@@ -81,6 +81,19 @@ test("with nothing to show a failure can be tried again", async () => {
   expect(shown()).toEqual([1]);
 });
 
+test("with nothing to show it tries again by itself, ever less often", async () => {
+  const { list, shown } = openList(1004);
+  list.setSeen(true);
+  await answer("matchIng", null);
+  await vi.advanceTimersByTimeAsync(5_000);
+  await answer("matchIng", null);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(calls.filter(({ path }) => path.endsWith("matchIng"))).toEqual([]);
+  await vi.advanceTimersByTimeAsync(5_000);
+  await answer("matchIng", [match(1)]);
+  expect(shown()).toEqual([1]);
+});
+
 test.each([
   [1004, "matchIng"],
   [1005, "matchSchedule"],
@@ -138,6 +151,14 @@ test("it goes to the first unfinished match when it opens, is refreshed or filte
   await answer("matchAll", [match(1, ended), match(4)]);
   await vi.advanceTimersByTimeAsync(1_000);
   expect(goals()).toEqual([4]);
+});
+
+test("football's 关注 opens at its top", async () => {
+  enterAs("7");
+  const { list, goesTo } = openList(1001);
+  await answer("matchFocus", [match(1, { status: "7" }), match(2)]);
+  list.scrollToUnfinishedIfWanted();
+  expect(goesTo).toHaveBeenCalledExactlyOnceWith(1);
 });
 
 test("a filter applies at once, to what is shown and to what is on its way", async () => {

@@ -5,6 +5,7 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -19,10 +20,13 @@ import { MatchFollowService } from "./match_follow_service.ts";
 import { MatchMainController, matchTab } from "./match_main_controller.ts";
 import type { ListedMatch } from "./match_models.ts";
 import type { MatchSubChannelController } from "./match_sub_channel_controller.ts";
-import { takeMatchesAskedAhead } from "./matches_ahead.ts";
+import { answerOf, takeMatchesAskedAhead } from "./matches_ahead.ts";
 
 /** Until the header of a pull has gone. */
 const pullHeaderMs = 600;
+
+/** After the first load that has failed; after each further one as much longer. */
+const retryMs = 5_000;
 
 /** What stands above a list: the sports and the channels, and for some the days. */
 const tabsHeight = 84;
@@ -45,6 +49,7 @@ export class MatchListController extends Controller {
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToUnfinished: WayToScroll | null = "jump";
   private readonly current: KeptCurrent;
+  private readonly nextTry = this.own(new MutableDisposable());
   private firstLoad = Promise.resolve();
 
   constructor(
@@ -89,7 +94,7 @@ export class MatchListController extends Controller {
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
     if (ahead?.matches) this.loaded.setData(ahead.matches);
-    else this.firstLoad = this.loaded.load(ahead?.reply);
+    else this.firstLoad = this.loaded.load(ahead && answerOf(ahead.reply, () => this.fetch()));
   }
 
   /** The user has come to this list, or left it. Only a list that is seen keeps itself current. */
@@ -134,8 +139,9 @@ export class MatchListController extends Controller {
   }
 
   private scrollToUnfinished(way: WayToScroll): void {
-    const { sport } = this.subChannel;
-    const match = this.matches.find((other) => sport.isUnfinished(other));
+    const { sport, channel } = this.subChannel;
+    const isFromTop = channel.isPersonal && sport.showsFollowedFromTop;
+    const match = this.matches.find((other) => isFromTop || sport.isUnfinished(other));
     if (!match) return;
     const gap = sport.unfinishedTop - tabsHeight - (this.day ? daysHeight : 0);
     this.scroll.toRow(match.id, gap, { glides: way === "glide" });
@@ -187,14 +193,22 @@ export class MatchListController extends Controller {
 
   private fetch(): Promise<ApiResponse<readonly ListedMatch[]>> {
     const { channel, sport } = this.subChannel;
-    const isReload = this.loaded.state !== LoadingState.loading;
-    return channel.load(sport.lists, this.day?.dateId ?? "", isReload);
+    return channel.load(sport.lists, this.day?.dateId ?? "");
   }
 
   private onLoaded(): void {
+    this.tryAgainSoon();
     if (this.loaded.data !== this.filtered) this.show();
     else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
+  }
+
+  /** With nothing to show the user shouldn't have to wait for the next reload. */
+  private tryAgainSoon(): void {
+    const { state, failures } = this.loaded;
+    this.nextTry.clear();
+    if (state !== LoadingState.failure) return;
+    this.nextTry.hold(this.after(retryMs * failures, () => this.current.isSeen && this.load()));
   }
 
   private show(): void {

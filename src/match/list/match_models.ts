@@ -4,11 +4,12 @@ import {
   emptyIfUnreadable,
   type Infer,
   int,
-  listOf,
   optional,
   record,
+  rowsOf,
   text,
   textOrNumber,
+  unread,
   withDefault,
 } from "../../core/json/schema.ts";
 
@@ -16,10 +17,10 @@ export const MatchOddsRowModel = bulkRecord({
   /** The odds company. */
   c: int,
   l: text,
-  o1: text,
+  o1: unread(text),
   /** JSON: a list of {i: the outcome's letter, o: its odds}. */
   o2: text,
-  p: int,
+  p: unread(int),
 });
 export type MatchOddsRowModel = Infer<typeof MatchOddsRowModel>;
 
@@ -34,7 +35,7 @@ export type MatchMajorEventModel = Infer<typeof MatchMajorEventModel>;
 
 /** An expert's live room on a match. */
 export const MatchRoomRefModel = bulkRecord({
-  expertId: text,
+  expertId: unread(text),
   expertLogo: text,
   expertName: text,
   id: int,
@@ -88,9 +89,9 @@ export const MatchSummaryModel = bulkRecord({
   jcMatchNo: text,
   dcMatchNo: text,
   sfcMatchNo: text,
-  oddsList: emptyIfUnreadable(listOf(MatchOddsRowModel)),
-  majorEventList: emptyIfUnreadable(listOf(MatchMajorEventModel)),
-  roomList: emptyIfUnreadable(listOf(MatchRoomRefModel)),
+  oddsList: emptyIfUnreadable(rowsOf(MatchOddsRowModel)),
+  majorEventList: emptyIfUnreadable(rowsOf(MatchMajorEventModel)),
+  roomList: emptyIfUnreadable(rowsOf(MatchRoomRefModel)),
 });
 export type MatchSummaryModel = Infer<typeof MatchSummaryModel>;
 
@@ -145,11 +146,11 @@ export type BasketballMatchSummaryModel = Infer<typeof BasketballMatchSummaryMod
 export type ListedMatch = MatchSummaryModel | BasketballMatchSummaryModel;
 
 /** A league of the leagues request. */
-export const ListLeagueModel = record({ leagueId: int, leagueName: text, hot: int });
+export const ListLeagueModel = record({ leagueId: int, leagueName: unread(text), hot: unread(int) });
 export type ListLeagueModel = Infer<typeof ListLeagueModel>;
 
 export const LeagueFilterGroups = record({
-  hotList: listOf(ListLeagueModel),
-  level1List: listOf(ListLeagueModel),
+  hotList: rowsOf(ListLeagueModel),
+  level1List: rowsOf(ListLeagueModel),
 });
 export type LeagueFilterGroups = Infer<typeof LeagueFilterGroups>;

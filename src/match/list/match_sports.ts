@@ -13,6 +13,8 @@ export interface MatchSport<M extends ListedMatch = ListedMatch> {
   pickLeagues: typeof openFootballFilter;
   /** Where a list puts its first unfinished match, in points below the screen's upper edge. */
   unfinishedTop: number;
+  /** 关注 shows its first match, and not its first unfinished one. */
+  showsFollowedFromTop: boolean;
   /** Not started, or in play. */
   isUnfinished(match: M): boolean;
   /** Its number in the lottery of the sport; empty when it has none. */
@@ -26,6 +28,7 @@ const football: MatchSport<MatchSummaryModel> = {
   customChannels: "match_hot",
   pickLeagues: openFootballFilter,
   unfinishedTop: 200,
+  showsFollowedFromTop: true,
   isUnfinished: ({ status }) => ["1", "2", "3", "4", "5", "6"].includes(status),
   lotteryNumber: ({ jcMatchNo }) => jcMatchNo,
 };
@@ -37,6 +40,7 @@ const basketball: MatchSport<BasketballMatchSummaryModel> = {
   customChannels: "basket_hot",
   pickLeagues: openBasketballFilter,
   unfinishedTop: 220,
+  showsFollowedFromTop: false,
   isUnfinished: ({ statusId }) => statusId >= 1 && statusId <= 9,
   lotteryNumber: ({ jcNo }) => jcNo,
 };

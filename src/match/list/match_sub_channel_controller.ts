@@ -9,7 +9,7 @@ import type { MatchChannelModel, MatchDayItem } from "./match_channels.ts";
 
 const { all, one, custom, lotteryCustom } = MatchFilterMenuType;
 
-/** One channel: its days, if it has any, and the filter of all its lists. */
+/** One channel of a sport: its days, if it has any, and the filter of all its lists. */
 export class MatchSubChannelController extends Controller<
   "match_filter_floating" | "match_main_sub_channel"
 > {

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { channelsWith } from "./match_channels.ts";
 import { matchSports } from "./match_sports.ts";
-import { askForMatchesAhead, fetchChannels, takeMatchesAskedAhead } from "./matches_ahead.ts";
+import { answerOf, askForMatchesAhead, fetchChannels, takeMatchesAskedAhead } from "./matches_ahead.ts";
 
 const [football, basketball] = [matchSports[0]!, matchSports[1]!];
 const key = `resource_list_${football.customChannels}`;
@@ -47,4 +48,18 @@ test("known channels aren't waited for, and old scores aren't shown", async () =
   await answer("matchAll", [{ id: 7 }]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(takeMatchesAskedAhead(football, opensWith([]))).toBeUndefined();
+});
+
+test("what was asked for ahead and got lost is asked for again", async () => {
+  void askForMatchesAhead();
+  const channels = fetchChannels(football.customChannels);
+  await answer("list", null);
+  await answer("list", [{ id: 3, title: "中超", content: "3" }]);
+  expect((await channels).data).toMatchObject([{ title: "中超" }]);
+
+  void askForMatchesAhead();
+  const asked = takeMatchesAskedAhead(football, opensWith([{ id: 3, title: "中超", content: "3" }]))!;
+  const matches = answerOf(asked.reply, async () => ApiResponse.of([]));
+  await answer("matchCustom", null);
+  expect((await matches).success).toBe(true);
 });

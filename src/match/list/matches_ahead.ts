@@ -30,9 +30,11 @@ export async function askForMatchesAhead(): Promise<void> {
   if (!channels) {
     const asked = fetchResourceList(id);
     askedChannels.set(id, asked);
-    channels = (await asked).data;
+    const reply = await asked;
+    if (!reply.success) return; // nobody knows with which channel the tab will open
+    channels = reply.data;
   }
-  const first = channelsWith(channels ?? [])[1]!;
+  const first = channelsWith(channels)[1]!;
   const reply = asFirstRequest(() => first.load(sport.lists, ""));
   const asked: AskedMatches = { sport, channel: first.id, reply };
   askedMatches = asked;
@@ -45,9 +47,18 @@ export async function askForMatchesAhead(): Promise<void> {
 
 /** The channels that the editors have put together for a sport. */
 export function fetchChannels(id: string): ReturnType<typeof fetchResourceList> {
-  const reply = askedChannels.get(id) ?? fetchResourceList(id);
+  const asked = askedChannels.get(id);
   askedChannels.delete(id);
-  return reply;
+  return answerOf(asked, () => fetchResourceList(id));
+}
+
+/** What was asked for ahead; what got lost is asked for again. */
+export async function answerOf<T>(
+  ahead: Promise<ApiResponse<T>> | undefined,
+  ask: () => Promise<ApiResponse<T>>,
+): Promise<ApiResponse<T>> {
+  const reply = ahead && (await ahead);
+  return reply?.success ? reply : ask();
 }
 
 /** The matches of a channel, if they have been asked for and nobody has taken them yet. */

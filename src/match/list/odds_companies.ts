@@ -1,5 +1,5 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { type Infer, int, record, rowsOf, text, unread } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
@@ -9,11 +9,11 @@ const OddsCompanyModel = record({
   /** 2 for the company whose odds the lists show. */
   d: int,
   name: text,
-  line: text,
+  line: unread(text),
 });
 type OddsCompanyModel = Infer<typeof OddsCompanyModel>;
 
-const OddsCompanies = listOf(OddsCompanyModel);
+const OddsCompanies = rowsOf(OddsCompanyModel);
 
 const fetchOddsCompanies = () =>
   AppNetwork.post("/odds/app-odds-do/oddsCompany", { model: OddsCompanies, data: {}, showToast: false });

@@ -1,5 +1,5 @@
 import { ChatServiceModel, recallMark } from "../../chat/model/dialog_message.ts";
-import { anyAsInt, anyAsText, type Infer, int, listOf, record, text } from "../../core/json/schema.ts";
+import { anyAsInt, anyAsText, type Infer, int, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** A group that the user is in, with its last message. */
@@ -39,8 +39,8 @@ export type UserMessageHomeItem = Infer<typeof UserMessageHomeItem>;
 const silently = { data: {}, encrypted: false, showToast: false };
 
 export const fetchServiceList = () =>
-  AppNetwork.post("/cs/app-dialog/serviceList", { model: listOf(ChatServiceModel), ...silently });
+  AppNetwork.post("/cs/app-dialog/serviceList", { model: rowsOf(ChatServiceModel), ...silently });
 export const fetchGroupList = () =>
-  AppNetwork.post("/cs/app-group/list", { model: listOf(ChatGroupDialogModel), ...silently });
+  AppNetwork.post("/cs/app-group/list", { model: rowsOf(ChatGroupDialogModel), ...silently });
 export const fetchUserMessageHome = () =>
-  AppNetwork.post("/info/app-user-msg/home", { model: listOf(UserMessageHomeItem), ...silently });
+  AppNetwork.post("/info/app-user-msg/home", { model: rowsOf(UserMessageHomeItem), ...silently });

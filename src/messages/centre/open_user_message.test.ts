@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
 import { leadsSomewhere, openUserMessage } from "./open_user_message.ts";
 import { UserMessageModel } from "./user_messages.ts";
 
@@ -16,6 +17,7 @@ test.each<[message: object, path: string | undefined, args?: object]>([
   [{ type2: 101, path: '{"path":"/freePlan"}' }, "/freePlan"],
   [{ type2: 205, relateData: "7", path: "/match/filter" }, "/match/filter"],
 ])("%j leads to %s", async (message, path, args = {}) => {
+  Session.token = "t"; // nobody else gets messages
   const push = vi.spyOn(AppRouter, "push").mockResolvedValue(undefined);
   await openUserMessage(UserMessageModel.fromJson(message));
   expect(push.mock.lastCall?.[0]).toBe(path);

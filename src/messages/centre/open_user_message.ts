@@ -19,7 +19,7 @@ const targets = new Map<number, (id: string) => unknown>([
   [Kind.coupon, openCoupons],
   [Kind.packExpired, (id) => openPackPurchase(openPackPurchase.read({ id }))],
   [Kind.packUpdate, (id) => openPack(openPack.read({ id }))],
-  [Kind.jihuadanUpdate, (code) => openPlanSheet(code)],
+  [Kind.jihuadanUpdate, (code) => openPlanSheet(code, "message")],
   [Kind.planUpdate, openPlanOf],
   [Kind.planReupdate, openPlanOf],
   [Kind.liveStart, openRoom],

@@ -2,6 +2,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { LoadedPagesForUser } from "../../ui/page_states/loaded_pages_for_user.ts";
@@ -30,7 +31,8 @@ export class UserMessageListController extends Controller {
   }
 
   override onInit(): void {
-    const reloadSoon = () => this.reloading.hold(this.after(reloadMs, () => this.messages.reload()));
+    const reload = () => Unasked.run(() => this.messages.reload());
+    const reloadSoon = () => this.reloading.hold(this.after(reloadMs, reload));
     this.own(
       AppSocketClient.on(
         SocketEventType.userCenterMessage,
@@ -46,7 +48,8 @@ export class UserMessageListController extends Controller {
     if (isUnread(message)) {
       this.showRead(({ id }) => id === message.id);
       // To the backend 0 means all of them.
-      if (message.id > 0) void UserMessageApi.markRead(message.id).then(() => this.centre.loadSoon());
+      if (message.id > 0)
+        void Unasked.run(() => UserMessageApi.markRead(message.id)).then(() => this.centre.loadSoon());
     }
     void openUserMessage(message);
   }

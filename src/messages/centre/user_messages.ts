@@ -3,9 +3,10 @@ import {
   anyAsText,
   type Infer,
   int,
-  listOf,
   record,
+  rowsOf,
   text,
+  unread,
   withDefault,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
@@ -13,7 +14,7 @@ import { AppNetwork } from "../../core/net/api_client.ts";
 /** What the app tells a user, such as that a pack has been updated. */
 export const UserMessageModel = record({
   id: int,
-  content: text,
+  content: unread(text),
   createTime: text,
   /** The address of a picture, shown for kinds that have no icon of their own. */
   logo: text,
@@ -27,7 +28,7 @@ export const UserMessageModel = record({
   title1: text,
   title2: text,
   /** The category: see `UserMessageType`. */
-  type1: int,
+  type1: unread(int),
   /** See `UserMessageContentType`. */
   type2: int,
 });
@@ -87,7 +88,7 @@ export const UserMessageApi = {
   /** Those of a category that are older than `maxId`; the newest for 0. */
   fetchPage: (maxId: number, type1: number) =>
     AppNetwork.post("/info/app-user-msg/list", {
-      model: listOf(UserMessageModel),
+      model: rowsOf(UserMessageModel),
       data: { maxId, type1 },
       encrypted: false,
     }),

@@ -23,7 +23,8 @@ export function startReminding(): void {
 async function remindOfMessages(): Promise<void> {
   const { userId } = Session;
   const settings = Container.find(PushSettingService);
-  await Promise.all([Session.isSignedIn && settings.loadConfigs(), pause(afterLaunchMs - pendingMs)]);
+  const waitMs = afterLaunchMs - pendingMs; // a notice itself waits for others
+  await Promise.all([Session.isSignedIn && settings.loadConfigs(), pause(waitMs)]);
   const user = Container.find(UserService).user;
   const newest = user?.unReadMsg ? user.unReadNewMsg : null;
   if (!newest || userId !== Session.userId || !settings.isMessageReminderEnabled) return;

@@ -1,4 +1,4 @@
-import { listOf, record } from "../../core/json/schema.ts";
+import { record, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
 import { MyOrderEntity, type OrderType, orderKinds } from "./order_models.ts";
@@ -10,7 +10,7 @@ const filterOf = (type: OrderType) => (type === "all" ? {} : { type: orderKinds[
 
 export const fetchMyOrders = (page: number, type: OrderType) =>
   AppNetwork.post("/user/usr-do/orderList", {
-    model: listOf(MyOrderEntity),
+    model: rowsOf(MyOrderEntity),
     data: { data: { userId: Session.userId, ...filterOf(type) }, page, pageSize: orderPageSize },
     encrypted: false,
   });
@@ -18,7 +18,7 @@ export const fetchMyOrders = (page: number, type: OrderType) =>
 /** What was paid with 紫钻. */
 export const fetchPointsOrders = (page: number, type: OrderType) =>
   AppNetwork.post("/activity/app-point/orderList", {
-    model: record({ rows: listOf(MyOrderEntity) }),
+    model: record({ rows: rowsOf(MyOrderEntity) }),
     data: { page, pageSize: pointsOrderPageSize, ...(type !== "all" && { data: filterOf(type) }) },
     encrypted: false,
   });

@@ -64,7 +64,7 @@ export class RechargeController extends Controller {
 
   buyProduct(product: RechargeProduct): Promise<unknown> {
     return this.recharges.run(async () => {
-      if (!(await this.isAgreed())) return;
+      if (!(await this.ensureAgreed())) return;
       this.selectProduct(product);
       await this.recharge(product.payAmt, { itemId: product.id });
     });
@@ -72,7 +72,7 @@ export class RechargeController extends Controller {
 
   buyCustomAmount(): Promise<unknown> {
     return this.recharges.run(async () => {
-      if (!(await this.isAgreed())) return;
+      if (!(await this.ensureAgreed())) return;
       if (this.customAmount === "") showToastMessage("请输入要充值的金额");
       else await this.recharge(Number(this.customAmount));
     });
@@ -93,7 +93,8 @@ export class RechargeController extends Controller {
     this.notify();
   }
 
-  private async isAgreed(): Promise<boolean> {
+  /** True once the user has agreed, if need be to a question. */
+  private async ensureAgreed(): Promise<boolean> {
     hideKeyboard();
     if (this.agreementAccepted) return true;
     const agrees = await askUser({

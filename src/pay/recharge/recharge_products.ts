@@ -1,22 +1,22 @@
-import { anyAsDecimal, type Infer, listOf, record, text } from "../../core/json/schema.ts";
+import { anyAsDecimal, type Infer, record, rowsOf, text, unread } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 
 /** A package of diamonds. */
 export const RechargeProduct = record({
-  content: text,
-  description: text,
+  content: unread(text),
+  description: unread(text),
   gold: anyAsDecimal,
   id: text,
   /** In yuan. */
   payAmt: anyAsDecimal,
   /** Its name in the app store. */
-  productId: text,
+  productId: unread(text),
   tag: text,
 });
 export type RechargeProduct = Infer<typeof RechargeProduct>;
 
 export const fetchRechargeProducts = () =>
   AppNetwork.post("/user/usr-do/payItem/rsp", {
-    model: listOf(RechargeProduct),
+    model: rowsOf(RechargeProduct),
     data: { platformType: "1" },
   });

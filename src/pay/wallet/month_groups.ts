@@ -1,6 +1,6 @@
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 
-export interface MonthGroup<T> {
+interface MonthGroup<T> {
   /** As "yyyy-MM"; empty for records without a readable time. */
   month: string;
   records: readonly T[];

@@ -3,10 +3,11 @@ import {
   decimal,
   type Infer,
   int,
-  listOf,
   optional,
   record,
+  rowsOf,
   text,
+  unread,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
@@ -23,8 +24,8 @@ export const GoldRecord = record({
   /** What it was, such as the thing that was bought. */
   memo: text,
   status: anyAsText,
-  type: int,
-  userId: text,
+  type: unread(int),
+  userId: unread(text),
   payType: text,
   /** The number of the transaction. */
   goldId: text,
@@ -32,18 +33,17 @@ export const GoldRecord = record({
 export type GoldRecord = Infer<typeof GoldRecord>;
 
 /** A change of the user's 紫钻. */
-export const PointsRecord = record({
+const PointsRecord = record({
   createTime: text,
-  expireTime: text,
+  expireTime: unread(text),
   message: text,
-  otherId: text,
+  otherId: unread(text),
   points: decimal,
   /** 1 for what came in, -1 for what went out. */
   sign: int,
-  type: int,
-  userId: text,
+  type: unread(int),
+  userId: unread(text),
 });
-export type PointsRecord = Infer<typeof PointsRecord>;
 
 export const recordPageSize = 20;
 
@@ -51,7 +51,7 @@ const pageCall = (page: number) => ({ data: { userId: Session.userId }, page, pa
 
 export const fetchGoldRecords = (page: number) =>
   AppNetwork.post("/user/usr-do/gold/list", {
-    model: record({ rows: listOf(GoldRecord) }),
+    model: record({ rows: rowsOf(GoldRecord) }),
     data: pageCall(page),
   });
 
@@ -63,6 +63,6 @@ export const fetchGoldRecordDetail = (id: string) =>
 
 export const fetchPointsRecords = (page: number) =>
   AppNetwork.post("/activity/app-point/detailList", {
-    model: record({ rows: listOf(PointsRecord) }),
+    model: record({ rows: rowsOf(PointsRecord) }),
     data: pageCall(page),
   });

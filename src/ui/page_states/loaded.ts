@@ -1,6 +1,7 @@
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
@@ -99,8 +100,12 @@ export class Loaded<T> implements Disposable {
     this.lateChanges = lateChanges;
     this.nextTry.hold(Connectivity.whenBack(() => this.reload()));
     this.retry.clear();
+    const take = Unasked.keep((reply: ApiResponse<T>) => this.take(reply, lateChanges)); // which may lead to other loads
     const reply = await this.loads.run(() => asked ?? this.fetch());
-    if (!reply) return;
+    if (reply) take(reply);
+  }
+
+  private take(reply: ApiResponse<T>, lateChanges: readonly Change<T>[]): void {
     if (reply.success) {
       this.nextTry.clear();
       this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
@@ -114,7 +119,7 @@ export class Loaded<T> implements Disposable {
   }
 
   private tryAgainSoon(): void {
-    const timer = setTimeout(() => void this.reload(), retryMs);
+    const timer = setTimeout(() => Unasked.run(() => this.reload()), retryMs);
     this.retry.hold(disposable(() => clearTimeout(timer)));
   }
 

@@ -2,6 +2,7 @@ import type { Key } from "react";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 import { isKnown, mergeRows } from "./merge_rows.ts";
@@ -156,18 +157,19 @@ export class LoadedConversation<T extends object> implements Disposable {
   }
 
   private async fetchPage(before: T | undefined): Promise<Page<T> | null> {
-    const { success, data } = await this.fetch(before);
+    const { success, data, leftOut = [] } = await this.fetch(before);
     if (!success) return null;
     const rows = mergeRows([], data, this.order);
     const isFurther = !before || rows.some((row) => this.rules.idOf(row) < this.rules.idOf(before));
-    return { rows, hasOlder: isFurther && data.length >= this.rules.pageSize };
+    return { rows, hasOlder: isFurther && data.length + leftOut.length >= this.rules.pageSize };
   }
 
   /** The newest page, and while the user reads older rows all that is missing between them. */
   private async fetchBackTo(known: number, isNewest: () => boolean): Promise<Page<T> | null> {
-    let page = await this.fetchPage(undefined);
+    const fetchPage = Unasked.keep((before: T | undefined) => this.fetchPage(before));
+    let page = await fetchPage(undefined);
     while (page && !this.isNewestSeen && this.leavesGap(page, known) && isNewest()) {
-      const older = await this.fetchPage(this.oldestOf(page.rows));
+      const older = await fetchPage(this.oldestOf(page.rows));
       page = older && { ...older, rows: mergeRows(page.rows, older.rows, this.order) };
     }
     return page;

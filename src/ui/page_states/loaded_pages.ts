@@ -2,6 +2,7 @@ import type { Key } from "react";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
@@ -150,8 +151,12 @@ export class LoadedPages<T> implements Disposable {
     this.lateChanges = lateChanges;
     const tryAgain = () => (from === none ? this.reload() : this.refresher.loadMore());
     this.nextTry.hold(Connectivity.whenBack(tryAgain));
+    const take = Unasked.keep((pages: Pages<T> | null) => this.take(pages, lateChanges));
     const pages = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
-    if (pages === undefined) return;
+    if (pages !== undefined) take(pages);
+  }
+
+  private take(pages: Pages<T> | null, lateChanges: readonly Change<T>[]): void {
     this.isCurrent = pages !== null;
     if (pages) {
       this.nextTry.clear();
@@ -161,16 +166,17 @@ export class LoadedPages<T> implements Disposable {
 
   /** Null when a page could not be loaded. */
   private async grow(from: Pages<T>, size: number, isNewest: () => boolean): Promise<Pages<T> | null> {
+    const fetch = Unasked.keep(this.fetch);
     let pages = from;
     do {
-      const { success, data } = await this.fetch(pages.read + 1, pages.rows);
+      const { success, data, leftOut = [] } = await fetch(pages.read + 1, pages.rows);
       if (!success) return null;
-      pages = this.withPage(pages, data ?? []);
+      pages = this.withPage(pages, data ?? [], leftOut.length);
     } while (pages.hasMore && this.countShown(pages.rows) < size && isNewest());
     return pages;
   }
 
-  private withPage({ rows, read, repeated }: Pages<T>, page: Page<T>): Pages<T> {
+  private withPage({ rows, read, repeated }: Pages<T>, page: Page<T>, leftOut: number): Pages<T> {
     const given = "rows" in page ? page.rows : page;
     const known = new Set(rows.map(this.rowKey));
     const fresh = given.filter((row) => known.size !== known.add(this.rowKey(row)).size);
@@ -178,7 +184,7 @@ export class LoadedPages<T> implements Disposable {
     return {
       rows: [...rows, ...fresh],
       read: read + 1,
-      hasMore: given.length >= this.pageSize && repeatedNow < mostRepeated,
+      hasMore: given.length + leftOut >= this.pageSize && repeatedNow < mostRepeated,
       repeated: repeatedNow,
     };
   }

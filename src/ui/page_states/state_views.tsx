@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Session } from "../../core/session.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { AppImage } from "../images/app_image.tsx";
+import { assetUrl } from "../images/asset_url.ts";
 import { precacheImages } from "../images/precache_images.ts";
 import styles from "./state_views.module.css";
 
@@ -94,7 +95,16 @@ export type SkeletonLoadingType = keyof typeof skeletonImages;
 export function SkeletonView({ kind = "matchDetail" }: { kind?: SkeletonLoadingType }) {
   return (
     <div className={styles.skeleton} role="status" aria-label="加载中">
-      <AppImage src={skeletonImages[kind]} width="100%" height="100%" className={styles.skeleton_image} />
+      {/* Sooner than an `AppImage`, which waits for the rest of the page. */}
+      <img
+        key={kind}
+        src={assetUrl(skeletonImages[kind])}
+        alt=""
+        className={styles.skeleton_image}
+        onError={({ currentTarget }) => {
+          currentTarget.style.visibility = "hidden"; // a browser would draw a line around nothing
+        }}
+      />
     </div>
   );
 }

@@ -19,9 +19,14 @@ class LoadingController<L extends Disposable & { load(): Promise<void> }> extend
   }
 }
 
-/** For a page that only shows what it loads; one that does more has a controller of its own. */
-export function useLoaded<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
-  const make = () => new LoadingController((onChange) => new Loaded(fetch, onChange));
+/**
+ * For a page that only shows what it loads; one that does more has a controller of its own. `Kind` can be `LoadedForUser`.
+ */
+export function useLoaded<T>(
+  fetch: () => Promise<ApiResponse<T>>,
+  Kind: typeof Loaded<NoInfer<T>> = Loaded,
+): Loaded<T> {
+  const make = () => new LoadingController((onChange) => new Kind(fetch, onChange));
   return useController(LoadingController<Loaded<T>>, make, { tag: useId() }).loaded;
 }
 

@@ -1,6 +1,6 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showUnlessTold } from "../../kit/toast.ts";
 
 interface PullRefreshActions {
   /**
@@ -40,7 +40,7 @@ export class PullRefreshController {
     this.isRefreshing = true;
     if (this.footer !== "loading") this.footer = "idle";
     this.changes.emit();
-    if (!(await this.run(this.actions.onRefresh))) showToastMessage("刷新失败");
+    if (!(await this.run(this.actions.onRefresh))) showUnlessTold("刷新失败");
     this.isRefreshing = false;
     this.changes.emit();
   }

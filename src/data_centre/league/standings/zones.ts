@@ -1,7 +1,7 @@
 import { isHexColorText, parseHexColor } from "../../../ui/format/colour.ts";
 import type { QualifyingZoneModel } from "../standing_models.ts";
 
-export interface ZoneOfRank {
+interface ZoneOfRank {
   /** White outside of any zone. */
   colour: string;
   /** On the first row of a zone. */

@@ -1,5 +1,14 @@
 import { required } from "../../../core/json/loose_values.ts";
-import { anyAsText, type Infer, int, listOf, record, type Schema, text } from "../../../core/json/schema.ts";
+import {
+  anyAsText,
+  type Infer,
+  int,
+  listOf,
+  record,
+  rowsOf,
+  type Schema,
+  text,
+} from "../../../core/json/schema.ts";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { ApiResponse } from "../../../core/net/api_response.ts";
@@ -38,9 +47,9 @@ export interface StatisticsScope {
   seasonId: string;
 }
 
-const options = required(record({ searchTypes: listOf(LeagueStructItemModel) }));
+const options = required(record({ searchTypes: rowsOf(LeagueStructItemModel) }));
 const rankingReply = <Row>(row: Schema<Row>) =>
-  required(record({ header: listOf(anyAsText), data: record({ all: listOf(row) }) }));
+  required(record({ header: listOf(anyAsText), data: record({ all: rowsOf(row) }) }));
 
 /** What is counted of the players or teams. */
 export async function fetchStatisticsOptions(

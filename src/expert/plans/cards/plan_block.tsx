@@ -1,4 +1,3 @@
-import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { useEmitter } from "../../../kit/use_emitter.ts";
 import { useDiamondUnit } from "../../../pay/diamond_unit.ts";
 import { formatDateLabel, formatRelativeTime } from "../../../ui/format/date_text.ts";
@@ -6,6 +5,7 @@ import { AppImage } from "../../../ui/images/app_image.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel, PlanMatchModel } from "../models/plan_models.ts";
 import { planTagInfo } from "../plan_activity.ts";
+import { pairingOf } from "../plan_match.ts";
 import { planPriceLabel, useAllowsPlanBadge } from "../plan_rules.ts";
 import styles from "./plan_block.module.css";
 
@@ -43,18 +43,14 @@ export function PlanBlock({ plan: given, expertPageMode, hasLine }: PlanBlockPro
 
 /** Which match, and on what the expert has settled. */
 export function PlanMatchLine({ match, play = "" }: { match: PlanMatchModel; play?: string }) {
-  const { leagueLogo, leagueName, homeName, guestName } = match;
-  const sides =
-    match.sportsId === MatchSportsType.basketball
-      ? `${guestName} vs ${homeName}[主]`
-      : `${homeName} vs ${guestName}`;
+  const { leagueLogo, leagueName } = match;
   return (
     <span className={styles.match}>
       {play !== "" && <span className={styles.play}>{play}</span>}
       <span>{formatDateLabel(match.matchTime, "MM/dd HH:mm")}</span>
       {leagueLogo !== "" && <AppImage src={leagueLogo} width={14} fit="contain" />}
       {leagueName !== "" && <span className={styles.league}>[{leagueName}]</span>}
-      <span className={styles.sides}>{sides}</span>
+      <span className={styles.sides}>{pairingOf(match)}</span>
     </span>
   );
 }

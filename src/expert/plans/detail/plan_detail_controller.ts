@@ -6,9 +6,10 @@ import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
+import { Unasked } from "../../../kit/unasked.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
-import { type BuyParams, openPackPurchase, type openPlan } from "../../../pages/plan_pages.ts";
+import { type BuyParams, openPackPurchase, type PlanArguments } from "../../../pages/plan_pages.ts";
 import { ForSale } from "../../../pay/for_sale.ts";
 import { saleContext } from "../../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
@@ -19,8 +20,6 @@ import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { fetchPlanInfo } from "../plan_api.ts";
 import { amountOf } from "../plan_rules.ts";
-
-export type PlanArguments = ReturnType<typeof openPlan.read>;
 
 /** Replies that took longer tell a later start: one that differs by less is the same, and the countdown stays. */
 const slackMs = 5_000;
@@ -54,7 +53,7 @@ export class PlanDetailController extends Controller {
   /** Diamonds were paid here, so that the expert's pack is worth an offer when the user leaves. */
   purchased = false;
 
-  constructor(readonly args: PlanArguments) {
+  constructor(readonly args: Required<PlanArguments>) {
     super();
   }
 
@@ -89,7 +88,7 @@ export class PlanDetailController extends Controller {
       }),
     );
     // The same plan may be open twice, one page above the other.
-    this.own(BoughtContent.purchases.on(() => this.reload()));
+    this.own(BoughtContent.purchases.on(() => Unasked.run(() => this.reload())));
     void this.loaded.load();
   }
 
@@ -102,8 +101,8 @@ export class PlanDetailController extends Controller {
     this.notify();
   }
 
-  /** Loads what was `before` again, and tells whether the user has it now. */
-  async checkIsBought(before: ExpertPlanModel): Promise<boolean> {
+  /** Gives whether the user has now what was `before`. Who has just got it is shown the expert's activity. */
+  async reloadAfterOrder(before: ExpertPlanModel): Promise<boolean> {
     const isStillHere = AppRouter.markPlace();
     const isBought = (await this.sale.checkIsBought(before)) === true;
     if (isBought && !before.buy && before.kefuPop)
@@ -119,7 +118,7 @@ export class PlanDetailController extends Controller {
     }
     await this.sale.purchases.run(async () => {
       const { plan } = this;
-      if (!plan || (await this.checkIsBought(plan)) || !this.loaded.isCurrent) return;
+      if (!plan || (await this.reloadAfterOrder(plan)) || !this.loaded.isCurrent) return;
       this.isPaid = false;
       this.purchased = false;
       BoughtContent.removePlan(plan);
@@ -151,7 +150,7 @@ export class PlanDetailController extends Controller {
     await this.sale.purchases.run(async () => {
       const { plan } = this;
       await openPackPurchase({ packId, buyParams: this.buyParams });
-      if (plan) await this.checkIsBought(plan);
+      if (plan) await this.reloadAfterOrder(plan);
     });
   }
 

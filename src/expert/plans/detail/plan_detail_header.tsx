@@ -1,8 +1,8 @@
+import { ExpertFollowButton, PrivateMessageButton } from "../../../account/follow/expert_buttons.tsx";
 import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
 import { formatDateLabel, formatHourMinute } from "../../../ui/format/date_text.ts";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { RedStreakBadge, TagTextView } from "../../badges/expert_tags.tsx";
-import { ExpertFollowButton, PrivateMessageButton } from "../../expert_buttons.tsx";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanResultBadge } from "../plan_result_badge.tsx";
 import { isSeries } from "../plan_rules.ts";

@@ -1,15 +1,17 @@
 import { useEffect, useState } from "react";
+import { ExpertFollowButton, PrivateMessageButton } from "../../../account/follow/expert_buttons.tsx";
 import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { Unasked } from "../../../kit/unasked.ts";
 import { useBackGuard } from "../../../kit/use_back_guard.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { ShareButton } from "../../../media/share/share_button.tsx";
+import type { PlanArguments } from "../../../pages/plan_pages.ts";
 import { CommonAppBar } from "../../../ui/bars/common_app_bar.tsx";
 import { ExpertAvatarImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { LoadedView } from "../../../ui/page_states/loaded_view.tsx";
 import { OutdatedNotice } from "../../../ui/page_states/outdated_notice.tsx";
 import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
-import { ExpertFollowButton, PrivateMessageButton } from "../../expert_buttons.tsx";
 import { ExpertActivityAlertButton } from "../activity_alert/activity_alert_button.tsx";
 import { ActivityAlertViewType } from "../activity_alert/expert_activity.tsx";
 import { PlanCard } from "../cards/plan_card.tsx";
@@ -20,14 +22,14 @@ import { PlanDetailSection } from "./locked_plan_countdown.tsx";
 import { PackRebuyOffer } from "./pack_rebuy_offer.tsx";
 import { offerPackOnLeave } from "./pack_upsell.tsx";
 import { hasContent, PlanAdvert, PlanContentSection } from "./plan_content.tsx";
-import { type PlanArguments, PlanDetailController } from "./plan_detail_controller.ts";
+import { PlanDetailController } from "./plan_detail_controller.ts";
 import { PlanDetailHeader } from "./plan_detail_header.tsx";
 import styles from "./plan_detail_page.module.css";
 import { PlanOptionsView } from "./plan_options_view.tsx";
 import { PlanUnlockPanel } from "./plan_unlock_panel.tsx";
 
 /** One plan: what it is about, what the expert has picked, and the ways to buy it. */
-export function PlanDetailPage(args: PlanArguments) {
+export function PlanDetailPage(args: Required<PlanArguments>) {
   const controller = useController(PlanDetailController, () => new PlanDetailController(args));
   // Who has paid for a plan is told once of the pack that would have been cheaper.
   useBackGuard(() => !controller.purchased || !offerPackOnLeave(controller));
@@ -122,7 +124,7 @@ function PlanSections({ plan, controller }: { plan: ExpertPlanModel; controller:
           <PlanDetailSection
             plan={plan}
             startTime={controller.startTime}
-            onStart={() => controller.loaded.load()}
+            onStart={() => Unasked.run(() => controller.loaded.load())}
           />
         )}
       </section>

@@ -7,7 +7,7 @@ import { PlanActivity } from "../plan_activity.ts";
 import { amountOf } from "../plan_rules.ts";
 
 /** What stands above the price: why to buy now, or a cheaper way. */
-export type UnlockOffer = "vip" | "refund" | "vipRefund" | "freeView" | "pack" | "none";
+type UnlockOffer = "vip" | "refund" | "vipRefund" | "freeView" | "pack" | "none";
 
 export function unlockOfferOf(plan: ExpertPlanModel, price: number): UnlockOffer {
   const { isVipConfigOn } = Container.find(AppConfigStore);

@@ -7,13 +7,19 @@ import {
   optional,
   orMember,
   record,
+  rowsOf,
   text,
+  unread,
   wholePart,
 } from "../../../core/json/schema.ts";
 import { notWritten } from "./field_kinds.ts";
 
 /** How many plans have settled on an outcome. */
-export const OutcomeCount = record({ total: optional(wholePart), typeName: anyAsText, type: anyAsText });
+export const OutcomeCount = record({
+  total: optional(wholePart),
+  typeName: anyAsText,
+  type: anyAsText,
+});
 export type OutcomeCount = Infer<typeof OutcomeCount>;
 
 /** By outcome: home win or over, draw, away win or under. */
@@ -35,7 +41,7 @@ export const PlayTypeStatBean = record({
 export type PlayTypeStatBean = Infer<typeof PlayTypeStatBean>;
 
 /** What the plans for a match say. */
-export const PlanPlayStats = record({ total: wholePart, playBeans: listOf(PlayTypeStatBean) });
+export const PlanPlayStats = record({ total: wholePart, playBeans: rowsOf(PlayTypeStatBean) });
 export type PlanPlayStats = Infer<typeof PlanPlayStats>;
 
 /** An outcome that a model has weighed. */
@@ -61,31 +67,31 @@ const vipFields = {
 
 /** What a model, or the experts together, say about a match. */
 export const AiPredictionModel = record({
-  hit: wholePart,
-  type: wholePart,
+  hit: unread(wholePart),
+  type: unread(wholePart),
   /** 1 when the user may read it. */
   isOpen: wholePart,
   priceId: anyAsText,
   price: anyAsText,
-  aiMatchId: wholePart,
-  matchId: wholePart,
+  aiMatchId: unread(wholePart),
+  matchId: unread(wholePart),
   matchNo: anyAsText,
   matchTime: anyAsText,
   leagueId: wholePart,
   leagueName: anyAsText,
-  homeId: wholePart,
+  homeId: unread(wholePart),
   homeName: anyAsText,
   homeLogo: anyAsText,
   homeRanking: anyAsText,
-  homeScore90: wholePart,
-  homeScoreHalf: wholePart,
-  guestId: wholePart,
+  homeScore90: unread(wholePart),
+  homeScoreHalf: unread(wholePart),
+  guestId: unread(wholePart),
   guestName: anyAsText,
   guestLogo: anyAsText,
   guestRanking: anyAsText,
-  guestScore90: wholePart,
-  guestScoreHalf: wholePart,
-  status: wholePart,
+  guestScore90: unread(wholePart),
+  guestScoreHalf: unread(wholePart),
+  status: unread(wholePart),
   /** How much speaks for a surprise, from 1 to 5. */
   level: wholePart,
   aiIndex: anyAsText,
@@ -99,7 +105,7 @@ export const AiPredictionModel = record({
   jcMatchNo: anyAsText,
   dcMatchNo: anyAsText,
   sfcMatchNo: anyAsText,
-  matchLevel: wholePart,
+  matchLevel: unread(wholePart),
   /** How many experts have written about the match. */
   planTotal: wholePart,
   /** The same as text; empty when it isn't told. */

@@ -6,7 +6,9 @@ import {
   int,
   listOf,
   record,
+  rowsOf,
   text,
+  unread,
 } from "../../../core/json/schema.ts";
 import { PlanMatchModel } from "./plan_models.ts";
 
@@ -18,7 +20,7 @@ export type IssueStageModel = Infer<typeof IssueStageModel>;
 export const ExpertIssueModel = record({
   issue: anyAsText,
   issueId: anyAsText,
-  sportsId: int,
+  sportsId: unread(int),
   price: decimal,
   buyEndTime: text,
   canBuy: bool,
@@ -40,6 +42,6 @@ export const ExpertIssueListModel = record({
   profit: text,
   profitN: int,
   tagList: listOf(text),
-  issueList: listOf(ExpertIssueModel),
+  issueList: rowsOf(ExpertIssueModel),
 });
 export type ExpertIssueListModel = Infer<typeof ExpertIssueListModel>;

@@ -9,6 +9,7 @@ import {
   optional,
   record,
   text,
+  unread,
 } from "../../../core/json/schema.ts";
 import { notWritten } from "./field_kinds.ts";
 
@@ -24,7 +25,7 @@ export const PackOptionItem = record({
   name: text,
   num: anyAsInt,
   remark: text,
-  type: int,
+  type: unread(int),
 });
 export type PackOptionItem = Infer<typeof PackOptionItem>;
 
@@ -33,18 +34,18 @@ export const ExpertPackModel = record({
   id: int,
   /** See `hasUpdates`. */
   type: optional(int),
-  packType: int,
+  packType: unread(int),
   title: text,
   title2: text,
   tag: text,
   logo: text,
   summary: text,
   notice: text,
-  channel: text,
+  channel: unread(text),
   updateTime: text,
-  createTime: text,
-  saleCnt: int,
-  focusCnt: int,
+  createTime: unread(text),
+  saleCnt: unread(int),
+  focusCnt: unread(int),
   uv: int,
 
   expertId: text,
@@ -53,8 +54,8 @@ export const ExpertPackModel = record({
   expertInfo: text,
   expertTag: text,
   tagList: listOf(text),
-  expertProfit: text,
-  expertProfitM: text,
+  expertProfit: unread(text),
+  expertProfitM: unread(text),
   /** 1 when the user follows the expert. */
   expertFocus: int,
   /** The expert's own customer service; 0 without one. */
@@ -99,9 +100,9 @@ export const ExpertPackModel = record({
   payAgainRemark: text,
   payAgainList: listOf(PackOptionItem),
 
-  roomId: int,
+  roomId: unread(int),
   payRoomId: decimal,
-  payRoomTitle: text,
+  payRoomTitle: unread(text),
   /** Whether the expert's activity is shown to those who have bought it. */
   kefuPop: bool,
   /** Under which conversation or room it is sold. */

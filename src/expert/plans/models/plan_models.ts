@@ -10,8 +10,10 @@ import {
   optional,
   type RecordSchema,
   record,
+  rowsOf,
   type Schema,
   text,
+  unread,
 } from "../../../core/json/schema.ts";
 import { notWritten } from "./field_kinds.ts";
 import { ExpertPackModel } from "./pack_models.ts";
@@ -57,52 +59,52 @@ export type PlanPickModel = Infer<typeof PlanPickModel>;
 export const PlanMatchModel = record({
   matchId: int,
   sportsId: int,
-  source: int,
-  sourceMatchId: int,
+  source: unread(int),
+  sourceMatchId: unread(int),
   jcMatchNo: text,
   matchTime: text,
   status: int,
   leagueId: int,
   leagueName: text,
   leagueLogo: text,
-  rounds: text,
-  homeId: int,
+  rounds: unread(text),
+  homeId: unread(int),
   homeName: text,
   homeLogo: text,
-  homeRanking: text,
+  homeRanking: unread(text),
   homeScore90: optional(int),
-  homeScoreHalf: int,
+  homeScoreHalf: unread(int),
   homeScore: optional(int),
-  guestId: int,
+  guestId: unread(int),
   guestName: text,
   guestLogo: text,
-  guestRanking: text,
+  guestRanking: unread(text),
   guestScore90: optional(int),
-  guestScoreHalf: int,
+  guestScoreHalf: unread(int),
   guestScore: optional(int),
   weatherCn: text,
-  locationCn: text,
+  locationCn: unread(text),
   /** 1 when the lottery names the guests first. */
   reverse: int,
-  tip: text,
+  tip: unread(text),
 });
 export type PlanMatchModel = Infer<typeof PlanMatchModel>;
 
 /** What a plan tells of its expert's pack. */
 export const PlanPackSummary = record({
   id: int,
-  packType: int,
+  packType: unread(int),
   buy: bool,
   day: int,
   /** How many plans it brought in the last month. */
   num: notWritten(int),
   endTime: text,
   price: decimal,
-  priceOld: decimal,
-  rebuy: int,
+  priceOld: unread(decimal),
+  rebuy: unread(int),
   tag: text,
-  title: text,
-  title2: text,
+  title: unread(text),
+  title2: unread(text),
 });
 export type PlanPackSummary = Infer<typeof PlanPackSummary>;
 
@@ -124,7 +126,7 @@ const ownFields = record({
   expertId: text,
   expertLogo: text,
   expertName: text,
-  expertInfo: text,
+  expertInfo: unread(text),
   expertBackRatio: text,
   expertBackRatioN: text,
   expertWinRatio: text,
@@ -140,21 +142,21 @@ const ownFields = record({
   sportsId: int,
   /** 0 until the result is there: 1 hit, 2 missed, 3 cancelled, 4 neither; from 10 on see `formatHitRecord`. */
   planStatus: optional(int),
-  planStatusColor: text,
-  planStatusTitle: text,
+  planStatusColor: unread(text),
+  planStatusTitle: unread(text),
   planPublicTime: text,
   planTitle: text,
   planTitle2: text,
-  planIssueNo: text,
+  planIssueNo: unread(text),
   pv: int,
-  playType: text,
-  playTypeName: text,
-  matchShow: text,
+  playType: unread(text),
+  playTypeName: unread(text),
+  matchShow: unread(text),
   matchBries: listOf(PlanMatchModel),
   /** The picks for the match at the same place of `matchBries`. */
   itemShow: notWritten(listOf(PlanPickModel)),
-  matchId: int,
-  beginTime: text,
+  matchId: unread(int),
+  beginTime: unread(text),
   /** Seconds until the first match starts. */
   startCountdown: int,
 
@@ -162,12 +164,12 @@ const ownFields = record({
   advert: text,
   planSummary: text,
   feeContent: text,
-  feeContentCnt: int,
+  feeContentCnt: unread(int),
   review: text,
 
   /** In 钻, a decimal as text. */
   price: optional(text),
-  priceReal: text,
+  priceReal: unread(text),
   priceOld: optional(text),
   priceCoupon: optional(text),
   priceOutTime: text,
@@ -178,25 +180,25 @@ const ownFields = record({
   isCanPay: int,
   /** A `PlanActivity`. */
   activityId: int,
-  activityName: text,
+  activityName: unread(text),
   /** Free views that are left today, and how many more come with an order. */
   freeCnt: int,
   freeCntPerOrder: int,
   vip: bool,
-  vipBtn: int,
+  vipBtn: unread(int),
   vipCntTotal: int,
   vipCntUsed: int,
   vipEndTime: text,
   pack: emptyIfUnreadable(optional(PlanPackSummary)),
-  packList: emptyIfUnreadable(listOf(ExpertPackModel)),
+  packList: emptyIfUnreadable(rowsOf(ExpertPackModel)),
   /** Under which conversation or room it is sold. */
   buyParam: jsonMap,
   /** Whether the expert's activity is shown to those who have bought it. */
   kefuPop: bool,
 
-  liveId: int,
-  liveSportsId: int,
-  roomWeight: int,
+  liveId: unread(int),
+  liveSportsId: unread(int),
+  roomWeight: unread(int),
   /** The expert's paid live room; 0 without one. */
   payRoomId: int,
 });
@@ -213,8 +215,8 @@ export interface ExpertPlanModel extends Infer<typeof ownFields> {
 }
 
 const plans: Schema<ExpertPlanModel[]> = {
-  fromJson: (json) => listOf(ExpertPlanModel).fromJson(json),
-  toJson: (value) => listOf(ExpertPlanModel).toJson(value),
+  fromJson: (json) => rowsOf(ExpertPlanModel).fromJson(json),
+  toJson: (value) => rowsOf(ExpertPlanModel).toJson(value),
 };
 
 export const ExpertPlanModel = record({

@@ -1,14 +1,13 @@
-import { bool, listOf } from "../../../core/json/schema.ts";
+import { bool, rowsOf } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 import { AiModuleModel } from "../../../expert/plans/models/ai_models.ts";
 
 export const AiApi = {
-  fetchMatchAi: (matchId: number, showToast: boolean) =>
+  fetchMatchAi: (matchId: number) =>
     AppNetwork.post("/ai/app/matchAi", {
-      model: listOf(AiModuleModel),
+      model: rowsOf(AiModuleModel),
       data: { matchId },
       encrypted: false,
-      showToast,
     }),
 
   /** Takes one of the free unlocks that a VIP has each day. */

@@ -4,7 +4,7 @@ import { envelopeMessageOr } from "../../../core/net/error_text.ts";
 import { Session } from "../../../core/session.ts";
 import { type AiModuleModel, AiModuleType, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { showToastMessage } from "../../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../../kit/toast.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
@@ -20,7 +20,7 @@ const ownTitleBar = "hideNavi=1&stateStyle=1";
 export class MatchAiController extends Controller {
   readonly modules = this.own(
     new LoadedForUser(
-      () => AiApi.fetchMatchAi(this.matchId, this.state === LoadingState.loading),
+      () => AiApi.fetchMatchAi(this.matchId),
       () => this.onLoaded(),
     ),
   );
@@ -93,7 +93,7 @@ export class MatchAiController extends Controller {
       await showLoadingWhile(this.modules.load());
       if (reply.data || this.isPlanModuleOpen) showToastMessage("解锁成功");
       else if (reply.tip === "")
-        showToastMessage(this.modules.isCurrent ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
+        showUnlessTold(this.modules.isCurrent ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
     });
   }
 

@@ -4,7 +4,7 @@ import { isPast } from "../../../ui/format/deadlines.ts";
 /** Leads to where one becomes a VIP, or uses one of the day's free unlocks. */
 export type VipAction = "centre" | "unlock";
 
-export interface VipOffer {
+interface VipOffer {
   message: string;
   button?: { text: string; action: VipAction };
 }

@@ -3,9 +3,9 @@ import {
   emptyIfUnreadable,
   type Infer,
   int,
-  listOf,
   optional,
   record,
+  rowsOf,
   wholePart,
 } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
@@ -62,8 +62,8 @@ export const UpcomingMatchModel = record({
 });
 export type UpcomingMatchModel = Infer<typeof UpcomingMatchModel>;
 
-const pastMatches = emptyIfUnreadable(listOf(AnalysisMatchModel));
-const comingMatches = emptyIfUnreadable(listOf(UpcomingMatchModel));
+const pastMatches = emptyIfUnreadable(rowsOf(AnalysisMatchModel));
+const comingMatches = emptyIfUnreadable(rowsOf(UpcomingMatchModel));
 
 export const FootballAnalysisModel = record({
   homeId: int,
@@ -82,6 +82,5 @@ export const fetchMatchAnalysis = (matchId: number) =>
   AppNetwork.post("/match/app-match-do/analyseData", {
     model: FootballAnalysisModel,
     data: matchId,
-    showToast: false,
     encrypted: false,
   });

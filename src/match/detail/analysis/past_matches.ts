@@ -38,7 +38,7 @@ export function filterPastMatches(
 /** Those offered first, or the last ones before the match. */
 export type OddsMoment = "first" | "last";
 
-export function oddsOf(match: AnalysisMatchModel, moment: OddsMoment) {
+function oddsOf(match: AnalysisMatchModel, moment: OddsMoment) {
   const { ah1, ah1Win, odds1W, odds1D, odds1L, sb1, sb1Win } = match;
   const { ah2, ah2Win, odds2W, odds2D, odds2L, sb2, sb2Win } = match;
   return moment === "first"

@@ -2,8 +2,8 @@ import {
   anyAsText,
   emptyIfUnreadable,
   type Infer,
-  listOf,
   record,
+  rowsOf,
   wholePart,
 } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
@@ -32,7 +32,7 @@ export const StandingRowModel = record({
 });
 export type StandingRowModel = Infer<typeof StandingRowModel>;
 
-const rows = emptyIfUnreadable(listOf(StandingRowModel));
+const rows = emptyIfUnreadable(rowsOf(StandingRowModel));
 
 /** Where both teams of a match stand, in their leagues and in cups. */
 export const MatchStandingsModel = record({
@@ -47,6 +47,5 @@ export const fetchLeagueStanding = (matchId: number) =>
   AppNetwork.post("/data/app-do/standing", {
     model: MatchStandingsModel,
     data: matchId,
-    showToast: false,
     encrypted: false,
   });

@@ -13,7 +13,7 @@ export interface TeamInfo {
   score: string;
 }
 
-export interface InjuryLine {
+interface InjuryLine {
   player: string;
   position: string;
   performance: string;

@@ -2,8 +2,8 @@ import {
   anyAsText,
   emptyIfUnreadable,
   type Infer,
-  listOf,
   record,
+  rowsOf,
   wholePart,
 } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
@@ -20,8 +20,8 @@ export const MatchLineupPersonModel = record({
 export type MatchLineupPersonModel = Infer<typeof MatchLineupPersonModel>;
 
 export const BasketballInjuryModel = record({
-  homeTeamInfo: emptyIfUnreadable(listOf(MatchLineupPersonModel)),
-  awayTeamInfo: emptyIfUnreadable(listOf(MatchLineupPersonModel)),
+  homeTeamInfo: emptyIfUnreadable(rowsOf(MatchLineupPersonModel)),
+  awayTeamInfo: emptyIfUnreadable(rowsOf(MatchLineupPersonModel)),
 });
 export type BasketballInjuryModel = Infer<typeof BasketballInjuryModel>;
 
@@ -29,6 +29,5 @@ export const fetchBasketballInjuries = (matchId: number) =>
   AppNetwork.post("/basketball/app-basketball-match-do/player/injury", {
     model: BasketballInjuryModel,
     data: { matchId },
-    showToast: false,
     encrypted: false,
   });

@@ -4,9 +4,9 @@ import {
   emptyIfUnreadable,
   type Infer,
   isJsonMap,
-  listOf,
   record,
   renamed,
+  rowsOf,
   type Schema,
   wholePart,
 } from "../../../core/json/schema.ts";
@@ -46,9 +46,9 @@ const teamLineup = (side: "home" | "guest") => {
     /** In units of 10,000 pounds. */
     worth: member("SumWorth", anyAsText),
     /** The goalkeeper first. */
-    starters: member("Lineup", listOf(LineupPlayerModel)),
-    bench: member("Backup", listOf(LineupPlayerModel)),
-    suspended: member("Suspend", listOf(SuspendedPlayerModel)),
+    starters: member("Lineup", rowsOf(LineupPlayerModel)),
+    bench: member("Backup", rowsOf(LineupPlayerModel)),
+    suspended: member("Suspend", rowsOf(SuspendedPlayerModel)),
   });
 };
 
@@ -90,6 +90,5 @@ export const fetchMatchLineup = (matchId: number) =>
   AppNetwork.post("/match/app-match-do/lineup", {
     model: FootballLineupReplyModel,
     data: matchId,
-    showToast: false,
     encrypted: false,
   });

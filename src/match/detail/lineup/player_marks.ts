@@ -7,7 +7,7 @@ const substitution = 11;
 const lineupEventKinds = [...cards, ...goalKinds, assist, substitution, cameOn, wentOff];
 
 /** What a player did in the match. Kinds are those of the events; undefined when there is nothing to show. */
-export interface PlayerMarks {
+interface PlayerMarks {
   card?: number;
   goal?: number;
   /** The first of all that he did, except the change below. */

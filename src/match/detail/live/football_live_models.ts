@@ -3,8 +3,8 @@ import {
   anyAsText,
   type Infer,
   int,
-  listOf,
   record,
+  rowsOf,
   type Schema,
   text,
   withDefault,
@@ -53,13 +53,12 @@ export const TechnicResult = record({
 });
 export type TechnicResult = Infer<typeof TechnicResult>;
 
-/** What is loaded here comes again every 30 seconds: a failure shows on the page, if at all. */
 const post = <T>(path: string, model: Schema<T>, data: unknown) =>
-  AppNetwork.post(`/match/app-match-do/${path}`, { model, data, showToast: false, encrypted: false });
+  AppNetwork.post(`/match/app-match-do/${path}`, { model, data, encrypted: false });
 
-export const fetchMatchEvents = (matchId: number) => post("event", listOf(FootballEventModel), matchId);
+export const fetchMatchEvents = (matchId: number) => post("event", rowsOf(FootballEventModel), matchId);
 
 export const fetchMatchTextLive = (matchId: number) =>
-  post("textLive", listOf(TextLiveModel), { qxbId: matchId, strategy: 0 });
+  post("textLive", rowsOf(TextLiveModel), { qxbId: matchId, strategy: 0 });
 
 export const fetchMatchTechnic = (matchId: number) => post("technic", TechnicResult, matchId);

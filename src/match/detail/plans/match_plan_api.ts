@@ -38,5 +38,4 @@ export const fetchMatchPlans = (
       pageSize,
     },
     encrypted: false,
-    showToast: false,
   });

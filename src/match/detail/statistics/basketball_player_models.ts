@@ -2,9 +2,9 @@ import {
   anyAsText,
   emptyIfUnreadable,
   type Infer,
-  listOf,
   optional,
   record,
+  rowsOf,
   type Schema,
   wholePart,
 } from "../../../core/json/schema.ts";
@@ -68,7 +68,6 @@ const post = <T>(path: string, model: Schema<T>, data: object) =>
   AppNetwork.post(`/basketball/app-basketball-match-do/${path}`, {
     model,
     data,
-    showToast: false,
     encrypted: false,
   });
 
@@ -77,4 +76,4 @@ export const fetchBasketballKeyData = (matchId: number) =>
 
 /** `teamType` is 1 for the home team, 2 for the away team. */
 export const fetchBasketballPlayerTechnic = (matchId: number, teamType: number) =>
-  post("player/technic", listOf(BasketballPlayerTechnicModel), { matchId, teamType });
+  post("player/technic", rowsOf(BasketballPlayerTechnicModel), { matchId, teamType });

@@ -1,10 +1,12 @@
 import { isLiveRoomPlaying, stopAllLivePlayback } from "../../../core/live_playback.ts";
 import { AppLogger } from "../../../core/log/app_logger.ts";
+import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { disposable } from "../../../kit/disposable.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { AppLivePlayerState } from "../../../live/player/player_state.ts";
 import { RecoveringStream } from "../../../live/player/recovering_stream.ts";
+import { enumText } from "../../../ui/format/enum_text.ts";
 import type { MatchLiveRoomModel } from "../match_detail_api.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { pickLiveSource } from "./live_source_picker.tsx";
@@ -28,7 +30,10 @@ export class MatchLiveVideoController extends Controller {
 
   override onInit(): void {
     this.own(this.stream.init());
-    this.log("initState", { sportsType: this.match.sport, videoCount: this.match.videoSources.length });
+    this.log("initState", {
+      sportsType: enumText({ MatchSportsType }, this.match.sport),
+      videoCount: this.match.videoSources.length,
+    });
     this.log("playerController created");
     this.own(disposable(this.stream.subscribe("", () => this.followState())));
     this.after(emptyStateMs, () => {
@@ -95,7 +100,7 @@ export class MatchLiveVideoController extends Controller {
   log(event: string, data: Record<string, unknown> = {}): void {
     const { stream, selectedSource } = this;
     AppLogger.debug("MatchLivingVideo", event, {
-      state: stream.state,
+      state: enumText({ AppLivePlayerState }, stream.state),
       selectedUrlEmpty: !selectedSource?.url,
       ...data,
     });

@@ -6,7 +6,7 @@ const Prices = listOf(record({ i: text, o: anyAsText }));
 type Prices = Infer<typeof Prices>;
 
 /** Handicap and goals have their line in the middle, the result the odds of a draw. */
-export type FootballOdds = Record<"result" | "handicap" | "goals", [string, string, string]>;
+type FootballOdds = Record<"result" | "handicap" | "goals", [string, string, string]>;
 
 /** The odds of one company, or of the first in the list; null unless it offers all three markets. */
 export function readFootballOdds(

@@ -1,11 +1,15 @@
 import { NotificationPermission } from "../../../account/push_settings/notification_permission.ts";
-import type { PushSettingItem } from "../../../account/push_settings/push_setting_models.ts";
+import {
+  AppPushConfigType,
+  type PushSettingItem,
+} from "../../../account/push_settings/push_setting_models.ts";
 import { PushSettingService } from "../../../account/push_settings/push_setting_service.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { disposable } from "../../../kit/disposable.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { askUser } from "../../../ui/dialogs/ask_user.ts";
+import { enumText } from "../../../ui/format/enum_text.ts";
 import type { PushSettingCard } from "./push_setting_cards.ts";
 
 export class PushSettingController extends Controller {
@@ -32,17 +36,18 @@ export class PushSettingController extends Controller {
   }
 
   private async toggle(kind: string, { item, children }: PushSettingCard, on: boolean): Promise<void> {
+    const type = enumText({ AppPushConfigType }, item.type);
     const trace = (event: string) => console.debug(`[PushSetting] ${kind} switch ${event}`);
     await this.changes.run(async () => {
       const permission = await NotificationPermission.isEnabled();
-      trace(`tap type=${item.type} target=${on} permission=${permission} current=${item.config}`);
+      trace(`tap type=${type} target=${on} permission=${permission} current=${item.config}`);
       if (on && !permission) {
-        trace(`blocked by permission type=${item.type}`);
+        trace(`blocked by permission type=${type}`);
         this.notify(); // the switch waits for the answer
         if (!(await askForNotificationPermission())) return;
       }
       const success = await this.service.updateConfigs(children, on);
-      trace(`update result type=${item.type} success=${success} target=${on}`);
+      trace(`update result type=${type} success=${success} target=${on}`);
       if (!success) showToastMessage("设置失败，请稍后重试");
     });
     this.notify(); // a switch that nothing came of goes back

@@ -16,7 +16,7 @@ import {
 
 const knownRoles: readonly number[] = Object.values(ChatGroupSendRoleType);
 
-export function readGroupMessage(message: ChatGroupMessageModel): ChatMessage {
+export function chatMessageFromGroup(message: ChatGroupMessageModel): ChatMessage {
   const { id, content, sender, senderName, senderAvatar, senderRole, isRevoke } = message;
   const type = chatContentTypeOf(message.type);
   const isNotice = senderRole === ChatGroupSendRoleType.system || message.type === groupNoticeType;
@@ -49,8 +49,8 @@ const lastingNotices: readonly number[] = [
 ];
 
 /** A message of the history. */
-export function readPastGroupMessage(message: ChatGroupMessageModel): ChatMessage {
-  const read = readGroupMessage(message);
+export function pastChatMessageFromGroup(message: ChatGroupMessageModel): ChatMessage {
+  const read = chatMessageFromGroup(message);
   const hasPassed = message.type === groupNoticeType && !lastingNotices.includes(message.tag);
   return { ...read, isHidden: read.isHidden || hasPassed };
 }

@@ -7,7 +7,7 @@ import { ChatMessageContentType, ChatMessageSendType, chatContentTypeOf } from "
 const { userToKf, kfToUser, notice, systemToUser } = ChatMessageSendType;
 const knownSenders: readonly number[] = Object.values(ChatMessageSendType);
 
-export function readDialogMessage(message: ChatDialogMessage): ChatMessage {
+export function chatMessageFromDialog(message: ChatDialogMessage): ChatMessage {
   const { id, send, kefuId, kefuName, kefuLogo, isRevoke } = message;
   const type = chatContentTypeOf(message.type);
   const isUnknown = type === ChatMessageContentType.unknown && !isRevoke;

@@ -1,11 +1,11 @@
-import { ExpertFollows, useFollows } from "../account/follow/follows.ts";
-import { useBusy } from "../kit/use_busy.ts";
+import { useBusy } from "../../kit/use_busy.ts";
 import styles from "./expert_buttons.module.css";
+import { ExpertFollows, useFollows } from "./follows.ts";
 
 interface ExpertFollowButtonProps {
   expertId: string;
   /** What the record says: 1 when the user follows the expert. */
-  recorded: number;
+  recorded: number | boolean;
   /** Instead of only following the expert, or ending that. */
   onTap?: () => Promise<unknown>;
   /** The look of a place that has its own; `data-followed` tells it how things stand. */
