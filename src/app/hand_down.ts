@@ -1,23 +1,12 @@
-import { AppConfigStore } from "../core/config/config_store.ts";
-import { ShowRuleService } from "../core/config/show_rules.ts";
 import { Settings } from "../core/environment/settings.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
-import { Container } from "../kit/container.ts";
 import { loadOrTell } from "../kit/late_files.ts";
 import { type VendorOutcome, type VendorScreen, VendorScreens } from "../platform/vendor_screens.ts";
 
 /** Gives the lower floors what they need of the upper ones. The pages come with `openMainPage`. */
 export function handDown(): void {
-  const config = Container.find(AppConfigStore);
-  config.loadOthers.fill(async () => {
-    await Promise.all([
-      Container.find(ShowRuleService).refresh(),
-      config.loadRechargeNoticeRules(),
-      config.shareDomains.refresh("", true),
-    ]);
-  });
   AppNetwork.askForRealName.fill(askForRealName);
   Session.markPlace.fill(() => AppRouter.markPlace());
   if (Settings.isDemo) VendorScreens.standIn.fill(showVendorSheet);
