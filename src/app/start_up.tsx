@@ -88,17 +88,7 @@ async function loadTheRest(firstRules: Promise<void> | undefined): Promise<void>
 }
 
 async function registerServices(): Promise<void> {
-  const config = Container.find(AppConfigStore);
-  const user = Container.find(UserService);
-  const rules = Container.find(ShowRuleService);
-  config.loadOthers.fill(async () => {
-    await Promise.all([
-      rules.refresh(),
-      config.loadRechargeNoticeRules(),
-      config.shareDomains.refresh("", true),
-    ]);
-  });
-  await attempt("session", () => user.restoreLogin());
+  await attempt("session", () => Container.find(UserService).restoreLogin());
   Container.find(DeveloperModeService);
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);
