@@ -14,7 +14,7 @@ const floors = [
   ["core/log"],
   ["core/net"],
   ["core/config"],
-  ["core/navigation", "core/pop_ups", "core/devtools", "core/image_cache", "core/testing"],
+  ["core/navigation", "core/pop_ups", "core/devtools", "core/file_cache", "core/testing"],
   ["pages"],
   ["ui"],
   ["update"],

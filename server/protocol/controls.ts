@@ -11,8 +11,9 @@ export function lineControls(backend: Backend, faults: Faults, sockets: Sockets)
   backend.control(
     "POST /demo/fault",
     '{"kind": "status", "path": "/match/", "times": 1, "delayMs": 0}: the next replies of a path, of all paths below ' +
-      'one that ends in "/", or of all paths. "status" fails with "status": 500, "refuse" answers with "code" and ' +
-      '"tip", "delay" only waits, "repeat" gives the reply before once more, "garble" and "cut" spoil it',
+      'one that ends in "/", or of all paths. "status" fails with "status": 500 and "refuse" answers with "code" and ' +
+      '"tip": what was ordered is not carried out. "garble" and "cut" spoil the answer of what was carried out. "delay" ' +
+      'only waits, "repeat" gives the reply before once more',
     (fault: Fault) => faults.plan(fault),
   );
   backend.control(

@@ -11,9 +11,10 @@ import { Latest, Single } from "./tasks.ts";
 export abstract class Controller<ViewId extends string = string> implements Disposable {
   private readonly owned = new DisposableStore();
   private readonly views = new Map<string, Set<() => void>>();
+  // How often views had to be redrawn: those with an id, all of them at once, and any.
   private readonly versions = new Map<string, number>();
-  private versionOfAll = 0;
-  private versionOfEverything = 0;
+  private redrawsOfAll = 0;
+  private redraws = 0;
   private stage: "new" | "initialising" | "open" | "ready" | "closed" = "new";
 
   onInit(): void {}
@@ -27,8 +28,8 @@ export abstract class Controller<ViewId extends string = string> implements Disp
   /** Redraws the views with these ids; without ids, every view of this controller. */
   notify(...ids: ViewId[]): void {
     if (this.isClosed) return;
-    this.versionOfEverything++;
-    if (ids.length === 0) this.versionOfAll++;
+    this.redraws++;
+    if (ids.length === 0) this.redrawsOfAll++;
     for (const id of ids) this.versions.set(id, (this.versions.get(id) ?? 0) + 1);
     const redraw = () => {
       for (const id of ids.length > 0 ? [...ids, ""] : [...this.views.keys()]) {
@@ -49,7 +50,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
 
   /** A number that changes whenever the views with this id have to be redrawn. */
   versionOf(id: string): number {
-    return id === "" ? this.versionOfEverything : this.versionOfAll + (this.versions.get(id) ?? 0);
+    return id === "" ? this.redraws : this.redrawsOfAll + (this.versions.get(id) ?? 0);
   }
 
   /** Starts the controller. Called by whoever created it, once. */

@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { doubleTapMs } from "./double_tap.ts";
+import { sameTapMs } from "./double_tap.ts";
 
 test.each([
   { goesAfter: 0, isCovered: true },
   { goesAfter: 300, isCovered: true },
-  { goesAfter: doubleTapMs, isCovered: false },
+  { goesAfter: sameTapMs, isCovered: false },
 ])("the place of a button that goes $goesAfter ms after its tap is covered: $isCovered", (button) => {
   vi.useFakeTimers();
   document.body.innerHTML = "<button></button>";
@@ -13,6 +13,6 @@ test.each([
   document.querySelector("button")!.remove();
   vi.advanceTimersByTime(100);
   expect(document.body.hasChildNodes()).toBe(button.isCovered);
-  vi.advanceTimersByTime(doubleTapMs);
+  vi.advanceTimersByTime(sameTapMs);
   expect(document.body.hasChildNodes()).toBe(false);
 });

@@ -1,5 +1,5 @@
-/** Within this time a second tap still means what stood there at the first. */
-export const doubleTapMs = 600;
+/** A second tap within this time belongs to the first, and still means what stood there then. */
+export const sameTapMs = 600;
 
 /** In points: the second may miss the first by half of it. */
 const coverWidth = 48;
@@ -27,13 +27,13 @@ if (typeof document !== "undefined")
 function coverPlaceOf(button: HTMLButtonElement): void {
   const hasLeft = !button.isConnected || button.ariaExpanded;
   if (hasLeft) coverLastTap();
-  if (hasLeft || performance.now() - lastTap.time > doubleTapMs) clearInterval(looking);
+  if (hasLeft || performance.now() - lastTap.time > sameTapMs) clearInterval(looking);
 }
 
 /** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
 export function coverLastTap(): void {
   const { x, y, time } = lastTap;
-  const leftMs = doubleTapMs - (performance.now() - time);
+  const leftMs = sameTapMs - (performance.now() - time);
   if (leftMs <= 0) return;
   const cover = document.createElement("div");
   cover.style.cssText = `position: fixed; left: ${x}px; top: ${y}px; width: ${coverWidth}px; height: ${coverWidth}px; translate: -50% -50%`;

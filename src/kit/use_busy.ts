@@ -1,5 +1,5 @@
 import { useRef, useState } from "react";
-import { doubleTapMs } from "./double_tap.ts";
+import { sameTapMs } from "./double_tap.ts";
 
 /**
  * For a button: whether what it started is still running. It is no transition of React's, which would hold back every
@@ -10,7 +10,7 @@ export function useBusy(): [isBusy: boolean, run: (action: () => Promise<unknown
   const [isBusy, setBusy] = useState(false);
   const startedAt = useRef(Number.NEGATIVE_INFINITY);
   const run = async (action: () => Promise<unknown>) => {
-    if (performance.now() - startedAt.current < doubleTapMs) return;
+    if (performance.now() - startedAt.current < sameTapMs) return;
     startedAt.current = performance.now();
     setBusy(true);
     try {

@@ -34,7 +34,8 @@ class Registry {
       if (registered !== entry.controller) throw new Error(`${nameOf(key)} 已被其他实例替换`);
       return registered;
     }
-    if (registered !== null) throw new Error(`${nameOf(key)} 必须由 ViewOwnedControllerBuilder 创建`);
+    if (registered !== null)
+      throw new Error(`${nameOf(key)} 必须由 ViewOwnedControllerBuilder 创建（useController）`);
     const controller = factory();
     const owner = this.entries.find((other) => other.controller === controller);
     if (owner) throw new Error(`${nameOf(key)} 不能复用 ${nameOf(owner)} 的实例`);

@@ -1,4 +1,4 @@
-import { ImageCache } from "../core/image_cache/image_cache.ts";
+import { FileCache } from "../core/file_cache/file_cache.ts";
 
 /** The covers of short videos. */
-export const ShortVideoImageCache = new ImageCache("shortVideoCacheImage", { staleMs: 180_000 });
+export const ShortVideoImageCache = new FileCache("shortVideoCacheImage", { staleMs: 180_000 });

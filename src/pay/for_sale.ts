@@ -108,6 +108,11 @@ export class ForSale<T> implements Disposable {
     );
   }
 
+  /** The same with 紫钻. */
+  payWithPoints(item: T, goods: PointsGoods): Promise<SaleEnd> {
+    return this.seeWhatIsBought(item, (checkIsBought) => showPointsSheet(goods, checkIsBought));
+  }
+
   /** Loads it again, and tells whether it was bought since `before` or costs something else than `price` by now. */
   private async checkIsOutdated(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
@@ -115,11 +120,6 @@ export class ForSale<T> implements Disposable {
     const isOtherPrice = this.terms.order(this.item)?.price !== price;
     if (isOtherPrice) showToastMessage("价格已更新，请重新确认");
     return isOtherPrice;
-  }
-
-  /** The same with 紫钻. */
-  payWithPoints(item: T, goods: PointsGoods): Promise<SaleEnd> {
-    return this.seeWhatIsBought(item, (checkIsBought) => showPointsSheet(goods, checkIsBought));
   }
 
   private async seeWhatIsBought(

@@ -126,24 +126,24 @@ export class PayController extends PayChoices {
   private async order(attempt: Attempt): Promise<void> {
     const { request } = this;
     const { bill } = attempt;
-    const isElsewhere = needsTopUp(bill);
+    const needsChannel = needsTopUp(bill);
     const { amount, isLast } = nextPayment(bill);
     const payment: PendingPayment = {
-      amount: isElsewhere ? amount : 0,
-      buys: !bill.isRecharge && (isLast || !isElsewhere),
+      amount: needsChannel ? amount : 0,
+      buys: !bill.isRecharge && (isLast || !needsChannel),
       cost: payable(bill),
       diamondsBefore: this.diamonds,
       isDenied: false,
     };
     const sent = orderData(orderParams(request.type, request.params, attempt));
-    const reply = await createOrder(request, sent, { forceUnified: isElsewhere });
+    const reply = await createOrder(request, sent, { forceUnified: needsChannel });
     if (this.isClosed) return;
     if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
     else if (!reply.success && reply.message === alreadyBought) this.onBoughtBefore();
     else if (!reply.success) await this.onRefused(reply);
-    else if (!isElsewhere) this.finish("success");
+    else if (!needsChannel) this.finish("success");
     else
-      void this.payElsewhere(payment, isJsonMap(reply.data) ? reply.data : {}, {
+      void this.payThroughChannel(payment, isJsonMap(reply.data) ? reply.data : {}, {
         params: sent,
         href: attempt.channel?.href ?? "",
       });
@@ -174,7 +174,11 @@ export class PayController extends PayChoices {
   }
 
   /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
-  private async payElsewhere(payment: PendingPayment, ticket: Record<string, unknown>, order: ChannelOrder) {
+  private async payThroughChannel(
+    payment: PendingPayment,
+    ticket: Record<string, unknown>,
+    order: ChannelOrder,
+  ) {
     this.pendingPayment = payment;
     const result = await runPayChannel(ticket, order);
     AppLogger.info("PayController", "支付渠道返回", {
@@ -222,9 +226,9 @@ export class PayController extends PayChoices {
     let outcome = outcomeOf(payment, isBalanceKnown ? this.diamonds : null, isBought);
     const mayBeHidden = outcome === "open" && !payment.buys && this.diamonds !== payment.diamondsBefore;
     if (mayBeHidden && (await isInRecords(payment))) outcome = "paid";
-    const isNew = !this.isClosed && this.pendingPayment === payment;
-    if (isNew && outcome === "paid") this.onPaid(payment);
-    if (isNew && outcome === "arrived") {
+    const isUnsettled = !this.isClosed && this.pendingPayment === payment;
+    if (isUnsettled && outcome === "paid") this.onPaid(payment);
+    if (isUnsettled && outcome === "arrived") {
       this.pendingPayment = null;
       tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
     }

@@ -1,5 +1,5 @@
 import { toCents, toWholeCents } from "./amounts.ts";
-import { fetchGoldRecords } from "./wallet/wallet_records.ts";
+import { fetchLatestGoldRecords } from "./wallet/wallet_records.ts";
 
 /** A payment on its way. Amounts in cents. */
 export interface PendingPayment {
@@ -46,7 +46,7 @@ export function outcomeOf(
 
 /** Whether the user's records show the money of a recharge that the balance can't, since he has spent some meanwhile. */
 export async function isInRecords({ amount, diamondsBefore }: PendingPayment): Promise<boolean> {
-  const { data } = await fetchGoldRecords(1);
+  const { data } = await fetchLatestGoldRecords();
   const rows = data?.rows ?? []; // the newest first
   const last = rows.findIndex(({ goldAfter }) => toWholeCents(Number(goldAfter)) === diamondsBefore);
   // A new user has no record of his empty balance.

@@ -5,7 +5,7 @@ export type AppLifecycleState = "resumed" | "paused" | "detached";
 
 class AppStateModule {
   current: AppLifecycleState = "resumed";
-  /** Told of every change, never twice of the same state. */
+  /** Told of every change, and once more "resumed" when the user comes back from a vendor's screen (`VendorScreens`). */
   readonly changes = new Emitter<AppLifecycleState>();
 
   constructor() {

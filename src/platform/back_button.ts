@@ -5,6 +5,11 @@ import { pause } from "../kit/pause.ts";
  * button, and the phone's, take them away one by one. Below them lies one more, which catches the press on the first
  * page.
  *
+ * One press, for example: a match lies above the main page. Two pages are open, and the browser stands at entry 2. The press
+ * takes it to entry 1, which a "popstate" tells. `arrived` knows that it belongs at 2, so the user has pressed once, and
+ * `goBack` has the host close the match. Now one page is open, and the browser stands right. Had the match stayed, to ask
+ * something first, `sync` would have found two pages and entered 2 again.
+ *
  * The button skips the entries of a page that adds one although nobody has touched it since the last press, and leaves
  * the app. So what opens by itself has no entry of its own until the next touch, and an entry that a press has left
  * while its page stays is entered again.

@@ -37,7 +37,7 @@ class VendorScreenModule {
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
     const outcome = await this.standIn(screen);
     if (outcome === "unanswered") {
-      AppState.changes.emit("resumed"); // all that the app hears
+      AppState.changes.emit("resumed"); // all that the app hears, also where it was never left
       return new Promise(() => {});
     }
     return outcome === "accepted" ? { outcome, code: `demo-${randomUuid()}` } : { outcome };

@@ -2,7 +2,7 @@ import { tryParseDateTime } from "../core/date_time.ts";
 import { PlainPage } from "../ui/bars/plain_page.tsx";
 import { HtmlContentView } from "../ui/html/html_content_view.tsx";
 import { AppImage } from "../ui/images/app_image.tsx";
-import { LoadedView } from "../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../ui/page_states/loaded_view.tsx";
 import { PageEmptyView } from "../ui/page_states/state_views.tsx";
 import { useLoaded } from "../ui/page_states/use_loaded.ts";
 import { openVersion } from "./open_versions.ts";

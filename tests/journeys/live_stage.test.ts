@@ -54,7 +54,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await see(page, "送出红玫瑰");
 
   await demo("bag", { roomId, seconds: 12, needMsg: "主播加油" });
-  await tap(page, "福袋");
+  await onTop(page).getByRole("button", { name: /^福袋/ }).tap();
   await tap(page, "一键评论");
   await see(page, "主播加油");
   await tap(page, "恭喜您抽中福袋 您可以在我的订单中查看奖品 领取并查看");

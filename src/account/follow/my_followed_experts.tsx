@@ -1,7 +1,7 @@
 import { useController } from "../../kit/use_controller.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import { FollowRow } from "./follow_row.tsx";
 import { MyFollowedExpertsController } from "./my_follows_controller.ts";
 import styles from "./my_follows_page.module.css";

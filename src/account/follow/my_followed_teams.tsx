@@ -1,6 +1,6 @@
 import { useController } from "../../kit/use_controller.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { FollowRow } from "./follow_row.tsx";
 import { MyFollowedTeamsController } from "./my_follows_controller.ts";

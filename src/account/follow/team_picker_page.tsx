@@ -4,7 +4,7 @@ import { useEmitter } from "../../kit/use_emitter.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import type { FollowLeagueModel } from "./follow_models.ts";

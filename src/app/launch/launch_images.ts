@@ -1,5 +1,5 @@
 import { bytesToBase64 } from "../../core/crypto/base64.ts";
-import { downloadPicture } from "../../core/image_cache/image_cache.ts";
+import { downloadFile } from "../../core/file_cache/file_cache.ts";
 import { keptLaunchPictures, type LaunchPictureKind } from "../../core/storage/kept_launch_pictures.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Files } from "../../platform/files.ts";
@@ -8,16 +8,16 @@ import { assetUrl } from "../../ui/images/asset_url.ts";
 /** The end of an address tells its picture from the others, and fits into the name of a file. */
 const nameOf = (address: string) => encodeURIComponent(address).slice(-200);
 
-const pathOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
+const fileOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kind}/${nameOf(address)}`;
 
 /**
  * The pictures for the next start. They lie in plain files, each as the text of its data URL: the database behind
- * `ImageCache` takes longer to load than anybody would wait for an advert.
+ * `FileCache` takes longer to load than anybody would wait for an advert.
  */
 export const LaunchImages = {
   /** Null when it hasn't come yet. */
   async find(kind: LaunchPictureKind, address: string): Promise<string | null> {
-    return (await (await Files.read(pathOf(kind, address)))?.text()) || null;
+    return (await (await Files.read(fileOf(kind, address)))?.text()) || null;
   },
 
   /** Fetches those that aren't here, and removes all others. */
@@ -28,8 +28,8 @@ export const LaunchImages = {
       if (!wanted.has(name)) await Files.remove(`cache/launch/${kind}/${name}`);
     for (const address of addresses) {
       const isHere = (await LaunchImages.find(kind, address)) !== null;
-      const picture = isHere ? null : await downloadPicture(webAddressOf(address));
-      if (picture) await Files.write(pathOf(kind, address), await dataUrlOf(picture));
+      const picture = isHere ? null : await downloadFile(webAddressOf(address));
+      if (picture) await Files.write(fileOf(kind, address), await dataUrlOf(picture));
       if (isHere || picture) here.push(address);
     }
     await StorageService.write(keptLaunchPictures[kind], here);

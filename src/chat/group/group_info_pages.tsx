@@ -1,6 +1,6 @@
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
 import { fetchGroupInfo } from "./group_chat_api.ts";
 import { GroupMemberRow } from "./group_member_row.tsx";

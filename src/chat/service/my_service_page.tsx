@@ -8,7 +8,7 @@ import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { copyAndSaySo } from "../../ui/copy_and_say_so.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { useLoaded } from "../../ui/page_states/use_loaded.ts";
 import { platformService } from "../model/dialog_message.ts";
 import styles from "./my_service_page.module.css";

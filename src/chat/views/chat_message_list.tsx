@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { useView } from "../../kit/use_controller.tsx";
 import { hideKeyboard } from "../../platform/keyboard.ts";
-import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import type { ChatMessage, Writer } from "../conversation/chat_message.ts";
 import { chatMessagePreviewText } from "../model/message_preview.ts";

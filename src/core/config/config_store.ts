@@ -1,4 +1,4 @@
-import { handIn } from "../../kit/hand_in.ts";
+import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
 import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
@@ -8,6 +8,7 @@ import { type NoticeRuleModel, readNoticeRule } from "./notice_rules.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
 import { fetchResourceList, lastResourceList } from "./resource_lists.ts";
 import { ShareDomains } from "./share_domain.ts";
+import { ShowRuleService } from "./show_rules.ts";
 
 const cacheKey = "app_start_data";
 const textsList = "mine_config";
@@ -26,9 +27,6 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   /** Whether the lists show odds before a match, and whose; without a choice those of the first company. */
   showsOdds = false;
   oddsCompanyId?: number;
-
-  /** What else the server delivers at start; it comes with every load of the entries. */
-  readonly loadOthers = handIn("what else the server delivers at start", async () => {});
 
   /** More texts of the editors, besides those among the entries. */
   private texts = lastResourceList(textsList) ?? [];
@@ -57,7 +55,13 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   /** Takes the entries of the last start, then the server's. A failed request leaves everything as it is. */
   async loadStartData(): Promise<void> {
     if (this.entries.length === 0) this.restore();
-    await Promise.all([this.loadEntries(), this.loadTexts(), this.loadOthers()]);
+    await Promise.all([
+      this.loadEntries(),
+      this.loadTexts(),
+      Container.find(ShowRuleService).refresh(),
+      this.loadRechargeNoticeRules(),
+      this.shareDomains.refresh("", true),
+    ]);
   }
 
   /** On a first start without network there is none yet. */
@@ -88,7 +92,7 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     this.notify("marketing");
   }
 
-  async loadRechargeNoticeRules(): Promise<void> {
+  private async loadRechargeNoticeRules(): Promise<void> {
     const entries = await ResourceApi.fetchList("app_recharge_coupon");
     if (entries) this.noticeRules = entries.map(readNoticeRule);
     this.notify();

@@ -154,6 +154,7 @@ class Router {
       if (!haveArrived) return this.tellMissingPages();
     }
     const { title } = parameters; // for a jump that brings none
+    // With the time no two pages have the same arguments, also when one is opened twice.
     const values = { ...(title && { title }), ...argumentsFor(path, args), timestamp: String(Date.now()) };
     if (areOwn(args)) markOwn(values);
     if (needsLogin(values) && !(await Session.ensureLoggedIn())) return undefined;

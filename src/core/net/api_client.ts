@@ -185,7 +185,7 @@ async function replyOrFailure<T>(path: string, call: Call<T>): Promise<ApiRespon
     return await call();
   } catch (error) {
     if (error instanceof TransportError) {
-      console.debug(`AppNetwork.post DioException: ${path}, ${error.message}, status=${error.status}`);
+      console.debug(`AppNetwork.post ${error.name}: ${path}, ${error.message}, status=${error.status}`);
       return ApiResponse.failed(error.status ?? noAnswerCode, error.message);
     }
     console.debug(`AppNetwork.post error: ${path}, ${error}`);

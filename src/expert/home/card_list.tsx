@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import styles from "./card_list.module.css";
 
 /** What an expert has to offer, one card below the other. */

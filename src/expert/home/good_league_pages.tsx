@@ -1,8 +1,8 @@
 import { openLeaguePlans } from "../../pages/expert_pages.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesForUser } from "../../ui/page_states/loaded_pages_for_user.ts";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { useLoaded, useLoadedPages } from "../../ui/page_states/use_loaded.ts";
 import { PlanCard } from "../plans/cards/plan_card.tsx";
 import { plansFreshMs } from "../plans/plan_feed.ts";

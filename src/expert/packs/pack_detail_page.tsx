@@ -11,7 +11,7 @@ import { HtmlContentView } from "../../ui/html/html_content_view.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { PageBannerSlot } from "../../ui/marketing/page_banner_slot.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { UserWatermark } from "../../ui/watermark.tsx";
 import { ExpertHomeTab } from "../home/expert_home_tabs.ts";
 import { ExpertActivityAlertButton } from "../plans/activity_alert/activity_alert_button.tsx";

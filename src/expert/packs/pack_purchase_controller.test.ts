@@ -1,8 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
-import { accept, fakeBackend, refuse, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { showPaySheet } from "../../pay/show_pay_sheet.tsx";
 import { BoughtContent } from "../plans/bought_content.ts";
 import { ExpertPackModel } from "../plans/models/pack_models.ts";
@@ -35,16 +36,14 @@ test("the user's choice outlives a reload, and coupons for another duration are 
   expect(page.term?.number).toBe(3);
 });
 
-test("a pack that can't be loaded says so, unless the server has said why", async () => {
+test("a pack that can't be loaded says so to who waits for it", async () => {
   const show = vi.spyOn(Toasts, "show").mockReturnValue();
-  let reply = refuse("系统维护中"); // which the network client shows
-  fakeBackend({ "/plan/app-pack/packDetail": () => reply });
+  fakeBackend({});
   const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
   await page.loaded.load();
-  expect(show).not.toHaveBeenCalled();
-  reply = unreachable;
-  await page.loaded.load();
   expect(show).toHaveBeenCalledExactlyOnceWith("获取数据失败", undefined);
+  await Unasked.run(() => page.loaded.load());
+  expect(show).toHaveBeenCalledTimes(1);
 });
 
 test("after a payment of which nobody has told how it ended, the pack is sold again only once that is known", async () => {

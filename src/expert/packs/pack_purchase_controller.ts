@@ -1,11 +1,13 @@
 import { CouponScene } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { Controller } from "../../kit/controller.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import type { BuyParams, PackArguments } from "../../pages/plan_pages.ts";
 import { ForSale } from "../../pay/for_sale.ts";
 import { saleContext } from "../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../pay/pay_types.ts";
+import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { packDetail } from "../plans/plan_api.ts";
@@ -16,7 +18,7 @@ export class PackPurchaseController extends Controller {
   readonly sale = this.own(
     new ForSale<ExpertPackModel>(
       {
-        fetch: () => this.fetchPack(),
+        fetch: () => packDetail(this.args.packId),
         // Who holds it may buy it again: a later end tells that he has.
         isBought: (pack, before) =>
           before !== null && pack.endTime > before.endTime && BoughtContent.holdsPack(pack),
@@ -77,15 +79,9 @@ export class PackPurchaseController extends Controller {
     this.notify();
   }
 
-  private async fetchPack() {
-    const reply = await packDetail(this.args.packId);
-    const isTold = reply.success || reply.tip !== "";
-    if (!isTold && !this.pack && !this.isClosed) showToastMessage("获取数据失败");
-    return reply;
-  }
-
   private onLoaded(): void {
     if (this.pack) BoughtContent.learnPack(this.pack);
+    else if (this.loaded.state === LoadingState.failure && !Unasked.isRunning) showUnlessTold("获取数据失败");
     this.notify();
   }
 }

@@ -4,7 +4,7 @@ import { openPackPurchase, type PackArguments } from "../../pages/plan_pages.ts"
 import { PicturePage } from "../../ui/bars/picture_page.tsx";
 import { HtmlContentView } from "../../ui/html/html_content_view.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import type { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { useResourceNote } from "../plans/resource_note.ts";
 import { PackBuyToolsBar } from "./pack_buy_tools_bar.tsx";

@@ -1,5 +1,5 @@
-import { LoadedPagesForUser } from "../../ui/page_states/loaded_for_user.ts";
 import type { FetchPage, PageRules } from "../../ui/page_states/loaded_pages.ts";
+import { LoadedPagesForUser } from "../../ui/page_states/loaded_pages_for_user.ts";
 import { mergePlansByKey } from "./merge_plans.ts";
 import type { ExpertPlanModel } from "./models/plan_models.ts";
 

@@ -1,7 +1,7 @@
 import { ExpertFollows, followExperts } from "../../account/follow/follows.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
-import { doubleTapMs } from "../../kit/double_tap.ts";
+import { sameTapMs } from "../../kit/double_tap.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { SuggestedExpert } from "./suggested_experts_api.ts";
 
@@ -46,7 +46,7 @@ export class SuggestedExperts extends Controller {
 
   /** Follows those of the batch that are ticked. */
   async followSelected(): Promise<void> {
-    if (performance.now() - this.followedAt < doubleTapMs) return;
+    if (performance.now() - this.followedAt < sameTapMs) return;
     await this.follows.run(async () => {
       if (!(await Session.ensureLoggedIn())) return;
       const selected = this.currentBatch.filter(({ id, isSelected }) => isSelected && id !== "");

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { type PagAnimation, showPagAnimation } from "../../platform/pag_animation.ts";
-import { useDragToSide } from "../../ui/controls/use_drag_to_side.ts";
+import { useSettlingBox } from "../../ui/controls/use_settling_box.ts";
 import { useSeen } from "../../ui/use_seen.ts";
 import type { FloatButtonModel } from "./float_button.ts";
 import styles from "./float_button_view.module.css";
@@ -26,7 +26,7 @@ export const FloatButtonView = ({ button }: FloatButtonProps) => (
 export function FloatButtonOverlay({ button }: FloatButtonProps) {
   const { width, height, item } = button;
   const size = { "--width": `${width}px`, "--height": `${height}px` };
-  const { place, drag } = useDragToSide({
+  const { place, drag } = useSettlingBox({
     bottom: `calc(50% - ${height / 2}px)`,
     onTap: () => openResourceItem(item),
   });

@@ -1,4 +1,4 @@
-import { FootballStatus, hasBegun } from "../../core/match_status.ts";
+import { FootballStatus, hasBegun, isClockRunning } from "../../core/match_status.ts";
 import { RunningMinute } from "../../match/detail/header/running_minute.tsx";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { MatchTabId, openFootballMatch } from "../../pages/match_pages.ts";
@@ -72,8 +72,6 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
   );
 }
 
-const halves = [2, 4];
-
 /** The score once there is one, else when it begins; and how far the match is. */
 function stateOf({ status, show, matchTime, homeScore90, guestScore90 }: MatchSummaryModel) {
   const code = Number(status);
@@ -82,6 +80,6 @@ function stateOf({ status, show, matchTime, homeScore90, guestScore90 }: MatchSu
   return {
     main: isInPlay ? `${homeScore90 ?? 0} - ${guestScore90 ?? 0}` : formatDayLabel(matchTime),
     note: isOver ? "已结束" : isInPlay ? show : "",
-    isClockRunning: !isOver && halves.includes(code),
+    isClockRunning: !isOver && isClockRunning(FootballStatus, code),
   };
 }

@@ -24,7 +24,7 @@ export function NewsLiveTabView() {
   const view = useRef<HTMLDivElement>(null);
   useSeen(view, (isSeen) => page.setSeen(isSeen));
   useReturnToChannel(() => page.refresher.refresh());
-  const { banners, bannerAspect, shownHotMatches, shownAppointments, plans, refresher } = page;
+  const { banners, bannerAspect, hotMatches, shownHotMatches, shownAppointments, plans, refresher } = page;
   return (
     <div ref={view} className={styles.view}>
       <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
@@ -38,6 +38,7 @@ export function NewsLiveTabView() {
               />
             </div>
           )}
+          {hotMatches.state === "loading" && <div className={styles.place_of_matches} />}
           {shownHotMatches.length > 0 && (
             <HotMatchStrip matches={shownHotMatches} onTap={(match) => page.openHotMatch(match)} />
           )}

@@ -4,7 +4,7 @@ import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { SearchController } from "./search_controller.ts";
 import styles from "./search_page.module.css";
 import { SearchResultGroupView } from "./search_views.tsx";

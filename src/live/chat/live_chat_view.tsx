@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useView } from "../../kit/use_controller.tsx";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
-import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import { LiveGoodsCarousel } from "../goods/live_goods_carousel.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { usePaidRoomLocked } from "../room/paid_access.ts";

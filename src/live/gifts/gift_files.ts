@@ -1,9 +1,9 @@
-import { ImageCache } from "../../core/image_cache/image_cache.ts";
+import { FileCache } from "../../core/file_cache/file_cache.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import type { LiveGiftModel } from "./gift_models.ts";
 
 /** The effects and sounds of the gifts. */
-const files = new ImageCache("giftFiles", { refused: /^text\/html/ });
+const files = new FileCache("giftFiles", { refused: /^text\/html/ });
 
 /** Fetches what isn't on the phone yet, one file after the other: the picture of the room needs the line as well. */
 export async function fetchGiftFiles(

@@ -10,7 +10,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";

@@ -1,6 +1,6 @@
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";

@@ -3,7 +3,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { useKeptCurrent } from "../../ui/use_kept_current.ts";
 import { LiveApi, type LiveInfoModel } from "../room/live_room_api.ts";
 import styles from "./all_appointments_page.module.css";

@@ -32,16 +32,12 @@ export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
   if (!shown?.bag) return null;
   const { bag, drawnAt } = shown;
   return (
-    <button
-      type="button"
-      className={styles.entry}
-      aria-label="福袋"
-      onClick={() => openBagPanel(shown, turnUpright)}
-    >
+    <button type="button" className={styles.entry} onClick={() => openBagPanel(shown, turnUpright)}>
       <span ref={icon} className={styles.icon} data-waiting={isPrizeWaiting(bag)}>
         <AppImage
           src={`assets/images/live/live_${bag.bagType === BagType.speed ? "speed" : "luck"}_bag.png`}
           width={50}
+          alt="福袋"
         />
       </span>
       <span className={styles.label}>

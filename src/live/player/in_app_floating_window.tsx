@@ -6,7 +6,7 @@ import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
-import { useDragToSide } from "../../ui/controls/use_drag_to_side.ts";
+import { useSettlingBox } from "../../ui/controls/use_settling_box.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
@@ -42,7 +42,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const [step, setStep] = useState(0);
   const [hasControls, setControls] = useState(true);
   const isOpening = useRef(false);
-  const { place, drag } = useDragToSide({
+  const { place, drag } = useSettlingBox({
     bottom: firstBottom,
     onTap: () => {
       room?.logAction("点击小窗播放器区域切换控制层");

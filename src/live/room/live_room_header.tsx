@@ -82,8 +82,8 @@ function Viewers({ live }: { live: LivePageController }) {
     giftRankShow === 1 &&
     openGiftPanel({ roomId, tabs: giftShow === 1 ? ["gifts", "rank"] : ["rank"], first: "rank" });
   return (
-    <button type="button" className={styles.viewers} aria-label="礼物榜" onClick={openRank}>
-      <span className={styles.avatars}>
+    <button type="button" className={styles.viewers} onClick={openRank}>
+      <span className={styles.avatars} role="img" aria-label="礼物榜">
         {avatars.split(",").map((avatar, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two viewers may have the same portrait
           <span key={index} className={styles.viewer} style={{ right: 12 * index + 1 }}>

@@ -1,5 +1,5 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import { BasketballStatus, FootballStatus, hasBegun } from "../../core/match_status.ts";
+import { BasketballStatus, FootballStatus, hasBegun, isClockRunning } from "../../core/match_status.ts";
 import type { MatchHeadModel } from "../../live/room/match_head.ts";
 import { basketballStatusText, footballStatusText } from "./status_texts.ts";
 
@@ -50,13 +50,12 @@ const withoutDashes = (score: string) => score.replaceAll("-", "");
 function footballFacts(head: MatchHeadModel): MatchFacts {
   const { baseInfo } = head;
   const state = baseInfo?.status ?? 0;
-  const isRunning = state === 2 || state === 4;
   const isCalledOff = footballCalledOff.includes(state);
   const score = (value: string) => (isCalledOff ? "" : withoutDashes(value));
   return {
     followId: baseInfo?.id ?? 0,
     stateText: footballStatusText(state),
-    minute: isRunning ? head.runningTime.replaceAll("'", "") : "",
+    minute: isClockRunning(FootballStatus, state) ? head.runningTime.replaceAll("'", "") : "",
     kickoff: baseInfo?.matchTime ?? "",
     league: baseInfo?.nameChsShort ?? "",
     animation: baseInfo?.dhUrl ?? "",

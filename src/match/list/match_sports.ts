@@ -1,4 +1,5 @@
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { BasketballStatus, FootballStatus, isUnfinished } from "../../core/match_status.ts";
 import { openBasketballFilter, openFootballFilter } from "./filter/open_league_filter.ts";
 import { BasketballMatches, FootballMatches, type MatchLists } from "./match_api.ts";
 import type { BasketballMatchSummaryModel, ListedMatch, MatchSummaryModel } from "./match_models.ts";
@@ -29,7 +30,7 @@ const football: MatchSport<MatchSummaryModel> = {
   pickLeagues: openFootballFilter,
   unfinishedTop: 200,
   showsFollowedFromTop: true,
-  isUnfinished: ({ status }) => ["1", "2", "3", "4", "5", "6"].includes(status),
+  isUnfinished: ({ status }) => isUnfinished(FootballStatus, Number(status)),
   lotteryNumber: ({ jcMatchNo }) => jcMatchNo,
 };
 
@@ -41,7 +42,7 @@ const basketball: MatchSport<BasketballMatchSummaryModel> = {
   pickLeagues: openBasketballFilter,
   unfinishedTop: 220,
   showsFollowedFromTop: false,
-  isUnfinished: ({ statusId }) => statusId >= 1 && statusId <= 9,
+  isUnfinished: ({ statusId }) => isUnfinished(BasketballStatus, statusId),
   lotteryNumber: ({ jcNo }) => jcNo,
 };
 

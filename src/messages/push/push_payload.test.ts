@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { liveStartIn, pathOf, readPushPayload } from "./push_payload.ts";
+import { jumpPathOf, liveStartIn, readPushPayload } from "./push_payload.ts";
 
 const jump = { path: "/expert/viewpoint", arguments: { id: 7 } };
 const text = JSON.stringify(jump);
@@ -16,7 +16,7 @@ test.each<[name: string, extraMap: unknown, extras: string, path: string]>([
 ])("a push leads where %s says", (_name, extraMap, extras, path) => {
   const payload = readPushPayload({ title: "t", extraMap, rawExtras: { traceId: 5 } });
   expect(payload).toEqual({ title: "t", summary: "", traceId: "5", extras });
-  expect(pathOf(extras)).toBe(path);
+  expect(jumpPathOf(extras)).toBe(path);
 });
 
 test("only a complete announcement of a booked room is one", () => {

@@ -31,7 +31,7 @@ function extrasIn(extraMap: unknown): string {
   return path ? JSON.stringify(extras) : "";
 }
 
-export function pathOf(extras: string): string {
+export function jumpPathOf(extras: string): string {
   const jump = tryDecodeJsonMap(extras);
   if (jump) return anyAsText.fromJson(jump.path);
   return extras.startsWith("/") ? extras : "";

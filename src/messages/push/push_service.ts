@@ -15,7 +15,7 @@ import { SocketEventType } from "../../socket/socket_types.ts";
 import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import { LiveAppointmentReminder } from "./live_appointment_reminder.ts";
 import { openOutsideJump } from "./open_outside_jump.ts";
-import { liveStartIn, type PushPayload, pathOf, readPushPayload } from "./push_payload.ts";
+import { jumpPathOf, liveStartIn, type PushPayload, readPushPayload } from "./push_payload.ts";
 
 const pushIdKey = "pushId";
 
@@ -44,7 +44,7 @@ export class PushService extends Service {
     const { traceId, extras } = readPushPayload(push);
     const log = (message: string) =>
       AppLogger.info("PushColdStart", `[PCS][trace:${traceId || "unknown"}] ${message}`);
-    if (pathOf(extras) === "") return log("冷启动推送未找到合法 path，跳过跳转");
+    if (jumpPathOf(extras) === "") return log("冷启动推送未找到合法 path，跳过跳转");
     log("准备自动处理冷启动推送 payload");
     await openOutsideJump(extras, PageType.push);
   }

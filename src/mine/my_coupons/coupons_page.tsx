@@ -3,7 +3,7 @@ import type { CouponModel } from "../../account/coupons/coupon_models.ts";
 import { useUserService } from "../../account/user_service.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import type { Loaded } from "../../ui/page_states/loaded.ts";
-import { LoadedView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";

@@ -2,7 +2,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import type { FooterTexts } from "../../ui/refresh_list/load_more_footer.tsx";
 import styles from "./my_orders_page.module.css";
 import { MyOrderCard } from "./order_card.tsx";

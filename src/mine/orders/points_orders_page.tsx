@@ -3,7 +3,7 @@ import { openExpert } from "../../pages/expert_pages.ts";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
-import { LoadedPagesView } from "../../ui/page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import styles from "./my_orders_page.module.css";
 import { MyOrderCard } from "./order_card.tsx";
 import { PointsOrdersController } from "./order_controllers.ts";

@@ -3,9 +3,11 @@ import {
   decimal,
   type Infer,
   int,
+  listOf,
   optional,
   record,
   rowsOf,
+  type Schema,
   text,
   unread,
 } from "../../core/json/schema.ts";
@@ -49,11 +51,13 @@ export const recordPageSize = 20;
 
 const pageCall = (page: number) => ({ data: { userId: Session.userId }, page, pageSize: recordPageSize });
 
-export const fetchGoldRecords = (page: number) =>
-  AppNetwork.post("/user/usr-do/gold/list", {
-    model: record({ rows: rowsOf(GoldRecord) }),
-    data: pageCall(page),
-  });
+const postGoldRecords = (page: number, rows: Schema<GoldRecord[]>) =>
+  AppNetwork.post("/user/usr-do/gold/list", { model: record({ rows }), data: pageCall(page) });
+
+export const fetchGoldRecords = (page: number) => postGoldRecords(page, rowsOf(GoldRecord));
+
+/** The newest ones, without a gap: where one can't be read there are none, since what lies behind it would look newer. */
+export const fetchLatestGoldRecords = () => postGoldRecords(1, listOf(GoldRecord));
 
 export const fetchGoldRecordDetail = (id: string) =>
   AppNetwork.post("/user/usr-do/gold/detailInfo", {

@@ -48,7 +48,7 @@ export class HeadController implements ScrollDriver {
     const ends = new AbortController();
     const options = { passive: true, signal: ends.signal };
     area.addEventListener("scroll", () => this.followArea(), options);
-    area.addEventListener("scrollend", () => this.list?.rest(), options);
+    area.addEventListener("scrollend", () => this.list?.tell("rested"), options);
     area.addEventListener("touchstart", ({ target }) => this.giveWay(target as Element), options);
     // Runs for the first time when the page has been laid out anyway, before it is drawn.
     const headSizes = new ResizeObserver(() => {
@@ -104,7 +104,7 @@ export class HeadController implements ScrollDriver {
   }
 
   private giveWay(touched: Element): void {
-    this.list?.giveWay();
+    this.list?.tell("touched");
     this.takeList(touched);
   }
 
@@ -130,7 +130,7 @@ export class HeadController implements ScrollDriver {
     const top = Math.max(area.scrollTop, this.way) + moved;
     this.measureRunway(); // rows that came above may need more of it at once, and a shorter one moves the area
     area.scrollTop = top;
-    this.area.approachGoal();
+    this.area.tell("rowsPutBack");
   }
 
   private showHead(gone: number): void {

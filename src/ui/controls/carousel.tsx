@@ -3,7 +3,7 @@ import { useEmitter } from "../../kit/use_emitter.ts";
 import { TabController } from "../tabs/tab_controller.ts";
 import { useSeen } from "../use_seen.ts";
 import styles from "./carousel.module.css";
-import { useSideDrag } from "./use_side_drag.ts";
+import { useSlideDrag } from "./use_slide_drag.ts";
 
 /** Fewer slides are drawn several times, so that there is one on either side whatever moves. */
 const fewestDrawn = 5;
@@ -44,7 +44,7 @@ export function Carousel({
   const track = useRef<HTMLDivElement>(null);
   const [isSeen, setSeen] = useState(false);
   useSeen(view, setSeen);
-  const isHeld = useSideDrag(track, {
+  const isHeld = useSlideDrag(track, {
     isOn: !isVertical && count > 1,
     onStep: (step) => {
       setPlace(place + step);

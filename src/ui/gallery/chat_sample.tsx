@@ -5,7 +5,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { CommonAppBar } from "../bars/common_app_bar.tsx";
 import { ScrollController } from "../lists/scroll_controller.ts";
 import { LoadedConversation } from "../page_states/loaded_conversation.ts";
-import { LoadedPagesView } from "../page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../page_states/loaded_pages_view.tsx";
 import styles from "./chat_sample.module.css";
 import { longText } from "./sample_data.ts";
 

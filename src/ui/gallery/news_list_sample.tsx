@@ -5,7 +5,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../bars/plain_page.tsx";
 import { AppImage } from "../images/app_image.tsx";
 import { LoadedPages } from "../page_states/loaded_pages.ts";
-import { LoadedPagesView } from "../page_states/page_state_view.tsx";
+import { LoadedPagesView } from "../page_states/loaded_pages_view.tsx";
 import { SkeletonView } from "../page_states/state_views.tsx";
 import styles from "./news_list_sample.module.css";
 import { longText } from "./sample_data.ts";

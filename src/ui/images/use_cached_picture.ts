@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
-import type { ImageCache } from "../../core/image_cache/image_cache.ts";
+import type { FileCache } from "../../core/file_cache/file_cache.ts";
 
 /** Where the calling view finds a picture that `cache` keeps; empty until it is there. */
-export function useCachedPicture(cache: ImageCache, address: string): string {
+export function useCachedPicture(cache: FileCache, address: string): string {
   const [url, setUrl] = useState("");
   useEffect(() => {
     let isWanted = true;

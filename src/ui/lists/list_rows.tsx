@@ -107,7 +107,7 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
   }, [scroll]);
   useLayoutEffect(() => {
     if (drawWithin(0)) waitForRest();
-    scroll.correctJump();
+    scroll.tell("rowsDrawn");
   });
   useEffect(() => {
     const list = scroll.element!;

@@ -2,6 +2,7 @@ import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { edgesOf } from "../../platform/orientation.ts";
+import { type ListEvent, type ListMover, moverAfter } from "./list_mover.ts";
 import type { ScrollDriver } from "./scroll_driver.ts";
 import { growsUpward } from "./scroll_room.ts";
 
@@ -12,14 +13,10 @@ interface RowsOfList {
   drawWhatIsSeen?(): void;
 }
 
-/** What the list is on its way to. */
-interface Goal {
-  /** From where it stands now; above 0 when the goal lies further down. */
-  distance: () => number;
-  glides: boolean;
-}
-
-/** Lets the controller of a page reach its list: where it stands, what the user does with it, and to move it. */
+/**
+ * Lets the controller of a page reach its list: where it stands, what the user does with it, and to move it. Who moves it
+ * when is the table of `list_mover.ts`.
+ */
 export class ScrollController {
   /** The scrolling element, while it is on the page. */
   element: HTMLElement | null = null;
@@ -33,17 +30,18 @@ export class ScrollController {
   private held: { row: Element; top: number }[] = [];
   /** How far the list was scrolled then. */
   private heldTop = 0;
-  /** From the first touch until the list has come to rest. */
-  private isUserMoving = false;
-  private goal: Goal | null = null;
+  private mover: ListMover = "nobody";
+  /** How far the goal of a jump or a glide is from where the list stands now; above 0 when it lies further down. */
+  private distanceToGoal = () => 0;
   private lastTop = 0;
   private lastHeight: number | undefined;
   private stopped: ReturnType<typeof setTimeout> | undefined;
 
   toTop(): void {
-    this.isUserMoving = false;
-    if (this.driver?.isMoving(this)) this.driver.toTop();
-    else this.glideToRest();
+    if (this.driver?.isMoving(this)) {
+      this.tell("takenAlong");
+      this.driver.toTop();
+    } else this.glideToRest();
   }
 
   /** To the lower end of a list that grows upward. */
@@ -53,22 +51,25 @@ export class ScrollController {
 
   /** Moves the row to `gap` points below the upper edge of the list, as far as the list reaches. */
   toRow(key: Key, gap = 0, { glides = false } = {}): void {
-    const goal = { distance: () => this.distanceTo(key, gap), glides };
-    this.goal = goal;
-    this.approachGoal();
-    // Rows that are drawn only now may be higher than they were thought to be, and the list reaches further then.
-    if (!glides) this.goal = goal;
+    this.distanceToGoal = () => this.distanceTo(key, gap);
+    this.tell(glides ? "glideWanted" : "jumpWanted");
+  }
+
+  /** For the views of the list: what has happened to it. */
+  tell(event: ListEvent): void {
+    const mover = moverAfter(this.mover, event);
+    if (!mover) return;
+    this.mover = mover;
+    if (mover !== "jump" && mover !== "glide") return;
+    const isThere = this.approachGoal(mover);
+    // Where a jump begins, rows may be missing that are higher than they are thought to be.
+    if (isThere && event !== "jumpWanted") this.tell("arrived");
   }
 
   /** For lists that draw only the rows near the screen. */
   addRows(rows: RowsOfList): Disposable {
     this.rows.add(rows);
     return disposable(() => this.rows.delete(rows));
-  }
-
-  /** For them, when they have drawn others: what the list has jumped to may stand elsewhere than they thought. */
-  correctJump(): void {
-    if (this.goal && !this.goal.glides) this.approachGoal();
   }
 
   /** For lists, before their rows change: remembers where those on the screen stand. */
@@ -94,7 +95,7 @@ export class ScrollController {
     // The user has scrolled neither this step nor the browser's own, which keeps rows in place where it can.
     this.lastTop += scrollTop - this.heldTop;
     this.heldTop = scrollTop;
-    this.approachGoal(); // either step ends a smooth scroll
+    this.tell("rowsPutBack");
   }
 
   /** For the scrolling view. */
@@ -107,9 +108,9 @@ export class ScrollController {
     const options = { passive: true, signal: ends.signal };
     // A finger that moves takes over again: the end of an earlier movement may be told after its first touch.
     for (const type of ["touchstart", "touchmove", "wheel", "mousedown", "keydown"]) {
-      element.addEventListener(type, () => this.giveWay(), options);
+      element.addEventListener(type, () => this.tell("touched"), options);
     }
-    element.addEventListener("scrollend", () => driver?.isMoving(this) || this.rest(), options);
+    element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
     return () => {
       ends.abort();
@@ -120,8 +121,8 @@ export class ScrollController {
   }
 
   private glideToRest(): void {
-    this.goal = { distance: () => -this.element!.scrollTop, glides: true };
-    this.approachGoal();
+    this.distanceToGoal = () => -this.element!.scrollTop;
+    this.tell("glideWanted");
   }
 
   private reportScroll({ scrollTop, clientHeight }: HTMLElement): void {
@@ -130,52 +131,44 @@ export class ScrollController {
     const isMovedBack = moved < 0 && clientHeight > (this.lastHeight ?? clientHeight);
     this.lastTop = scrollTop;
     this.lastHeight = clientHeight;
-    if (this.goal?.glides) this.watchGliding();
-    if (this.isUserMoving && !isMovedBack && moved !== 0) this.userScrolls.emit(moved);
+    if (this.mover === "glide") this.watchGliding();
+    if (this.mover === "user" && !isMovedBack && moved !== 0) this.userScrolls.emit(moved);
   }
 
-  /** The user takes over. */
-  giveWay(): void {
-    this.isUserMoving = true;
-    this.goal = null;
-  }
-
-  /** The list has come to rest. */
-  rest(): void {
-    this.isUserMoving = false;
-    this.approachGoal();
-  }
-
-  /** Rows on the way are measured only once they are drawn, so that each step may ask for another. */
-  approachGoal(): void {
-    if (!this.element || !this.goal) return;
+  /** Takes a step towards the goal, unless the list is there: then it gives true. */
+  private approachGoal(way: "jump" | "glide"): boolean {
+    if (!this.element) return false;
     const { scrollTop, scrollHeight, clientHeight } = this.element;
     const hidden = scrollHeight - clientHeight;
     const first = growsUpward(this.element) ? -hidden : 0;
-    const top = Math.min(Math.max(first, scrollTop + this.goal.distance()), first + hidden);
+    const top = Math.min(Math.max(first, scrollTop + this.distanceToGoal()), first + hidden);
     const distance = top - scrollTop;
-    if (Math.abs(distance) < 1) this.goal = null;
-    else if (!this.goal.glides) this.moveTo(top);
+    if (Math.abs(distance) < 1) return true;
+    if (way === "jump") this.jumpTo(top);
     // From far away the last screen is enough to see where the list goes.
     else if (Math.abs(distance) > 1.5 * clientHeight) this.moveTo(top - Math.sign(distance) * clientHeight);
     else {
       this.moveTo(top, "smooth");
       this.watchGliding();
     }
+    return false;
   }
 
   /** When rows change on the way, a browser can end a smooth scroll and tell nobody. */
   private watchGliding(): void {
     clearTimeout(this.stopped);
-    this.stopped = setTimeout(() => this.approachGoal(), 200);
+    this.stopped = setTimeout(() => this.tell("stalled"), 200);
+  }
+
+  /** A list that opens at a row draws those there, and not first the ones at its top. */
+  private jumpTo(top: number): void {
+    this.moveTo(top);
+    for (const rows of this.rows) rows.drawWhatIsSeen?.();
   }
 
   private moveTo(top: number, behavior: ScrollBehavior = "instant"): void {
-    this.isUserMoving = false;
     if (this.driver) this.driver.move(this, top, behavior);
     else this.element?.scrollTo({ top, behavior });
-    // A list that opens at a goal draws its rows there, and not first those at its top.
-    if (this.goal && !this.goal.glides) for (const rows of this.rows) rows.drawWhatIsSeen?.();
   }
 
   private distanceTo(key: Key, gap: number): number {

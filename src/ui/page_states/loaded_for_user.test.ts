@@ -2,7 +2,8 @@ import { expect, test } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { enterAs } from "../../core/testing/enter_as.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
-import { LoadedForUser, LoadedPagesForUser } from "./loaded_for_user.ts";
+import { LoadedForUser } from "./loaded_for_user.ts";
+import { LoadedPagesForUser } from "./loaded_pages_for_user.ts";
 
 type Fetch = () => Promise<ApiResponse<string[]>>;
 

@@ -126,3 +126,15 @@ test("of overlapping loads the newest counts, and a page waits for the reload th
   await answer(5);
   expect(shown()).toBe("success 111213 idle");
 });
+
+test("a list from which every row is taken asks for those behind them, or says that it is empty", async () => {
+  const { backend, list, shown } = numbers();
+  await list.load();
+  backend.rows = [4, 5];
+  list.change((rows) => rows.filter((row) => row > 3));
+  expect(shown()).toBe("loading  idle");
+  await settled();
+  expect(shown()).toBe("success 45 noMore");
+  list.change(() => []);
+  expect(shown()).toBe("empty  noMore");
+});

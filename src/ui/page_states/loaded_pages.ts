@@ -114,13 +114,17 @@ export class LoadedPages<T> implements Disposable {
     this.onChange();
   }
 
-  /** Changes rows or adds some at the start, also in what a load that is on its way will bring. */
+  /**
+   * Changes rows or adds some at the start, also in what a load that is on its way will bring. After a row has been taken
+   * out that the backend has deleted, too, `reload()`: its rows have moved up, and the next page would skip one.
+   */
   change(change: (rows: readonly T[]) => readonly T[]): void {
+    if (this.pages !== none) {
+      const rows = change(this.rows);
+      if (rows.length === 0 && this.pages.hasMore) this.startOver();
+      else this.showRows({ ...this.pages, rows });
+    }
     this.lateChanges.push({ make: change });
-    if (this.pages === none) return;
-    this.pages = { ...this.pages, rows: change(this.rows) };
-    if (this.rows.length > 0) this.state = LoadingState.success;
-    this.onChange();
   }
 
   dispose(): void {
@@ -186,10 +190,14 @@ export class LoadedPages<T> implements Disposable {
   }
 
   private show(pages: Pages<T>): void {
-    this.pages = pages;
-    this.state = pages.rows.length > 0 ? LoadingState.success : LoadingState.empty;
     this.refresher.updatedAt = new Date();
     this.refresher.setFooter(pages.hasMore ? "idle" : "noMore");
+    this.showRows(pages);
+  }
+
+  private showRows(pages: Pages<T>): void {
+    this.pages = pages;
+    this.state = pages.rows.length > 0 ? LoadingState.success : LoadingState.empty;
     this.onChange();
   }
 

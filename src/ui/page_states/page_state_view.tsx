@@ -1,16 +1,13 @@
 import type { ReactNode } from "react";
-import { ListRows } from "../lists/list_rows.tsx";
 import type { ScrollController } from "../lists/scroll_controller.ts";
 import type { FooterTexts } from "../refresh_list/load_more_footer.tsx";
 import type { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { RefreshList } from "../refresh_list/refresh_list.tsx";
 import { UpwardList } from "../refresh_list/upward_list.tsx";
-import type { Loaded } from "./loaded.ts";
-import type { LoadedPages } from "./loaded_pages.ts";
 import type { LoadingState } from "./loading_state.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "./state_views.tsx";
 
-interface PageStateViewProps {
+export interface PageStateViewProps {
   state: LoadingState;
   /** What has been loaded, shown on success. */
   children: ReactNode;
@@ -31,63 +28,6 @@ interface PageStateViewProps {
   growsUpward?: boolean;
   /** For such a list: the user has come to the newest row, or has left it. */
   onNewestSeen?: (isSeen: boolean) => void;
-}
-
-type LoadedViewProps = Omit<
-  PageStateViewProps,
-  "state" | "children" | "refresher" | "growsUpward" | "onNewestSeen"
->;
-
-/** Shows what a page has loaded. */
-export function LoadedView<T>({
-  of: loaded,
-  children,
-  ...views
-}: LoadedViewProps & { of: Loaded<T>; children: (data: NonNullable<T>) => ReactNode }) {
-  return (
-    <PageStateView
-      state={loaded.state}
-      refresher={loaded.refresher}
-      onRetry={() => loaded.startOver()}
-      {...views}
-    >
-      {loaded.data != null && children(loaded.data)}
-    </PageStateView>
-  );
-}
-
-/** `LoadedPages`, or a `LoadedConversation`, whose list grows upward. */
-interface PagesToShow<T>
-  extends Pick<LoadedPages<T>, "state" | "rows" | "rowKey" | "refresher" | "startOver"> {
-  growsUpward?: boolean;
-  seeNewest?: (isSeen: boolean) => void;
-}
-
-interface LoadedPagesViewProps<T> extends LoadedViewProps {
-  of: PagesToShow<T>;
-  /** For the space around the rows. */
-  className?: string;
-  children: (row: T, index: number) => ReactNode;
-}
-
-/** Shows a list that is loaded page by page, row by row. */
-export function LoadedPagesView<T>({ of: loaded, className, children, ...views }: LoadedPagesViewProps<T>) {
-  return (
-    <PageStateView
-      state={loaded.state}
-      refresher={loaded.refresher}
-      onRetry={() => loaded.startOver()}
-      growsUpward={loaded.growsUpward}
-      onNewestSeen={loaded.seeNewest}
-      {...views}
-    >
-      <div className={className}>
-        <ListRows items={loaded.rows} rowKey={loaded.rowKey}>
-          {children}
-        </ListRows>
-      </div>
-    </PageStateView>
-  );
 }
 
 /** The content of a page, or what stands in its place while it is loading, empty or could not be loaded. */

@@ -1,7 +1,8 @@
 import { act, render } from "@testing-library/react";
 import { expect, test } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { LoadedPagesView, LoadedView } from "./page_state_view.tsx";
+import { LoadedPagesView } from "./loaded_pages_view.tsx";
+import { LoadedView } from "./loaded_view.tsx";
 import { useLoaded, useLoadedPages } from "./use_loaded.ts";
 
 const fetchTitle = async () => ApiResponse.of("公告");

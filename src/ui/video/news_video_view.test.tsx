@@ -2,7 +2,7 @@ import { fireEvent, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { livePlayback } from "../../core/live_playback.ts";
 import { renderPage } from "../../core/testing/render_page.tsx";
-import { doubleTapMs } from "../../kit/double_tap.ts";
+import { sameTapMs } from "../../kit/double_tap.ts";
 import { NewsVideoView } from "./news_video_view.tsx";
 
 /** Puts a video into a state, as the browser would. */
@@ -30,7 +30,7 @@ test("a news video is alone to be heard, and its controls follow it", () => {
   fireEvent.click(screen.getByRole("button", { name: "重播" }));
   expect(play).toHaveBeenCalledOnce();
 
-  vi.spyOn(performance, "now").mockReturnValue(performance.now() + doubleTapMs);
+  vi.spyOn(performance, "now").mockReturnValue(performance.now() + sameTapMs);
   const load = vi.spyOn(video, "load").mockImplementation(() => {
     video.currentTime = 0;
   });

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
-import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../../ui/page_states/loaded_view.tsx";
 import type { ScheduleController } from "./schedule_controller.ts";
 import styles from "./schedule_frame.module.css";
 

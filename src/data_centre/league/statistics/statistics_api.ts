@@ -56,7 +56,7 @@ export async function fetchStatisticsOptions(
   scope: StatisticsScope,
   who: "player" | "team",
 ): Promise<ApiResponse<LeagueStructItemModel[]>> {
-  const reply = await AppNetwork.post(`${pathOf(scope)}/${who}Struct`, {
+  const reply = await AppNetwork.post(`${endpointsOf(scope)}/${who}Struct`, {
     model: options,
     data: dataOf(scope),
     encrypted: scope.sport === MatchSportsType.football,
@@ -65,20 +65,20 @@ export async function fetchStatisticsOptions(
 }
 
 export const fetchPlayerRanking = (scope: StatisticsScope, option: number) =>
-  AppNetwork.post(`${pathOf(scope)}/player`, {
+  AppNetwork.post(`${endpointsOf(scope)}/player`, {
     model: rankingReply(DataPlayerRankModel),
     data: rankingOf(scope, option),
     encrypted: false,
   });
 
 export const fetchTeamRanking = (scope: StatisticsScope, option: number) =>
-  AppNetwork.post(`${pathOf(scope)}/team`, {
+  AppNetwork.post(`${endpointsOf(scope)}/team`, {
     model: rankingReply(DataTeamRankModel),
     data: rankingOf(scope, option),
     encrypted: false,
   });
 
-const pathOf = ({ sport }: StatisticsScope) =>
+const endpointsOf = ({ sport }: StatisticsScope) =>
   sport === MatchSportsType.basketball ? "/basketball/app-basketball-data-do" : "/data/app-channel-do";
 
 const dataOf = ({ sport, leagueId, season, seasonId }: StatisticsScope) =>

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { Session } from "../../../core/session.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { BoughtContent } from "../bought_content.ts";
@@ -43,6 +45,24 @@ test.each([
   void unlockPlanWithFreeView(page);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(calls.filter(([path]) => path === "/plan/app-plan-do/order")).toHaveLength(times);
+});
+
+test("two taps during the match are one question, and a yes is one order", async () => {
+  Session.token = "t";
+  startWithEmptyPages();
+  const { page, backend, calls } = await openPlan();
+  backend.reply = accept({ planId: 5, price: "0", isCanPay: 1, freeCnt: 3 });
+  await page.loaded.load();
+  const ordersAfter = async (answer: string) => {
+    for (const _ of ["tap", "tap"]) void unlockPlanWithFreeView(page);
+    expect(AppRouter.stack.top?.kind).toBe("dialog");
+    AppRouter.stack.pop(answer);
+    expect(AppRouter.stack.top?.kind).toBe("page");
+    await vi.advanceTimersByTimeAsync(10_000);
+    return calls.filter(([path]) => path === "/plan/app-plan-do/order").length;
+  };
+  expect(await ordersAfter("cancel")).toBe(0);
+  expect(await ordersAfter("confirm")).toBe(1);
 });
 
 test("a plan that was bought on a page above is open here, too", async () => {

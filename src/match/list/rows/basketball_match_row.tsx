@@ -1,5 +1,5 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { BasketballStatus, hasBegun } from "../../../core/match_status.ts";
+import { BasketballStatus, hasBegun, isClockRunning } from "../../../core/match_status.ts";
 import type { BasketballMatchSummaryModel } from "../match_models.ts";
 import styles from "./basketball_match_row.module.css";
 import { MatchCard } from "./match_card.tsx";
@@ -14,14 +14,14 @@ interface BasketballMatchRowProps {
 
 export function BasketballMatchRow({ match, isLast = false }: BasketballMatchRowProps) {
   const { statusId } = match;
-  const isQuarterRunning = [2, 4, 6, 8].includes(statusId);
+  const isAhead = statusId === BasketballStatus.notStarted;
   const hasScore = hasBegun(BasketballStatus, statusId);
   return (
     <MatchCard sport={MatchSportsType.basketball} match={match} isLast={isLast}>
       <MatchRowHeader
         match={match}
         stateColour={serverColour(match.color)}
-        isClockRunning={isQuarterRunning}
+        isClockRunning={isClockRunning(BasketballStatus, statusId)}
       />
       <span className={styles.teams}>
         <span className={styles.names}>
@@ -42,10 +42,10 @@ export function BasketballMatchRow({ match, isLast = false }: BasketballMatchRow
           </span>
         )}
       </span>
-      {(statusId !== 1 || match.jcNo) && (
+      {(!isAhead || match.jcNo) && (
         <span className={styles.lines}>
           <span>{match.jcNo}</span>
-          {statusId !== 1 && (
+          {!isAhead && (
             <span>
               分差 {match.matchPursueScore}　总分 {match.matchScore}
             </span>

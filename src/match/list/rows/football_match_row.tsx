@@ -1,5 +1,5 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
-import { FootballStatus, hasBegun } from "../../../core/match_status.ts";
+import { FootballStatus, hasBegun, isClockRunning } from "../../../core/match_status.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
 import type { MatchSummaryModel } from "../match_models.ts";
 import styles from "./football_match_row.module.css";
@@ -30,7 +30,7 @@ export function FootballMatchRow({ match, isLast = false }: FootballMatchRowProp
         match={match}
         lotteryNumber={match.jcMatchNo || match.dcMatchNo || match.sfcMatchNo}
         stateColour={status >= 2 && status <= 4 ? "var(--brand)" : "#aaaaaa"}
-        isClockRunning={status === 2 || status === 4}
+        isClockRunning={isClockRunning(FootballStatus, status)}
         hasLineup={match.lineup === 1}
       />
       <span className={styles.teams}>

@@ -1,7 +1,7 @@
 import { isOn } from "../../../account/push_settings/push_setting_models.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
-import { LoadedView } from "../../../ui/page_states/page_state_view.tsx";
+import { LoadedView } from "../../../ui/page_states/loaded_view.tsx";
 import { SettingsCard, SettingsNote, SettingsSwitch } from "../../../ui/settings/settings_card.tsx";
 import { arrangePushSettings, type PushSettingCard } from "./push_setting_cards.ts";
 import { PushSettingController } from "./push_setting_controller.ts";

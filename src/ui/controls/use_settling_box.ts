@@ -1,7 +1,7 @@
 import { type CSSProperties, type PointerEvent, useRef, useState } from "react";
 import { placeInApp } from "../../platform/orientation.ts";
 
-interface DragToSideOptions {
+interface SettlingBoxOptions {
   /** Where the lower edge stands at first, in CSS. */
   bottom: string;
   onTap: () => void;
@@ -16,7 +16,7 @@ const tremblePoints = 4;
  * Lets a box follow a finger, and settle at the nearer side of what is around it. Its style says how far `--left` and
  * `--bottom` may take it. A button in the box isn't dragged.
  */
-export function useDragToSide({ bottom: firstBottom, onTap }: DragToSideOptions) {
+export function useSettlingBox({ bottom: firstBottom, onTap }: SettlingBoxOptions) {
   const [settled, settle] = useState({ isLeft: false, bottom: firstBottom });
   const [dragged, setDragged] = useState<{ left: number; bottom: number } | null>(null);
   /** What is drawn may be a few steps behind the finger. */

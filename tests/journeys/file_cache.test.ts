@@ -4,11 +4,11 @@ import { join } from "node:path";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
-import type { ImageCache } from "../../src/core/image_cache/image_cache.ts";
+import type { FileCache } from "../../src/core/file_cache/file_cache.ts";
 import { buildPage } from "./built_page.ts";
 
-const built = await buildPage("image_cache");
-const profile = mkdtempSync(join(tmpdir(), "image_cache_"));
+const built = await buildPage("file_cache");
+const profile = mkdtempSync(join(tmpdir(), "file_cache_"));
 let context: BrowserContext;
 let address: URL;
 
@@ -83,14 +83,14 @@ async function holdDatabase() {
 /** The width of the picture that the cache gives, or null when it gives none. */
 const widthOf = (page: Page, picture: string) =>
   page.evaluate(async (picture) => {
-    const file = await cache.fileOf(picture);
+    const file = await cache.contentOf(picture);
     if (!file) return null;
     const image = new Image();
-    image.src = file;
+    image.src = URL.createObjectURL(file);
     await image.decode();
     return image.naturalWidth;
   }, picture);
 
-declare const cache: ImageCache;
+declare const cache: FileCache;
 declare const createWritable: FileSystemFileHandle["createWritable"];
 declare const held: FileSystemWritableFileStream;

@@ -2,10 +2,10 @@ import { readFileSync } from "node:fs";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Database } from "../../platform/database.ts";
 import { Files } from "../../platform/files.ts";
-import { ImageCache } from "./image_cache.ts";
+import { FileCache } from "./file_cache.ts";
 
 const pictures = new Map<string, BodyInit>();
-const downloadPicture = vi.fn(async (address: string) => {
+const downloadFile = vi.fn(async (address: string) => {
   const picture = pictures.get(address);
   if (!picture) throw new TypeError("Failed to fetch");
   return new Response(picture);
@@ -18,76 +18,71 @@ beforeEach(() => {
   vi.spyOn(Database, "run").mockImplementation(async (sql, bind) =>
     database.exec(sql, { bind, rowMode: "object", returnValue: "resultRows" }),
   );
-  vi.stubGlobal("fetch", downloadPicture.mockClear());
+  vi.stubGlobal("fetch", downloadFile.mockClear());
   vi.useFakeTimers({ now: 0, toFake: ["Date"] });
   pictures.clear();
 });
 
 test("a picture is fetched once, for callers at the same time and later ones", async () => {
   pictures.set("/a", png("a"));
-  const cache = new ImageCache("fetched_once");
-  const [first, second] = await Promise.all([cache.fileOf("/a"), cache.fileOf("/a")]);
+  const cache = new FileCache("fetched_once");
+  const [first, second] = await Promise.all([cache.contentOf("/a"), cache.contentOf("/a")]);
   pictures.clear();
   expect(second).toBe(first);
-  expect(await textOf(await cache.fileOf("/a"))).toBe("a");
-  expect(await textOf(await new ImageCache("fetched_once").fileOf("/a"))).toBe("a"); // after a restart
-  expect(downloadPicture).toHaveBeenCalledTimes(1);
+  expect(await textOf(await cache.contentOf("/a"))).toBe("a");
+  expect(await textOf(await new FileCache("fetched_once").contentOf("/a"))).toBe("a"); // after a restart
+  expect(downloadFile).toHaveBeenCalledTimes(1);
 });
 
 test("a stale picture is fetched again, and shown while that fails", async () => {
   pictures.set("/a", png("old"));
-  const cache = new ImageCache("stale", { staleMs: 1000 });
-  await cache.fileOf("/a");
+  const cache = new FileCache("stale", { staleMs: 1000 });
+  await cache.contentOf("/a");
   vi.setSystemTime(1000);
   pictures.clear();
-  expect(await textOf(await cache.fileOf("/a"))).toBe("old");
+  expect(await textOf(await cache.contentOf("/a"))).toBe("old");
   pictures.set("/a", png("new"));
-  expect(await textOf(await cache.fileOf("/a"))).toBe("new");
+  expect(await textOf(await cache.contentOf("/a"))).toBe("new");
   pictures.clear();
-  expect(await textOf(await new ImageCache("stale").fileOf("/a"))).toBe("new");
+  expect(await textOf(await new FileCache("stale").contentOf("/a"))).toBe("new");
 });
 
 test("a picture that can't be fetched gives none and leaves nothing behind", async () => {
   pictures.set("/login_page", new Blob(["<p>Welcome to our Wi-Fi"], { type: "text/html" }));
-  const cache = new ImageCache("failed");
-  expect(await cache.fileOf("/nowhere")).toBeNull();
-  expect(await cache.fileOf("/login_page")).toBeNull();
+  const cache = new FileCache("failed");
+  expect(await cache.contentOf("/nowhere")).toBeNull();
+  expect(await cache.contentOf("/login_page")).toBeNull();
   expect(await Files.list("cache/images/failed")).toEqual([]);
 });
 
 test("the picture whose last use is oldest makes room, and clearing removes all of this cache", async () => {
-  const cache = new ImageCache("full", { maxFiles: 2 });
-  const other = new ImageCache("other");
+  const cache = new FileCache("full", { maxFiles: 2 });
+  const other = new FileCache("other");
   for (const [time, address] of ["/a", "/b", "/a", "/c"].entries()) {
     vi.setSystemTime(time);
     pictures.set(address, png(address));
-    await cache.fileOf(address);
+    await cache.contentOf(address);
   }
-  await other.fileOf("/a");
+  await other.contentOf("/a");
   pictures.clear();
   expect(
-    await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.fileOf(address)))),
+    await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.contentOf(address)))),
   ).toEqual([true, false, true]);
-  const shown = await cache.fileOf("/a");
   await cache.clear();
-  expect(await textOf(shown)).toBeUndefined();
-  expect(await cache.fileOf("/a")).toBeNull();
+  expect(await cache.contentOf("/a")).toBeNull();
   expect(await Files.list("cache/images/full")).toEqual([]);
-  expect(await other.fileOf("/a")).not.toBeNull();
+  expect(await other.contentOf("/a")).not.toBeNull();
 });
 
 test("without a working database pictures are shown all the same", async () => {
   pictures.set("/a", png("a"));
   vi.spyOn(Database, "run").mockRejectedValue(new Error("disk is full"));
-  expect(await textOf(await new ImageCache("broken").fileOf("/a"))).toBe("a");
+  expect(await textOf(await new FileCache("broken").contentOf("/a"))).toBe("a");
 });
 
 const png = (content: string) => new Blob([content], { type: "image/png" });
 
-async function textOf(url: string | null) {
-  const { resolveObjectURL } = await import("node:buffer");
-  return resolveObjectURL(url ?? "")?.text();
-}
+const textOf = (file: Blob | null) => file?.text();
 
 /** The real SQLite, which the app runs in a worker. */
 async function loadSqlite() {

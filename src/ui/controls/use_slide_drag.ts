@@ -9,14 +9,14 @@ const stepShare = 0.25;
 const stepSpeed = 0.3;
 const settling = "translate 300ms ease-out";
 
-interface SideDrag {
+interface SlideDrag {
   isOn: boolean;
   /** 1 for the next slide, -1 for the one before. */
   onStep: (step: 1 | -1) => void;
 }
 
 /** Lets a finger or the mouse move `track` sideways. Gives whether one holds it. */
-export function useSideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep }: SideDrag): boolean {
+export function useSlideDrag(track: RefObject<HTMLElement | null>, { isOn, onStep }: SlideDrag): boolean {
   const [isHeld, setHeld] = useState(false);
   const step = useEffectEvent(onStep);
   useEffect(() => {
