@@ -1,3 +1,4 @@
+import "./app/head_start.ts";
 import { startUp } from "./app/start_up.tsx";
 
 void startUp();

@@ -3,18 +3,11 @@ import type { Plugin, Rolldown } from "vite";
 
 const app = "src/app/start_up.tsx";
 const headStart = "src/app/head_start.ts";
-const cipher = "src/core/net/payload_cipher.ts";
 /** The app opens with one of these, each under the name of its file. */
 const pages = {
   first_matches: "src/match/list/match_tab_page.tsx",
   first_home: "src/home/home_page.tsx",
 };
-
-/**
- * Chromium compiles functions one by one as they are called. Nearly all of these files' are called at once: told so, it
- * compiles them beside the page while they are still arriving.
- */
-const compileAll = "//# allFunctionsCalledOnLoad";
 
 /**
  * Puts what the first screen needs into few files: in dozens of small ones it would weigh a fifth more. There is the page,
@@ -42,8 +35,7 @@ export function firstPages(): Plugin {
           output: {
             codeSplitting: {
               groups: [
-                { name: fileNamed((name) => name === "head_start"), priority: 5 },
-                { name: fileNamed((name) => name === "cipher"), priority: 4 },
+                { name: fileNamed((name) => name === "head_start"), priority: 4 },
                 { name: "react", test: /node_modules.(react|react-dom|scheduler)\b/, priority: 3 },
                 { name: fileNamed((name) => name === "app"), priority: 2 },
                 { name: fileNamed((name) => name in pages), priority: 1 },
@@ -55,14 +47,6 @@ export function firstPages(): Plugin {
     }),
     buildStart: () => {
       fileOf = new Map();
-    },
-    generateBundle: {
-      order: "post", // the mark only counts on the first line
-      handler(_, bundle) {
-        for (const file of Object.values(bundle))
-          if (file.type === "chunk" && (/^(app|react|head_start)$/.test(file.name) || file.name in pages))
-            file.code = `${compileAll}\n${file.code}`;
-      },
     },
     transformIndexHtml: (_, { bundle = {} }) =>
       Object.values(bundle)
@@ -83,8 +67,6 @@ function assignFiles(graph: Graph): Map<string, string> {
     for (const id of importsOf(file, graph)) fileOf.set(id, fileOf.has(id) ? "app" : name);
   for (const id of importsOf(app, graph)) fileOf.set(id, "app");
   for (const id of importsOf(headStart, graph)) fileOf.set(id, "head_start");
-  // What a first start asks for ahead would otherwise wait until the whole app has run.
-  for (const id of importsOf(cipher, graph)) fileOf.set(id, fileOf.has(id) ? "head_start" : "cipher");
   return fileOf;
 }
 

@@ -1,3 +1,7 @@
+import {
+  DebugFloatButtonService,
+  showDebugFloatButton,
+} from "../core/devtools/debug_float_button_service.ts";
 import { Container } from "../kit/container.ts";
 import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
 import { startBeat } from "../ui/beat.ts";
@@ -12,4 +16,11 @@ export function startBackgroundServices(): void {
   startBeat();
   void loadLaunchResources();
   Container.find(InAppPurchaseService);
+  showDebugFloatButton.fill(drawDebugFloatButton);
+  Container.find(DebugFloatButtonService);
+}
+
+async function drawDebugFloatButton(): Promise<void> {
+  const button = await import("./devtools/debug_float_button.tsx");
+  button.showDebugFloatButton();
 }

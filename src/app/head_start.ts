@@ -1,38 +1,19 @@
-import { DeviceIdentityStore } from "../core/net/device_identity.ts";
 import { repeatFirstRequest } from "../core/net/first_request.ts";
-import { askForKeyFiles } from "../core/net/key_files.ts";
-import { loadCipher } from "../core/net/late_cipher.ts";
-import { StorageService } from "../core/storage/storage_service.ts";
-import { Preferences } from "../platform/preferences.ts";
-
-/** Most people open the app for the matches. Until the server has chosen, nobody knows better. */
-export const likeliestTab = "/match";
+import { expectedTab } from "./expected_tab.ts";
 
 const pages: Record<string, () => Promise<unknown>> = {
   "/home": () => import("../home/home_page.tsx"),
   "/match": () => import("../match/list/match_tab_page.tsx"),
 };
 
-const key = "first_page";
-
-export const rememberFirstPage = (path: string): unknown => Preferences.write(key, path);
-
-/** Runs before the app does, while its code is still on its way: see `vite/first_pages.ts`. */
-function startAhead(): void {
-  const chosen = Preferences.read(key);
-  if (chosen === "/match") send(async () => repeatFirstRequest());
-  const opening = StorageService.open();
-  if (chosen === null) {
-    // A first start asks the server at once.
-    askForKeyFiles();
-    send(async () => (await loadCipher()).loadKeys());
-    send(() => opening.then(makeIds));
-  }
-  send(pages[String(chosen ?? likeliestTab)]);
+/**
+ * The first step of the start, while the app's code is still on its way (`vite/first_pages.ts`): asks for the page with
+ * which the app will open, and for its matches.
+ */
+async function startAhead(): Promise<void> {
+  const tab = expectedTab();
+  if (tab === "/match") repeatFirstRequest();
+  await pages[tab]?.();
 }
 
-const makeIds = () => Promise.all([DeviceIdentityStore.uuid(), DeviceIdentityStore.installId()]);
-
-const send = (load?: () => Promise<unknown>) => void load?.().catch(() => {}); // who needs it asks again
-
-startAhead();
+startAhead().catch(() => {}); // what has failed is asked for again

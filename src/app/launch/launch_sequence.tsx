@@ -1,14 +1,10 @@
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { untilLoaded } from "../../kit/late_files.ts";
 import { pause } from "../../kit/pause.ts";
 import { hasAgreed } from "./agreement.ts";
 import { areOnPhone, pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 import { SplashPicture } from "./splash_picture.tsx";
 
-const stepsAfterAgreementMs = 500;
-/** The first page comes before whatever may lie over it. */
-const stepsAfterStartMs = 1_500;
 /** Nobody waits longer than this for a picture that the phone should have. */
 const picturePatienceMs = 3_000;
 
@@ -17,8 +13,7 @@ const picturePatienceMs = 3_000;
  * and loads meanwhile, so this has to be called before anything is drawn.
  */
 export async function startLaunch(): Promise<void> {
-  const isFirstStart = !hasAgreed();
-  if (isFirstStart) {
+  if (!hasAgreed()) {
     const asking = AppRouter.open("/agree");
     // From its opening on: its file may be on its way, or never come.
     AppRouter.stack.top!.guardBack(hasAgreed);
@@ -27,7 +22,6 @@ export async function startLaunch(): Promise<void> {
     AppLogger.startAfterConsent();
     await showLaunchPictures();
   }
-  setTimeout(takePostLaunchSteps, isFirstStart ? stepsAfterAgreementMs : stepsAfterStartMs);
 }
 
 /** Of a guide and an advert the user sees one. Without its pictures on the phone neither keeps anybody waiting. */
@@ -52,9 +46,4 @@ async function showLaunchPictures(): Promise<void> {
   }
   staying.dispose();
   cover.close();
-}
-
-async function takePostLaunchSteps(): Promise<void> {
-  const { runPostLaunchSteps } = await untilLoaded(() => import("./post_launch_steps.ts"));
-  await runPostLaunchSteps();
 }

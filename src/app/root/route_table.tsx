@@ -9,6 +9,7 @@ import { Container } from "../../kit/container.ts";
 import type { LiveRoomPageProps } from "../../live/room/live_room_page.tsx";
 import { loadMatchPage } from "../../match/detail/load_match_page.ts";
 import { openBasketballFilter, openFootballFilter } from "../../match/list/filter/open_league_filter.ts";
+import { MatchDateStrip } from "../../match/list/match_channel_view.tsx";
 import {
   openLogin,
   openMyFollows,
@@ -316,5 +317,6 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
 const likelyNext = [openFootballMatch, openBasketballMatch, openExpert, openPlan];
 
 export async function preparePagesAhead(): Promise<void> {
+  await MatchDateStrip.prepare();
   for (const { path } of likelyNext) await RouteTable.get(path)!.prepare!();
 }

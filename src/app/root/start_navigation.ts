@@ -9,7 +9,6 @@ import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
-import { startLaunch } from "../launch/launch_sequence.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { firstPages } from "./first_pages.tsx";
 
@@ -49,8 +48,8 @@ function showLoadingOfPages(): Promise<boolean> | undefined {
   return loading && showLoadingWhile(loading);
 }
 
-/** Hands the pages down to the router and opens the first one, below what the user has to see before it. */
-export function startNavigation(): void {
+/** Hands the pages down to the router, and opens the first one. */
+export function openMainPage(): void {
   AppRouter.use({
     findPage: (path) => pages.get(path),
     loadPages: showLoadingOfPages,
@@ -67,8 +66,10 @@ export function startNavigation(): void {
   renewApp.fill(async () => void (await loadAppAnew()));
   Session.whenUserLeaves(() => AppRouter.closeMemberPages());
   AppRouter.resetToMainPage();
-  const launched = startLaunch();
+}
 
+/** Follows the browser's back button and its address, whose page opens when the user has been let in. */
+export function openPagesOfAddress(launched: Promise<void>): void {
   const { stack } = AppRouter;
   BackButton.follow({
     depth: () => stack.routes.length,

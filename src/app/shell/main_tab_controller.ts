@@ -9,6 +9,7 @@ import { disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
 import { precachePageStateImages } from "../../ui/page_states/state_views.tsx";
+import { expectTab } from "../expected_tab.ts";
 import { type MainTab, mainTabs } from "./main_tabs.tsx";
 import { dressTabBar, type TabBarLook } from "./tab_bar_config.ts";
 
@@ -20,7 +21,7 @@ const rulesPatienceMs = 2_000;
 const precacheDelayMs = 2_000;
 
 /** The path of the tab that the server wants the app to open with. */
-export function chosenStartTab(): unknown {
+function chosenStartTab(): unknown {
   const rules = Container.find(ShowRuleService);
   const content = rules.flag(ShowRuleKey.openingTab) ? rules.contentOf(ShowRuleKey.openingTab) : "";
   return tryDecodeJsonMap(content)?.mainTag;
@@ -71,17 +72,18 @@ export class MainTabController extends Controller {
 
   override onReady(): void {
     this.after(precacheDelayMs, async () => {
+      void precachePageStateImages(); // before the pages, in whose place they stand
       for (const { page } of this.tabs) void page.prepare?.(); // so that each opens at the first tap
       await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
-      await precachePageStateImages();
     });
   }
 
   /** The server may choose the tab that the app opens with, until the user touches anything. */
   private openStartTab(): void {
+    const startTab = this.tabs.find(({ path }) => path === chosenStartTab());
+    expectTab((startTab ?? this.tabs[0]!).path);
     if (this.isChosen) return;
-    const startTab = chosenStartTab();
-    if (this.tabs.some(({ path }) => path === startTab)) this.path = String(startTab);
+    if (startTab) this.path = startTab.path;
     this.visited.add(this.path);
     this.notify();
   }

@@ -1,6 +1,5 @@
 import type { TablePage } from "../../core/navigation/app_router.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import { askForMatchesAhead } from "../../match/list/matches_ahead.ts";
 import { openWebPage } from "../../pages/web_pages.ts";
 import { page } from "../root/page_on_demand.tsx";
 
@@ -50,7 +49,7 @@ export const mainTabs: readonly MainTab[] = [
     path: "/match",
     title: "比赛",
     page: page(() => import("../../match/list/match_tab_page.tsx").then((file) => file.MatchTabPage)),
-    askAhead: askForMatchesAhead,
+    askAhead: () => import("../../match/list/match_tab_page.tsx").then((file) => file.askForMatchesAhead()),
     ...icons("match"),
     pageType: PageType.match,
     hasPopUps: true,

@@ -6,7 +6,7 @@
  * - VITE_CHANNEL: the channel through which this build is handed out
  * - VITE_CAPTCHA_FREE_PHONE: the test number that needs no picture code
  *
- * One for the live backend also names its addresses and keys, each by the name that `ofLive` gives it below, such as
+ * One for the live backend also names its addresses and keys, each by its name below, such as
  * VITE_BASE_URL, VITE_TEST_BASE_URL or VITE_LOG_KEY. What follows from another address goes along with it.
  *
  * The key pair for the backend lies in `public/assets/certificate/`, as "public.pem" and "private.pem".
@@ -28,22 +28,23 @@ interface Hosts {
 }
 
 function addressesOn({ api, socket, web, publisher }: Hosts, prefix = "") {
-  const address = (name: string, usual: string) => ofLive(prefix + name, usual);
-  const oldWeb = address("WEB_BASE", `${web}/m/#`);
-  const newWeb = address("NEWWEB_BASE", `${web}/#`);
+  const oldWeb = ofLive(`${prefix}WEB_BASE`, `${web}/m/#`);
+  const newWeb = ofLive(`${prefix}NEWWEB_BASE`, `${web}/#`);
   const moduleLook = "from=app&hideNavi=1&stateStyle=1";
-  return {
-    BASE_URL: address("BASE_URL", api),
-    SOCKET_URL: address("SOCKET_URL", `${socket}/websocket`),
+  const usual = {
+    BASE_URL: api,
+    SOCKET_URL: `${socket}/websocket`,
     WEB_BASE: oldWeb,
     NEWWEB_BASE: newWeb,
-    VIPCENTER_URL: address("VIPCENTER_URL", `${newWeb}/vip/center?${moduleLook}`),
-    BAOLENG_URL: address("BAOLENG_URL", `${newWeb}/model/cool/list?${moduleLook}`),
-    FANGANFENBU_URL: address("FANGANFENBU_URL", `${newWeb}/model/expertPlan/list?${moduleLook}`),
-    JIHUADAN_URL: address("JIHUADAN_URL", `${newWeb}/cycle/list-zq?${moduleLook}`),
-    YIJIANFANKUI_URL: address("YIJIANFANKUI_URL", `${oldWeb}/helpFeedBack?appLogin=true&from=app`),
-    FABUDUAN_BASE: address("FABUDUAN_BASE", `${publisher}/#`),
+    VIPCENTER_URL: `${newWeb}/vip/center?${moduleLook}`,
+    BAOLENG_URL: `${newWeb}/model/cool/list?${moduleLook}`,
+    FANGANFENBU_URL: `${newWeb}/model/expertPlan/list?${moduleLook}`,
+    JIHUADAN_URL: `${newWeb}/cycle/list-zq?${moduleLook}`,
+    YIJIANFANKUI_URL: `${oldWeb}/helpFeedBack?appLogin=true&from=app`,
+    FABUDUAN_BASE: `${publisher}/#`,
   };
+  const named = Object.entries(usual).map(([name, address]) => [name, ofLive(prefix + name, address)]);
+  return Object.fromEntries(named) as typeof usual;
 }
 
 export type AddressName = keyof ReturnType<typeof addressesOn>;

@@ -14,7 +14,7 @@ import { MatchListPage } from "./match_list_page.tsx";
 import type { MatchSport } from "./match_sports.ts";
 import { MatchSubChannelController } from "./match_sub_channel_controller.ts";
 
-/** The tab opens with a plain list. */
+/** Comes later than the rest: the tab opens with a channel that has one list for all days. */
 export const MatchDateStrip = onDemand(() =>
   import("./match_date_strip_view.tsx").then((file) => file.MatchDateStripView),
 );

@@ -1,5 +1,5 @@
 import { addDays } from "date-fns";
-import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { DateTextFormatter } from "../../ui/format/date_text.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";

@@ -1,13 +1,15 @@
-import { useEffect } from "react";
 import { useController, useView } from "../../kit/use_controller.tsx";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import { MatchChannelView, MatchDateStrip } from "./match_channel_view.tsx";
+import { MatchChannelView } from "./match_channel_view.tsx";
 import { MatchMainController } from "./match_main_controller.ts";
 import { matchSports } from "./match_sports.ts";
 import styles from "./match_tab_page.module.css";
+import { askForMatchesAhead } from "./matches_ahead.ts";
+
+export { askForMatchesAhead }; // for the start, which has only this file at hand
 
 /** The match tab: the sports, each with its channels. */
 export function MatchTabPage() {
@@ -15,7 +17,6 @@ export function MatchTabPage() {
     isShared: true,
     id: "match_tab",
   });
-  useDatesAhead();
   return (
     <div className={styles.page}>
       <Header controller={controller} />
@@ -26,17 +27,6 @@ export function MatchTabPage() {
       </TabPages>
     </div>
   );
-}
-
-/** The lists need the line for themselves first. */
-const listsFirstMs = 1_500;
-
-/** So that they stand there at the first tap on a channel with days. */
-function useDatesAhead(): void {
-  useEffect(() => {
-    const timer = setTimeout(() => MatchDateStrip.prepare(), listsFirstMs);
-    return () => clearTimeout(timer);
-  }, []);
 }
 
 function Header({ controller }: { controller: MatchMainController }) {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import type { MarketingPositionTag } from "../../core/config/marketing_config.ts";
+import type { MarketingPositionTag } from "../../core/config/marketing_position.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 

@@ -17,33 +17,21 @@ export const InsetDivider = ({ thickness, colour }: InsetDividerProps) => (
 );
 
 interface DashedLinePainterProps {
-  axis?: "horizontal" | "vertical";
   thickness?: number;
-  dash?: number;
   gap: number;
   colour: string;
 }
 
 /** A dashed line as long as its place. */
-export function DashedLinePainter({
-  axis = "horizontal",
-  thickness = 1,
-  dash = 5,
-  gap,
-  colour,
-}: DashedLinePainterProps) {
-  const isHorizontal = axis === "horizontal";
-  const direction = isHorizontal ? "to right" : "to bottom";
-  // A browser draws a border also where it is thinner than the screen's pixels or lies between them.
-  const border = `${thickness}px solid transparent`;
-  return (
-    <div
-      aria-hidden="true"
-      style={{
-        flex: "none",
-        ...(isHorizontal ? { width: "100%", borderTop: border } : { height: "100%", borderLeft: border }),
-        background: `repeating-linear-gradient(${direction}, ${colour} 0 ${dash}px, transparent 0 ${dash + gap}px) border-box`,
-      }}
-    />
-  );
-}
+export const DashedLinePainter = ({ thickness = 1, gap, colour }: DashedLinePainterProps) => (
+  <div
+    aria-hidden="true"
+    style={{
+      flex: "none",
+      width: "100%",
+      // A browser draws a border also where it is thinner than the screen's pixels or lies between them.
+      borderTop: `${thickness}px solid transparent`,
+      background: `repeating-linear-gradient(to right, ${colour} 0 5px, transparent 0 ${5 + gap}px) border-box`,
+    }}
+  />
+);

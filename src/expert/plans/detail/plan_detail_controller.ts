@@ -6,7 +6,6 @@ import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
-import { Unasked } from "../../../kit/unasked.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type PlanArguments } from "../../../pages/plan_pages.ts";
@@ -88,7 +87,7 @@ export class PlanDetailController extends Controller {
       }),
     );
     // The same plan may be open twice, one page above the other.
-    this.own(BoughtContent.purchases.on(() => Unasked.run(() => this.reload())));
+    this.own(BoughtContent.purchases.on(() => this.reload()));
     void this.loaded.load();
   }
 

@@ -32,7 +32,7 @@ export type PackOptionItem = Infer<typeof PackOptionItem>;
 /** An expert's monthly subscription. It is sold for up to three durations, whose members end in 1, 2 and 3. */
 export const ExpertPackModel = record({
   id: int,
-  /** See `hasUpdates`. */
+  /** 1 and 10 have updates of their own; 2, 3 and 4 open the expert's plans for football, basketball or both. */
   type: optional(int),
   packType: unread(int),
   title: text,

@@ -16,6 +16,7 @@ export function readFootballOdds(
   const offered = rows.filter(({ c }) => c === companyId);
   const markets = offered.map(({ o2 }) => tryReadPrices(o2));
   if (markets.length !== 3 || !markets.every((prices) => prices !== null)) return null;
+  // Prices tell their market by their letters. A line tells none: goals stand second, the handicap last.
   const result = currentPrices(markets.findLast((prices) => prices.length === 6));
   const handicap = currentPrices(markets.findLast((prices) => isMarketOf("sf", prices)));
   const goals = currentPrices(markets.findLast((prices) => isMarketOf("dx", prices)));
