@@ -21,7 +21,7 @@ import { useToolBarTip } from "./tool_bar_tip.ts";
 
 /** Where one writes, gives, buys and asks. */
 export function LiveRoomToolBar({ live }: { live: LivePageController }) {
-  const { isMuted } = useView(live);
+  const { isMuted, room } = useView(live);
   const { isLying, turnUpright } = useRoomScreen();
   const draft = useChatDraft(live);
   const tip = useToolBarTip(live);
@@ -29,6 +29,10 @@ export function LiveRoomToolBar({ live }: { live: LivePageController }) {
   const field = useRef<HTMLInputElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the buttons have moved
   useEffect(() => tip.hide, [tip, isLying, isWriting]);
+  const isBehindWall = room.phase === "wall";
+  useEffect(() => {
+    if (isBehindWall) setWriting(false); // a trial that ends leaves the way to the purchase free
+  }, [isBehindWall]);
 
   const write = async () => {
     live.logAction("点击输入框入口");

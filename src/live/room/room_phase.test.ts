@@ -62,7 +62,11 @@ test.each<[string, (keyof typeof events)[], string]>([
     ["open", "stopped", "stayedStopped", "open", "openLater"],
     "watching ending ended ended watching",
   ],
-  ["begins once more after its end", ["over", "started", "trial"], "ended beginning trial"],
+  [
+    "begins once more after its end, which the server may notice late",
+    ["over", "started", "over", "trial"],
+    "ended beginning beginning trial",
+  ],
   ["has nothing to end behind its wall", ["locked", "stopped", "trialEnded"], "wall ended ended"],
   [
     "is left by who is thrown out, for good",

@@ -77,7 +77,7 @@ const moves: Record<RoomPhase, Moves> = {
   beginning: {
     ...inside,
     described: (room) =>
-      room.status < onAir && room.afterMs < startNoticedMs ? "beginning" : asDescribed(room),
+      room.status !== onAir && room.afterMs < startNoticedMs ? "beginning" : asDescribed(room),
     paid: "opening",
   },
   watching: { ...inside, stopped: "ending" },
