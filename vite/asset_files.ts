@@ -4,23 +4,25 @@ import type { Plugin } from "vite";
 
 const listModule = "\0virtual:asset_files";
 const eventModule = "\0virtual:event_drawings";
+const outlineModule = "\0virtual:outline_drawings";
 const assetFolder = resolve("public/assets");
 
 /**
  * These come with the app, as parts of its own document. Without some of them nobody finds the way back or sees what is
- * ticked, also when the network is gone. On a slow line those of a page that loads would come after the page. The others
- * stand on the first screen: a browser makes a document of its own for each drawing that it loads, which takes a phone as
- * long as drawing a row of the list.
+ * ticked, also when the network is gone. The others stand on the first screen: a browser makes a document of its own for
+ * each drawing that it loads, which takes a phone as long as drawing a row of the list.
  */
 const carried = [
   /^images\/common\/(splash_bg|arrow\/arrow_(left|up|down)|close_|home_search|account\/check_circle_)/,
-  /^images\/common\/(loading_a|skeleton\/skeleton_plan)/,
   /^images\/(tabbar\/|login\/login_tips_|match\/filter\/match_filter_plan_select)/,
   /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in)/,
 ];
 
 /** These come with the page of a match, which shows a dozen of them at once. */
 const eventDrawings = [/^images\/match\/event\//];
+
+/** This comes with 发现, whose channels take a while on a slow line. */
+const outlineDrawings = [/^images\/common\/skeleton\/skeleton_plan/];
 
 /**
  * Tells the app what it has to know of its pictures, as the module "virtual:asset_files", and makes the drawing in
@@ -29,9 +31,10 @@ const eventDrawings = [/^images\/match\/event\//];
 export function assetFiles(): Plugin {
   return {
     name: "asset-files",
-    resolveId: (id) => [listModule, eventModule].find((module) => `\0${id}` === module),
+    resolveId: (id) => [listModule, eventModule, outlineModule].find((module) => `\0${id}` === module),
     load(id) {
       if (id === eventModule) return `export const eventDrawings = ${writeDrawings(eventDrawings)}`;
+      if (id === outlineModule) return `export const outlineDrawings = ${writeDrawings(outlineDrawings)}`;
       return id === listModule ? writeList() : null;
     },
     transformIndexHtml: (html) =>

@@ -1,5 +1,5 @@
 import { AppRouter } from "../core/navigation/app_router.ts";
-import { showToastMessage } from "../kit/toast.ts";
+import { showUnlessTold } from "../kit/toast.ts";
 import { openArticle, openNewsVideo, openShortVideos } from "../pages/news_pages.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { fetchNewsInfo, NewsKind } from "./news_api.ts";
@@ -14,7 +14,7 @@ export async function openNewsItem(item: NewsItemModel): Promise<void> {
   const { data } = await showLoadingWhile(fetchNewsInfo(item.id, item.classId));
   if (!isStillHere()) return;
   if (data) void openVideo(data);
-  else showToastMessage("信息异常");
+  else showUnlessTold("信息异常");
 }
 
 /** The same for lists beside other articles: a video has a page like theirs there. */

@@ -274,7 +274,7 @@ export class PayController extends PayChoices {
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
   private async lookAfterReturn(payment: PendingPayment): Promise<void> {
     await this.whileBusy(() => this.lookFor(payment));
-    void this.keepLookingFor(payment, (outcome) => outcome === "open" && !this.isBusy);
+    void this.keepLookingFor(payment, () => !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

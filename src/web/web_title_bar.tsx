@@ -17,9 +17,13 @@ export function WebTitleBar({ page, children }: { page: WebPayController; childr
           </button>
         )}
       </div>
-      <h1 className={styles.title} dir={titleDirection}>
-        <bdi>{title}</bdi>
-      </h1>
+      {title === "" ? (
+        <span className={styles.title} />
+      ) : (
+        <h1 className={styles.title} dir={titleDirection}>
+          <bdi>{title}</bdi>
+        </h1>
+      )}
       <div className={styles.trailing}>
         {page.shareShown && <ShareButton />}
         {children}

@@ -72,9 +72,9 @@ export class MainTabController extends Controller {
 
   override onReady(): void {
     this.after(precacheDelayMs, async () => {
+      void precachePageStateImages(); // before the pages, in whose place they stand
       for (const { page } of this.tabs) void page.prepare?.(); // so that each opens at the first tap
       await precacheImages(this.tabs.map(({ selectedIcon }) => selectedIcon));
-      await precachePageStateImages();
     });
   }
 

@@ -5,7 +5,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
@@ -171,13 +171,12 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     if (id < 1) return showToastMessage("消息ID无效");
     const loading = showLoadingOverlay({ status: "撤回中..." });
     const reply = await this.callBack(id);
-    const isLost = isOutcomeOpen(reply);
     if (reply.success) this.showRecalled(id);
-    else if (isLost) await this.messages.load(); // which tells whether only the answer was lost
+    else if (isOutcomeOpen(reply)) await this.messages.load(); // which tells whether only the answer was lost
     loading.dispose();
     const isRecalled = this.messages.rows.some((row) => row.id === id && row.isRecalled);
     if (isRecalled) showToastMessage("消息已撤回");
-    else if (isLost || reply.tip === "") showToastMessage("撤回失败"); // else the server has said why
+    else showUnlessTold("撤回失败");
   }
 
   /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */
@@ -239,5 +238,5 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 /** A login that has expired looks like a lost network until it is renewed. */
 function tellLoss(): void {
   if (Session.hasExpired) Session.renewIfExpired();
-  else showToastMessage(lostText);
+  else showUnlessTold(lostText);
 }

@@ -1,4 +1,5 @@
 import { vi } from "vitest";
+import { Unasked } from "../../kit/unasked.ts";
 import type { Schema } from "../json/schema.ts";
 import { AppNetwork } from "../net/api_client.ts";
 import { ApiResponse } from "../net/api_response.ts";
@@ -37,12 +38,18 @@ function readWith<T>(
  * whose path ends so, with null as if there were no network.
  */
 export function slowBackend() {
-  const calls: { path: string; data: unknown; answer: (reply: ApiResponse<unknown>) => void }[] = [];
+  const calls: {
+    path: string;
+    data: unknown;
+    isSilent: boolean;
+    answer: (reply: ApiResponse<unknown>) => void;
+  }[] = [];
   vi.spyOn(AppNetwork, "post").mockImplementation(
-    (path, { data, model } = {}) =>
+    (path, { data, model, showToast = true } = {}) =>
       new Promise((resolve) => {
         const question = ReplyOrder.next();
-        calls.push({ path, data, answer: (reply) => resolve(readWith(model, reply, question)) });
+        const isSilent = !showToast || Unasked.isRunning;
+        calls.push({ path, data, isSilent, answer: (reply) => resolve(readWith(model, reply, question)) });
       }),
   );
   const answer = async (path: string, data: unknown) => {

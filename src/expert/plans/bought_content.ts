@@ -1,5 +1,6 @@
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { isPast } from "../../ui/format/deadlines.ts";
 import type { ExpertPackModel } from "./models/pack_models.ts";
@@ -88,7 +89,7 @@ class BoughtContentStore {
 
   private tellPurchase(): void {
     this.changes.emit();
-    this.purchases.emit();
+    Unasked.run(() => this.purchases.emit()); // other pages load what they show anew
   }
 }
 

@@ -10,7 +10,6 @@ import { Controller } from "../../kit/controller.ts";
 import type { LiveInfoModel } from "../../live/room/live_room_api.ts";
 import { FootballMatches } from "../../match/list/match_api.ts";
 import type { MatchSummaryModel } from "../../match/list/match_models.ts";
-import { fetchNewsOfClass } from "../../news/news_api.ts";
 import type { NewsItemModel } from "../../news/news_models.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
@@ -25,6 +24,9 @@ import { coversLeague, planQuery, type SearchFeedRequest } from "./section_sourc
 
 type FeedTab = SearchFeedRequest["type"];
 
+const fetchNewsOfClass = lateEndpoint(() =>
+  import("../../news/news_api.ts").then((file) => file.fetchNewsOfClass),
+);
 const fetchHotPlans = lateEndpoint(() =>
   import("../../expert/plans/plan_api.ts").then((file) => file.fetchHotPlans),
 );

@@ -1,8 +1,5 @@
 import { useEffect } from "react";
 import { onDemand } from "../../kit/on_demand.tsx";
-import { NewsListRow } from "../../news/news_list_row.tsx";
-import { openNewsItem } from "../../news/open_news_item.ts";
-import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { SectionBoundary } from "../../ui/page_states/section_boundary.tsx";
@@ -18,13 +15,14 @@ interface HomeFeedSectionProps {
 
 const tabNames = { news: "资讯", plan: "方案" };
 
-/** The app may open with this page: cards of plans come after it. */
+/** The app may open with this page: what stands below its first screen comes after it. */
+const HomeFeedNews = onDemand(() => import("./home_feed_news.tsx").then((file) => file.HomeFeedNews));
 const HomeFeedPlans = onDemand(() => import("./home_feed_plans.tsx").then((file) => file.HomeFeedPlans));
 
 /** Articles and plans without end, one list or the other. */
 export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectionProps) {
   const { feedTabs, feedTab, news } = page;
-  const { marginHorizontal, marginTop, itemSpacing } = components.feed;
+  const { marginHorizontal, marginTop } = components.feed;
   const hasBegun = news.state !== LoadingState.loading;
   useEffect(() => {
     if (hasBegun) void HomeFeedPlans.prepare();
@@ -54,13 +52,7 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
       )}
       <PageStateView state={page.feedState!} loadingView={place} onRetry={() => page.retry()}>
         {feedTab === "news" ? (
-          <ListRows items={news.rows} rowKey={news.rowKey}>
-            {(item) => (
-              <div style={{ paddingTop: itemSpacing }}>
-                <NewsListRow item={item} onTap={() => openNewsItem(item)} />
-              </div>
-            )}
-          </ListRows>
+          <SectionBoundary render={() => HomeFeedNews.render({ page })} loading={place} />
         ) : (
           <SectionBoundary render={() => HomeFeedPlans.render({ page })} loading={place} />
         )}

@@ -19,6 +19,7 @@ import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { showUnlessTold } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { PlanTab } from "./sport_channel_config.ts";
@@ -104,7 +105,7 @@ export class HomePlanFeedController extends Controller {
 
   /** Several follows at once are one change. */
   private onFollowed(): void {
-    this.follows.hold(this.after(0, () => this.plans.reload()));
+    this.follows.hold(this.after(0, () => Unasked.run(() => this.plans.reload())));
   }
 
   private async fetchPlans(page: number): Promise<ApiResponse<readonly ExpertPlanModel[]>> {

@@ -1,5 +1,5 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showUnlessTold } from "../../kit/toast.ts";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { useDialogTitleId } from "../../ui/overlay/overlay.tsx";
@@ -13,7 +13,7 @@ export async function openRoomMessages(roomTips: RoomTips, roomTitle: string): P
   if (!isStillHere()) return;
   const { tips, loaded } = roomTips;
   if (tips.length > 0) void showAppGeneralDialog(<LiveRoomMessagesSheet title={roomTitle} tips={tips} />);
-  else showToastMessage(loaded.isCurrent ? "暂无直播间消息" : "加载失败，请稍后再试");
+  else showUnlessTold(loaded.isCurrent ? "暂无直播间消息" : "加载失败，请稍后再试");
 }
 
 const LiveRoomMessagesSheet = ({ title, tips }: { title: string; tips: readonly LiveTopMessage[] }) => (

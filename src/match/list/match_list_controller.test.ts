@@ -90,6 +90,7 @@ test("with nothing to show it tries again by itself, ever less often", async () 
   await vi.advanceTimersByTimeAsync(5_000);
   expect(calls.filter(({ path }) => path.endsWith("matchIng"))).toEqual([]);
   await vi.advanceTimersByTimeAsync(5_000);
+  expect(calls.find(({ path }) => path.endsWith("matchIng"))?.isSilent).toBe(true);
   await answer("matchIng", [match(1)]);
   expect(shown()).toEqual([1]);
 });

@@ -6,6 +6,7 @@ import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -89,7 +90,7 @@ export class MatchListController extends Controller {
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
     this.own(registerBackgroundReconnect(() => this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
-      this.own(Container.find(MatchFollowService).saved.on(() => this.load()));
+      this.own(Container.find(MatchFollowService).saved.on(() => Unasked.run(() => this.load())));
       this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
@@ -208,7 +209,8 @@ export class MatchListController extends Controller {
     const { state, failures } = this.loaded;
     this.nextTry.clear();
     if (state !== LoadingState.failure) return;
-    this.nextTry.hold(this.after(retryMs * failures, () => this.current.isSeen && this.load()));
+    const load = () => this.current.isSeen && Unasked.run(() => this.load());
+    this.nextTry.hold(this.after(retryMs * failures, load));
   }
 
   private show(): void {

@@ -36,11 +36,11 @@ export const UserMessageHomeItem = record({
 export type UserMessageHomeItem = Infer<typeof UserMessageHomeItem>;
 
 /** The centre loads by itself, when nobody waits for it: a failure is told on its page. */
-const silently = { data: {}, encrypted: false, showToast: false };
+const plainly = { data: {}, encrypted: false };
 
 export const fetchServiceList = () =>
-  AppNetwork.post("/cs/app-dialog/serviceList", { model: rowsOf(ChatServiceModel), ...silently });
+  AppNetwork.post("/cs/app-dialog/serviceList", { model: rowsOf(ChatServiceModel), ...plainly });
 export const fetchGroupList = () =>
-  AppNetwork.post("/cs/app-group/list", { model: rowsOf(ChatGroupDialogModel), ...silently });
+  AppNetwork.post("/cs/app-group/list", { model: rowsOf(ChatGroupDialogModel), ...plainly });
 export const fetchUserMessageHome = () =>
-  AppNetwork.post("/info/app-user-msg/home", { model: rowsOf(UserMessageHomeItem), ...silently });
+  AppNetwork.post("/info/app-user-msg/home", { model: rowsOf(UserMessageHomeItem), ...plainly });

@@ -195,6 +195,15 @@ test("everything is marked read until something new comes", async () => {
   expect(UnreadMessages.count).toBe(1);
 });
 
+test("only who asks for the lists is told why they don't come", async () => {
+  const { centre, calls } = await openCentre();
+  void centre.load();
+  await asked();
+  void centre.refresh();
+  await asked();
+  expect(calls.map(({ isSilent }) => isSilent)).toEqual([true, true, true, false, false, false]);
+});
+
 test("who can't mark his conversations read is told so", async () => {
   const { centre, answer, answerAll } = await openCentre({ services: [{ ...service, unReadCnt: 3 }] });
   const clearing = centre.clearAllUnread();

@@ -12,6 +12,7 @@ import { Container } from "../../kit/container.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { setAppBadge } from "../../platform/app_badge.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
@@ -110,18 +111,14 @@ export class MessageCenterController extends Service {
     void this.load().then(() => setAppBadge(UnreadMessages.count));
   }
 
-  /** Those who ask at one moment, such as the return to the app, share the answer. */
+  /** What the app does by itself, wherever the user is. */
   load(): Promise<void> {
-    this.beginning ??= Promise.resolve().then(async () => {
-      this.beginning = undefined;
-      await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
-    });
-    return this.beginning;
+    return Unasked.run(() => this.loadLists());
   }
 
   /** Loads for a user who has asked for it, and tells whether that has worked. */
   async refresh(): Promise<boolean> {
-    await this.load();
+    await this.loadLists();
     return this.lists.every(({ loaded }) => loaded.isCurrent);
   }
 
@@ -171,6 +168,16 @@ export class MessageCenterController extends Service {
       if (failed) showFailure(failed);
       await Promise.all([this.load(), this.users.loadUserInfo()]);
     });
+  }
+
+  /** Those who ask at one moment, such as the return to the app, share the answer. */
+  private loadLists(): Promise<void> {
+    const load = Unasked.keep(async () => {
+      this.beginning = undefined;
+      await Promise.all(this.lists.map(({ loaded }) => loaded.load()));
+    });
+    this.beginning ??= Promise.resolve().then(load);
+    return this.beginning;
   }
 
   private async refreshCount(): Promise<number> {

@@ -48,7 +48,7 @@ export function MessageCenterPage() {
           <PageStateView
             state={centre.state}
             refresher={refresher}
-            onRetry={() => centre.load()}
+            onRetry={() => centre.refresh()}
             loadingView={<SkeletonView kind="message" />}
             emptyText="暂无消息"
           >

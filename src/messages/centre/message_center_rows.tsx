@@ -15,7 +15,7 @@ import { categoryOf } from "./user_messages.ts";
 export const MessageCenterItemView = ({ centre }: { centre: MessageCenterController }) => (
   <div className={styles.list}>
     {centre.isIncomplete && (
-      <button type="button" className={styles.incomplete} onClick={() => centre.load()}>
+      <button type="button" className={styles.incomplete} onClick={() => centre.refresh()}>
         消息加载失败，请检查网络或登录状态后重试
       </button>
     )}

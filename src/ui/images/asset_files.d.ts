@@ -10,3 +10,8 @@ declare module "virtual:asset_files" {
 declare module "virtual:event_drawings" {
   export const eventDrawings: Record<string, string>;
 }
+
+/** The outline of a page with plans. */
+declare module "virtual:outline_drawings" {
+  export const outlineDrawings: Record<string, string>;
+}

@@ -13,7 +13,7 @@ const errorImage = "assets/images/common/placeholder/loading_error.png";
 export function LoadingStateView() {
   return (
     <div className={styles.centred} role="status" aria-label="加载中">
-      <AppImage src={loadingImage} width={80} />
+      <PromptImage src={loadingImage} className={styles.ball} />
     </div>
   );
 }
@@ -95,19 +95,23 @@ export type SkeletonLoadingType = keyof typeof skeletonImages;
 export function SkeletonView({ kind = "matchDetail" }: { kind?: SkeletonLoadingType }) {
   return (
     <div className={styles.skeleton} role="status" aria-label="加载中">
-      {/* Sooner than an `AppImage`, which waits for the rest of the page. */}
-      <img
-        key={kind}
-        src={assetUrl(skeletonImages[kind])}
-        alt=""
-        className={styles.skeleton_image}
-        onError={({ currentTarget }) => {
-          currentTarget.style.visibility = "hidden"; // a browser would draw a line around nothing
-        }}
-      />
+      <PromptImage key={kind} src={skeletonImages[kind]} className={styles.skeleton_image} />
     </div>
   );
 }
+
+/** On a slow line it comes before what the user waits for, where an `AppImage` would come after it. */
+const PromptImage = ({ src, className }: { src: string; className?: string }) => (
+  <img
+    src={assetUrl(src)}
+    alt=""
+    fetchPriority="high"
+    className={className}
+    onError={({ currentTarget }) => {
+      currentTarget.style.visibility = "hidden"; // a browser would draw a line around nothing
+    }}
+  />
+);
 
 /** So that a slow network isn't waited for twice, and a lost one can be told of. */
 export const precachePageStateImages = (): Promise<void> =>

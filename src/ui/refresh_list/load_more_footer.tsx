@@ -57,7 +57,11 @@ export function LoadMoreFooter({ refresher, texts: own }: LoadMoreFooterProps) {
     void refresher.loadMore();
   });
   if (state === "noMore" && texts.noMore === "") return null;
-  const idleText = (pull === "none" && refresher.hasLoadedMore && texts.done) || texts.idle;
+  const offers = {
+    none: state === "failed" ? texts.failed : (refresher.hasLoadedMore && texts.done) || texts.idle,
+    begun: texts.idle,
+    enough: texts.release ?? "",
+  };
   const lines = (text: string) => (
     <span>
       {text}
@@ -77,7 +81,7 @@ export function LoadMoreFooter({ refresher, texts: own }: LoadMoreFooterProps) {
       {state === "noMore" && <p>{lines(texts.noMore)}</p>}
       {(state === "idle" || state === "failed") && (
         <button type="button" onClick={() => refresher.loadMore()}>
-          {lines(pull === "enough" ? texts.release! : state === "idle" ? idleText : texts.failed)}
+          {lines(offers[pull])}
           <Icon path={icons[state]} />
         </button>
       )}

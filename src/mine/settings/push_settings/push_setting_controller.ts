@@ -7,7 +7,7 @@ import { PushSettingService } from "../../../account/push_settings/push_setting_
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { disposable } from "../../../kit/disposable.ts";
-import { showToastMessage } from "../../../kit/toast.ts";
+import { showUnlessTold } from "../../../kit/toast.ts";
 import { askUser } from "../../../ui/dialogs/ask_user.ts";
 import { enumText } from "../../../ui/format/enum_text.ts";
 import type { PushSettingCard } from "./push_setting_cards.ts";
@@ -48,7 +48,7 @@ export class PushSettingController extends Controller {
       }
       const success = await this.service.updateConfigs(children, on);
       trace(`update result type=${type} success=${success} target=${on}`);
-      if (!success) showToastMessage("设置失败，请稍后重试");
+      if (!success) showUnlessTold("设置失败，请稍后重试");
     });
     this.notify(); // a switch that nothing came of goes back
   }
