@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { sameTapMs } from "./double_tap.ts";
+import { coverLastTap, sameTapMs } from "./double_tap.ts";
 
 test.each([
   { goesAfter: 0, isCovered: true },
@@ -15,4 +15,19 @@ test.each([
   expect(document.body.hasChildNodes()).toBe(button.isCovered);
   vi.advanceTimersByTime(sameTapMs);
   expect(document.body.hasChildNodes()).toBe(false);
+});
+
+test("after a tap on a web page, which nobody hears here, all of the page is covered", () => {
+  vi.useFakeTimers();
+  const page = document.createElement("iframe");
+  vi.spyOn(page, "getBoundingClientRect").mockReturnValue(new DOMRect(0, 44, 375, 770));
+  vi.spyOn(document, "activeElement", "get").mockReturnValue(page);
+  coverLastTap();
+  expect(document.querySelector("div")!.style).toMatchObject({
+    top: "44px",
+    width: "375px",
+    height: "770px",
+  });
+  vi.advanceTimersByTime(sameTapMs);
+  expect(document.querySelector("div")).toBeNull();
 });

@@ -32,11 +32,21 @@ function coverPlaceOf(button: HTMLButtonElement): void {
 
 /** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
 export function coverLastTap(): void {
+  const { activeElement } = document;
   const { x, y, time } = lastTap;
-  const leftMs = sameTapMs - (performance.now() - time);
-  if (leftMs <= 0) return;
+  // Taps on a web page inside the app aren't heard here: the last may have been anywhere on it, and just now.
+  if (activeElement instanceof HTMLIFrameElement) cover(activeElement.getBoundingClientRect(), sameTapMs);
+  else
+    cover(
+      new DOMRect(x - coverWidth / 2, y - coverWidth / 2, coverWidth, coverWidth),
+      time + sameTapMs - performance.now(),
+    );
+}
+
+function cover({ left, top, width, height }: DOMRect, forMs: number): void {
+  if (forMs <= 0) return;
   const cover = document.createElement("div");
-  cover.style.cssText = `position: fixed; left: ${x}px; top: ${y}px; width: ${coverWidth}px; height: ${coverWidth}px; translate: -50% -50%`;
+  cover.style.cssText = `position: fixed; left: ${left}px; top: ${top}px; width: ${width}px; height: ${height}px`;
   // A finger that goes on moves what lies below: only a tap ends here.
   const letThrough = (isThrough: boolean) => () => {
     cover.style.pointerEvents = isThrough ? "none" : "auto";
@@ -45,5 +55,5 @@ export function coverLastTap(): void {
   cover.addEventListener("touchend", letThrough(false));
   cover.addEventListener("mousedown", (tap) => tap.preventDefault()); // a field that has just opened keeps the keyboard
   document.body.append(cover);
-  setTimeout(() => cover.remove(), leftMs);
+  setTimeout(() => cover.remove(), forMs);
 }

@@ -133,9 +133,11 @@ export class ForSale<T> implements Disposable {
     return "found";
   }
 
-  /** Loads it again, and tells whether it was bought since `before`; null when nobody can tell. */
-  async checkIsBought(before: T): Promise<boolean | null> {
-    const asked = Unasked.run(this.terms.fetch);
+  /**
+   * Loads it again, and tells whether it was bought since `before`; null when nobody can tell. The user hears of no
+   * failure, unless `asked` is a reply that he waits for.
+   */
+  async checkIsBought(before: T, asked = Unasked.run(this.terms.fetch)): Promise<boolean | null> {
     const [{ success, data }] = await Promise.all([asked, this.loaded.load(asked)]);
     return success ? data !== null && this.terms.isBought(data, before) : null;
   }

@@ -376,12 +376,12 @@ test("what another phone spends meanwhile doesn't hide the money of a recharge",
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
 });
 
-test("money that comes in shortly after the user has left a web page is seen without a tap", async () => {
+test("money that comes in after the user has left a web page is seen without a tap, although a look fails", async () => {
   balance = 0;
   replies[unified] = () => accept({ type: 200, data: "weixin://pay" });
   vendor = () => {
-    const looks = [0, 0, 30];
-    replies["/user/usr-do/userInfo"] = () => accept(userWith(looks.shift() ?? 30));
+    const looks = [accept(userWith(0)), unreachable, unreachable];
+    replies["/user/usr-do/userInfo"] = () => looks.shift() ?? accept(userWith(30));
     return "accepted"; // only tells that the page was there
   };
   await pay(await openSheet({ type: "recharge", params: {} }));

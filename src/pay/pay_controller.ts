@@ -9,6 +9,7 @@ import {
 } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
 import { showToastMessage } from "../kit/toast.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
@@ -214,7 +215,7 @@ export class PayController extends PayChoices {
   ): Promise<PaymentOutcome> {
     const isOpen = () => !this.isClosed && this.pendingPayment === payment;
     return lookPatiently(
-      () => this.lookFor(payment),
+      () => Unasked.run(() => this.lookFor(payment)),
       (outcome) => isOpen() && isWorthIt(outcome),
     );
   }
@@ -274,7 +275,7 @@ export class PayController extends PayChoices {
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
   private async lookAfterReturn(payment: PendingPayment): Promise<void> {
     await this.whileBusy(() => this.lookFor(payment));
-    void this.keepLookingFor(payment, (outcome) => outcome === "open" && !this.isBusy);
+    void this.keepLookingFor(payment, () => !this.isBusy);
   }
 
   private async whileBusy(work: () => Promise<unknown>): Promise<void> {

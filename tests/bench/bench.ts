@@ -10,6 +10,8 @@ import { type BareBrowser, type BarePhone, type Line, launchBareBrowser } from "
 const phoneSlowdown = 4;
 const phoneLine: Line = { latency: 40, megabits: 20 };
 const rounds = 7;
+/** The start alone is measured in two minutes. */
+const roundsOfStart = 3;
 const aLotOfMatches = 2_000;
 
 /** The longest name of a figure. */
@@ -114,7 +116,7 @@ async function measureFirstScreen(): Promise<void> {
  */
 async function timeToStart(screen: Screen, line?: Line): Promise<string> {
   const [plain, own] = [await knowPhone(plainPage, line), await knowPhone(screen, line)];
-  for (let round = 0; round < rounds; round++)
+  for (let round = 0; round < roundsOfStart; round++)
     for (const { startOn, known, first, next } of round % 2 ? [plain, own] : [own, plain]) {
       const phone = await bareBrowser.newPhone(appUrl);
       first.push(await startOn(phone));
@@ -141,15 +143,15 @@ async function knowPhone({ path, areDrawn }: Screen, line: Line | undefined) {
     return time;
   };
   const known = await bareBrowser.newPhone(appUrl);
-  await startOn(known, 3_000); // the app learns its configuration
-  await startOn(known, 1_000); // the browser keeps what it has compiled
+  await startOn(known, 2_500); // the app learns its configuration
+  await startOn(known, 500); // the browser keeps what it has compiled
   return { startOn, known, first: [] as number[], next: [] as number[] };
 }
 
 /** The list is loaded while a new user reads what he agrees to. */
 async function timeFromAgreement(): Promise<string> {
   const times: number[] = [];
-  for (let round = 0; round < rounds; round++) {
+  for (let round = 0; round < roundsOfStart; round++) {
     const phone = await newPhone(true);
     const page = await openPage("", phoneSlowdown, phone);
     const agree = page.getByRole("button", { name: "同意", exact: true });

@@ -53,7 +53,9 @@ export function slowBackend() {
       }),
   );
   const answer = async (path: string, data: unknown) => {
-    const index = calls.findIndex((call) => call.path.endsWith(`/${path}`));
+    const find = () => calls.findIndex((call) => call.path.endsWith(`/${path}`));
+    if (find() < 0) await vi.advanceTimersByTimeAsync(0); // whoever calls may be about to
+    const index = find();
     if (index < 0) throw new Error(`Nobody has called ${path}`);
     calls.splice(index, 1)[0]!.answer(data === null ? unreachable : accept(data));
     await vi.advanceTimersByTimeAsync(0);

@@ -51,6 +51,7 @@ test("no sign of a load stays over an open room because its card was tapped twic
   void enterLiveRoom({ liveId: 1 });
   await pass(400);
   screen.getByText("加载中");
+  expect(await enterLiveRoom({})).toBe(false); // a link that names none
   calls[1]!.answer(accept(on(1, "7")));
   await pass(1_000);
   expect([AppRouter.stack.top?.name, screen.queryByText("加载中")]).toEqual([liveRoomPath, null]);

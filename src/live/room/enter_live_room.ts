@@ -26,11 +26,11 @@ export function forgetChosenRoom(): void {
 }
 
 /** What `openLiveRoom` and links come to. A room that can't be opened changes nothing. */
-export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | undefined> =>
-  choices.run(async (isNewest) => {
-    const liveId = parseIntOrZero(args.liveId ?? args.roomId);
-    const expertId = idText(args.expertId);
-    if (liveId < 1 && expertId === "") return false;
+export async function enterLiveRoom(args: Record<string, unknown>): Promise<boolean | undefined> {
+  const liveId = parseIntOrZero(args.liveId ?? args.roomId);
+  const expertId = idText(args.expertId);
+  if (liveId < 1 && expertId === "") return false;
+  return choices.run(async (isNewest) => {
     AppRouter.prepare(liveRoomPath);
     prepareStreams();
     const isStillHere = AppRouter.markPlace();
@@ -52,6 +52,7 @@ export const enterLiveRoom = (args: Record<string, unknown>): Promise<boolean | 
     showRoom(room, args);
     return true;
   });
+}
 
 /** `more` says where the user comes from. */
 function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): void {

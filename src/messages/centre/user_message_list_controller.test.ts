@@ -76,7 +76,6 @@ test("what the backend doesn't mark as read stays unread", async () => {
   await answer("list", [{ id: 1, read: 0 }]);
   const clearing = controller.markAllRead();
   AppRouter.stack.pop("confirm");
-  await vi.advanceTimersByTimeAsync(0);
   await answer("read", null);
   await clearing;
   expect(controller.messages.rows[0]!.read).toBe(0);

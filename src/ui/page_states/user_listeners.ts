@@ -8,7 +8,7 @@ interface OfUser {
 
 /**
  * What one user has isn't for the next: it is forgotten when he leaves, and so is a reply that is late. Who has just
- * signed in stays where he was, while it comes anew.
+ * signed in stays where he was, while it comes anew. Pages `forMembers` close when he leaves, and can do without.
  */
 export class UserListeners extends DisposableStore {
   private hasStarted = false;

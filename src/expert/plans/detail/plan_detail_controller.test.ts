@@ -4,6 +4,7 @@ import { Session } from "../../../core/session.ts";
 import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
+import { Toasts } from "../../../kit/toast.ts";
 import { BoughtContent } from "../bought_content.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
@@ -106,6 +107,7 @@ test("what was paid stays paid while it can't be loaded, also with an expired lo
   await vi.advanceTimersByTimeAsync(0);
   await page.loadPaidContent();
   expect([page.isPaid, BoughtContent.has(page.plan!)]).toEqual([true, true]);
+  expect(Toasts.current?.text).toBe("加载失败，请稍后再试");
   const login = vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(false);
   const expired = vi.spyOn(Session, "hasExpired", "get").mockReturnValue(true);
   await page.loadPaidContent();

@@ -5,7 +5,7 @@ import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { showToastMessage } from "../../../kit/toast.ts";
+import { showToastMessage, showUnlessTold } from "../../../kit/toast.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type PlanArguments } from "../../../pages/plan_pages.ts";
@@ -14,6 +14,7 @@ import { saleContext } from "../../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
 import { KeptCurrent } from "../../../ui/kept_current.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
+import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { ActivityAlertViewType, showExpertActivityAlert } from "../activity_alert/expert_activity.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
@@ -101,9 +102,12 @@ export class PlanDetailController extends Controller {
   }
 
   /** Gives whether the user has now what was `before`. Who has just got it is shown the expert's activity. */
-  async reloadAfterOrder(before: ExpertPlanModel): Promise<boolean> {
+  async reloadAfterOrder(
+    before: ExpertPlanModel,
+    asked?: ReturnType<typeof fetchPlanInfo>,
+  ): Promise<boolean> {
     const isStillHere = AppRouter.markPlace();
-    const isBought = (await this.sale.checkIsBought(before)) === true;
+    const isBought = (await this.sale.checkIsBought(before, asked)) === true;
     if (isBought && !before.buy && before.kefuPop)
       this.after(100, () => isStillHere() && this.showActivity(before));
     return isBought;
@@ -117,7 +121,8 @@ export class PlanDetailController extends Controller {
     }
     await this.sale.purchases.run(async () => {
       const { plan } = this;
-      if (!plan || (await this.reloadAfterOrder(plan)) || !this.loaded.isCurrent) return;
+      if (!plan || (await showLoadingWhile(this.reloadAfterOrder(plan, this.fetchPlan())))) return;
+      if (!this.loaded.isCurrent) return showUnlessTold("加载失败，请稍后再试");
       this.isPaid = false;
       this.purchased = false;
       BoughtContent.removePlan(plan);
