@@ -75,8 +75,6 @@ export const prizeKindOf = ({ prizeType }: ChatBagModel): ChatBagPrizeTaye =>
 export const wonPrize = ({ prizeList, prizeId }: ChatBagModel): LiveBagPrizeModel | undefined =>
   prizeList.find(({ id }) => id === prizeId);
 
-export const hasWon = ({ prized, status }: ChatBagModel): boolean =>
-  prized === 1 && status >= BagStatus.drawn;
-
 /** Won, and not taken yet. */
-export const isPrizeWaiting = (bag: ChatBagModel): boolean => hasWon(bag) && bag.received === 0;
+export const isPrizeWaiting = ({ prized, status, received }: ChatBagModel): boolean =>
+  prized === 1 && status >= BagStatus.drawn && received === 0;

@@ -43,6 +43,7 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
     <div
       className={styles.room}
       data-shape={isFilled ? "filled" : isHigh ? "high" : "wide"}
+      data-lying={isLying}
       data-match={!isFilled && match.data !== null}
       data-bare={isFilled && !areControlsShown}
       data-held={isHeld}
