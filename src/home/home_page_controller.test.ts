@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { MainTabEvents } from "../core/navigation/main_tab_events.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
@@ -69,6 +69,17 @@ test("without network the last channels serve, and the next visit asks again", a
   Container.delete(HomePageController);
   reply = unreachable;
   expect(shown()).toEqual(["a,直播", "a"]);
+});
+
+test("channels whose list got lost come by themselves, and leave the user where he is", async () => {
+  vi.useFakeTimers();
+  reply = unreachable;
+  home();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(shown()).toEqual(["直播", "直播"]);
+  reply = accept([channel("a"), live, opensOn("a")]);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(shown()).toEqual(["a,直播", "直播"]);
 });
 
 test("a list that has changed leaves the user where he is", async () => {

@@ -2,7 +2,9 @@ import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
+import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
+import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { Service } from "../../kit/service.ts";
 import { openSearch } from "../../pages/expert_pages.ts";
@@ -13,6 +15,7 @@ import { type FloatButtonModel, findFloatButton } from "./float_button.ts";
 
 /** A list that is known already is asked for when the first screen is there. */
 const firstScreenMs = 1_000;
+const retryMs = 5_000;
 
 /** The channels under a main tab. They can be chosen before their page was ever opened. */
 export abstract class ChannelsController<C extends Channel> extends Service {
@@ -32,6 +35,7 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   protected abstract readonly builtInChannels: readonly C[];
 
   private readonly loads = this.latest();
+  private readonly nextTry = this.own(new MutableDisposable());
   private hasLoaded = false;
   /** False while the built-in channels stand in, and the user has chosen none of them. */
   private isSettled = false;
@@ -90,7 +94,17 @@ export abstract class ChannelsController<C extends Channel> extends Service {
       this.hasLoaded = true;
       this.show(reply.data);
       this.wantedRid = "";
-    } else if (reply && !this.tabs) this.show([]);
+    } else if (reply) {
+      if (!this.tabs) this.show([]);
+      if (isOutcomeOpen(reply)) this.nextTry.hold(this.after(retryMs, () => this.tryAgain()));
+    }
+  }
+
+  /** Nobody would miss a channel that has never come, and ask for it. Who uses another one meanwhile stays there. */
+  private tryAgain(): void {
+    if (this.hasLoaded) return;
+    this.isSettled = true;
+    void this.load();
   }
 
   /** A list that has changed leaves the user in the channel that he is in. */

@@ -24,20 +24,12 @@ export function NewsLiveTabView() {
   const view = useRef<HTMLDivElement>(null);
   useSeen(view, (isSeen) => page.setSeen(isSeen));
   useReturnToChannel(() => page.refresher.refresh());
-  const { banners, bannerAspect, hotMatches, shownHotMatches, shownAppointments, plans, refresher } = page;
+  const { hotMatches, shownHotMatches, shownAppointments, plans, refresher } = page;
   return (
     <div ref={view} className={styles.view}>
       <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
         <div className={styles.page}>
-          {banners.state === "success" && bannerAspect.state !== "loading" && (
-            <div className={styles.banners}>
-              <HomeBannerSection
-                sportsId={0}
-                banners={banners.data!}
-                aspect={bannerAspect.data ?? undefined}
-              />
-            </div>
-          )}
+          <Banners page={page} />
           {hotMatches.state === "loading" && <div className={styles.place_of_matches} />}
           {shownHotMatches.length > 0 && (
             <HotMatchStrip matches={shownHotMatches} onTap={(match) => page.openHotMatch(match)} />
@@ -54,6 +46,20 @@ export function NewsLiveTabView() {
           </ListRows>
         </div>
       </RefreshList>
+    </div>
+  );
+}
+
+function Banners({ page: { banners, bannerAspect } }: { page: NewsLiveController }) {
+  if (banners.state === "empty" || banners.state === "failure") return null;
+  const areComing = banners.state === "loading" || bannerAspect.state === "loading";
+  return (
+    <div className={styles.banners}>
+      {areComing ? (
+        <div className={styles.place_of_banners} />
+      ) : (
+        <HomeBannerSection sportsId={0} banners={banners.data!} aspect={bannerAspect.data ?? undefined} />
+      )}
     </div>
   );
 }

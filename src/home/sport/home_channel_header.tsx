@@ -61,23 +61,31 @@ function Banners({ page: { config, channel } }: SectionProps) {
   );
 }
 
-/** As high as they will be: what stands below doesn't move under a finger. */
-const placeOfLives = (
-  <div className={styles.place}>
-    <ExpertLiveStrip rooms={[LiveInfoModel.create()]} />
-  </div>
-);
-
-function Lives({ page: { rooms, channel } }: SectionProps) {
-  if (rooms.state === LoadingState.loading) return placeOfLives;
-  const [room, ...others] = rooms.data ?? [];
-  if (!room) return null;
-  if (others.length > 0) return <ExpertLiveStrip rooms={[room, ...others]} />;
+function Lives({ page: { rooms, expectedRooms, channel } }: SectionProps) {
   const openChannel = () => {
     Analytics.trackEvent("home_live_jump", `{location: ${channel.title}}`);
     void openLiveChannel();
   };
-  return <OneLiveRoomEntry room={room} onTap={openChannel} />;
+  if (rooms.state !== LoadingState.loading) return <LiveRooms rooms={rooms.data ?? []} onTap={openChannel} />;
+  // As high as they will likely be: what stands below doesn't move under a finger.
+  const blank = Array.from({ length: Math.min(expectedRooms, 2) }, (_, liveId) =>
+    LiveInfoModel.create({ liveId }),
+  );
+  return (
+    <div className={styles.place}>
+      <LiveRooms rooms={blank} onTap={openChannel} />
+    </div>
+  );
+}
+
+function LiveRooms({ rooms, onTap }: { rooms: readonly LiveInfoModel[]; onTap: () => void }) {
+  const [room, ...others] = rooms;
+  if (!room) return null;
+  return others.length > 0 ? (
+    <ExpertLiveStrip rooms={rooms} />
+  ) : (
+    <OneLiveRoomEntry room={room} onTap={onTap} />
+  );
 }
 
 function HotExperts({ page }: SectionProps) {

@@ -4,6 +4,7 @@ import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
 import { fetchHotExperts, type HotExpertModel } from "../../expert/hot_expert.ts";
 import { type PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
@@ -52,7 +53,7 @@ export class HomeSportController extends Controller {
   readonly rooms = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
       () => LiveApi.fetchRoomList({ type: roomsOfSport, sportsId: this.channel.sportsId }),
-      () => this.notify(),
+      () => this.onRooms(),
     ),
   );
 
@@ -96,6 +97,20 @@ export class HomeSportController extends Controller {
 
   override onClose(): void {
     for (const part of [...this.feeds.values(), ...this.hotExperts.values()]) part.dispose();
+  }
+
+  /** How many live rooms there were at the last time: so many will likely come. */
+  get expectedRooms(): number {
+    return Number(StorageService.read(this.roomCountKey) ?? 2);
+  }
+
+  private get roomCountKey(): string {
+    return `live_rooms_${this.channel.rid}`;
+  }
+
+  private onRooms(): void {
+    if (this.rooms.isCurrent) void StorageService.write(this.roomCountKey, this.rooms.data!.length);
+    this.notify();
   }
 
   /** Those of one way to be a hot expert. */
