@@ -1,5 +1,14 @@
-import { looseId, looseInt, readableOnly } from "../core/json/loose_values.ts";
-import { anyAsText, bulkRecord, type Infer, record, rowsOf, type Schema, text } from "../core/json/schema.ts";
+import { looseId, looseInt } from "../core/json/loose_values.ts";
+import {
+  anyAsText,
+  bulkRecord,
+  type Infer,
+  record,
+  rowsOf,
+  rowsOrNone,
+  type Schema,
+  text,
+} from "../core/json/schema.ts";
 
 /** A match of a football league or cup. */
 export const ScheduleMatchModel = bulkRecord({
@@ -47,7 +56,7 @@ export type BasketballScheduleMatchModel = Infer<typeof BasketballScheduleMatchM
 /** A part of a basketball season, such as a stage. */
 export const BasketballScheduleGroupModel = record({
   kindName: anyAsText,
-  appTeamMatchInfo: readableOnly(BasketballScheduleMatchModel),
+  appTeamMatchInfo: rowsOrNone(BasketballScheduleMatchModel),
 });
 export type BasketballScheduleGroupModel = Infer<typeof BasketballScheduleGroupModel>;
 

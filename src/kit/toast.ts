@@ -50,7 +50,7 @@ export const showTopSnackbar = (title: string, message: string, forMs = titledMs
 export const showToastMessage = (text: string, position?: Toast["position"]): void =>
   Toasts.show(text, position);
 
-/** That something has failed: for a request that may have told the user why. */
+/** That something has failed, where no reply is at hand for `showFailure`: the request may have told the user why. */
 export function showUnlessTold(text: string, position?: Toast["position"]): void {
   if (!Toasts.isReasonShown) showToastMessage(text, position);
 }

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { useUserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
-import { MarketingPositionTag } from "../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../core/config/marketing_position.ts";
 import { Container } from "../kit/container.ts";
 import { useController, useView } from "../kit/use_controller.tsx";
 import { IconMenuEntry } from "../ui/lists/icon_menu_entry.tsx";

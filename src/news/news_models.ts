@@ -1,4 +1,3 @@
-import { readableOnly } from "../core/json/loose_values.ts";
 import {
   anyAsInt,
   anyAsText,
@@ -7,6 +6,7 @@ import {
   optional,
   orMember,
   record,
+  rowsOrNone,
   text,
   unread,
 } from "../core/json/schema.ts";
@@ -48,7 +48,7 @@ export const NewsItemModel = record(members);
 export type NewsItemModel = Infer<typeof NewsItemModel>;
 
 /** The same on its own page, with what the editors have put beside it. */
-export const NewsDetailModel = record({ ...members, list: readableOnly(NewsItemModel) });
+export const NewsDetailModel = record({ ...members, list: rowsOrNone(NewsItemModel) });
 
 /** The backend has two kinds of them, which read alike; of other kinds this app knows nothing. */
 export const isArticle = ({ type }: NewsItemModel): boolean => type === 1 || type === 2;

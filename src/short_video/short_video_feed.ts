@@ -1,4 +1,4 @@
-import { emptyIfUnreadable, rowsOf } from "../core/json/schema.ts";
+import { rowsOrNone } from "../core/json/schema.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import {
   fetchNewsInfo,
@@ -23,7 +23,7 @@ const pageSize = 20;
 /** Pages without a new video, one after the other, before the feed counts as over. */
 const mostEmptyPages = 3;
 
-const givenVideos = emptyIfUnreadable(rowsOf(NewsItemModel));
+const givenVideos = rowsOrNone(NewsItemModel);
 
 /** Tells which videos follow one another: those of everybody, or with `wish` those of an expert. */
 export class ShortVideoFeed {

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { demo } from "./app.ts";
 import { openRealPhone } from "./real_phone.ts";
+import { signIn } from "./steps.ts";
 
 const tabs = "nav button";
 const database = "header[data-shown] button:last-child";
@@ -9,14 +10,11 @@ async function openPhone() {
   const phone = await openRealPhone();
   const { ask, page } = phone;
   /** The open pages and dialogs over the main page; undefined when the app has been left. */
-  const expectOpen = (...names: string[]) =>
-    expect
-      .poll(() =>
-        ask(
-          `[...document.querySelectorAll("[data-route]:not([data-state=leaving])")].map((layer) => layer.dataset.route).join()`,
-        ),
-      )
-      .toBe(["/main", ...names].join());
+  const openLayers = () =>
+    ask(
+      `[...document.querySelectorAll("[data-route]:not([data-state=leaving])")].map((layer) => layer.dataset.route).join()`,
+    );
+  const expectOpen = (...names: string[]) => expect.poll(openLayers).toBe(["/main", ...names].join());
   const isAsked = (answer: boolean) =>
     expect.poll(() => ask(`document.querySelector("[role=alert]")?.dataset.shown`)).toBe(String(answer));
   /** Whoever is too slow with the second press is asked again. */
@@ -31,19 +29,23 @@ async function openPhone() {
       )
       .toBe("about:blank");
   await expect.poll(() => ask(`document.querySelectorAll("${tabs}").length`)).toBeGreaterThan(3);
-  return { ...phone, expectOpen, isAsked, leave };
+  return { ...phone, openLayers, expectOpen, isAsked, leave };
 }
 
 test("the back button closes what opened by itself, and asks each time before it leaves the app", async () => {
   const phone = await openPhone();
+  await phone.tap(`${tabs}:nth-child(5)`);
+  await signIn(phone.page, "13800000001");
   await phone.tap(`${tabs}:nth-child(2)`);
-  await expect.poll(() => phone.ask(`document.querySelectorAll("article").length`)).toBeGreaterThan(0);
   await phone.tap(database);
   await phone.expectOpen("/data");
-  await phone.page.waitForTimeout(5_000); // then the list below is loaded again when it is seen
-  await demo("fault", { path: "/match/", kind: "refuse", code: 1003, tip: "" });
   await phone.pressBack();
-  await phone.expectOpen(""); // the list needs a proved name, says the backend
+  await phone.expectOpen();
+  const openAlert = async () => {
+    await demo("live_start", { userId: "1000001" }); // heard as soon as the app has its line to the server
+    return phone.openLayers();
+  };
+  await expect.poll(openAlert).toBe("/main,");
   await phone.pressBack();
   await phone.expectOpen();
 

@@ -21,6 +21,8 @@ test("a chat rests at its newest message; nothing moves while one reads older on
   };
   await expect.poll(spaceBelowNewest).toBe(6);
 
+  const oldest = async () =>
+    Number(await onTop(page).locator("[data-message]").first().getAttribute("data-message"));
   /** 71 is the oldest until the list gets near it and loads more. */
   const isNearOldest = () =>
     onTop(page)
@@ -34,7 +36,7 @@ test("a chat rests at its newest message; nothing moves while one reads older on
   const read = await newest.getAttribute("data-message");
   const before = await place(read!);
   await page.getByText("2条新消息").waitFor();
-  await expect.poll(() => onTop(page).locator('[data-message="70"]').count()).toBe(1);
+  await expect.poll(oldest).toBeLessThan(71);
   expect(Math.abs((await place(read!)) - before)).toBeLessThanOrEqual(1);
 
   await page.getByText("条新消息").tap();

@@ -86,7 +86,7 @@ async function offerSubscription(isStillHere: () => boolean): Promise<void> {
 export async function followExperts(ids: readonly string[]): Promise<boolean> {
   const reply = await addExpertFollows(ids, { encrypted: false });
   if (reply.success) ExpertFollows.tell(ids, true);
-  else showFailure({ ...reply, message: "关注失败" }); // the server's own reason counts more
+  else showFailure(reply, "关注失败");
   return reply.success;
 }
 

@@ -75,6 +75,7 @@ test("whatever the first configuration orders comes with it, however late", asyn
     orderUpdates,
     ResourceConfigItem.create({ id: 3, button: "app-dialog", extInfo: '{"path":"首页"}' }),
   ];
-  await vi.advanceTimersByTimeAsync(1_000);
+  config.notify();
+  await vi.advanceTimersByTimeAsync(0);
   expect(shown).toEqual(["update_99.2", "3"]);
 });

@@ -5,7 +5,6 @@ import { untilPages } from "../../core/navigation/until_pages.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Container } from "../../kit/container.ts";
 import { untilLoaded } from "../../kit/late_files.ts";
-import { pause } from "../../kit/pause.ts";
 import { MessageCenterController } from "../../messages/centre/message_center_controller.ts";
 import { startReminding } from "../../messages/notices/message_reminder.ts";
 import { NotificationPermissionPrompter } from "../../messages/push/notification_prompter.ts";
@@ -17,8 +16,8 @@ import { MainTabController } from "../shell/main_tab_controller.ts";
 import { mainTabs } from "../shell/main_tabs.tsx";
 import { startConsentServices } from "./consent_services.ts";
 
-/** In seconds. What was asked for at the start and hasn't come by then got lost. */
-const configPatience = 15;
+/** What was asked for at the start and hasn't come by then got lost. */
+const configPatienceMs = 15_000;
 
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
@@ -58,11 +57,19 @@ async function showLatePopUps(): Promise<void> {
 const isConfigured = () => Container.find(AppConfigStore).entries.length > 0;
 
 /** The configuration says which pop-ups there are, and whether updates are offered. */
-async function untilConfigured(): Promise<void> {
-  for (let seconds = 1; !isConfigured(); seconds++) {
-    await pause(1_000);
-    if (seconds % configPatience === 0) void Container.find(AppConfigStore).loadIfMissing();
-  }
+function untilConfigured(): Promise<void> {
+  const config = Container.find(AppConfigStore);
+  return new Promise((resolve) => {
+    const asking = setInterval(() => config.loadIfMissing(), configPatienceMs);
+    const look = () => {
+      if (!isConfigured()) return;
+      clearInterval(asking);
+      stopListening();
+      resolve();
+    };
+    const stopListening = config.subscribe("", look);
+    look();
+  });
 }
 
 async function showForTab(path: string): Promise<void> {

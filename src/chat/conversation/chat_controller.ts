@@ -176,7 +176,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     loading.dispose();
     const isRecalled = this.messages.rows.some((row) => row.id === id && row.isRecalled);
     if (isRecalled) showToastMessage("消息已撤回");
-    else showUnlessTold("撤回失败");
+    else showFailure(reply, "撤回失败");
   }
 
   /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */

@@ -1,4 +1,3 @@
-import { readableOnly } from "../../core/json/loose_values.ts";
 import {
   anyAsInt,
   anyAsText,
@@ -7,6 +6,7 @@ import {
   optional,
   orMember,
   record,
+  rowsOrNone,
   text,
   unread,
 } from "../../core/json/schema.ts";
@@ -85,7 +85,7 @@ export type GroupDialogDetail = Infer<typeof GroupDialogDetail>;
 
 export const GroupChatInfo = record({
   groupDialogDto: GroupDialogDetail,
-  memberList: readableOnly(GroupMemberModel),
+  memberList: rowsOrNone(GroupMemberModel),
   notice: anyAsText,
   maxNum: anyAsInt,
 });

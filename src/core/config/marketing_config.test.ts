@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { Container } from "../../kit/container.ts";
 import { AppConfigStore } from "./config_store.ts";
-import { MarketingConfig, MarketingPositionTag } from "./marketing_config.ts";
+import { MarketingConfig } from "./marketing_config.ts";
+import { MarketingPositionTag } from "./marketing_position.ts";
 import { ResourceConfigItem } from "./resource_api.ts";
 
 const { match, matchResultPage, matchDataPage, mine, recharge, expertHome, plan } = MarketingPositionTag;

@@ -4,8 +4,6 @@ import { AppConfigStore } from "./config_store.ts";
 import { MarketingPositionTag } from "./marketing_position.ts";
 import type { ResourceConfigItem } from "./resource_api.ts";
 
-export { MarketingPositionTag };
-
 const { match, mine, expertHome, plan } = MarketingPositionTag;
 
 /** What the editors set for the match tab shows on its lists, unless a list has something of its own. */

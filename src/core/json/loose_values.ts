@@ -1,4 +1,4 @@
-import { emptyIfUnreadable, rowsOf, type Schema, UnreadableJson } from "./schema.ts";
+import { type Schema, UnreadableJson } from "./schema.ts";
 
 /** A whole number that may come as a text or with a fraction; null when it is none. */
 export const looseInt: Schema<number | null> = {
@@ -23,6 +23,3 @@ export const required = <T>(schema: Schema<T>): Schema<T> => ({
     return schema.fromJson(json);
   },
 });
-
-/** A list without its unreadable items; empty when it is no list at all. */
-export const readableOnly = <T>(schema: Schema<T>): Schema<T[]> => emptyIfUnreadable(rowsOf(schema));

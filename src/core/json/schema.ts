@@ -181,6 +181,9 @@ export function rowsOf<T>(schema: Schema<T>): Schema<T[]> {
   };
 }
 
+/** The same for a part that the others can do without: none when nothing can be read, or when it is no list at all. */
+export const rowsOrNone = <T>(schema: Schema<T>): Schema<T[]> => emptyIfUnreadable(rowsOf(schema));
+
 type Fields = Record<string, Schema<unknown>>;
 type RecordOf<F extends Fields> = { [K in keyof F]: Infer<F[K]> };
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { EnvConfig } from "../environment/env_config.ts";
 import { int, listOf, record } from "../json/schema.ts";
 import { Session } from "../session.ts";
@@ -194,6 +195,8 @@ test.each([
   answer = next;
   await AppNetwork.submit("/plan/buy", { encrypted: false });
   expect(show.mock.calls.map(([shown]) => shown)).toEqual([text]);
+  await Unasked.run(() => AppNetwork.submit("/plan/buy", { encrypted: false }));
+  expect(show, "nobody waits for it").toHaveBeenCalledOnce();
 });
 
 test("an encrypted call that needs the real name says so, since nothing leads there", async () => {

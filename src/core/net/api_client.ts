@@ -100,9 +100,10 @@ class NetworkClient {
 
   /** Like `post`, for what the user is waiting for: a call that fails without a tip says so as well. */
   async submit<T = unknown>(path: string, options: PostOptions<T> = {}): Promise<ApiResponse<T>> {
+    const isUnasked = Unasked.isRunning;
     const reply = await this.post(path, options);
     const hasAskedForRealName = reply.code === realNameCode && options.encrypted === false;
-    if (!reply.success && !hasAskedForRealName) showFailure(reply);
+    if (!reply.success && !isUnasked && !hasAskedForRealName) showFailure(reply);
     return reply;
   }
 

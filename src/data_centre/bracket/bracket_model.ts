@@ -1,5 +1,13 @@
-import { looseId, readableOnly } from "../../core/json/loose_values.ts";
-import { anyAsText, bool, emptyIfUnreadable, type Infer, record, renamed } from "../../core/json/schema.ts";
+import { looseId } from "../../core/json/loose_values.ts";
+import {
+  anyAsText,
+  bool,
+  emptyIfUnreadable,
+  type Infer,
+  record,
+  renamed,
+  rowsOrNone,
+} from "../../core/json/schema.ts";
 import { ScheduleMatchModel } from "../schedule_models.ts";
 import { isShowable, namesTeam } from "../team_names.ts";
 
@@ -9,7 +17,7 @@ const SlotModel = record({
   index: renamed("sort", looseId),
   /** 0 while there is no winner. */
   winTeamId: looseId,
-  matches: renamed("scheduleList", readableOnly(ScheduleMatchModel)),
+  matches: renamed("scheduleList", rowsOrNone(ScheduleMatchModel)),
 });
 
 /** Two teams of whom one goes on, with the matches between them. */
@@ -20,7 +28,7 @@ export interface KnockoutSlotModel extends Infer<typeof SlotModel> {
   isPlaceholder?: boolean;
 }
 
-const road = readableOnly(SlotModel);
+const road = rowsOrNone(SlotModel);
 
 /** What a cup or play-off looks like after its groups or its season. */
 export const KnockoutBracketModel = record({

@@ -1,5 +1,5 @@
-import { looseId, readableOnly } from "../../core/json/loose_values.ts";
-import { anyAsText, type Infer, record, renamed, type Schema } from "../../core/json/schema.ts";
+import { looseId } from "../../core/json/loose_values.ts";
+import { anyAsText, type Infer, record, renamed, rowsOrNone, type Schema } from "../../core/json/schema.ts";
 import { BasketballScheduleMatchModel } from "../schedule_models.ts";
 
 export const BasketballRankRow = record({
@@ -27,20 +27,20 @@ const RankZoneModel = record({
 
 export const BasketballRankGroupModel = record({
   name: anyAsText,
-  rows: renamed("rankList", readableOnly(BasketballRankRow)),
-  lines: renamed("lineList", readableOnly(RankZoneModel)),
+  rows: renamed("rankList", rowsOrNone(BasketballRankRow)),
+  lines: renamed("lineList", rowsOrNone(RankZoneModel)),
 });
 export type BasketballRankGroupModel = Infer<typeof BasketballRankGroupModel>;
 
 const RankReply = record({
   /** HTML. */
   introduce: anyAsText,
-  list: readableOnly(
+  list: rowsOrNone(
     record({
       name: anyAsText,
-      rankGroupList: readableOnly(BasketballRankGroupModel),
-      rankGroupList2: readableOnly(BasketballRankGroupModel),
-      scheduleList: readableOnly(BasketballScheduleMatchModel),
+      rankGroupList: rowsOrNone(BasketballRankGroupModel),
+      rankGroupList2: rowsOrNone(BasketballRankGroupModel),
+      scheduleList: rowsOrNone(BasketballScheduleMatchModel),
     }),
   ),
 });

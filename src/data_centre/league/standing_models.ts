@@ -1,4 +1,3 @@
-import { readableOnly } from "../../core/json/loose_values.ts";
 import {
   anyAsText,
   emptyIfUnreadable,
@@ -8,6 +7,7 @@ import {
   optional,
   record,
   renamed,
+  rowsOrNone,
   type Schema,
   text,
 } from "../../core/json/schema.ts";
@@ -47,20 +47,20 @@ export type QualifyingZoneModel = Infer<typeof QualifyingZoneModel>;
 
 export const StandingGroupModel = record({
   groupName: anyAsText,
-  qualifying: readableOnly(QualifyingZoneModel),
-  rows: renamed("teamStanding", readableOnly(ConferenceStandingRowModel)),
+  qualifying: rowsOrNone(QualifyingZoneModel),
+  rows: renamed("teamStanding", rowsOrNone(ConferenceStandingRowModel)),
 });
 export type StandingGroupModel = Infer<typeof StandingGroupModel>;
 
 /** One that stands alone counts as a list. */
 const oneOrMore = <T>(schema: Schema<T>): Schema<T[]> => {
-  const list = readableOnly(schema);
+  const list = rowsOrNone(schema);
   return { ...list, fromJson: (json) => list.fromJson(isJsonMap(json) ? [json] : json) };
 };
 
 /** Matches, or rounds with matches in them, by time. */
 const scheduleMatches: Schema<ScheduleMatchModel[]> = {
-  ...readableOnly(ScheduleMatchModel),
+  ...rowsOrNone(ScheduleMatchModel),
   fromJson: parseScheduleMatches,
 };
 
@@ -70,7 +70,7 @@ export function parseScheduleMatches(json: unknown): ScheduleMatchModel[] {
     if (Array.isArray(item.scheduleList)) return item.scheduleList;
     return "matchId" in item ? [item] : [];
   });
-  return readableOnly(ScheduleMatchModel)
+  return rowsOrNone(ScheduleMatchModel)
     .fromJson(found)
     .filter(isShowable)
     .sort((a, b) => compare(a.matchTime, b.matchTime) || a.matchId - b.matchId);
@@ -84,7 +84,7 @@ export const CupStageModel = record({
   road: emptyIfUnreadable(optional(KnockoutBracketModel)),
   parts: renamed(
     "list",
-    readableOnly(
+    rowsOrNone(
       record({
         standingList: oneOrMore(StandingGroupModel),
         matches: renamed("scheduleList", scheduleMatches),
@@ -97,6 +97,6 @@ export type CupStageModel = Infer<typeof CupStageModel>;
 export const CupStandingModel = record({
   /** HTML. */
   introduce: anyAsText,
-  stages: renamed("list", readableOnly(CupStageModel)),
+  stages: renamed("list", rowsOrNone(CupStageModel)),
 });
 export type CupStandingModel = Infer<typeof CupStandingModel>;

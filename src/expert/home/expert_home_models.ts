@@ -6,6 +6,7 @@ import {
   optional,
   record,
   rowsOf,
+  rowsOrNone,
   text,
   unread,
   withDefault,
@@ -50,8 +51,8 @@ export const ExpertHomeInfoModel = record({
   csServiceId: int,
   tagList: listOf(text),
   /** The leagues that the expert knows best. */
-  leagueTop: emptyIfUnreadable(rowsOf(ExpertLeagueRecordModel)),
-  packList: emptyIfUnreadable(rowsOf(ExpertPackModel)),
+  leagueTop: rowsOrNone(ExpertLeagueRecordModel),
+  packList: rowsOrNone(ExpertPackModel),
 
   /** See `ExpertLive`. */
   live: int,

@@ -1,10 +1,7 @@
 import { type CSSProperties, type ReactNode, useState } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import {
-  MarketingConfig,
-  type MarketingElementConfig,
-  MarketingPositionTag,
-} from "../../core/config/marketing_config.ts";
+import { MarketingConfig, type MarketingElementConfig } from "../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
 import { Container } from "../../kit/container.ts";
 import { useController, useView } from "../../kit/use_controller.tsx";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { ShareButton } from "../../media/share/share_button.tsx";
 import { openExpert } from "../../pages/expert_pages.ts";

@@ -1,7 +1,15 @@
 import { configItemJsonMap } from "../../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
-import { readableOnly } from "../../core/json/loose_values.ts";
-import { type Infer, int, isJsonMap, jsonMap, record, text, unread } from "../../core/json/schema.ts";
+import {
+  type Infer,
+  int,
+  isJsonMap,
+  jsonMap,
+  record,
+  rowsOrNone,
+  text,
+  unread,
+} from "../../core/json/schema.ts";
 import type { HotExpertChannel } from "../channels/home_hot_expert_section.tsx";
 import { sizeOr } from "../editor_values.ts";
 
@@ -14,8 +22,8 @@ const HeadSection = record({ type: int, param: jsonMap });
 
 const SportMenuConfig = record({
   sportsId: unread(int),
-  showRule: readableOnly(VisitRule),
-  list: readableOnly(HeadSection),
+  showRule: rowsOrNone(VisitRule),
+  list: rowsOrNone(HeadSection),
 });
 
 /** The parts of a channel, by the codes of the protocol. */
@@ -77,7 +85,7 @@ export function readSportChannel(items: readonly ResourceConfigItem[]): SportCha
 }
 
 function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuConfig> | null {
-  const [menu = null] = readableOnly(SportMenuConfig).fromJson(
+  const [menu = null] = rowsOrNone(SportMenuConfig).fromJson(
     items.filter(({ button, content }) => button === "1" && content !== "").map(configItemJsonMap),
   );
   return menu;
@@ -85,7 +93,7 @@ function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuC
 
 function readHotExpertChannels(menu: Infer<typeof SportMenuConfig> | null): HotExpertChannel[] {
   const section = menu?.list.find(({ type }) => type === HeadSectionType.hotExperts);
-  return readableOnly(record({ id: int, name: text, icon: text })).fromJson(section?.param.list);
+  return rowsOrNone(record({ id: int, name: text, icon: text })).fromJson(section?.param.list);
 }
 
 /** Width by height; the editors write it the other way round. */

@@ -126,7 +126,4 @@ const isResultNews = (bag: ChatBagModel): boolean =>
 const isDone = (reply: ApiResponse<unknown>, isSeenInBag: boolean): boolean =>
   reply.success || (isOutcomeOpen(reply) && isSeenInBag);
 
-function tellFailure(reply: ApiResponse<unknown>): void {
-  if (reply.tip === "") showToastMessage("请稍后再试");
-  else showFailure(reply);
-}
+const tellFailure = (reply: ApiResponse<unknown>) => showFailure(reply, "请稍后再试");

@@ -3,12 +3,12 @@ import {
   anyAsInt,
   bool,
   decimal,
-  emptyIfUnreadable,
   type Infer,
   int,
   optional,
   record,
   rowsOf,
+  rowsOrNone,
   text,
   unread,
 } from "../../core/json/schema.ts";
@@ -97,7 +97,7 @@ export const LiveRoomDetailModel = record({
   tipShow: int,
   userAppointment: int,
   /** Rooms that are on air, this one among them. */
-  roomLivingList: emptyIfUnreadable(rowsOf(LiveInfoModel)),
+  roomLivingList: rowsOrNone(LiveInfoModel),
 });
 export type LiveRoomDetailModel = Infer<typeof LiveRoomDetailModel>;
 

@@ -6,6 +6,7 @@ import {
   optional,
   record,
   rowsOf,
+  rowsOrNone,
   text,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
@@ -71,10 +72,10 @@ export const BasketballMatchDetailModel = record({
   homeTeamName: text,
   homeTeamLogo: text,
   // What can't be read leaves out its own block.
-  appMatchItems: emptyIfUnreadable(rowsOf(BasketballStatCompareModel)),
+  appMatchItems: rowsOrNone(BasketballStatCompareModel),
   appMatchScore: emptyIfUnreadable(optional(BasketballQuarterScoresModel)),
-  appMatchTlives: emptyIfUnreadable(rowsOf(BasketballTextLiveModel)),
-  appMatchTrends: emptyIfUnreadable(rowsOf(BasketballTrendModel)),
+  appMatchTlives: rowsOrNone(BasketballTextLiveModel),
+  appMatchTrends: rowsOrNone(BasketballTrendModel),
 });
 export type BasketballMatchDetailModel = Infer<typeof BasketballMatchDetailModel>;
 

@@ -7,6 +7,7 @@ import {
   optional,
   record,
   rowsOf,
+  rowsOrNone,
   text,
   textOrNumber,
   unread,
@@ -89,9 +90,9 @@ export const MatchSummaryModel = bulkRecord({
   jcMatchNo: text,
   dcMatchNo: text,
   sfcMatchNo: text,
-  oddsList: emptyIfUnreadable(rowsOf(MatchOddsRowModel)),
-  majorEventList: emptyIfUnreadable(rowsOf(MatchMajorEventModel)),
-  roomList: emptyIfUnreadable(rowsOf(MatchRoomRefModel)),
+  oddsList: rowsOrNone(MatchOddsRowModel),
+  majorEventList: rowsOrNone(MatchMajorEventModel),
+  roomList: rowsOrNone(MatchRoomRefModel),
 });
 export type MatchSummaryModel = Infer<typeof MatchSummaryModel>;
 

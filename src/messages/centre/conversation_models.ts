@@ -35,7 +35,6 @@ export const UserMessageHomeItem = record({
 });
 export type UserMessageHomeItem = Infer<typeof UserMessageHomeItem>;
 
-/** The centre loads by itself, when nobody waits for it: a failure is told on its page. */
 const plainly = { data: {}, encrypted: false };
 
 export const fetchServiceList = () =>

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { rechargeAgreement } from "../../account/agreement_urls.ts";
 import { useUserService } from "../../account/user_service.ts";
-import { MarketingPositionTag } from "../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { openAccountDetail } from "../../pages/wallet_pages.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";

@@ -1,6 +1,7 @@
 import type { CSSProperties } from "react";
 import { AppConfigStore } from "../../core/config/config_store.ts";
-import { MarketingConfig, MarketingPositionTag } from "../../core/config/marketing_config.ts";
+import { MarketingConfig } from "../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { ExpertFollowButton, PrivateMessageButton } from "../../../account/follow/expert_buttons.tsx";
-import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { Unasked } from "../../../kit/unasked.ts";
 import { useBackGuard } from "../../../kit/use_back_guard.ts";
 import { useController } from "../../../kit/use_controller.tsx";

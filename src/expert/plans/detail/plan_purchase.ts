@@ -80,8 +80,7 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
     if (!(await askToUnlockAsVip(left))) return;
     const reply = await showLoadingWhile(requestVipPlanUnlock(String(plan.planId)));
     const isUnlocked = await finish(page, plan, reply.success, "解锁成功");
-    if (!isUnlocked && reply.tip === "")
-      showToastMessage(page.loaded.isCurrent ? "解锁失败" : "解锁结果待确认，请稍后再试");
+    if (!isUnlocked) showFailure(reply, page.loaded.isCurrent ? "解锁失败" : "解锁结果待确认，请稍后再试");
   },
 
   async dou(page, plan) {

@@ -11,6 +11,7 @@ import {
   type RecordSchema,
   record,
   rowsOf,
+  rowsOrNone,
   type Schema,
   text,
   unread,
@@ -190,7 +191,7 @@ const ownFields = record({
   vipCntUsed: int,
   vipEndTime: text,
   pack: emptyIfUnreadable(optional(PlanPackSummary)),
-  packList: emptyIfUnreadable(rowsOf(ExpertPackModel)),
+  packList: rowsOrNone(ExpertPackModel),
   /** Under which conversation or room it is sold. */
   buyParam: jsonMap,
   /** Whether the expert's activity is shown to those who have bought it. */

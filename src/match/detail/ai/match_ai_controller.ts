@@ -1,10 +1,10 @@
 import { EnvConfig } from "../../../core/environment/env_config.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
-import { envelopeMessageOr } from "../../../core/net/error_text.ts";
+import { envelopeMessageOr, showFailure } from "../../../core/net/error_text.ts";
 import { Session } from "../../../core/session.ts";
 import { type AiModuleModel, AiModuleType, hasPlayStats } from "../../../expert/plans/models/ai_models.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { showToastMessage, showUnlessTold } from "../../../kit/toast.ts";
+import { showToastMessage } from "../../../kit/toast.ts";
 import { openVipCentre } from "../../../pages/vip_pages.ts";
 import { openWebPage } from "../../../pages/web_pages.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
@@ -78,7 +78,7 @@ export class MatchAiController extends Controller {
   }
 
   async onVipAction(action: VipAction): Promise<void> {
-    if (!(await this.isSignedInAlready())) return;
+    if (await this.askVisitorToSignIn()) return;
     if (action === "unlock") await this.unlockWithVip();
     else {
       await openVipCentre();
@@ -92,8 +92,7 @@ export class MatchAiController extends Controller {
       const reply = await showLoadingWhile(AiApi.unlockWithVip(this.planModule!.aiId));
       await showLoadingWhile(this.modules.load());
       if (reply.data || this.isPlanModuleOpen) showToastMessage("解锁成功");
-      else if (reply.tip === "")
-        showUnlessTold(this.modules.isCurrent ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
+      else showFailure(reply, this.modules.isCurrent ? "解锁失败" : envelopeMessageOr(reply, "解锁失败"));
     });
   }
 
@@ -101,7 +100,7 @@ export class MatchAiController extends Controller {
   private async sell(path: string | undefined, title: string, isOpen: () => boolean): Promise<void> {
     if (!path) return;
     const isStillHere = AppRouter.markPlace();
-    if (!(await this.isSignedInAlready())) {
+    if (await this.askVisitorToSignIn()) {
       if (!Session.isSignedIn) return;
       await showLoadingWhile(this.modules.load());
       if (isOpen() || !isStillHere()) return;
@@ -119,11 +118,11 @@ export class MatchAiController extends Controller {
     await this.modules.load();
   }
 
-  /** False for a visitor, who is asked to sign in: after that everything here loads anew. */
-  private async isSignedInAlready(): Promise<boolean> {
-    const isSignedIn = Session.isSignedIn && !Session.hasExpired;
-    if (!isSignedIn) await Session.ensureLoggedIn();
-    return isSignedIn;
+  /** True when there was one to ask, whatever he has answered: once he has signed in, everything here loads anew. */
+  private async askVisitorToSignIn(): Promise<boolean> {
+    const isVisitor = !Session.isSignedIn || Session.hasExpired;
+    if (isVisitor) await Session.ensureLoggedIn();
+    return isVisitor;
   }
 
   /** A module that a reply leaves out stays as it was. */

@@ -1,11 +1,10 @@
 import {
   anyAsText,
-  emptyIfUnreadable,
   type Infer,
   int,
   optional,
   record,
-  rowsOf,
+  rowsOrNone,
   wholePart,
 } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
@@ -62,8 +61,8 @@ export const UpcomingMatchModel = record({
 });
 export type UpcomingMatchModel = Infer<typeof UpcomingMatchModel>;
 
-const pastMatches = emptyIfUnreadable(rowsOf(AnalysisMatchModel));
-const comingMatches = emptyIfUnreadable(rowsOf(UpcomingMatchModel));
+const pastMatches = rowsOrNone(AnalysisMatchModel);
+const comingMatches = rowsOrNone(UpcomingMatchModel);
 
 export const FootballAnalysisModel = record({
   homeId: int,

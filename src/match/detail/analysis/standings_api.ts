@@ -1,11 +1,4 @@
-import {
-  anyAsText,
-  emptyIfUnreadable,
-  type Infer,
-  record,
-  rowsOf,
-  wholePart,
-} from "../../../core/json/schema.ts";
+import { anyAsText, type Infer, record, rowsOrNone, wholePart } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 
 /** A team's row in one of the tables of a competition. */
@@ -32,7 +25,7 @@ export const StandingRowModel = record({
 });
 export type StandingRowModel = Infer<typeof StandingRowModel>;
 
-const rows = emptyIfUnreadable(rowsOf(StandingRowModel));
+const rows = rowsOrNone(StandingRowModel);
 
 /** Where both teams of a match stand, in their leagues and in cups. */
 export const MatchStandingsModel = record({

@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from "react";
-import type { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import type { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { DrawnInTurn } from "../../../ui/page_states/drawn_in_turn.tsx";
 import type { LoadingState } from "../../../ui/page_states/loading_state.ts";

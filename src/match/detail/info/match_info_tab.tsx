@@ -1,4 +1,4 @@
-import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";

@@ -1,11 +1,4 @@
-import {
-  anyAsText,
-  emptyIfUnreadable,
-  type Infer,
-  record,
-  rowsOf,
-  wholePart,
-} from "../../../core/json/schema.ts";
+import { anyAsText, type Infer, record, rowsOrNone, wholePart } from "../../../core/json/schema.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
 
 /** Somebody who is injured or suspended. */
@@ -20,8 +13,8 @@ export const MatchLineupPersonModel = record({
 export type MatchLineupPersonModel = Infer<typeof MatchLineupPersonModel>;
 
 export const BasketballInjuryModel = record({
-  homeTeamInfo: emptyIfUnreadable(rowsOf(MatchLineupPersonModel)),
-  awayTeamInfo: emptyIfUnreadable(rowsOf(MatchLineupPersonModel)),
+  homeTeamInfo: rowsOrNone(MatchLineupPersonModel),
+  awayTeamInfo: rowsOrNone(MatchLineupPersonModel),
 });
 export type BasketballInjuryModel = Infer<typeof BasketballInjuryModel>;
 

@@ -1,4 +1,4 @@
-import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { useKeptCurrent } from "../../../ui/use_kept_current.ts";
 import { TitledCard } from "../cards/card.tsx";

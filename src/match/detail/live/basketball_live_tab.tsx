@@ -1,4 +1,4 @@
-import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { TeamLogoImage } from "../../../ui/images/logo_images.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";

@@ -1,10 +1,10 @@
-import { readableOnly } from "../../../core/json/loose_values.ts";
 import {
   anyAsText,
   type Infer,
   int,
   record,
   rowsOf,
+  rowsOrNone,
   type Schema,
   text,
   withDefault,
@@ -42,14 +42,14 @@ export type TextLiveModel = Infer<typeof TextLiveModel>;
 export const TechnicStatModel = record({ kind: int, technicCn: text, homeData: text, guestData: text });
 export type TechnicStatModel = Infer<typeof TechnicStatModel>;
 
-export const TechnicGroupModel = record({ title: text, technicDetail: readableOnly(TechnicStatModel) });
+export const TechnicGroupModel = record({ title: text, technicDetail: rowsOrNone(TechnicStatModel) });
 export type TechnicGroupModel = Infer<typeof TechnicGroupModel>;
 
 /** One statistic that can't be read doesn't take the others with it. */
 export const TechnicResult = record({
   /** Those of the summary. */
-  topDetail: readableOnly(TechnicStatModel),
-  technicDetail: readableOnly(TechnicGroupModel),
+  topDetail: rowsOrNone(TechnicStatModel),
+  technicDetail: rowsOrNone(TechnicGroupModel),
 });
 export type TechnicResult = Infer<typeof TechnicResult>;
 

@@ -1,4 +1,4 @@
-import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { useController, useView } from "../../../kit/use_controller.tsx";
 import { PageBannerSlot } from "../../../ui/marketing/page_banner_slot.tsx";
 import { RefreshList } from "../../../ui/refresh_list/refresh_list.tsx";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { MarketingPositionTag } from "../../../core/config/marketing_config.ts";
+import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { PlanCard } from "../../../expert/plans/cards/plan_card.tsx";
 import { ListRows } from "../../../ui/lists/list_rows.tsx";
 import type { ScrollController } from "../../../ui/lists/scroll_controller.ts";
