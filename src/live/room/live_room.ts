@@ -32,8 +32,8 @@ export class LiveRoom extends Controller {
   trialEnd = 0;
   /** Why the user may not stay, and whether that came while he was watching. */
   refusal = { reason: "", isSudden: false };
-  /** Those of the host, as the server last counted them. */
-  fansCnt = 0;
+  /** Those of the host, as the server last counted them; null until it has. */
+  fansCnt: number | null = null;
   /** All that the server says in the room. */
   readonly heard = new Emitter<RoomMessage>();
 

@@ -27,6 +27,7 @@ test("the newer of two counts of the host's fans shows", async () => {
   const room = LiveRoomDetailModel.fromJson({ liveId: 5, status: 1, watch: 1, url: "a", expertId: "e" });
   const live = openController(new LivePageController(room, { fromMatch: false }));
   const { unmount } = renderPage(<LiveRoomHeaderView live={live} />);
+  screen.getByText("粉丝"); // nobody knows yet how many
   await pass(0);
   screen.getByText("粉丝 10");
   act(() => live.room.keepUp());

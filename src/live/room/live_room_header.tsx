@@ -20,6 +20,7 @@ export function LiveRoomHeaderView({ live }: { live: LivePageController }) {
   const { detail, expert } = useView(live);
   const closeRoom = useCloseRoom();
   const goBack = useWayBack(live);
+  const { fansCnt } = live.room;
   const { userLogo, userName } = expert.data ?? { userLogo: detail.expertLogo, userName: detail.expertName };
   return (
     <header className={styles.header}>
@@ -35,7 +36,7 @@ export function LiveRoomHeaderView({ live }: { live: LivePageController }) {
           <ExpertAvatarImage src={userLogo} diameter={30} />
           <span className={styles.texts}>
             <span className={styles.name}>{userName}</span>
-            <span className={styles.fans}>粉丝 {formatCountWan(live.room.fansCnt)}</span>
+            <span className={styles.fans}>粉丝 {fansCnt === null ? "" : formatCountWan(fansCnt)}</span>
           </span>
         </button>
         <ExpertFollowButton
