@@ -18,7 +18,7 @@ export interface TextChange {
   text: string;
 }
 
-/** `caretBefore` is where the selection began before the change, `caret` where it ends now. */
+/** The caret stands where the selection began before the change, and where it ends now. */
 export function changeBetween(
   before: { text: string; caret: number },
   now: { text: string; caret: number },
