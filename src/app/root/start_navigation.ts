@@ -80,8 +80,13 @@ export function openPagesOfAddress(launched: Promise<void>): void {
   });
   stack.changes.on(() => BackButton.sync());
 
-  addEventListener("hashchange", ({ newURL }) => openPageOfAddress(newURL, launched));
-  setTimeout(() => openPageOfAddress(location.href, launched)); // of a change just now the event is still to come
+  let firstAddress = location.href;
+  addEventListener("hashchange", ({ newURL }) => {
+    if (newURL === firstAddress) firstAddress = "";
+    void openPageOfAddress(newURL, launched);
+  });
+  // Of a change just now the event is still to come.
+  setTimeout(() => firstAddress && openPageOfAddress(firstAddress, launched));
 }
 
 let answer: Promise<boolean> | undefined;

@@ -12,7 +12,7 @@ export const SelectedMention = record({
 export type SelectedMention = Infer<typeof SelectedMention>;
 
 /** What a field's input event has done: the old text from `start` to `end` became `text`. */
-export interface TextChange {
+interface TextChange {
   start: number;
   end: number;
   text: string;
