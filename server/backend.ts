@@ -34,7 +34,7 @@ export interface ConfigEntry {
 type ConfigLists = Record<string, ConfigEntry[]>;
 
 /** Something that tests and developers can order by a plain request with a small JSON. */
-export interface Control {
+interface Control {
   /** The JSON it takes and what it does. */
   use: string;
   // biome-ignore lint/suspicious/noExplicitAny: each control reads an order of its own

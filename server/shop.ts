@@ -51,7 +51,7 @@ export interface Offer {
 export type FindOffer = (id: string, user: User) => Offer | undefined;
 
 /** What an order sends about the way it is paid. */
-export interface Payment {
+interface Payment {
   couponId?: number;
   saleCode?: string;
   /** The member of the staff who led to the purchase. */

@@ -3,7 +3,7 @@ import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
 import { Faults } from "./faults.ts";
 
-export interface ConnectedApp {
+interface ConnectedApp {
   uuid: string;
   /** The live room that it has entered, or that its heartbeats name. */
   roomId?: string;

@@ -10,13 +10,13 @@ const ticksPerSecond = [25, 48_000];
 
 /** What is to be seen; "upright" is a football match filmed with a phone. */
 const clips = ["football", "basketball", "upright"] as const;
-export type StreamClip = (typeof clips)[number];
+type StreamClip = (typeof clips)[number];
 
 /**
  * How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played, and of those that are
  * "coming" the backend doesn't know the address yet.
  */
-export type StreamState = "playing" | "coming" | "stalled" | "ended" | "gone" | "broken";
+type StreamState = "playing" | "coming" | "stalled" | "ended" | "gone" | "broken";
 
 interface Trouble {
   state: StreamState;

@@ -7,7 +7,7 @@ import { type TableRow, tableOf } from "./tables.ts";
 import { type Entrant, Tree, type TreeRound } from "./tree.ts";
 
 /** A competition with what its pages need to know besides who plays. */
-export interface CompetitionFormat extends Format {
+interface CompetitionFormat extends Format {
   /** Each has a table of its own: the groups of a cup, the conferences of a league, or just the league. */
   groups: { name: string; teams: Team[] }[];
   trees: Tree[];

@@ -22,7 +22,7 @@ export interface Pair {
   tie?: Tie;
 }
 
-export interface Tie {
+interface Tie {
   /** From above, beginning with 0: the winners of 0 and 1 meet in place 0 of the next round. */
   place: number;
   /** Since when the two teams are known, in epoch milliseconds. */

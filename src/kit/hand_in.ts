@@ -1,7 +1,7 @@
 import { type Disposable, disposable } from "./disposable.ts";
 
 /** A function that a lower floor calls and an upper one gives. */
-export interface HandIn<Args extends unknown[], Answer> {
+interface HandIn<Args extends unknown[], Answer> {
   (...args: Args): Answer;
   readonly isFilled: () => boolean;
   /** For start-up, or for a feature while it is there. */

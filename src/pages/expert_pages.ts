@@ -39,7 +39,7 @@ export const openLeaguePlans = pageOpener("/expert/goodatleague", (jump, isOwn) 
   hitRatio: isOwn ? idText(jump.hitRatio) : "",
 }));
 
-export interface RankingArguments {
+interface RankingArguments {
   /** The ranking that is shown first. */
   index?: number;
   sportsId?: number;

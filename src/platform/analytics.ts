@@ -1,6 +1,6 @@
 import { Emitter } from "../kit/emitter.ts";
 
-export interface TrackedEvent {
+interface TrackedEvent {
   id: string;
   label?: string;
 }

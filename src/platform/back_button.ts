@@ -14,7 +14,7 @@ import { pause } from "../kit/pause.ts";
  * the app. So what opens by itself has no entry of its own until the next touch, and an entry that a press has left
  * while its page stays is entered again.
  */
-export interface BackButtonHost {
+interface BackButtonHost {
   /** How many pages and dialogs are open now. */
   depth(): number;
   /** The user went back: close the top one, or keep it. */

@@ -18,7 +18,7 @@ interface FileStore {
   removeFolder(path: string): Promise<void>;
 }
 
-export type FileContent = string | Blob;
+type FileContent = string | Blob;
 
 /** The private file system that the browser keeps for this origin. */
 class PrivateFiles implements FileStore {

@@ -1,6 +1,6 @@
 import { Emitter } from "../kit/emitter.ts";
 
-export type SystemUiMode =
+type SystemUiMode =
   /** The system's bars are hidden until the user swipes them in. */
   | "immersiveSticky"
   /** The bars lie over the app's edges. */

@@ -1,4 +1,4 @@
-export type HeldOrientation = "portrait" | "landscape";
+type HeldOrientation = "portrait" | "landscape";
 
 /** Not every browser can turn the screen, or tells how it is held, and TypeScript's types leave it out. */
 type TurnableScreen = ScreenOrientation & { lock?: (orientation: HeldOrientation) => Promise<void> };

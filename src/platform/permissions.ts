@@ -1,6 +1,6 @@
 export type AppPermission = "camera" | "microphone" | "photos" | "notification";
 
-export type PermissionStatus =
+type PermissionStatus =
   | "granted"
   /** Not granted yet; asking may help. */
   | "denied"

@@ -1,6 +1,6 @@
 import { SocketLine, type SocketNews } from "./socket_line.ts";
 
-export interface SocketListener {
+interface SocketListener {
   onOpen(): void;
   onFrame(frame: unknown): void;
   /** A text couldn't be sent. */

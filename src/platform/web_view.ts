@@ -136,7 +136,7 @@ export class WebView implements Disposable {
     if (source === null && data?.kind === "leaving" && this.page && data.page === this.page) this.lose();
     if (!this.frame || source !== this.frame.contentWindow) return;
     const isStranger = !this.host.isTrusted(origin);
-    if (isStranger && this.isFlooded(timeStamp, data?.kind ? 5 : 1)) this.throwOut();
+    if (isStranger && this.countMessage(timeStamp, data?.kind ? 5 : 1) > mostMessages) this.throwOut();
     if (!this.frame || !data?.kind || (isStranger && !isShort(data))) return;
     if (data.kind === "blank") this.fillIn(origin);
     if (data.kind === "place" && isPlace(data) && this.isAt(data.address, origin)) this.introduce(data);
@@ -153,14 +153,17 @@ export class WebView implements Disposable {
     if (isStranger && canType) this.throwOut();
   };
 
-  /** Messages that aren't meant for the app weigh less: some pages send one with every frame. */
-  private isFlooded(now: number, weight: number): boolean {
+  /**
+   * Gives how many have come of late, with this one. Messages that aren't meant for the app weigh less: some pages send one
+   * with every frame.
+   */
+  private countMessage(now: number, weight: number): number {
     if (now - this.countedFrom > countedMs) {
       this.countedFrom = now;
       this.messages = 0;
     }
     this.messages += weight;
-    return this.messages > mostMessages;
+    return this.messages;
   }
 
   private throwOut(): void {

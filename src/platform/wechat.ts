@@ -1,7 +1,7 @@
 import { type VendorAnswer, VendorScreens } from "./vendor_screens.ts";
 
 /** What the backend has agreed with WeChat about a payment. */
-export interface WeChatPayment {
+interface WeChatPayment {
   appId: string;
   partnerId: string;
   prepayId: string;
@@ -11,7 +11,7 @@ export interface WeChatPayment {
   sign: string;
 }
 
-export interface SharedWebPage {
+interface SharedWebPage {
   title: string;
   description: string;
   /** A small picture, for ways of sharing that show one. A browser's don't. */

@@ -16,6 +16,7 @@ interface ExpertFollowButtonProps {
   onColour?: boolean;
 }
 
+/** In the head or the bar of a page that is about an expert; in a list there is the `FollowButton`. */
 export function ExpertFollowButton({
   expertId,
   recorded,

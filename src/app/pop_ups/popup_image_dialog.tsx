@@ -16,7 +16,7 @@ const gap = 2;
 /** Of a picture about which the editors say nothing. */
 const usualRatio = 0.75;
 
-export interface DialogAnswer {
+interface DialogAnswer {
   /** The one that was tapped; none when the user only closed the dialog. */
   tapped?: PopUp;
   /** The choice below the pictures, when it is ticked. */

@@ -27,8 +27,8 @@ class Queue {
 
   async showForPage(page: string, basePriority?: number): Promise<void> {
     const tab = shownTab();
-    // Meanwhile the user may have opened something or changed the tab, or somebody else shows a pop-up.
-    const mayShow = () => {
+    // Meanwhile the user may have opened something or changed the tab. Where somebody else shows a pop-up, this comes later.
+    const takeTurn = () => {
       if (shownTab() !== tab) return false;
       if (!PopupScheduler.isBusy) return AppRouter.isMainPageFree;
       this.missed = async () => {
@@ -36,7 +36,7 @@ class Queue {
       };
       return false;
     };
-    if (!mayShow()) return;
+    if (!takeTurn()) return;
     await this.checkForUpdate();
     if (this.closed.has(page) && this.closed.get(page) !== basePriority) return;
     PopupScheduler.due.emit(page);
@@ -45,7 +45,7 @@ class Queue {
       const waiting = orderedPopUps().filter((popUp) => !seen.has(popUp.id) && isDue(popUp));
       return nextGroup(waiting, page, basePriority);
     };
-    for (let group = findNext(); group.length > 0 && mayShow(); group = findNext()) {
+    for (let group = findNext(); group.length > 0 && takeTurn(); group = findNext()) {
       for (const { id } of group) seen.add(id);
       this.closed.set(page, basePriority);
       await this.show(group);

@@ -2,7 +2,7 @@ import { UserService } from "../../account/user_service.ts";
 import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_service.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
-import type { TablePage } from "../../core/navigation/app_router.ts";
+import { AppRouter, type TablePage } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { areOwn } from "../../core/navigation/own_arguments.ts";
 import { Container } from "../../kit/container.ts";
@@ -317,6 +317,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
 const likelyNext = [openFootballMatch, openBasketballMatch, openExpert, openPlan];
 
 export async function preparePagesAhead(): Promise<void> {
+  await RouteTable.get(AppRouter.currentRoute)?.prepare?.(); // the page that is open already, as from a link, comes first
   await MatchDateStrip.prepare();
   for (const { path } of likelyNext) await RouteTable.get(path)!.prepare!();
 }

@@ -18,6 +18,8 @@ const loadOutsideLinks = loadOrTell(() => import("../../messages/push/outside_li
 
 let pages = firstPages;
 let arriving: Promise<boolean> | undefined;
+/** Done when the files are there that a link from outside needs. */
+let following: Promise<unknown> = Promise.resolve();
 
 /** Brings all other pages, unless they are there. */
 export function loadPages(): Promise<boolean> | undefined {
@@ -34,7 +36,7 @@ async function loadRouteTable(): Promise<boolean> {
     const [table, badge] = await inTime(Promise.all(files));
     badge.offerPaidLiveRooms(); // a link may open a plan first
     pages = table.RouteTable;
-    setTimeout(table.preparePagesAhead); // a link may wait for another one
+    void following.then(() => setTimeout(table.preparePagesAhead)); // a link may wait for another one
   } catch (error) {
     AppLogger.warning("Router", "The route table could not be loaded", undefined, error);
   }
@@ -78,8 +80,13 @@ export function openPagesOfAddress(launched: Promise<void>): void {
   });
   stack.changes.on(() => BackButton.sync());
 
-  addEventListener("hashchange", ({ newURL }) => openPageOfAddress(newURL, launched));
-  setTimeout(() => openPageOfAddress(location.href, launched)); // of a change just now the event is still to come
+  let firstAddress = location.href;
+  addEventListener("hashchange", ({ newURL }) => {
+    if (newURL === firstAddress) firstAddress = "";
+    void openPageOfAddress(newURL, launched);
+  });
+  // Of a change just now the event is still to come.
+  setTimeout(() => firstAddress && openPageOfAddress(firstAddress, launched));
 }
 
 let answer: Promise<boolean> | undefined;
@@ -106,10 +113,14 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
   history.replaceState(history.state, "", location.pathname + location.search);
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
-  await loadPages(); // the tab that the server chooses may come in between
   if (outsideLink.test(hash)) {
-    await (await loadOutsideLinks())?.openOutsideLink(hash);
+    const links = loadOutsideLinks();
+    following = links;
+    // With the pages, or the tab that the server chooses may come in between.
+    const [files] = await showLoadingWhile(Promise.all([links, loadPages()]));
+    await files?.openOutsideLink(hash);
   } else if (Settings.isDemo) {
+    await loadPages();
     const jump = decodeURI(hash);
     const [path = "", query] = jump.split("?");
     if (jump.startsWith("{")) void AppRouter.pushJson(jump);

@@ -113,8 +113,7 @@ export class ChatCoupon extends Card<ChatCouponItem | null> {
       await this.loaded.load();
       const isTaken = isOutcomeOpen(reply) && this.loaded.data?.status === ChatCouponStatus.claimed;
       if (!isTaken) {
-        if (reply.tip === "") showToastMessage("领取失败，请稍后再试");
-        else showFailure(reply);
+        showFailure(reply, "领取失败，请稍后再试");
         return false;
       }
     }

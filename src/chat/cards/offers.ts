@@ -16,12 +16,12 @@ import { ChatMessageContentType } from "../model/message_codes.ts";
 import { CardStore } from "./card_store.ts";
 
 /** An issue of an expert's plan sheet. */
-export const PlanSheetModel = record({
+const PlanSheetModel = record({
   expertName: text,
   expertLogo: text,
   planListIssue: record({ title: text, list: listOf(record({ matchBries: listOf(PlanMatchModel) })) }),
 });
-export type PlanSheetModel = Infer<typeof PlanSheetModel>;
+type PlanSheetModel = Infer<typeof PlanSheetModel>;
 
 /** Something that the staff offers in a chat. */
 export type Offer =

@@ -12,13 +12,13 @@ export const SelectedMention = record({
 export type SelectedMention = Infer<typeof SelectedMention>;
 
 /** What a field's input event has done: the old text from `start` to `end` became `text`. */
-export interface TextChange {
+interface TextChange {
   start: number;
   end: number;
   text: string;
 }
 
-/** `caretBefore` is where the selection began before the change, `caret` where it ends now. */
+/** The caret stands where the selection began before the change, and where it ends now. */
 export function changeBetween(
   before: { text: string; caret: number },
   now: { text: string; caret: number },

@@ -14,7 +14,7 @@ export const fetchGroupHistory = (groupDialogId: number, minId: number) =>
 export const fetchGroupInfo = (groupDialogId: number) =>
   AppNetwork.post("/cs/app-group/info", { model: GroupChatInfo, data: { groupDialogId }, encrypted: false });
 
-export interface GroupMessageToSend {
+interface GroupMessageToSend {
   dialogId: number;
   content: string;
   type: ChatRequestSendType;

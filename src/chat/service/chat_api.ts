@@ -15,7 +15,7 @@ export const fetchDialogPage = (serviceId: number, minId: number) =>
 export const readDialog = (detailId: number) =>
   AppNetwork.post("/cs/app-dialog/read", { data: { detailId }, encrypted: false });
 
-export interface DialogMessageToSend {
+interface DialogMessageToSend {
   content: string;
   dialogId: number;
   type: ChatRequestSendType;

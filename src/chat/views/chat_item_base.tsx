@@ -7,7 +7,7 @@ import { chatMessageTimeLabel } from "../model/chat_time.ts";
 import styles from "./chat_item_base.module.css";
 import { GroupRoleBadge } from "./group_role_badge.tsx";
 
-export interface ChatItemBaseProps {
+interface ChatItemBaseProps {
   message: ChatMessage;
   /** Whether it stands below its time. */
   isLabelled: boolean;

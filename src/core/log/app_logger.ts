@@ -5,7 +5,7 @@ import type { LogRecord } from "./log_record.ts";
 import { logTime } from "./log_time.ts";
 import { replaceToken } from "./mask_login.ts";
 
-export type LogLevel = "debug" | "info" | "warning" | "error" | "fatal";
+type LogLevel = "debug" | "info" | "warning" | "error" | "fatal";
 export type LogData = Record<string, unknown>;
 
 const keptRecords = 500;

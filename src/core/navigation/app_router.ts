@@ -15,7 +15,7 @@ import { isUrl } from "./web_address.ts";
 
 type Arguments = Record<string, unknown>;
 
-export interface PushOptions {
+interface PushOptions {
   /** The query part of the path. */
   parameters?: Record<string, string>;
   /** For the live room's own opener, which pushes its page at the end. */
@@ -45,7 +45,7 @@ export interface MainTabs {
 }
 
 /** What the floors above hand down at start. */
-export interface UpperFloors {
+interface UpperFloors {
   /** Until `loadPages` has brought the others, only the pages that the app opens with are known. */
   findPage(path: string): TablePage | undefined;
   /** Gives false when they can't be loaded; there is nothing to wait for once they are there. */

@@ -7,7 +7,7 @@ import { areOwn, markOwn, plainArguments } from "./own_arguments.ts";
  * Opens one page of the route table, and gives what that page answered. `Args` is what the caller knows, `Props` what the
  * page is given.
  */
-export interface PageOpener<Args, Answer, Props extends Args = Args> {
+interface PageOpener<Args, Answer, Props extends Args = Args> {
   (args: Args): Promise<Answer | undefined>;
   readonly path: string;
   /** For the route table: what the page is given. */

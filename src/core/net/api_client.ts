@@ -19,7 +19,7 @@ import { loadCipher } from "./late_cipher.ts";
 import { RequestLog } from "./request_log.ts";
 import { requestText, TransportError } from "./text_request.ts";
 
-export interface PostOptions<T> {
+interface PostOptions<T> {
   /** Reads the reply's data; without it the data comes as it is. */
   model?: Schema<T>;
   data?: unknown;

@@ -22,7 +22,7 @@ export function encryptText(key: PublicKey, text: string): string {
 
 const isInsideCharacter = (byte = 0): boolean => (byte & 0b1100_0000) === 0b1000_0000;
 
-export interface CipherJob {
+interface CipherJob {
   key: PrivateKey;
   blocks: Uint8Array;
 }

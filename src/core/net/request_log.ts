@@ -13,7 +13,7 @@ const livePaths = "/plan/app-live/";
 const previewLength = 1_200;
 const fullLength = 20_000;
 
-export interface LoggedRequest {
+interface LoggedRequest {
   address: string;
   /** The real path, also of a call through the gateway. */
   businessPath: string;

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { useEmitter } from "../../kit/use_emitter.ts";
 import { PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
@@ -36,6 +37,7 @@ function LabelBar({
   controller: TabController;
   labels: readonly ExpertHomeTabModel[];
 }) {
+  useEmitter(controller.changes, () => controller.index); // at the end of a swipe its label is lit already
   const nearest = useNearestPage(controller);
   return (
     <div ref={useSelectedInSight(nearest)} className={styles.bar} role="tablist">

@@ -89,6 +89,19 @@ test("a page on which nothing has come says so", async () => {
   expect((await open([matches, feed])).state).toBe("failure");
 });
 
+test("matches that got lost come as soon as the backend is back", async () => {
+  vi.useFakeTimers();
+  const reply = replies["/match/app-fb-do/matchCustom"]!;
+  replies["/match/app-fb-do/matchCustom"] = () => unreachable;
+  replies["/resource/app-do/list"] = () => accept([matches]);
+  const page = openController(new HomeFeedChannelController(channel));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.state).toBe("failure");
+  replies["/match/app-fb-do/matchCustom"] = reply;
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(page.state).toBe("success");
+});
+
 test("what the editors have taken off the page isn't asked for any more", async () => {
   const page = await open([entry("live", { limit: 2 }), matches]);
   expect(page.liveRooms.state).toBe("success");

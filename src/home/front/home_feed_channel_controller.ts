@@ -48,6 +48,7 @@ export class HomeFeedChannelController extends Controller {
     new Loaded<readonly MatchSummaryModel[]>(
       () => this.fetchMatches(),
       () => this.notify(),
+      { triesAgain: true },
     ),
   );
 
@@ -55,6 +56,7 @@ export class HomeFeedChannelController extends Controller {
     new LoadedForUser<readonly LiveInfoModel[]>(
       () => this.fetchLiveRooms(),
       () => this.notify(),
+      { triesAgain: true },
     ),
   );
 

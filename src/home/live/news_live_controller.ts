@@ -41,6 +41,7 @@ export class NewsLiveController extends Controller {
     new Loaded<readonly ResourceConfigItem[]>(
       () => fetchResourceList(bannersId),
       () => this.notify(),
+      { triesAgain: true },
     ),
   );
   /** Of the banners, which wait for it. */

@@ -10,7 +10,7 @@ import { type RoomMessage, SeverChatMessageType } from "../room/room_message.ts"
 const shownMs = 3_000;
 
 /** The button that a bubble points at. */
-export type TippedButton = "service" | "cart";
+type TippedButton = "service" | "cart";
 
 const buttonOf = new Map<number, TippedButton>([
   [SeverChatMessageType.kefuTipAnimation, "service"],

@@ -1,7 +1,7 @@
 import { AppLivePlayerState } from "./player_state.ts";
 
 /** The ways to bring a stream back, in the order in which they are tried. */
-export type RecoveryStage = "none" | "firstScreen" | "quickRetry" | "reloading" | "fallback";
+type RecoveryStage = "none" | "firstScreen" | "quickRetry" | "reloading" | "fallback";
 
 /** What has been tried since the stream last ran well. */
 export interface Recovery {
@@ -12,7 +12,7 @@ export interface Recovery {
 
 export const noRecovery: Recovery = { stage: "none", tries: 0 };
 
-export interface StreamFailure {
+interface StreamFailure {
   /** Whether the stream had shown a picture. */
   hadPicture: boolean;
   /** Whether it has come to its end, rather than broken down. */
@@ -22,7 +22,7 @@ export interface StreamFailure {
 }
 
 /** What to do about a failure. */
-export interface RecoveryStep extends Recovery {
+interface RecoveryStep extends Recovery {
   /** What the user is told until it plays again; the picture stays as it is without it. */
   state?: AppLivePlayerState;
   waitMs: number;

@@ -1,5 +1,5 @@
 /** Where the stream of a live room is. */
-export type StreamPlace =
+type StreamPlace =
   | "nobody"
   /** On the room's own page. */
   | "page"
@@ -31,7 +31,7 @@ export type StreamOwnerEvent =
   | "roomClosed";
 
 /** What the user, and the state of the stream, allow at the moment. */
-export interface StreamLimits {
+interface StreamLimits {
   mayFloat: boolean;
   maySoundInBackground: boolean;
 }

@@ -51,7 +51,7 @@ export class SocketFrames extends DisposableStore {
 
   private hearService(message: ChatDialogMessage): void {
     const { id, send, tag } = message;
-    if (!this.isNew("service", id, tag)) return;
+    if (!this.noteHeard("service", id, tag)) return;
     if (tag === ChatMessageSystemType.recall) this.recallFromService(message);
     // Somebody else may have taken over.
     else if (send === ChatMessageSendType.systemToUser) this.centre.loadSoon();
@@ -91,7 +91,7 @@ export class SocketFrames extends DisposableStore {
 
   private hearGroup(message: ChatGroupMessageModel, frameTag: string): void {
     const { id, tag, senderRole, to } = message;
-    if (!this.isNew("group", id, tag)) return;
+    if (!this.noteHeard("group", id, tag)) return;
     const groupId = message.groupDialogId || parseIntOrZero(frameTag);
     const isMeant = (group: ChatGroupDialogModel) => group.id === groupId;
     if (tag === ChatMessageSystemType.recall) {
@@ -128,7 +128,7 @@ export class SocketFrames extends DisposableStore {
   }
 
   private hearUserMessage(message: UserMessageFrame): void {
-    if (!this.isNew("user", message.id)) return;
+    if (!this.noteHeard("user", message.id)) return;
     this.centre.loadSoon();
     if (Container.find(InAppNoticeOverlay).isSilenced) return;
     const { type1, type2, userId, relateData } = message;
@@ -138,7 +138,8 @@ export class SocketFrames extends DisposableStore {
     } else announceUserMessage(message);
   }
 
-  private isNew(kind: string, id: number, tag = 0): boolean {
+  /** False for what has been heard before. */
+  private noteHeard(kind: string, id: number, tag = 0): boolean {
     const key = `${kind} ${id} ${tag}`;
     if (id === 0) return true; // nothing tells it from another
     if (this.heard.has(key)) return false;

@@ -1,11 +1,10 @@
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import { Container } from "../../kit/container.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { inviteToLiveRoom } from "./live_room_invitation.tsx";
 import { openOutsideJump } from "./open_outside_jump.ts";
-import { PushService } from "./push_service.ts";
+import { jumpPathOf, readPushPayload } from "./push_payload.ts";
 
 const liveRoomAlert = "2";
 const questionAlert = "4";
@@ -18,7 +17,16 @@ export async function openOutsideLink(link: string): Promise<void> {
   if (kind === "alert") return openAlert(query);
   if (kind === "link") return openOutsideJump(jumpIn(query.get("json") ?? ""), PageType.copy);
   const push = kind === "push" && tryDecodeJsonMap(query.get("payload") ?? "");
-  if (push) return Container.find(PushService).openPayload(push);
+  if (push) return openTappedPush(push);
+}
+
+async function openTappedPush(push: unknown): Promise<void> {
+  const { traceId, extras } = readPushPayload(push);
+  const log = (message: string) =>
+    AppLogger.info("PushColdStart", `[PCS][trace:${traceId || "unknown"}] ${message}`);
+  if (jumpPathOf(extras) === "") return log("冷启动推送未找到合法 path，跳过跳转");
+  log("准备自动处理冷启动推送 payload");
+  await openOutsideJump(extras, PageType.push);
 }
 
 async function openAlert(query: URLSearchParams): Promise<void> {

@@ -1,6 +1,5 @@
 import { ResourceApi } from "../../core/config/resource_api.ts";
 import { jsonMap } from "../../core/json/schema.ts";
-import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
@@ -14,8 +13,7 @@ import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
 import { LiveAppointmentReminder } from "./live_appointment_reminder.ts";
-import { openOutsideJump } from "./open_outside_jump.ts";
-import { jumpPathOf, liveStartIn, type PushPayload, readPushPayload } from "./push_payload.ts";
+import { liveStartIn, type PushPayload, readPushPayload } from "./push_payload.ts";
 
 const pushIdKey = "pushId";
 
@@ -37,16 +35,6 @@ export class PushService extends Service {
     const liveStart = liveStartIn(payload.extras);
     if (liveStart) void Container.find(LiveAppointmentReminder).enqueue(liveStart);
     else this.showPushNotice(payload);
-  }
-
-  /** The user has tapped a notification. */
-  async openPayload(push: unknown): Promise<void> {
-    const { traceId, extras } = readPushPayload(push);
-    const log = (message: string) =>
-      AppLogger.info("PushColdStart", `[PCS][trace:${traceId || "unknown"}] ${message}`);
-    if (jumpPathOf(extras) === "") return log("冷启动推送未找到合法 path，跳过跳转");
-    log("准备自动处理冷启动推送 payload");
-    await openOutsideJump(extras, PageType.push);
   }
 
   private showPushNotice({ traceId, title, summary, extras }: PushPayload): void {

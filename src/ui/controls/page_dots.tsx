@@ -1,6 +1,6 @@
 import styles from "./page_dots.module.css";
 
-export interface PageDotsStyle {
+interface PageDotsStyle {
   /** Height of all dots, width of those that aren't active. */
   size: number;
   activeWidth: number;

@@ -10,7 +10,7 @@ export interface OverlayOptions extends Omit<OverlayProps, "place" | "children">
   transitionMs?: number;
 }
 
-export interface SheetOptions extends OverlayOptions {
+interface SheetOptions extends OverlayOptions {
   /** Fills a panel with round top corners behind the content. Without it the content draws its own. */
   background?: string;
   /** Of that panel, in points. */

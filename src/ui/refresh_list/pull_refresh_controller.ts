@@ -13,7 +13,7 @@ interface PullRefreshActions {
 }
 
 /** What the end of a list shows: nothing more will come, or the next rows could not be loaded. */
-export type FooterState = "idle" | "loading" | "failed" | "noMore";
+type FooterState = "idle" | "loading" | "failed" | "noMore";
 
 /** The refresh header and the load-more footer of a list. It belongs to the controller of the list's page. */
 export class PullRefreshController {
