@@ -35,7 +35,7 @@ export function GroupQrCodeView({ groupId, groupName, groupLogo }: GroupQrCodeVi
     >
       <section className={styles.card}>
         <AppImage src={groupLogo || groupPicture} placeholder={groupPicture} width={64} radius={32} />
-        <h2>{groupName}</h2>
+        {groupName && <h2>{groupName}</h2>}
         <div className={styles.code}>
           {code.state === LoadingState.loading ? (
             <Spinner />

@@ -28,7 +28,7 @@ export const DeletionNotice = () => (
     </p>
     {lists.map(({ title, items }) => (
       <section key={title}>
-        <h3>{title}</h3>
+        <h2>{title}</h2>
         <ul>
           {items.map(([lead, text]) => (
             <li key={lead}>
@@ -38,7 +38,7 @@ export const DeletionNotice = () => (
         </ul>
       </section>
     ))}
-    <h3>三、责任说明</h3>
+    <h2>三、责任说明</h2>
     <p>
       账号注销后，注销前因账号产生的所有行为及相关责任义务，仍需依据法律法规及平台协议承担，不会因注销而免除或减轻。
     </p>

@@ -26,3 +26,12 @@ test("the finger that has pressed long touches nothing when it leaves the screen
   fireEvent.click(below);
   expect(onClose).toHaveBeenCalledOnce();
 });
+
+test("the key for a menu stands for a long press", () => {
+  const onLongPress = vi.fn();
+  render(<Message onLongPress={onLongPress} />);
+  fireEvent.keyDown(screen.getByText("消息"), { key: "Enter" });
+  expect(onLongPress).not.toHaveBeenCalled();
+  fireEvent.keyDown(screen.getByText("消息"), { key: "ContextMenu" });
+  expect(onLongPress).toHaveBeenCalledOnce();
+});

@@ -1,4 +1,4 @@
-import { type PointerEvent, type SyntheticEvent, useRef } from "react";
+import { type KeyboardEvent, type PointerEvent, type SyntheticEvent, useRef } from "react";
 
 const longPressMs = 500;
 /** A finger that rests still moves a little. */
@@ -10,7 +10,10 @@ interface Press {
   timer: ReturnType<typeof setTimeout>;
 }
 
-/** Gives what a view needs to hear of long presses. What a tap would do isn't done after one. */
+/**
+ * Gives what a view needs to hear of long presses, and of the keys for a menu when it has the focus. What a tap would do
+ * isn't done after one.
+ */
 export function useLongPress(onLongPress: (() => void) | undefined) {
   const press = useRef<Press | null>(null);
   if (!onLongPress) return {};
@@ -39,6 +42,9 @@ export function useLongPress(onLongPress: (() => void) | undefined) {
     onContextMenu: (event: SyntheticEvent) => {
       event.preventDefault();
       finish(); // where the browser is faster
+    },
+    onKeyDown: ({ key, shiftKey }: KeyboardEvent) => {
+      if (key === "ContextMenu" || (key === "F10" && shiftKey)) onLongPress();
     },
   };
 }

@@ -21,13 +21,19 @@ interface ScrollAreaProps {
 
 const focusable = "a[href], button:enabled, input, textarea, select, iframe, [tabindex]";
 
-/** Texts are scrolled with a keyboard when their area takes the focus; elsewhere what stands in it does. */
+/** Texts are scrolled with a keyboard when their area takes the focus; elsewhere what stands in it does, also once it has come. */
 const useReachableTexts = (scroll: ScrollController) =>
   useEffect(() => {
-    const { element } = scroll;
-    if (element!.querySelector(focusable)) element!.removeAttribute("tabindex");
-    else element!.tabIndex = 0;
-  });
+    const element = scroll.element!;
+    const look = () => {
+      if (element.querySelector(focusable)) element.removeAttribute("tabindex");
+      else element.tabIndex = 0;
+    };
+    look();
+    const changes = new MutationObserver(look);
+    changes.observe(element, { childList: true, subtree: true });
+    return () => changes.disconnect();
+  }, [scroll]);
 
 /** Fills the room it is given and scrolls what is in it. */
 export function ScrollArea({ controller, className = "", children }: ScrollAreaProps) {

@@ -13,7 +13,7 @@ export function BasketballRankGroupTable({ group }: { group: BasketballRankGroup
   const isPlain = plainNames.includes(name);
   return (
     <section>
-      {name !== "" && !isPlain && <h3 className={styles.title}>{name}</h3>}
+      {name !== "" && !isPlain && <h2 className={styles.title}>{name}</h2>}
       <div className={styles.head}>
         <span>{isPlain ? name : "球队"}</span>
         <span>胜/负</span>

@@ -28,8 +28,8 @@ export const ChipRow = ({ labels, selected, onSelect }: ChipRowProps) => (
 /** Names the stage to which the tables below belong. */
 export const StageHeading = ({ name }: { name: string }) => (
   <div className={styles.chips}>
-    <h3 className={`${styles.chip} ${styles.selected}`} style={{ margin: 0 }}>
+    <h2 className={`${styles.chip} ${styles.selected}`} style={{ margin: 0 }}>
       {name}
-    </h3>
+    </h2>
   </div>
 );

@@ -24,7 +24,7 @@ export function CupStageView({ stage: { road, matches } }: { stage: CupStage }) 
       </div>
       {thirdPlaceSlots(road).map(({ name, matches }) => (
         <section key={name}>
-          <h3 className={styles.third}>{name}</h3>
+          <h2 className={styles.third}>{name}</h2>
           <MatchRows matches={matches} />
         </section>
       ))}

@@ -1,0 +1,32 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test } from "vitest";
+import { followArrows } from "./arrow_keys.ts";
+
+test("the arrow keys go round among tabs, and leave those of the page alone", () => {
+  render(
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keys are those of the tabs inside
+    <div onKeyDown={followArrows}>
+      <div role="tablist">
+        {["足球", "篮球", "关注"].map((name) => (
+          <button key={name} type="button" role="tab">
+            {name}
+          </button>
+        ))}
+      </div>
+      <button type="button">筛选</button>
+    </div>,
+  );
+  const press = (key: string) => {
+    fireEvent.keyDown(document.activeElement!, { key });
+    return document.activeElement!.textContent;
+  };
+  screen.getByText("足球").focus();
+  expect(["ArrowLeft", "ArrowRight", "ArrowRight", "ArrowDown"].map(press)).toEqual([
+    "关注",
+    "足球",
+    "篮球",
+    "篮球",
+  ]);
+  screen.getByText("筛选").focus();
+  expect(press("ArrowLeft")).toBe("筛选");
+});
