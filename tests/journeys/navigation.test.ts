@@ -73,6 +73,14 @@ test("a link to a main tab shows it, from wherever one is", async () => {
   await shownTab("比赛");
 });
 
+test("the app also starts with a link from outside, and with a tapped notification", async () => {
+  const jump = JSON.stringify({ path: "/freePlan" });
+  page = await openApp(`link?json=${btoa(jump)}`);
+  await expectRoutes("/freePlan");
+  page = await openApp(`push?payload=${encodeURIComponent(`{"extraMap":${jump}}`)}`);
+  await expectRoutes("/freePlan");
+});
+
 test("a path that no page has says so and leaves everything as it is", async () => {
   await follow(page, "/search");
   await follow(page, "/no/such/page");
