@@ -22,7 +22,7 @@ export function PackCard({ pack, onTap, onSubscribe }: PackCardProps) {
         <div className={styles.about}>
           <AppImage src={pack.logo} width={100} height={66} radius={6} />
           <div className={styles.texts}>
-            <h3 className={styles.title}>{pack.title}</h3>
+            <h2 className={styles.title}>{pack.title}</h2>
             <p className={styles.subtitle}>{pack.title2}</p>
           </div>
         </div>
