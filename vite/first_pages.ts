@@ -10,6 +10,12 @@ const pages = {
 };
 
 /**
+ * Chromium compiles functions one by one as they are called. Nearly all of these files' are called at once: told so, it
+ * compiles them beside the page while they are still arriving. Without it the first list takes a seventh longer.
+ */
+const compileAll = "//# allFunctionsCalledOnLoad";
+
+/**
  * Puts what the first screen needs into few files: in dozens of small ones it would weigh a fifth more. There is the page,
  * the app with all that both pages use, and React, which a browser then compiles beside the app. What stands in
  * `head_start.ts` runs while they are on their way.
@@ -47,6 +53,14 @@ export function firstPages(): Plugin {
     }),
     buildStart: () => {
       fileOf = new Map();
+    },
+    generateBundle: {
+      order: "post", // the mark only counts on the first line
+      handler(_, bundle) {
+        for (const file of Object.values(bundle))
+          if (file.type === "chunk" && (/^(app|react|head_start)$/.test(file.name) || file.name in pages))
+            file.code = `${compileAll}\n${file.code}`;
+      },
     },
     transformIndexHtml: (_, { bundle = {} }) =>
       Object.values(bundle)
