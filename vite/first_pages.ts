@@ -3,6 +3,7 @@ import type { Plugin, Rolldown } from "vite";
 
 const app = "src/app/start_up.tsx";
 const headStart = "src/app/head_start.ts";
+const cipher = "src/core/net/payload_cipher.ts";
 /** The app opens with one of these, each under the name of its file. */
 const pages = {
   first_matches: "src/match/list/match_tab_page.tsx",
@@ -41,7 +42,8 @@ export function firstPages(): Plugin {
           output: {
             codeSplitting: {
               groups: [
-                { name: fileNamed((name) => name === "head_start"), priority: 4 },
+                { name: fileNamed((name) => name === "head_start"), priority: 5 },
+                { name: fileNamed((name) => name === "cipher"), priority: 4 },
                 { name: "react", test: /node_modules.(react|react-dom|scheduler)\b/, priority: 3 },
                 { name: fileNamed((name) => name === "app"), priority: 2 },
                 { name: fileNamed((name) => name in pages), priority: 1 },
@@ -81,6 +83,8 @@ function assignFiles(graph: Graph): Map<string, string> {
     for (const id of importsOf(file, graph)) fileOf.set(id, fileOf.has(id) ? "app" : name);
   for (const id of importsOf(app, graph)) fileOf.set(id, "app");
   for (const id of importsOf(headStart, graph)) fileOf.set(id, "head_start");
+  // What a first start asks for ahead would otherwise wait until the whole app has run.
+  for (const id of importsOf(cipher, graph)) fileOf.set(id, fileOf.has(id) ? "head_start" : "cipher");
   return fileOf;
 }
 

@@ -9,3 +9,5 @@ const key = "first_page";
 export const expectedTab = (): string => String(Preferences.read(key) ?? "/match");
 
 export const expectTab = (path: string): unknown => Preferences.write(key, path);
+
+export const isFirstStart = (): boolean => Preferences.read(key) === null;

@@ -1,5 +1,6 @@
 import { constants, generateKeyPairSync, type KeyObject, privateDecrypt, publicEncrypt } from "node:crypto";
 import { expect, test, vi } from "vitest";
+import { askForKeyFiles } from "./key_files.ts";
 import { GatewayCipher } from "./payload_cipher.ts";
 
 /** A cipher that has loaded the app's side of a new key pair, and the other side. */
@@ -75,14 +76,18 @@ test("a reply that was changed on its way is no reply", async () => {
   expect(await cipher.decryptToMap(base64([...blocks, Buffer.from("rest")]))).toEqual({ a: 1, b: 2, c: 3 });
 });
 
-test("keys that could not be loaded are loaded with the next call", async () => {
-  const { cipher } = cipherWithKeys(1024);
-  const answer = globalThis.fetch;
-  vi.stubGlobal("fetch", async () => new Response("<!doctype html>"));
-  await expect(cipher.encryptPayload(1)).rejects.toThrow("This is no RSA key in a PEM file");
-  vi.stubGlobal("fetch", answer);
-  expect(await cipher.encryptPayload(1)).toHaveLength(172);
-});
+test.each([false, true])(
+  "keys that could not be loaded are loaded with the next call (ahead: %s)",
+  async (isAhead) => {
+    const { cipher } = cipherWithKeys(1024);
+    const answer = globalThis.fetch;
+    vi.stubGlobal("fetch", async () => new Response("<!doctype html>"));
+    if (isAhead) askForKeyFiles();
+    await expect(cipher.encryptPayload(1)).rejects.toThrow("This is no RSA key in a PEM file");
+    vi.stubGlobal("fetch", answer);
+    expect(await cipher.encryptPayload(1)).toHaveLength(172);
+  },
+);
 
 test("after a failed call the backend's new keys are used", async () => {
   const { cipher, read: readOld } = cipherWithKeys(1024);
