@@ -23,6 +23,8 @@ import { mainTabs } from "./shell/main_tabs.tsx";
 
 /** React would show what stands in for the first page for a third of a second, however soon its code came. */
 const firstPagePatienceMs = 1_000;
+/** On a fast line the app opens with its list, and not with the place for it. */
+const listBeforePageMs = 200;
 /** Beside all that the app loads for later, the first list would take twice as long. On a bad line that waits no longer. */
 const firstListPatienceMs = 3_000;
 /** Until the list that has come is drawn. */
@@ -63,7 +65,10 @@ export async function startUp(): Promise<void> {
   openMainPage();
   const launched = startLaunch(); // covers it with the agreement, a guide or an advert
   openPagesOfAddress(launched);
-  if (AppRouter.isMainPageFree) await Promise.race([firstPage, pause(firstPagePatienceMs)]);
+  if (AppRouter.isMainPageFree) {
+    await Promise.race([firstPage, pause(firstPagePatienceMs)]);
+    await Promise.race([firstList, pause(listBeforePageMs)]);
+  }
   createRoot(document.getElementById("root")!, { onCaughtError: reportError }).render(<AppRoot />);
 
   await Promise.race([firstList, pause(firstListPatienceMs)]);
