@@ -89,7 +89,10 @@ test("a match leads back to the list where one has left it", async () => {
   await expect.poll(() => headerHeight(page)).toBe(0);
   const places = async () => (await rows(page)).map(({ id, top }) => `${id} ${top}`);
   const before = await places();
-  await page.locator(`[data-match="${before[2]!.split(" ")[0]}"]`).last().tap({ position: { x: 180, y: 40 } });
+  await page
+    .locator(`[data-match="${before[2]!.split(" ")[0]}"]`)
+    .last()
+    .tap({ position: { x: 180, y: 40 } });
   await page.locator("[data-route='/main'][data-state=covered]").waitFor({ state: "attached" });
   await page.goBack();
   await page.locator("[data-route='/main'][data-state=top]").waitFor();

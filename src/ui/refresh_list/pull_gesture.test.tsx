@@ -1,5 +1,4 @@
 import { screen } from "@testing-library/react";
-import { useState } from "react";
 import { createRoot } from "react-dom/client";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { PullRefreshController } from "./pull_refresh_controller.ts";
@@ -10,16 +9,10 @@ test("the header of a list that has just been left closes without it", async () 
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
   onTestFinished(() => void Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true }));
   const refresher = new PullRefreshController({ onRefresh: () => {} });
-  let leave = () => {};
-  const Page = () => {
-    const [isOpen, setOpen] = useState(true);
-    leave = () => setOpen(false);
-    return isOpen && <RefreshList refresher={refresher}>内容</RefreshList>;
-  };
   const place = document.body.appendChild(document.createElement("div"));
   const root = createRoot(place);
   onTestFinished(() => root.unmount());
-  root.render(<Page />);
+  root.render(<RefreshList refresher={refresher}>内容</RefreshList>);
   await screen.findByText("内容");
 
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
@@ -36,6 +29,6 @@ test("the header of a list that has just been left closes without it", async () 
     };
     new MutationObserver(close).observe(place, { childList: true });
   });
-  leave();
+  root.render(null);
   expect(await closing).toBe(1);
 });
