@@ -8,6 +8,8 @@ import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fak
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { LiveRoom } from "../room/live_room.ts";
+import { LiveRoomDetailModel } from "../room/live_room_api.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import { LiveGiftModel } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
@@ -42,7 +44,10 @@ async function openPanel(...outcomes: Outcome[]) {
     },
   });
   const finish = vi.fn();
-  const panel = openController(new GiftPanelController(7, finish));
+  const room = openController(
+    new LiveRoom(LiveRoomDetailModel.fromJson({ liveId: 7, status: 1, watch: 1, url: "a" })),
+  );
+  const panel = openController(new GiftPanelController(room, finish));
   await vi.advanceTimersByTimeAsync(1_000);
   const orders = () => calls.filter(([path]) => path === orderPath);
   return { panel, finish, orders, users, spendElsewhere };

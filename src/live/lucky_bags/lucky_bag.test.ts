@@ -76,10 +76,10 @@ test("word of an older bag leaves the newer one there, and its winner hears of i
   const older = { ...open, id: 2, status: 2, join: 1, prized: 1, finishSecond: 60 };
   const newer = { ...open, id: 3, prizeSecond: 300 };
   Object.assign(replies, { [info]: ({ bagId }: { bagId: number }) => accept(bagId === 2 ? older : newer) });
-  const sheet = bags.shown!;
+  const [sheet] = bags.shown;
   tell({ id: 2, status: 2 });
   await vi.advanceTimersByTimeAsync(1_000);
-  expect([bags.shown, sheet.bag?.id]).toEqual([sheet, 3]);
+  expect([bags.shown[0], sheet!.bag?.id]).toEqual([sheet, 3]);
   expect(results.mock.calls).toEqual([[bags.find(2)]]);
 });
 
