@@ -55,7 +55,7 @@ export async function enterLiveRoom(args: Record<string, unknown>): Promise<bool
 }
 
 /** `more` says where the user comes from. */
-function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): void {
+export function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown> = {}): void {
   const { stack } = AppRouter;
   const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
   // There is one page for rooms: when it is open already, the match's page above it closes.
