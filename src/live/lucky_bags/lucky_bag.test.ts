@@ -81,6 +81,11 @@ test("word of an older bag leaves the newer one there, and its winner hears of i
   await vi.advanceTimersByTimeAsync(1_000);
   expect([bags.shown[0], sheet!.bag?.id]).toEqual([sheet, 3]);
   expect(results.mock.calls).toEqual([[bags.find(2)]]);
+  // What he has won can still be taken, then only the newer one is left.
+  expect(bags.shown.map(({ id }) => id)).toEqual([3, 2]);
+  Object.assign(older, { received: 1 });
+  await bags.find(2).load();
+  expect(bags.shown.map(({ id }) => id)).toEqual([3]);
 });
 
 test("a bag of another room is none of this one", async () => {

@@ -44,10 +44,9 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
   const isLying = useLandscape();
   const { isFull, turn } = useFullScreen();
   const standUp = useEffectEvent(() => isFull && turn());
-  const hasPicture = room.shouldPlayStream && !room.isOver;
   useEffect(() => {
-    if (!hasPicture) standUp();
-  }, [hasPicture]);
+    if (!room.shouldPlayStream) standUp();
+  }, [room.shouldPlayStream]);
   // On the whole screen they stay until a tap sends them away, on the page a tap only brings them back.
   const { areControlsShown, onTap } = usePictureControls(isLying);
   const screen = useMemo<RoomScreen>(
