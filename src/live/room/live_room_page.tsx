@@ -28,6 +28,7 @@ export interface LiveRoomPageProps extends RoomArguments {
 export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
   const live = useController(LivePageController, () => new LivePageController(atFirst, { fromMatch }), {
     tag: String(atFirst.liveId),
+    isShared: true, // with the small window, from which one comes back to it
   });
   const { room } = live;
   // A room whose stream was in the small window is still there, and learns what its page was opened with.
