@@ -284,6 +284,17 @@ test("the days move on over night", async () => {
   expect(subChannel.days.map(({ dateLabel }) => dateLabel).slice(0, 2)).toEqual(["03/02", "03/03"]);
 });
 
+test("a day that was offered before midnight is still that day", async () => {
+  const { subChannel } = openList(1005);
+  const { days } = subChannel;
+  const shown = () => subChannel.days[subChannel.tabs.index]!.dateId;
+  await vi.advanceTimersByTimeAsync(12 * 3_600_000);
+  subChannel.showDay(days[3]!);
+  expect(shown()).toBe("2026-03-10");
+  subChannel.showDay(days[0]!); // gone
+  expect(shown()).toBe("2026-03-10");
+});
+
 test("关注 belongs to the user", async () => {
   enterAs("7");
   const { shown } = openList(1001);

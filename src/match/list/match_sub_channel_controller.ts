@@ -51,6 +51,11 @@ export class MatchSubChannelController extends Controller<
     this.notify("match_main_sub_channel");
   }
 
+  /** The days may have moved on since this one was offered; one that is gone changes nothing. */
+  showDay({ dateId }: MatchDayItem): void {
+    this.tabs.select(this.days.findIndex((day) => day.dateId === dateId));
+  }
+
   private renewAtMidnight(): void {
     this.after(differenceInMilliseconds(startOfTomorrow(), new Date()), () => {
       this.renewDays({ keepsDay: true });
