@@ -264,6 +264,9 @@ test("on another day the filter stays, unless it picks leagues of the day before
   subChannel.onDayChanged();
   expect(subChannel.filter).toEqual({ mode: "one", leagues: new Set([2]) });
   subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
+  subChannel.onDayChanged(); // at midnight the same day has another place
+  expect(subChannel.filter.mode).toBe("custom");
+  subChannel.tabs.select(1);
   subChannel.onDayChanged();
   expect(subChannel.filter).toEqual({ mode: "all" });
 });
@@ -274,8 +277,10 @@ test("the days move on over night", async () => {
   subChannel.tabs.select(2);
   list.setSeen(true);
   expect(subChannel.tabs.index).toBe(2);
+  subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
   vi.setSystemTime(new Date("2026-03-08T08:00:00"));
   list.setSeen(true);
+  expect(subChannel.filter.mode).toBe("all");
   expect(subChannel.days[subChannel.tabs.index]).toEqual({
     dateLabel: "03/08",
     weekLabel: "今天",
