@@ -80,10 +80,41 @@ export const drawActivity = () => `<svg xmlns="http://www.w3.org/2000/svg" viewB
 <rect x="60" y="236" width="160" height="40" rx="20" fill="#ffd27a"/>
 <text x="140" y="262" font-size="16" font-weight="700" fill="#7c3d35">去看看</text></g></svg>`;
 
+/** What a headline is about. */
+export type Topic =
+  | "preview"
+  | "goal"
+  | "late"
+  | "comeback"
+  | "win"
+  | "draw"
+  | "save"
+  | "card"
+  | "injury"
+  | "transfer"
+  | "table"
+  | "relegation"
+  | "title"
+  | "streak"
+  | "schedule"
+  | "training"
+  | "youth"
+  | "coach"
+  | "fans"
+  | "tactics"
+  | "odds"
+  | "numbers"
+  | "rain";
+
 /** Stands over articles and videos. */
 export const coverPicture = "/demo/cover.svg";
 
-export const coverOf = (id: number, shape: string) => `${coverPicture}?id=${id}&shape=${shape}`;
+/** `id` makes the pictures of one topic differ. */
+export const coverOf = (
+  topic: Topic,
+  id: number,
+  { sport = 1, shape = "landscape" }: { sport?: 1 | 2; shape?: "landscape" | "portrait" } = {},
+) => `${coverPicture}?${new URLSearchParams({ topic, id: String(id), sport: String(sport), shape })}`;
 
 const coverSizes: Record<string, [width: number, height: number]> = {
   portrait: [150, 200],
