@@ -10,6 +10,7 @@ import { Places } from "./places.ts";
 import { regions } from "./regions.ts";
 import { remember } from "./remember.ts";
 import { isKnown, type Pair } from "./season.ts";
+import { thirdPlace } from "./tree.ts";
 
 export interface Sport<C extends Course> {
   leagues: League[];
@@ -78,6 +79,15 @@ export class Calendar<C extends Course> {
 
   between(first: number, last: number): Match<C>[] {
     return Array.from({ length: last - first + 1 }, (_, index) => this.on(first + index)).flat();
+  }
+
+  /** The matches that begin between two times, as far as one knew them at a third. A crowd isn't among them. */
+  starting(from: number, to: number, asOf = this.now()): Match<C>[] {
+    const days = Array.from({ length: dayOf(to) - dayOf(from) + 1 }, (_, index) => dayOf(from) + index);
+    return days
+      .flatMap((day) => this.plannedOn(day))
+      .filter((planned) => planned.start >= from && planned.start < to && isKnown(planned, asOf))
+      .map((planned) => this.complete(planned));
   }
 
   /**
@@ -231,12 +241,19 @@ export class Calendar<C extends Course> {
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
-      neutralGround: league.cup && dice.chance(0.3) ? `${dice.pick(league.teams).name}体育场` : undefined,
+      neutralGround: league.cup ? neutralGroundFor(fixture, dice) : undefined,
       room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
       placeOf: (team) => this.places.of(team),
+      recordOf: (team) => this.places.recordOf(team),
       ...fixture,
     };
   }
+}
+
+/** A final is played where neither side is at home. */
+function neutralGroundFor({ league, home, away, round }: Fixture, dice: Dice): string | undefined {
+  const others = league.teams.filter((team) => team !== home && team !== away);
+  return ["决赛", thirdPlace].includes(round) ? `${dice.pick(others).name}体育场` : undefined;
 }
 
 const keyOf = (league: League, step: number) => step * 1000 + league.id;

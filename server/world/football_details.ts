@@ -2,7 +2,7 @@ import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, footballSide } from "./football.ts";
 import { isBig } from "./leagues.ts";
 import { playerIn, substitutionsOf } from "./lineups.ts";
-import { type Match, minutesOf, type Period, shareOf } from "./match.ts";
+import { type Match, minutesOf, type Period } from "./match.ts";
 import { footballRow } from "./match_rows.ts";
 
 type FootballMatch = Match<FootballCourse>;
@@ -147,57 +147,104 @@ export function footballCommentary(match: FootballMatch, now: number) {
     .map(({ at, ...line }) => line);
 }
 
-type Side = ReturnType<typeof footballSide>;
+/** What the statistics of a side follow from. */
+interface Play {
+  side: ReturnType<typeof footballSide>;
+  /** Goals that it has shot itself. */
+  shot: number;
+  /** How much of the match was played: 1 after the second half. */
+  played: number;
+  /** How much of the time it had the ball, from 0 to 1. */
+  possession: number;
+  dice: Dice;
+}
 
-/** A statistic: its code, its name, and how it follows from the score and from how much was played. */
-type Statistic = [kind: number, name: string, value: (side: Side, played: number, dice: Dice) => number];
+/** A statistic: its code, its name, and what it counts. */
+type Statistic = [kind: number, name: string, value: (play: Play) => number];
 
 const grows =
   (least: number, most: number) =>
-  (_: Side, played: number, dice: Dice): number =>
+  ({ played, dice }: Play): number =>
     Math.floor(dice.int(least, most) * played);
 
-const onTarget: Statistic = [
-  4,
-  "射正球门",
-  (side, played, dice) => side.score + grows(1, 5)(side, played, dice),
-];
+const saved = grows(1, 5);
+const harmlessFouls = grows(5, 13);
+
+const onTarget: Statistic = [4, "射正球门", (play) => play.shot + saved(play)];
 const offTarget: Statistic = [34, "射偏球门", grows(2, 9)];
-const attacks: Statistic = [43, "进攻", grows(70, 130)];
-const dangerousAttacks: Statistic = [44, "危险进攻", grows(25, 70)];
-const corners: Statistic = [6, "角球", ({ corners }) => corners];
-const reds: Statistic = [13, "红牌", ({ red }) => red];
-const yellows: Statistic = [11, "黄牌", ({ yellow }) => yellow];
+const attacks: Statistic = [
+  43,
+  "进攻",
+  ({ possession, played, dice }) => Math.floor((200 * possession + dice.int(-8, 8)) * played),
+];
+const dangerousAttacks: Statistic = [
+  44,
+  "危险进攻",
+  ({ side, possession, played, dice }) =>
+    side.corners + Math.floor((70 * possession + dice.int(-6, 6)) * played),
+];
+const corners: Statistic = [6, "角球", ({ side }) => side.corners];
+const reds: Statistic = [13, "红牌", ({ side }) => side.red];
+const yellows: Statistic = [11, "黄牌", ({ side }) => side.yellow];
+const passes = ({ possession, played }: Play): number => Math.floor(920 * possession * played);
 
 const groups: [title: string, statistics: Statistic[]][] = [
   ["进攻", [attacks, dangerousAttacks, onTarget, offTarget, corners]],
   [
     "组织",
     [
-      [25, "传球", grows(300, 620)],
-      [26, "传球成功", grows(200, 300)],
+      [25, "传球", passes],
+      // Who has the ball more often also loses it less.
+      [26, "传球成功", (play) => Math.floor(passes(play) * (0.68 + play.possession * 0.3))],
       [27, "长传", grows(20, 60)],
     ],
   ],
   [
     "防守",
-    [[28, "抢断", grows(8, 22)], [29, "解围", grows(8, 30)], [30, "犯规", grows(6, 16)], yellows, reds],
+    [
+      [28, "抢断", grows(8, 22)],
+      [29, "解围", grows(8, 30)],
+      [30, "犯规", (play) => play.side.yellow + play.side.red + harmlessFouls(play)],
+      yellows,
+      reds,
+    ],
   ],
 ];
+
+const isShot = ({ kind }: FootballEvent) => kind === EventKind.goal || kind === EventKind.penalty;
+
+/** Nothing is counted during the breaks. */
+function playedBy({ periods }: FootballCourse, minutes: number): number {
+  const halves = periods.filter(({ status }) => status === 2 || status === 4 || status === 5);
+  const sum = halves.reduce(
+    (total, { start, end }) => total + Math.max(0, Math.min(minutes, end) - start),
+    0,
+  );
+  return sum / 95;
+}
 
 /** The statistics of both sides, in groups, with those of the summary. */
 export function footballStatistics(match: FootballMatch, now: number) {
   const minutes = minutesOf(match, now);
   if (minutes < 0) return { topDetail: [], technicDetail: [] };
   const { id, course } = match;
-  const played = shareOf({ ...course.periods[0]!, end: course.periods[2]!.end }, minutes);
+  const played = playedBy(course, minutes);
+  const possession = new Dice(id, "possession").int(38, 62);
   const compare = ([kind, technicCn, value]: Statistic) => {
     const [homeData, guestData] = [true, false].map((isHome) =>
-      String(value(footballSide(course, isHome, minutes), played, new Dice(id, kind, String(isHome)))),
+      String(
+        value({
+          side: footballSide(course, isHome, minutes),
+          shot: course.events.filter((event) => event.at < minutes && event.isHome === isHome && isShot(event))
+            .length,
+          played,
+          possession: (isHome ? possession : 100 - possession) / 100,
+          dice: new Dice(id, kind, String(isHome)),
+        }),
+      ),
     );
     return { kind, technicCn, homeData, guestData };
   };
-  const possession = new Dice(id, "possession").int(38, 62);
   const topDetail = [attacks, dangerousAttacks, onTarget, offTarget, corners, reds, yellows].map(compare);
   topDetail.push({
     kind: 14,

@@ -106,12 +106,12 @@ export class Plans {
     calendar: Calendar<C>,
     day: number,
     sport: 1 | 2,
-    betsOn: (match: Match<C>, dice: Dice) => Bet[],
+    betsOn: (match: Match<C>) => Bet[],
   ): Plan[] {
     const matches = calendar.on(day);
     const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
       const isDaring = dice.chance(0.15);
-      const bet = dice.pick(betsOn(match, dice).filter((one) => isDaring === isHard(one)));
+      const bet = dice.pick(betsOn(match).filter((one) => isDaring === isHard(one)));
       return { match, bet, picks: picksOf(bet, expert, dice) };
     };
     return remember(this.written, matches, () =>
@@ -138,7 +138,9 @@ const isHard = ({ options }: Bet): boolean => options.length > 3;
 function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
   const { options, result = options[0]!.i } = bet;
   const others = dice.shuffle(options.map(({ i }) => i).filter((id) => id !== result));
-  const chosen = dice.chance(isHard(bet) ? skill / 2 : skill) ? [result, ...others] : [...others, result];
+  // What hardly anybody expects, an expert foresees as rarely as its odds say.
+  const odds = Number(options.find(({ i }) => i === result)!.o);
+  const chosen = dice.chance((0.4 + 1.3 * skill) / odds) ? [result, ...others] : [...others, result];
   return chosen.slice(0, options.length > 2 && dice.chance(0.4) ? 2 : 1);
 }
 

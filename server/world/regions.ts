@@ -60,4 +60,7 @@ export const regions = {
   },
 };
 
+/** Of the players in women's leagues, which are all Chinese. */
+export const womenNames = words("思雨 欣怡 梦瑶 佳琪 婷婷 雪 丽娜 晓彤 雨萌 静 诗涵 慧敏 子琪 璐 梓萱 盼盼");
+
 export type Region = keyof typeof regions;
