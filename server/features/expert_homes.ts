@@ -60,7 +60,7 @@ export function expertHomeEndpoints(backend: Backend): void {
   backend.on("/info/app-publish-do/listWithUserHome", ({ data, ...page }) => {
     const expert = findExpert(data.expertId);
     const articles = expert ? world.publications.by(expert, data.type) : [];
-    return pageOf(articles, page);
+    return pageOf(articles, page).map((article) => world.publications.rowOf(article));
   });
 }
 

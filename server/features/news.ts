@@ -13,24 +13,22 @@ export function newsEndpoints(backend: Backend): void {
   const { world } = backend;
   const { news, publications } = world;
   const videos = () =>
-    authors
-      .flatMap((expert) => publications.by(expert, ArticleKind.video))
-      .sort((a, b) => b.publishTime.localeCompare(a.publishTime));
+    authors.flatMap((expert) => publications.by(expert, ArticleKind.video)).sort((a, b) => b.at - a.at);
 
   backend.on("/info/app-do/list", ({ data, ...page }) => ({
-    rows: data.id === shortVideos ? pageOf(videos(), page) : [],
+    rows: data.id === shortVideos ? pageOf(videos(), page).map((video) => publications.rowOf(video)) : [],
   }));
   // Some videos of this list don't say where they are: the app asks again when one is opened.
   backend.on("/info/app-do/listByClass", ({ preMinId, pageSize }) =>
-    news.before(preMinId ?? undefined, pageSize).map((item) =>
-      item.id % 2 ? { ...item, video: undefined } : item,
-    ),
+    news
+      .before(preMinId ?? undefined, pageSize)
+      .map((item) => (item.id % 2 ? { ...item, video: undefined } : item)),
   );
   backend.on("/info/app-do/recommendList", ({ id }) => news.before(id, 8));
 
   backend.on("/info/app-do/news/info", ({ id }, caller) => {
     const column = publications.find(id);
-    const article = column ?? news.find(id);
+    const article = column ? publications.rowOf(column) : news.find(id);
     return (
       article && {
         ...article,

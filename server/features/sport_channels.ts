@@ -43,8 +43,8 @@ export function sportChannelEndpoints(backend: Backend): void {
   });
 
   backend.configure(() => ({
-    homepage_foot: channelOf(1, "世界杯预选赛方案专区", 150),
-    homepage_bas: channelOf(2, "篮球季后赛方案专区", 30),
+    homepage_foot: channelOf(1, "五大联赛方案专区", 150),
+    homepage_bas: channelOf(2, "NBA与CBA方案专区", 30),
   }));
 }
 

@@ -8,7 +8,16 @@ import type { Team } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
 import { coverOf } from "./pictures.ts";
 import { coachOf } from "./squads.ts";
-import { lastMatchesOf, marginOf, placeAt, type Story, sportOf, whenText } from "./stories.ts";
+import {
+  lastMatchesOf,
+  marginOf,
+  placeAt,
+  resultsText,
+  roundOf,
+  type Story,
+  sportOf,
+  whenText,
+} from "./stories.ts";
 import { quotes } from "./story_texts.ts";
 import type { World } from "./world.ts";
 
@@ -35,8 +44,8 @@ const scoreOf = ({ course: { final, shootOut } }: Match): string =>
 const placeOfPlay = ({ home, neutralGround }: Match): string => neutralGround ?? `${home.name}主场`;
 
 function courseOf(match: Match): string[] {
-  const { home, away, league, round, start } = match;
-  const head = `${format(start, "M月d日HH:mm")}，${league.name}${round}在${placeOfPlay(match)}开赛，${home.name}对${away.name}的终场比分是${scoreOf(match)}。`;
+  const { home, away, league, start } = match;
+  const head = `${format(start, "M月d日HH:mm")}，${league.name}${roundOf(match)}在${placeOfPlay(match)}开赛，${home.name}对${away.name}的终场比分是${scoreOf(match)}。`;
   return sportOf(match) === 2
     ? [head, ...quartersOf(match as Match<BasketballCourse>)]
     : [head, ...goalsOf(match as Match<FootballCourse>)];
@@ -53,7 +62,9 @@ function goalsOf(match: Match<FootballCourse>): string[] {
   });
   const reds = course.events
     .filter(({ kind }) => kind === EventKind.red || kind === EventKind.secondYellow)
-    .map(({ minute, player, isHome }) => `${(isHome ? home : away).name}的${player}第${minute}分钟被红牌罚下。`);
+    .map(
+      ({ minute, player, isHome }) => `${(isHome ? home : away).name}的${player}第${minute}分钟被红牌罚下。`,
+    );
   const { topDetail } = footballStatistics(match, endOf(match));
   const [onTarget, corners, possession] = ["射正球门", "角球", "控球率"].map(
     (name) => topDetail.find(({ technicCn }) => technicCn === name)!,
@@ -68,7 +79,11 @@ function goalsOf(match: Match<FootballCourse>): string[] {
 /** `lead` is by how much the scorer's side led before. */
 function goalText({ kind, player }: FootballEvent, team: Team, lead: number, isFirst: boolean): string {
   const what =
-    kind === EventKind.ownGoal ? `${player}自摆乌龙` : kind === EventKind.penalty ? `${player}点球命中` : `${player}破门`;
+    kind === EventKind.ownGoal
+      ? `${player}自摆乌龙`
+      : kind === EventKind.penalty
+        ? `${player}点球命中`
+        : `${player}破门`;
   if (isFirst) return `${what}，${team.name}首开纪录`;
   if (lead === -1) return `${what}，${team.name}扳平`;
   if (lead === 0) return `${what}，${team.name}取得领先`;
@@ -89,16 +104,22 @@ function quartersOf(match: Match<BasketballCourse>): string[] {
 }
 
 function beforeMatch(world: World, { match, at }: Story): string[] {
-  const { home, away, league, round, start } = match;
+  const { home, away, league, start } = match;
   const places = [home, away].flatMap((team) => {
     const place = placeAt(world, match, team, at);
-    return place ? [`${team.name}目前排在${place.table}第${place.place}位，${place.row.won}胜${place.row.lost}负`] : [];
+    return place
+      ? [
+          `${team.name}目前排在${place.table}第${place.place}位，${resultsText(place.row.won, place.row.drawn, place.row.lost)}`,
+        ]
+      : [];
   });
   const met = [...calendarMatches(world, match, at)][0];
   return [
-    `${league.name}${round}${whenText(start, at)}${format(start, "HH:mm")}在${placeOfPlay(match)}开赛。`,
+    `${league.name}${roundOf(match)}${whenText(start, at)}${format(start, "HH:mm")}在${placeOfPlay(match)}开赛。`,
     places.length > 0 ? `${places.join("；")}。` : "",
-    met ? `两队上一次交手是在${format(met.start, "M月d日")}，${met.home.name}${scoreOf(met)}${met.away.name}。` : "",
+    met
+      ? `两队上一次交手是在${format(met.start, "M月d日")}，${met.home.name}${scoreOf(met)}${met.away.name}。`
+      : "",
   ];
 }
 
@@ -120,7 +141,9 @@ function outlookOf(world: World, { match, at }: Story): string {
   if (endOf(match) > at) return "";
   const next = [match.home, match.away].flatMap((team) => {
     const calendar = sportOf(match) === 2 ? world.basketball : world.football;
-    const coming = calendar.starting(at, at + 6 * 864e5, at).find(({ home, away }) => home === team || away === team);
+    const coming = calendar
+      .starting(at, at + 6 * 864e5, at)
+      .find(({ home, away }) => home === team || away === team);
     if (!coming) return [];
     const { home, away, league, start } = coming;
     const rival = home === team ? `主场迎战${away.name}` : `做客挑战${home.name}`;

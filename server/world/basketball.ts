@@ -43,7 +43,8 @@ const overtimeMinutes = 5;
 const bestEdge = 1.3;
 const homeEdge = 0.7;
 
-const edgeOf = ({ rank, league }: Team): number => bestEdge * (1 - (2 * (rank - 1)) / (league.teams.length - 1));
+const edgeOf = ({ rank, league }: Team): number =>
+  bestEdge * (1 - (2 * (rank - 1)) / (league.teams.length - 1));
 
 /** By how many points the home team is expected to win. */
 export const expectedLead = ({ home, away }: Pick<Fixture, "home" | "away">): number =>
@@ -95,7 +96,11 @@ export interface Basket {
 const known = new WeakMap<number[], Basket[][]>();
 
 /** The baskets of one side in a quarter, the first one first. */
-export function basketsIn({ periods, points, seed }: BasketballCourse, side: Side, quarter: number): Basket[] {
+export function basketsIn(
+  { periods, points, seed }: BasketballCourse,
+  side: Side,
+  quarter: number,
+): Basket[] {
   const byQuarter = remember(known, points[side], () => []);
   return (byQuarter[quarter] ??= throwBaskets(
     periods[quarter * 2]!,

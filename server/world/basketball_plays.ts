@@ -33,7 +33,7 @@ const mostFouls = 4;
 // How often each place of a squad (PG SG SF PF C, and once more for the bench) does something, in 20 times.
 const scorers = placesOf(3, 4, 3, 2, 2, 2, 1, 1, 1, 1);
 const helpers = placesOf(6, 3, 2, 1, 1, 3, 1, 1, 1, 1);
-const rebounders = placesOf(1, 1, 3, 4, 5, 1, 1, 1, 1, 2);
+const rebounders = placesOf(2, 2, 3, 3, 4, 1, 1, 1, 1, 2);
 const blockers = placesOf(0, 0, 2, 4, 6, 0, 1, 2, 2, 3);
 const everybody = placesOf(3, 3, 3, 3, 2, 1, 1, 1, 2, 1);
 

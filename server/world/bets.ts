@@ -123,7 +123,8 @@ export function basketballBets(match: Match<BasketballCourse>): Bet[] {
   const { course } = match;
   const home = sum(course.points.home);
   const away = sum(course.points.away);
-  const evenly = (names: Record<string, string>) => Object.entries(names).map(([i, n]) => ({ i, n, o: "1.80" }));
+  const evenly = (names: Record<string, string>) =>
+    Object.entries(names).map(([i, n]) => ({ i, n, o: "1.80" }));
   /** How likely the home team wins by more than that. */
   const above = (margin: number) =>
     1 / (1 + Math.exp((1.7 * (margin - expectedLead(match))) / spreadOfMargins));

@@ -113,6 +113,11 @@ export class Calendar<C extends Course> {
     return Math.floor(this.stepOn(day) / formatOf(league).steps);
   }
 
+  /** The day on which half of a season is over. */
+  middleOf(league: League, season: number): number {
+    return Math.floor((season + 0.5) * formatOf(league).steps * this.sport.stepDays);
+  }
+
   /**
    * All matches of a season by round and time, also those of which nobody knows yet who will play. The rounds that begin
    * after `lastDay` can be left out: then nobody has to work out how they go.

@@ -100,23 +100,32 @@ const periodMark =
     return { at: end, kind: 5, halfScore: `${periodEnds[status]} ${home![member]}-${away![member]}` };
   };
 
-const goalTexts = {
-  [EventKind.goal]: "球进了！%破门得分。",
-  [EventKind.penalty]: "点球命中！%一蹴而就。",
-  [EventKind.ownGoal]: "乌龙球！%不慎将球碰入自家球门。",
-  [EventKind.missedPenalty]: "点球没有打进！%错失良机。",
-  [EventKind.red]: "红牌！%被直接罚下。",
-  [EventKind.secondYellow]: "%两黄变一红，被罚下场。",
-  [EventKind.yellow]: "%犯规，裁判出示黄牌。",
-  [EventKind.corner]: "获得角球，%上前主罚。",
+/** "%" stands for the player. */
+const eventTexts: Record<number, string[]> = {
+  [EventKind.goal]: [
+    "球进了！%破门得分。",
+    "%禁区内起脚，球进了！",
+    "%头球攻门，得分！",
+    "%冷静推射远角，球进了！",
+  ],
+  [EventKind.penalty]: ["点球命中！%一蹴而就。"],
+  [EventKind.ownGoal]: ["乌龙球！%不慎将球碰入自家球门。"],
+  [EventKind.missedPenalty]: ["点球没有打进！%错失良机。"],
+  [EventKind.red]: ["红牌！%被直接罚下。"],
+  [EventKind.secondYellow]: ["%两黄变一红，被罚下场。"],
+  [EventKind.yellow]: ["%犯规，裁判出示黄牌。", "%拉倒对手，吃到黄牌。"],
+  [EventKind.corner]: ["获得角球，%上前主罚。", "%开出角球，被防守方顶出。"],
 };
 
 const quietMoments = [
-  "%在中场耐心倒脚，寻找机会。",
-  "%从边路传中，被后卫解围。",
-  "%远射，皮球稍稍偏出。",
-  "%连续逼抢，夺回了球权。",
-  "%的直塞球力量大了一些，出了底线。",
+  "在中场耐心倒脚，寻找机会。",
+  "从边路传中，被后卫解围。",
+  "加快了节奏，把球推进到前场。",
+  "连续逼抢，夺回了球权。",
+  "的直塞球力量大了一些，出了底线。",
+  "全队退回半场，等待反击。",
+  "获得前场任意球，战术配合没有打成。",
+  "控制着球权，对手不急于上抢。",
 ];
 
 /** What the commentators write, the newest line first. */
@@ -124,25 +133,37 @@ export function footballCommentary(match: FootballMatch, now: number) {
   const { id, course, home, away } = match;
   const dice = new Dice(id, "commentary");
   const halves = course.periods.filter(({ status }) => status === 2 || status === 4);
-  const quiet = halves.flatMap(({ status, start }) =>
-    [4, 11, 17, 23, 30, 36, 42].map((minute) => ({
-      at: start + minute,
-      kind: 0,
-      processTime: String(minute + (status === 4 ? 45 : 0)),
-      content: dice.pick(quietMoments).replace("%", dice.pick([home, away]).name),
+  const moments = [...dice.shuffle(quietMoments), ...dice.shuffle(quietMoments)];
+  const quiet = halves.flatMap(({ status, start }, half) =>
+    [3, 9, 15, 21, 27, 34, 40].map((from, index) => {
+      const minute = from + dice.int(0, 4);
+      return {
+        at: start + minute - 0.5,
+        kind: 0,
+        processTime: String(minute + (status === 4 ? 45 : 0)),
+        content: dice.pick([home, away]).name + moments[half * 7 + index]!,
+      };
+    }),
+  );
+  const events = course.events.map((event) => {
+    const { at, kind, minute, player, isHome } = event;
+    const team = isHome === (kind !== EventKind.ownGoal) ? home : away;
+    const text = dice.pick(eventTexts[kind]!).replace("%", player);
+    return { at, kind, processTime: minute, content: `${team.name}：${text}` };
+  });
+  const changes = [home, away].flatMap((team) =>
+    substitutionsOf(match, team).map(({ at, minute, on, off }) => ({
+      at,
+      kind: 11,
+      processTime: minute,
+      content: `${team.name}换人：${on.name}换下${off.name}。`,
     })),
   );
-  const events = course.events.map(({ at, kind, minute, player, isHome }) => ({
-    at,
-    kind,
-    processTime: minute,
-    content: `${(isHome ? home : away).name}：${goalTexts[kind]!.replace("%", player)}`,
-  }));
   const whistles = halves.flatMap(({ name, start, end }) => [
     { at: start, kind: 48, processTime: "", content: `${name}开始。` },
     { at: end, kind: 5, processTime: "", content: `${name}结束。` },
   ]);
-  return toldBy([...quiet, ...events, ...whistles], minutesOf(match, now))
+  return toldBy([...quiet, ...events, ...changes, ...whistles], minutesOf(match, now))
     .sort((a, b) => b.at - a.at)
     .map(({ at, ...line }) => line);
 }
@@ -235,8 +256,9 @@ export function footballStatistics(match: FootballMatch, now: number) {
       String(
         value({
           side: footballSide(course, isHome, minutes),
-          shot: course.events.filter((event) => event.at < minutes && event.isHome === isHome && isShot(event))
-            .length,
+          shot: course.events.filter(
+            (event) => event.at < minutes && event.isHome === isHome && isShot(event),
+          ).length,
           played,
           possession: (isHome ? possession : 100 - possession) / 100,
           dice: new Dice(id, kind, String(isHome)),

@@ -17,9 +17,10 @@ const paceMs = 47 * minute;
 /** So many pieces back one can read. */
 const kept = 5_000;
 
-/** Every fifth piece looks ahead to a match, the others report on one. Another fifth are videos. */
-const isPreview = (id: number) => id % 5 === 1;
-const isFilmed = (id: number) => id % 5 === 3;
+/** Of so many pieces one looks ahead to a match, one is a video, and all but the first report on a match. */
+const edition = 5;
+const isPreview = (id: number) => id % edition === 0;
+const isFilmed = (id: number) => id % edition === 3;
 
 /** A match is over, and written about, so long after its start. */
 const reportMs = 160 * minute;
@@ -58,12 +59,15 @@ export class News {
 
   private storyOf(id: number): Story | null {
     return remember(this.stories, `${process.env.TZ} ${id}`, () => {
-      const at = id * paceMs;
-      const matches = isPreview(id)
-        ? this.world.startingBetween(at + previewMs, at + previewMs + 5 * paceMs, at)
-        : this.world.startingBetween(at - reportMs - (isPreview(id - 1) ? 2 : 1) * paceMs, at - reportMs, at);
-      const match = matches.filter(({ calledOff }) => !calledOff).sort((a, b) => weightOf(b) - weightOf(a))[0];
-      return match ? (isPreview(id) ? preview : report)(this.world, match, at) : null;
+      const place = id % edition;
+      const begin = (id - place) * paceMs;
+      const from = isPreview(id) ? begin + previewMs : begin - reportMs - edition * paceMs;
+      const matches = this.world
+        .startingBetween(from, from + edition * paceMs, begin)
+        .filter(({ calledOff }) => !calledOff)
+        .sort((a, b) => weightOf(b) - weightOf(a));
+      const match = matches[isPreview(id) ? 0 : place - 1];
+      return match ? (isPreview(id) ? preview : report)(this.world, match, id * paceMs) : null;
     });
   }
 
@@ -74,7 +78,9 @@ export class News {
     const isVideo = isFilmed(id);
     const sport = sportOf(story.match);
     const ofSport = authors.filter((expert) => expert.sport === sport);
-    const publishers = ofSport.filter((expert) => publishes(expert, isVideo ? ArticleKind.video : ArticleKind.text));
+    const publishers = ofSport.filter((expert) =>
+      publishes(expert, isVideo ? ArticleKind.video : ArticleKind.text),
+    );
     // Most of it comes from the app's own desk, some from its experts.
     const expert = isVideo || dice.chance(0.4) ? dice.pick(publishers) : undefined;
     return {

@@ -3,7 +3,7 @@ import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
 import { authors, type Expert, experts } from "./experts.ts";
 import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
-import { type PlanTexts, writePlan } from "./plan_texts.ts";
+import { headPlan, type PlanTexts } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
 import type { World } from "./world.ts";
 
@@ -145,12 +145,12 @@ function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
 }
 
 function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Plan, "published"> {
-  const [{ match, bet, picks: first }] = picks as [Pick];
+  const [{ match, bet }] = picks as [Pick];
   const price = dice.chance(0.25) ? 0 : dice.pick([expert.price, 8, 12.5]);
   const isReduced = price > 0 && dice.chance(0.3);
   const closes = dice.next();
   return {
-    ...writePlan(match, bet, first, dice),
+    ...headPlan(match, bet, dice),
     id: (match.id * 2 + sport - 1) * 100 + experts.indexOf(expert),
     expert,
     sport,

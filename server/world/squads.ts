@@ -1,6 +1,6 @@
 import { Dice } from "./dice.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
-import { regions, womenNames } from "./regions.ts";
+import { namesIn } from "./regions.ts";
 import { remember } from "./remember.ts";
 
 export interface Player {
@@ -48,11 +48,12 @@ export function squadOf(team: Team): Player[] {
 }
 
 /** How a football team plays, from the back to the front. */
-export const formationOf = (team: Team): string => new Dice(team.id, "formation").pick(Object.keys(formations));
+export const formationOf = (team: Team): string =>
+  new Dice(team.id, "formation").pick(Object.keys(formations));
 
 export function coachOf(team: Team): string {
   const dice = new Dice("coach", team.id);
-  const { families, givenNames, familyFirst } = regions[team.league.region];
+  const { families, givenNames, familyFirst } = namesIn(team.league);
   const [family, given] = [dice.pick(families), dice.pick(givenNames)];
   return familyFirst ? family + given : `${given}·${family}`;
 }
@@ -65,21 +66,20 @@ function wealthOf({ league: { region, hot, level1 } }: Team): number {
 
 function signPlayers(team: Team): Player[] {
   const dice = new Dice("squad", team.id);
-  const region = regions[team.league.region];
-  const positions = basketballLeagues.includes(team.league) 
+  const names = namesIn(team.league);
+  const positions = basketballLeagues.includes(team.league)
     ? basketballPositions
     : [...formations[formationOf(team)]!, ...footballBench];
-  const families = dice.shuffle(region.families);
-  const givenNames = team.league.name === "WCBA" ? womenNames : region.givenNames;
+  const families = dice.shuffle(names.families);
   const wealth = wealthOf(team);
   const numbers = dice.shuffle(Array.from({ length: 38 }, (_, index) => index + 2));
   return positions.map((position, index) => {
     const family = families[index]!;
-    const given = dice.pick(givenNames);
+    const given = dice.pick(names.givenNames);
     const westernName = dice.chance(0.3) ? `${given}·${family}` : family;
     return {
       id: team.id * 100 + index + 1,
-      name: region.familyFirst ? family + given : westernName,
+      name: names.familyFirst ? family + given : westernName,
       number: position === "G" && index === 0 ? 1 : numbers[index]!,
       position,
       age: dice.int(18, 35),

@@ -83,7 +83,8 @@ const dayParts: [before: number, name: string][] = [
 export function whenText(time: number, at: number): string {
   const days = dayOf(time) - dayOf(at);
   const part = dayParts.find(([before]) => new Date(time).getHours() < before)![1];
-  if (days < 0 || days > 1) return `${"周日 周一 周二 周三 周四 周五 周六".split(" ")[new Date(time).getDay()]}${part}`;
+  if (days < 0 || days > 1)
+    return `${"周日 周一 周二 周三 周四 周五 周六".split(" ")[new Date(time).getDay()]}${part}`;
   const day = days === 0 ? "今" : "明";
   return part === "晚" ? `${day}晚` : `${day}天${part}`;
 }
@@ -104,14 +105,22 @@ export function marginOf({ home, course: { final, shootOut } }: Match, team: Tea
   return team === home ? margin : -margin;
 }
 
-function formText(matches: Match[], team: Team): string {
+/** How a team did in some matches, extra time included. */
+export function formText(matches: Match[], team: Team): string {
   const margins = matches.map(({ home, course: { final } }) =>
     home === team ? final.home - final.away : final.away - final.home,
   );
   const count = (sign: number) => margins.filter((margin) => Math.sign(margin) === sign).length;
-  const parts = [`${count(1)}胜`, count(0) > 0 && `${count(0)}平`, count(-1) > 0 && `${count(-1)}负`];
-  return parts.filter(Boolean).join("");
+  return resultsText(count(1), count(0), count(-1));
 }
+
+/** "3胜1平1负", without what there was none of. */
+export const resultsText = (won: number, drawn: number, lost: number): string =>
+  [won > 0 && `${won}胜`, drawn > 0 && `${drawn}平`, lost > 0 && `${lost}负`].filter(Boolean).join("");
+
+/** The round as one speaks of it: nobody counts those of a long season. */
+export const roundOf = ({ league, round, tie }: Match): string =>
+  league.name === "NBA" && !tie ? "常规赛" : round;
 
 /** Where a team stood in its league at some time; undefined in a cup and before the season has taken shape. */
 export function placeAt(world: World, match: Match, team: Team, at: number) {
@@ -132,6 +141,12 @@ export function placeAt(world: World, match: Match, team: Team, at: number) {
   };
 }
 
+/** Who can't play for a team. */
+export const missingIn = (match: Match, team: Team) =>
+  sportOf(match) === 1
+    ? absentFrom(match as Match<FootballCourse>, team)
+    : absentFromBasketball(match as Match<BasketballCourse>, team === match.home ? "home" : "away");
+
 function streakOf(world: World, match: Match, team: Team, at: number): number {
   const last = lastMatchesOf(world, match, team, at, 12);
   const end = last.findIndex((other) => marginOf(other, team) <= 0);
@@ -140,18 +155,21 @@ function streakOf(world: World, match: Match, team: Team, at: number): number {
 
 /** Facts that hold for every match. */
 function factsOf(world: World, match: Match, at: number): Facts {
-  const { home, away, league, start, round, course } = match;
+  const { home, away, league, start, course } = match;
   const form = (team: Team) => () => formText(lastMatchesOf(world, match, team, at), team);
   const star = (team: Team) => () => {
     const dice = new Dice("star", match.id, team.id);
     return squadOf(team)[sportOf(match) === 2 ? dice.int(0, 4) : dice.int(7, 10)]!.name;
   };
-  const [favourite, underdog] = home.rank <= away.rank + 2 ? [home, away] : [away, home];
+  const placeOf = (team: Team) => placeAt(world, match, team, at)?.place ?? team.rank;
+  const isHomeBetter = () => placeOf(home) < placeOf(away);
+  const better = () => (isHomeBetter() ? home : away);
+  const worse = () => (isHomeBetter() ? away : home);
   return {
     home: () => home.name,
     away: () => away.name,
     league: () => league.name,
-    round: () => round,
+    round: () => roundOf(match),
     homeScore: () => course.final.home,
     awayScore: () => course.final.away,
     when: () => whenText(start, at),
@@ -161,10 +179,10 @@ function factsOf(world: World, match: Match, at: number): Facts {
     homeStar: star(home),
     awayStar: star(away),
     coach: () => coachOf(away),
-    favourite: () => favourite.name,
-    underdog: () => underdog.name,
-    favouriteForm: form(favourite),
-    underdogForm: form(underdog),
+    favourite: () => better().name,
+    underdog: () => worse().name,
+    favouriteForm: () => form(better())(),
+    underdogForm: () => form(worse())(),
   };
 }
 
@@ -279,7 +297,9 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
   const { home, course } = match;
   const { winner, hasStreak, hasClimbed } = noteWinner(world, match, at, facts);
   const [own, other] = winner === home ? (["home", "away"] as const) : (["away", "home"] as const);
-  const best = playerLines(match, endOf(match), own).reduce((one, two) => (two.points > one.points ? two : one));
+  const best = playerLines(match, endOf(match), own).reduce((one, two) =>
+    two.points > one.points ? two : one,
+  );
   const { playerName: star, points, rebounds, assists } = best;
   const halfTime = course.periods[2]!.end;
   const behind = sum(pointsBy(course, other, halfTime)) - sum(pointsBy(course, own, halfTime));
@@ -291,6 +311,7 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
     [margin <= 3, { topic: "late", texts: texts.close }],
     [behind >= 6, { topic: "comeback", texts: texts.comeback }],
     [points >= 30, { topic: "goal", texts: texts.star }],
+    [points >= 15 && rebounds >= 10, { topic: "goal", texts: texts.doubleDouble }],
     [margin >= 20, { topic: "win", texts: texts.rout }],
     [hasClimbed, { topic: "table", texts: texts.up }],
     [hasStreak, { topic: "streak", texts: texts.streak }],
@@ -311,9 +332,7 @@ function previewAngles(world: World, match: Match, at: number, facts: Facts): An
   const dice = new Dice("subject", match.id);
   const [team, rival] = dice.chance(0.5) ? [home, away] : [away, home];
   note(facts, { team: team.name, rival: rival.name });
-  const [missing] = isFootball
-    ? absentFrom(match as Match<FootballCourse>, team)
-    : absentFromBasketball(match as Match<BasketballCourse>, team === home ? "home" : "away");
+  const [missing] = missingIn(match, team);
   if (missing) {
     const { player, reason } = missing;
     const position = positionNames[player.position] ?? "轮换球员";
