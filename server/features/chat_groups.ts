@@ -1,7 +1,6 @@
 import { format } from "date-fns";
 import type { User } from "../users.ts";
 import { Dice } from "../world/dice.ts";
-import type { Match } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { whenText } from "../world/stories.ts";
 import { remarkOn } from "../world/talk.ts";
@@ -67,44 +66,55 @@ const fans = "石门一路的老球迷 蓝桥少年 小葵 阿坤 只看下半�
   .split(" ")
   .map((name, index) => person(9010 + index, name));
 
-/** What one may write whatever is played. */
+const minute = 60_000;
+const hour = 60 * minute;
+
+/** What one may write whatever is played, at whatever hour. */
 const smallTalk = [
   "周末一起看球不",
   "哈哈哈哈哈哈",
-  "昨天看到两点，今天开会差点睡着",
+  "昨天看球看到两点，今天开会差点睡着",
   "有人去现场吗",
   "👍",
   "我家电视又卡了",
   "在地铁上，谁报一下比分",
-  "早",
-  "今晚谁熬夜",
   "新来的朋友先看群公告",
+  "刚下班，错过什么了",
+  "点了烧烤，就等开球",
+  "老婆说再看球就把电视卖了",
+  "这个解说还行",
+  "谁有多的球票",
+  "群里有踢野球的吗，周日缺个门将",
+  "🍺",
+  "别剧透，我看回放",
+  "手机快没电了",
+  "专家榜今天又换人了",
 ];
 
 /** What a group talks about; the others talk about all leagues that everybody follows. */
 const subjects: Record<number, string[]> = { 501: ["英超"], 504: ["NBA", "CBA"] };
 const announcements = 503;
 
-/** What somebody wrote at some time: mostly about a match that was on then. */
-function talkAt(world: World, groupId: number, time: number): string {
-  const dice = new Dice("talk", groupId, time);
+/** What somebody wrote at some time: mostly about a match that was on then, or that everybody waited for. */
+function talkAt(world: World, groupId: number, time: number, turn: number): string {
   const about = subjects[groupId];
-  const isSubject = ({ league }: Match) => (about ? about.includes(league.name) : league.hot);
+  const matchesAround = (before: number, after: number) =>
+    world
+      .startingBetween(time - before * hour, time + after * hour, time)
+      .filter(({ league }) => (about ? about.includes(league.name) : league.hot));
   if (groupId === announcements) {
-    const next = world.startingBetween(time, time + 24 * hour, time).find(isSubject);
-    if (!next) return "今天没有重点比赛，大家早点休息。";
-    const { league, home, away, start } = next;
+    const next = matchesAround(0, 24);
+    if (next.length === 0) return "今天没有重点比赛，大家早点休息。";
+    const { league, home, away, start } = next[turn % next.length]!;
     return `【开赛提醒】${league.name} ${home.name}对${away.name}，${whenText(start, time)}${format(start, "HH:mm")}开始`;
   }
-  const around = world.startingBetween(time - 3 * hour, time + 2 * hour, time).filter(isSubject);
-  if (around.length === 0 || dice.chance(0.25)) return dice.pick(smallTalk);
+  const dice = new Dice("talk", groupId, time);
+  const around = [matchesAround(3, 1), matchesAround(36, 24)].find(({ length }) => length > 0);
+  if (!around || dice.chance(0.2)) return smallTalk[turn % smallTalk.length]!;
   // For a while everybody talks about the same one.
   const match = new Dice("subject", groupId, Math.floor(time / hour)).pick(around);
-  return remarkOn(match, time, dice);
+  return remarkOn(match, time, dice, turn);
 }
-
-const minute = 60_000;
-const hour = 60 * minute;
 
 /** So many messages up to a few minutes ago. */
 export function pastOf(world: World, group: Pick<Group, "id" | "members">, count: number): GroupMessage[] {
@@ -113,7 +123,7 @@ export function pastOf(world: World, group: Pick<Group, "id" | "members">, count
     Number(id) > 9002 && Number(id) < 10_000 && (group.id !== announcements || role === Role.manager);
   const writers = group.members.filter(isWriter);
   let time = Date.now() - 7 * minute;
-  const messages = Array.from({ length: count }, (): GroupMessage => {
+  const messages = Array.from({ length: count }, (_, index): GroupMessage => {
     time -= dice.chance(0.7) ? dice.int(5, 90) * 1_000 : dice.int(5, 240) * minute;
     const at = time;
     let content: string | undefined;
@@ -125,7 +135,7 @@ export function pastOf(world: World, group: Pick<Group, "id" | "members">, count
       type: LineType.text,
       // Worked out for who reads it: a start would have to wait for the matches of weeks.
       get content() {
-        content ??= talkAt(world, group.id, at);
+        content ??= talkAt(world, group.id, at, index);
         return content;
       },
     };

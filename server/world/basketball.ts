@@ -93,7 +93,7 @@ export interface Basket {
   value: number;
 }
 
-const known = new WeakMap<number[], Basket[][]>();
+const known = new WeakMap<number[], Map<number, Basket[]>>();
 
 /** The baskets of one side in a quarter, the first one first. */
 export function basketsIn(
@@ -101,12 +101,10 @@ export function basketsIn(
   side: Side,
   quarter: number,
 ): Basket[] {
-  const byQuarter = remember(known, points[side], () => []);
-  return (byQuarter[quarter] ??= throwBaskets(
-    periods[quarter * 2]!,
-    points[side][quarter]!,
-    new Dice(seed, side, quarter),
-  ));
+  const quarters = remember(known, points[side], () => new Map());
+  return remember(quarters, quarter, () =>
+    throwBaskets(periods[quarter * 2]!, points[side][quarter]!, new Dice(seed, side, quarter)),
+  );
 }
 
 function throwBaskets({ start, end }: Period, points: number, dice: Dice): Basket[] {

@@ -93,7 +93,7 @@ export function analysisOf({ picks: [pick], published, id }: Plan, world: World)
   const { match, bet, picks } = pick!;
   const { home, away } = match;
   const names = picks.map((choice) => bet.options.find(({ i }) => i === choice)!.n);
-  const unit = sportOf(match) === 2 ? "分" : "球";
+  const [gains, loses] = sportOf(match) === 2 ? ["得分", "失分"] : ["进球", "失球"];
   const rows = [home, away].map((team) => {
     const last = lastMatchesOf(world, match, team, published);
     const goals = (own: boolean) =>
@@ -115,13 +115,13 @@ export function analysisOf({ picks: [pick], published, id }: Plan, world: World)
   return [
     paragraph(`<strong>${home.name} VS ${away.name}</strong>`),
     paragraph(
-      `${home.name}近${own.last.length}场场均得到${own.scored}${unit}、失去${own.conceded}${unit}，${away.name}是${other.scored}${unit}和${other.conceded}${unit}。`,
+      `${home.name}近${own.last.length}场场均${gains}${own.scored}、${loses}${own.conceded}，${away.name}是${other.scored}和${other.conceded}。`,
       met
         ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
         : "",
       new Dice("analysis", id).pick(reasons),
     ),
-    `<table><tr><th>球队</th><th>排名</th><th>近况</th><th>场均得${unit}</th><th>场均失${unit}</th></tr>${cells.join("")}</table>`,
+    `<table><tr><th>球队</th><th>排名</th><th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
     paragraph(
       `${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span>`,
     ),

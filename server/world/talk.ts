@@ -6,34 +6,51 @@ import type { Team } from "./leagues.ts";
 import { substitutionsOf } from "./lineups.ts";
 import { type Match, minutesOf, periodAt, phaseOf } from "./match.ts";
 import { squadOf } from "./squads.ts";
-import { sportOf } from "./stories.ts";
+import { sportOf, whenText } from "./stories.ts";
 
-/** What a fan writes about a match at some time. It names its teams and players, and fits its score and minute. */
-export function remarkOn(match: Match, now: number, dice: Dice): string {
-  const phase = phaseOf(match, now);
-  if (match.calledOff) return dice.pick(["这场怎么不踢了", "延期了？白等了", "等官方通知吧"]);
-  if (phase === "before") return dice.pick(before(match, dice));
-  return dice.pick(
-    sportOf(match) === 2
-      ? onBasketball(match as Match<BasketballCourse>, now, dice)
-      : onFootball(match as Match<FootballCourse>, now, dice),
-  );
+/**
+ * What a fan writes about a match at some time. It names its teams and players, and fits its score and minute. Remarks
+ * with neighbouring turns differ.
+ */
+export function remarkOn(match: Match, now: number, dice: Dice, turn = dice.int(0, 999)): string {
+  const remarks = remarksOn(match, now, dice);
+  return remarks[turn % remarks.length]!;
 }
 
-function before(match: Match, dice: Dice): string[] {
-  const { home, away, start, league } = match;
-  const team = dice.pick([home, away]);
+function remarksOn(match: Match, now: number, dice: Dice): string[] {
+  const phase = phaseOf(match, now);
+  if (phase === "before") return before(match, now, dice);
+  if (match.calledOff) {
+    const { home, away } = match;
+    return [`${home.name}对${away.name}怎么不踢了`, "延期了？白等了", "等官方通知吧"];
+  }
+  return sportOf(match) === 2
+    ? onBasketball(match as Match<BasketballCourse>, now, dice)
+    : onFootball(match as Match<FootballCourse>, now, dice);
+}
+
+function before(match: Match, now: number, dice: Dice): string[] {
+  const { home, away, start, league, placeOf } = match;
+  const [team, rival] = dice.shuffle([home, away]) as [Team, Team];
   const star = squadOf(team)[sportOf(match) === 2 ? dice.int(0, 4) : dice.int(7, 10)]!.name;
+  const when = whenText(start, now);
   return [
-    `${format(start, "HH:mm")}开打对吧`,
-    `${home.name}今天首发会不会轮换`,
-    `${away.name}客场一直不好打`,
-    `等${home.name}这场等了好几天`,
-    `${star}今天能上吗`,
+    `${home.name}那场是${format(start, "HH:mm")}吧`,
+    `${home.name}首发会不会轮换`,
+    `${away.name}客场能拿分吗`,
+    `就等${home.name}对${away.name}了`,
+    `${star}能首发吗`,
     `我看好${team.name}`,
-    `${league.name}还得看${home.name}对${away.name}`,
+    `${league.name}这轮最想看${home.name}对${away.name}`,
     `${star}最近状态可以的`,
     `有人买了${home.name}对${away.name}的方案吗`,
+    `${when}${home.name}对${away.name}，谁一起看`,
+    `${rival.name}得看住${star}`,
+    `${team.name}排第${placeOf(team)}，${rival.name}排第${placeOf(rival)}，不好说`,
+    `${home.name}主场，先看十分钟再说`,
+    `感觉${home.name}对${away.name}会很胶着`,
+    `${star}要是能早点进球就好看了`,
+    `${rival.name}球迷先来报个到`,
   ];
 }
 
