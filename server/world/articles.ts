@@ -161,7 +161,7 @@ function lastFive(world: World, { match, at }: Story): string {
       const { start, league, home, away } = other;
       return [
         team.name,
-        format(start, "MM-dd"),
+        format(start, "M.d"),
         league.name,
         home.name,
         scoreOf(other),

@@ -7,7 +7,7 @@ import type { Match } from "./match.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
 import { ArticleKind, publishes, recordings } from "./publications.ts";
 import { remember } from "./remember.ts";
-import { preview, report, type Story, sportOf } from "./stories.ts";
+import { preview, readersOf, report, type Story, sportOf } from "./stories.ts";
 import type { World } from "./world.ts";
 
 const minute = 60_000;
@@ -96,7 +96,7 @@ export class News {
       publisherId: expert && `9${expert.id}`,
       expertId: expert?.id,
       publishTime: timeText(id * paceMs),
-      pv: dice.chance(0.1) ? undefined : `${dice.int(90, 80_000)}阅读`,
+      pv: dice.chance(0.1) ? undefined : `${readersOf(story, this.world.now(), dice)}阅读`,
     };
   }
 }

@@ -6,7 +6,7 @@ import { isBig } from "./leagues.ts";
 import type { Match } from "./match.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
 import { remember } from "./remember.ts";
-import { opinion, type Story } from "./stories.ts";
+import { opinion, readersOf, type Story } from "./stories.ts";
 import type { World } from "./world.ts";
 
 /** Codes of the protocol. */
@@ -79,7 +79,7 @@ export class Publications {
       publisherName: expert.name,
       publisherId: `9${expert.id}`,
       publishTime: timeText(at),
-      pv: `${dice.int(40, 60_000)}浏览`,
+      pv: `${readersOf(this.storyOf(column), this.world.now(), dice)}浏览`,
       expertId: expert.id,
       isRead: 0,
     };

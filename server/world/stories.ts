@@ -72,6 +72,12 @@ export function opinion(world: World, match: Match, at: number, isVideo: boolean
   return tell(match, at, { topic, texts }, factsOf(world, match, at), dice);
 }
 
+/** How many have read it by now: most of them come on the first day. */
+export function readersOf({ at }: Story, now: number, dice: Dice): number {
+  const hours = (now - at) / 3_600_000;
+  return Math.floor(10 ** (2.5 + dice.next() * 2) * (1 - Math.exp(-hours / 10))) + 3;
+}
+
 const dayParts: [before: number, name: string][] = [
   [6, "凌晨"],
   [12, "上午"],

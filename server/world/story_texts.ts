@@ -86,7 +86,7 @@ export const footballReports = {
       "{winner}的机会不算多，但{scorer}抓住了最重要的那一次。",
     ],
     [
-      "{league}战报：{winner}{score}{loser}",
+      "{league}战报：{winner}{ground}{score}{loser}",
       "{winner}{ground}全取胜利，{scorer}的制胜球出现在第{minute}分钟。",
     ],
   ],
@@ -164,7 +164,7 @@ export const basketballReports = {
   win: [
     ["{winner}{ground}{score}击败{loser}", "{star}得到{points}分，是{winner}取胜的头号功臣。"],
     [
-      "{league}战报：{winner}{score}{loser}",
+      "{league}战报：{winner}{ground}{score}{loser}",
       "{winner}在关键时段打得更稳，{star}贡献{points}分{assists}次助攻。",
     ],
   ],

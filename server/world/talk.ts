@@ -158,15 +158,16 @@ function onBasketball(match: Match<BasketballCourse>, now: number, dice: Dice): 
 }
 
 function afterwards({ home, away, course }: Match, ahead: Team | undefined, score: string): string[] {
+  const result = `${home.name}${score}${away.name}`;
   const { shootOut } = course;
   const winner = ahead ?? (shootOut ? (shootOut.home > shootOut.away ? home : away) : undefined);
-  if (!winner) return [`${score}，一人一分`, "平了，都不算亏", `${home.name}主场没赢有点可惜`];
+  if (!winner) return [`${result}，握手言和`, `${away.name}客场打平可以接受`, `${home.name}主场没赢有点可惜`];
   const loser = winner === home ? away : home;
   return [
-    `${score}，${winner.name}赢得不冤`,
+    `${result}，${winner.name}赢得不冤`,
     `${loser.name}回去好好看录像吧`,
     `恭喜${winner.name}`,
-    "这场没白看",
-    `${loser.name}今天差口气`,
+    `${result}，这场没白看`,
+    `${loser.name}还是差口气`,
   ];
 }
