@@ -1,4 +1,5 @@
 import { format } from "date-fns";
+import type { Topic } from "../drawings/covers.ts";
 import { type BasketballCourse, pointsBy, sum } from "./basketball.ts";
 import { absentFrom as absentFromBasketball, playerLines } from "./basketball_players.ts";
 import { dayOf } from "./days.ts";
@@ -8,7 +9,6 @@ import { formatOf } from "./formats.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import { endOf, type Match } from "./match.ts";
-import type { Topic } from "./pictures.ts";
 import { coachOf, positionNames, squadOf } from "./squads.ts";
 import { standingsOf } from "./standings.ts";
 import { basketballReports, clips, footballReports, opinions, previews } from "./story_texts.ts";
