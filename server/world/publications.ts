@@ -66,7 +66,8 @@ export class Publications {
     const { headline, topic } = this.storyOf(column);
     const isVideo = kind === ArticleKind.video;
     const dice = new Dice("article", id);
-    const shape = isVideo ? dice.pick(["portrait", "landscape", "portrait"] as const) : "landscape";
+    // Every third video of an expert lies on its side.
+    const shape = isVideo && id % 3 > 0 ? "portrait" : "landscape";
     const hasCover = isVideo || dice.chance(0.8);
     return {
       id,
