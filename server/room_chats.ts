@@ -113,27 +113,35 @@ export class RoomChats {
 
   /** Some viewer writes something. */
   chatter(roomId: number): void {
-    this.say(roomId, this.remarkIn(roomId, new Dice(roomId, this.newestId), this.linesOf(roomId)));
+    const before = this.linesOf(roomId);
+    this.say(roomId, this.remarkOn(this.subjectsIn(roomId), before, new Dice(roomId, this.newestId)));
   }
 
   private beginningOf(roomId: number): RoomLine[] {
     const dice = new Dice("chat", roomId);
+    const subjects = this.subjectsIn(roomId);
     const lines: RoomLine[] = [];
-    while (lines.length < 12) lines.push({ ...this.remarkIn(roomId, dice, lines), id: ++this.newestId });
+    while (lines.length < 12) {
+      lines.push({ ...this.remarkOn(subjects, lines, dice), id: ++this.newestId });
+    }
     return lines;
   }
 
-  /** What a viewer writes about the match of the room, or about one of today in a room that has none. */
-  private remarkIn(roomId: number, dice: Dice, before: RoomLine[]) {
-    const { world } = this.backend;
+  /** The match of a room; where an expert just talks, those of the day. */
+  private subjectsIn(roomId: number): Match[] {
+    const { football, basketball, rooms, today } = this.backend.world;
+    const { matchId = 0, sportsId } = rooms.find(roomId) ?? {};
+    const match = matchId > 0 && (sportsId === 2 ? basketball : football).find(matchId);
+    return match ? [match] : football.on(today).filter(({ league }) => league.hot);
+  }
+
+  private remarkOn(subjects: Match[], before: RoomLine[], dice: Dice) {
     const viewer = dice.int(0, viewers.length - 1);
     const said = before.slice(-lookedBack).map(({ message }) => message);
-    const match = world.football.find(roomId) ?? world.basketball.find(roomId);
-    const talkedAbout = match ? [match] : world.football.on(world.today).filter(({ league }) => league.hot);
     const remark = () =>
-      talkedAbout.length === 0 || dice.chance(0.25)
+      subjects.length === 0 || dice.chance(0.25)
         ? dice.pick(remarks)
-        : remarkOn(dice.pick<Match>(talkedAbout), world.now(), dice);
+        : remarkOn(dice.pick(subjects), this.backend.world.now(), dice);
     let message = remark();
     for (let tries = 0; tries < 8 && said.includes(message); tries++) message = remark();
     return {

@@ -1,9 +1,11 @@
 import { format } from "date-fns";
 import type { BasketballCourse } from "./basketball.ts";
 import { playerLines } from "./basketball_players.ts";
+import { dayOf } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, isGoal } from "./football.ts";
 import { footballStatistics } from "./football_details.ts";
+import { take } from "./football_form.ts";
 import type { Team } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
 import { coverOf } from "./pictures.ts";
@@ -139,11 +141,11 @@ function quoteOf(match: Match, at: number, isOver: boolean): string {
 /** Whom both meet next, after a match. */
 function outlookOf(world: World, { match, at }: Story): string {
   if (endOf(match) > at) return "";
+  const calendar = sportOf(match) === 2 ? world.basketball : world.football;
+  const today = dayOf(at);
   const next = [match.home, match.away].flatMap((team) => {
-    const calendar = sportOf(match) === 2 ? world.basketball : world.football;
-    const coming = calendar
-      .starting(at, at + 6 * 864e5, at)
-      .find(({ home, away }) => home === team || away === team);
+    const matches: Iterable<Match> = calendar.ofTeam(team, today, today + 6);
+    const [coming] = take(1, matches, ({ start }) => start > at);
     if (!coming) return [];
     const { home, away, league, start } = coming;
     const rival = home === team ? `主场迎战${away.name}` : `做客挑战${home.name}`;

@@ -121,14 +121,17 @@ function throwBaskets({ start, end }: Period, points: number, dice: Dice): Baske
 /** Points of one side in each quarter that has begun. */
 export function pointsBy(course: BasketballCourse, side: Side, minutes: number): number[] {
   const { periods, points } = course;
-  return points[side].flatMap((count, quarter) => {
+  const begun: number[] = [];
+  for (const [quarter, count] of points[side].entries()) {
     const { start, end } = periods[quarter * 2]!;
-    if (minutes < start) return [];
-    if (minutes >= end) return count;
-    let made = 0;
-    for (const { at, value } of basketsIn(course, side, quarter)) if (at <= minutes) made += value;
-    return made;
-  });
+    if (minutes < start) break;
+    let made = minutes < end ? 0 : count;
+    if (minutes < end) {
+      for (const { at, value } of basketsIn(course, side, quarter)) if (at <= minutes) made += value;
+    }
+    begun.push(made);
+  }
+  return begun;
 }
 
 /** The quarters and the overtime, as far as they have begun. */

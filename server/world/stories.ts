@@ -5,6 +5,7 @@ import { absentFrom as absentFromBasketball, playerLines } from "./basketball_pl
 import { dayOf } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, isGoal } from "./football.ts";
+import { take } from "./football_form.ts";
 import { formatOf } from "./formats.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
@@ -27,10 +28,12 @@ export interface Story {
 /** What the names in the braces of a text stand for. Only those that it uses are worked out. */
 type Facts = Record<string, () => string | number>;
 
-interface Angle {
-  topic: Topic;
-  texts: readonly (readonly [headline: string, opening: string])[];
-}
+/** Something for which a match may be told. Some need to look at whole tables, and are asked only when it is their turn. */
+type Angle = [
+  applies: boolean | (() => boolean),
+  topic: Topic,
+  texts: readonly (readonly [headline: string, opening: string])[],
+];
 
 export const sportOf = ({ league }: Match): 1 | 2 => (basketballLeagues.includes(league) ? 2 : 1);
 
@@ -39,7 +42,11 @@ const calendarOf = (world: World, match: Match) => (sportOf(match) === 2 ? world
 const fill = (text: string, facts: Facts): string =>
   text.replace(/\{(\w+)\}/g, (_, name: string) => String(facts[name]!()));
 
-function tell(match: Match, at: number, { topic, texts }: Angle, facts: Facts, dice: Dice): Story {
+/** Chooses among so many angles that apply. The first one is what one talks about most. */
+function tell(match: Match, at: number, angles: Angle[], most: number, facts: Facts, dice: Dice): Story {
+  const [, topic, texts] = dice.pick(
+    take(most, angles, ([applies]) => (typeof applies === "boolean" ? applies : applies())),
+  );
   const [headline, opening] = dice.pick(texts);
   return { match, at, topic, headline: fill(headline, facts), opening: fill(opening, facts) };
 }
@@ -52,8 +59,7 @@ export function report(world: World, match: Match, at: number): Story {
       ? basketballAngles(world, match as Match<BasketballCourse>, at, facts)
       : footballAngles(world, match as Match<FootballCourse>, at, facts);
   const dice = new Dice("report", match.id);
-  // What stands first is what one talks about most.
-  return tell(match, at, dice.chance(0.7) ? angles[0]! : dice.pick(angles.slice(0, 3)), facts, dice);
+  return tell(match, at, angles, dice.chance(0.7) ? 1 : 3, facts, dice);
 }
 
 /** Somebody looks ahead to a match. */
@@ -61,7 +67,7 @@ export function preview(world: World, match: Match, at: number): Story {
   const facts = factsOf(world, match, at);
   const angles = previewAngles(world, match, at, facts);
   const dice = new Dice("preview", match.id);
-  return tell(match, at, dice.chance(0.6) ? angles[0]! : dice.pick(angles), facts, dice);
+  return tell(match, at, angles, dice.chance(0.6) ? 1 : angles.length, facts, dice);
 }
 
 /** An expert says what he thinks of a match, or films it. */
@@ -69,7 +75,7 @@ export function opinion(world: World, match: Match, at: number, isVideo: boolean
   const dice = new Dice("opinion", match.id, Number(isVideo));
   const texts = (isVideo ? clips : opinions)[at < match.start ? "before" : "after"];
   const topic: Topic = at < match.start ? "preview" : isVideo ? "goal" : "tactics";
-  return tell(match, at, { topic, texts }, factsOf(world, match, at), dice);
+  return tell(match, at, [[true, topic, texts]], 1, factsOf(world, match, at), dice);
 }
 
 /** How many have read it by now: most of them come on the first day. */
@@ -97,13 +103,9 @@ export function whenText(time: number, at: number): string {
 
 /** The last matches that a team had finished by some time, the latest first. */
 export function lastMatchesOf(world: World, match: Match, team: Team, at: number, count = 5): Match[] {
-  const last: Match[] = [];
   const today = dayOf(at);
-  for (const other of calendarOf(world, match).ofTeam(team, today, today - 40)) {
-    if (!other.calledOff && endOf(other) <= at) last.push(other);
-    if (last.length === count) break;
-  }
-  return last;
+  const matches: Iterable<Match> = calendarOf(world, match).ofTeam(team, today, today - 40);
+  return take(count, matches, (other) => !other.calledOff && endOf(other) <= at);
 }
 
 export function marginOf({ home, course: { final, shootOut } }: Match, team: Team): number {
@@ -213,15 +215,19 @@ function noteWinner(world: World, match: Match, at: number, facts: Facts) {
     margin: more - less,
     ground: match.neutralGround ? "" : isHomeWin ? "主场" : "客场",
   });
-  const streak = streakOf(world, match, winner, at);
-  const [before, after] = [start, at].map((time) => placeAt(world, match, winner, time));
-  const climbed = before && after ? before.place - after.place : 0;
-  if (climbed > 0)
-    note(facts, { table: after!.table, place: after!.place, placeBefore: before!.place, climbed });
   return {
     winner,
-    hasStreak: streak >= 3 && note(facts, { streak }),
-    hasClimbed: climbed > 0 && after!.place <= after!.last / 2,
+    hasStreak: () => {
+      const streak = streakOf(world, match, winner, at);
+      return streak >= 3 && note(facts, { streak });
+    },
+    hasClimbed: () => {
+      const after = placeAt(world, match, winner, at);
+      if (!after || after.place > after.last / 2) return false;
+      const placeBefore = placeAt(world, match, winner, start)?.place ?? 0;
+      const climbed = placeBefore - after.place;
+      return climbed > 0 && note(facts, { table: after.table, place: after.place, placeBefore, climbed });
+    },
   };
 }
 
@@ -237,24 +243,25 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
   const texts = footballReports;
   if (course.final.home === course.final.away && !course.shootOut) {
     const last = goals.at(-1);
-    if (!last) return [{ topic: "save", texts: texts.goalless }];
+    if (!last) return [[true, "save", texts.goalless]];
     const [other, leader] = last.isHome ? [home, away] : [away, home];
     note(facts, {
       ...{ other: other.name, leader: leader.name, scorer: last.player, minute: last.minute },
       score: `${course.final.home}-${course.final.away}`,
     });
-    const plain: Angle = { topic: "draw", texts: texts.plainDraw };
-    if (last.kind === EventKind.ownGoal) return [plain];
-    return minuteOf(last) >= lateMinute
-      ? [{ topic: "late", texts: texts.equaliser }]
-      : [{ topic: "draw", texts: texts.draw }, plain];
+    const hasScorer = last.kind !== EventKind.ownGoal;
+    return [
+      [hasScorer && minuteOf(last) >= lateMinute, "late", texts.equaliser],
+      [hasScorer, "draw", texts.draw],
+      [true, "draw", texts.plainDraw],
+    ];
   }
 
   const { winner, hasStreak, hasClimbed } = noteWinner(world, match, at, facts);
   if (course.shootOut) {
     const { home: one, away: two } = course.shootOut;
     note(facts, { penalties: `${Math.max(one, two)}-${Math.min(one, two)}` });
-    return [{ topic: "save", texts: texts.penalties }];
+    return [[true, "save", texts.penalties]];
   }
   const isWinners = ({ isHome }: FootballEvent) => isHome === (winner === home);
   const conceded = goals.filter((goal) => !isWinners(goal)).length;
@@ -273,22 +280,22 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
   if (sendingOff) note(facts, { sentOff: sendingOff.player, redMinute: sendingOff.minute });
   const margin = goals.length - 2 * conceded;
   const isRedWinners = sendingOff && isWinners(sendingOff);
-  const angles: [applies: boolean, Angle][] = [
-    [hasScorer && margin === 1 && minuteOf(decisive) >= lateMinute, { topic: "late", texts: texts.late }],
-    [hasScorer && wasBehind(goals, isWinners), { topic: "comeback", texts: texts.comeback }],
+  return [
+    [hasScorer && margin === 1 && minuteOf(decisive) >= lateMinute, "late", texts.late],
+    [hasScorer && wasBehind(goals, isWinners), "comeback", texts.comeback],
     [
       starGoals >= 2 && note(facts, { star, starGoals, feat: feats[starGoals] ?? "大爆发" }),
-      { topic: "goal", texts: texts.star },
+      "goal",
+      texts.star,
     ],
-    [margin >= 3, { topic: "win", texts: texts.rout }],
-    [isRedWinners === true, { topic: "card", texts: texts.tenMen }],
-    [isRedWinners === false, { topic: "card", texts: texts.sentOff }],
-    [hasClimbed, { topic: "table", texts: texts.up }],
-    [hasScorer && hasStreak, { topic: "streak", texts: texts.streak }],
-    [hasScorer, { topic: "win", texts: texts.win }],
-    [!hasScorer, { topic: "win", texts: texts.ownGoal }],
+    [margin >= 3, "win", texts.rout],
+    [isRedWinners === true, "card", texts.tenMen],
+    [isRedWinners === false, "card", texts.sentOff],
+    [hasClimbed, "table", texts.up],
+    [() => hasScorer && hasStreak(), "streak", texts.streak],
+    [hasScorer, "win", texts.win],
+    [!hasScorer, "win", texts.ownGoal],
   ];
-  return angles.flatMap(([applies, angle]) => (applies ? [angle] : []));
 }
 
 function wasBehind(goals: FootballEvent[], isWinners: (goal: FootballEvent) => boolean): boolean {
@@ -312,18 +319,17 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
   note(facts, { star, points, rebounds, assists, behind });
   const margin = course.final[own] - course.final[other];
   const texts = basketballReports;
-  const angles: [applies: boolean, Angle][] = [
-    [course.points.home.length > 4, { topic: "late", texts: texts.overtime }],
-    [margin <= 3, { topic: "late", texts: texts.close }],
-    [behind >= 6, { topic: "comeback", texts: texts.comeback }],
-    [points >= 30, { topic: "goal", texts: texts.star }],
-    [points >= 15 && rebounds >= 10, { topic: "goal", texts: texts.doubleDouble }],
-    [margin >= 20, { topic: "win", texts: texts.rout }],
-    [hasClimbed, { topic: "table", texts: texts.up }],
-    [hasStreak, { topic: "streak", texts: texts.streak }],
-    [true, { topic: "win", texts: texts.win }],
+  return [
+    [course.points.home.length > 4, "late", texts.overtime],
+    [margin <= 3, "late", texts.close],
+    [behind >= 6, "comeback", texts.comeback],
+    [points >= 30, "goal", texts.star],
+    [points >= 15 && rebounds >= 10, "goal", texts.doubleDouble],
+    [margin >= 20, "win", texts.rout],
+    [hasClimbed, "table", texts.up],
+    [hasStreak, "streak", texts.streak],
+    [true, "win", texts.win],
   ];
-  return angles.flatMap(([applies, angle]) => (applies ? [angle] : []));
 }
 
 function previewAngles(world: World, match: Match, at: number, facts: Facts): Angle[] {
@@ -346,17 +352,13 @@ function previewAngles(world: World, match: Match, at: number, facts: Facts): An
   }
   const streak = streakOf(world, match, team, at);
   const texts = previews;
-  const angles: [applies: boolean, Angle][] = [
-    [isAmong(1, 3), { topic: "title", texts: texts.top }],
-    [tie !== undefined && league.cup && round.endsWith("决赛"), { topic: "title", texts: texts.final }],
-    [isFootball && isAmong((homePlace?.last ?? 0) - 3, 99), { topic: "relegation", texts: texts.bottom }],
-    [streak >= 3 && note(facts, { streak }), { topic: "streak", texts: texts.streak }],
-    [
-      isSameTable && Math.abs(homePlace.place - awayPlace!.place) === 1,
-      { topic: "table", texts: texts.neighbours },
-    ],
-    [missing !== undefined, { topic: "injury", texts: texts.injury }],
-    [true, { topic: "preview", texts: texts.usual }],
+  return [
+    [isAmong(1, 3), "title", texts.top],
+    [tie !== undefined && league.cup && round.endsWith("决赛"), "title", texts.final],
+    [isFootball && isAmong((homePlace?.last ?? 0) - 3, 99), "relegation", texts.bottom],
+    [streak >= 3 && note(facts, { streak }), "streak", texts.streak],
+    [isSameTable && Math.abs(homePlace.place - awayPlace!.place) === 1, "table", texts.neighbours],
+    [missing !== undefined, "injury", texts.injury],
+    [true, "preview", texts.usual],
   ];
-  return angles.flatMap(([applies, angle]) => (applies ? [angle] : []));
 }
