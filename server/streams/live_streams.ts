@@ -8,9 +8,21 @@ const shownSegments = 5;
 /** What a second is in the clock of the picture and in that of the sound. */
 const ticksPerSecond = [25, 48_000];
 
-/** What is to be seen; "upright" is a football match filmed with a phone. */
-const clips = ["football", "basketball", "upright"] as const;
+/**
+ * What is to be seen: a match, of which "upright" is filmed with a phone, or an expert who talks in a studio, named after
+ * his id and the `mode` of his room.
+ */
+const clips = [
+  "football",
+  "basketball",
+  "upright",
+  "talk_1001_1",
+  "talk_1008_2",
+  "talk_1015_1",
+  "talk_1022_2",
+] as const;
 type StreamClip = (typeof clips)[number];
+export const findClip = (name: string | null): StreamClip | undefined => clips.find((clip) => clip === name);
 
 /**
  * How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played, and of those that are
@@ -27,7 +39,7 @@ interface Trouble {
 const missing: Content = { status: 404, type: "text/plain", body: "" };
 
 /**
- * Live streams of matches and rooms: each repeats a drawn game for ever. Its clip is a fragmented MP4 file (H.264, AAC)
+ * Live streams of matches and rooms: each repeats a drawn scene for ever. Its clip is a fragmented MP4 file (H.264, AAC)
  * of eight seconds, in which picture and sound end together, with a fragment for every two seconds.
  */
 export class LiveStreams {
@@ -97,7 +109,7 @@ export class LiveStreams {
   }
 
   private clip(query: URLSearchParams): Buffer[] {
-    const clip = clips.find((name) => name === query.get("clip")) ?? "football";
+    const clip = findClip(query.get("clip")) ?? "football";
     return remember(this.clips, clip, () => readClip(clip));
   }
 }
