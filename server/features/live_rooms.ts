@@ -99,8 +99,9 @@ export function liveRoomEndpoints(backend: Backend): void {
 
 /** The match that the room is about, or the host in his studio. */
 function clipOf({ matchId, expertId, mode, sportsId }: Room) {
-  const talk = matchId === 0 && findClip(`talk_${expertId}_${mode}`);
-  return talk || (mode === upright ? "upright" : sportsId === 2 ? "basketball" : "football");
+  const way = mode === upright ? "_upright" : "";
+  const talk = matchId === 0 && findClip(`talk_${expertId}${way}`);
+  return talk || (`${sportsId === 2 ? "basketball" : "football"}${way}` as const);
 }
 
 const fansOf = ({ expertId }: Room) => experts.find(({ id }) => id === expertId)?.fans ?? 0;

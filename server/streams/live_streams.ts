@@ -8,18 +8,16 @@ const shownSegments = 5;
 /** What a second is in the clock of the picture and in that of the sound. */
 const ticksPerSecond = [25, 48_000];
 
-/**
- * What is to be seen: a match, of which "upright" is filmed with a phone, or an expert who talks in a studio, named after
- * his id and the `mode` of his room.
- */
+/** What is to be seen: a match, or the expert with this id, who talks in a studio. Some are filmed upright, with a phone. */
 const clips = [
   "football",
+  "football_upright",
   "basketball",
-  "upright",
-  "talk_1001_1",
-  "talk_1008_2",
-  "talk_1015_1",
-  "talk_1022_2",
+  "basketball_upright",
+  "talk_1001",
+  "talk_1008_upright",
+  "talk_1015",
+  "talk_1022_upright",
 ] as const;
 type StreamClip = (typeof clips)[number];
 export const findClip = (name: string | null): StreamClip | undefined => clips.find((clip) => clip === name);
