@@ -42,13 +42,15 @@ const complexions: Record<Region, Pick<Looks, "skinColor" | "hairColor">> = {
 };
 
 function draw(id: string, looks: Looks & { backgroundColor: string[] }): string {
-  return createAvatar(avataaars, {
+  const avatar = createAvatar(avataaars, {
     seed: `${id} face`, // from numbers alone, neighbours would look alike
     eyes: ["default", "default", "happy"],
     eyebrows: ["default", "defaultNatural", "raisedExcitedNatural"],
     mouth: ["smile", "twinkle", "default"],
     ...looks,
-  }).toString();
+  });
+  // The picture ends at its edge anyway, and a list of faces scrolls better without a mask for each.
+  return avatar.toString().replace('mask="url(#viewboxMask)"', "");
 }
 
 const pastels = ["cfe3f5", "d7efdc", "fbe3c8", "e6dcf5", "f9d5d3", "d3ecec", "f5ecc2"];

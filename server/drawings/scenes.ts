@@ -39,12 +39,15 @@ const grounds = {
 function drawStands(sport: 1 | 2): string {
   const { ground, air, lines } = grounds[sport];
   const dice = new Dice("crowd", sport);
-  const colours = ["#e9ecf2", "#e03e4e", "#7d8ba1", "#f0c14b", "#54627a"];
-  const heads = Array.from({ length: 260 }, (_, index) => {
-    const [x, y] = [(index % 52) * 12.5 + dice.int(0, 5), 66 + Math.floor(index / 52) * 23 + dice.int(0, 8)];
-    return `<circle cx="${x}" cy="${y}" r="4.5" fill="${dice.pick(colours)}"/>`;
+  // One path for all who wear a colour: a phone paints it sooner than as many circles.
+  const heads = ["#e9ecf2", "#e03e4e", "#7d8ba1", "#f0c14b", "#54627a"].map((colour) => {
+    const places = Array.from(
+      { length: 52 },
+      () => `M${dice.int(0, 640)} ${66 + dice.int(0, 4) * 23 + dice.int(0, 8)}h0`,
+    );
+    return `<path stroke="${colour}" d="${places.join("")}"/>`;
   });
-  return `<path fill="${air}" d="M0 0h640v360H0z"/><g opacity=".55">${heads.join("")}</g>
+  return `<path fill="${air}" d="M0 0h640v360H0z"/><g stroke-width="9" stroke-linecap="round" stroke-opacity=".55">${heads.join("")}</g>
 <path fill="${ground}" d="M0 190h640v170H0z"/>
 <path fill="#fff" opacity=".08" d="M160 190h64l-40 170H84zM288 190h64l12 170H276zM416 190h64l76 170H456z"/>
 <g fill="none" stroke="#fff" stroke-width="4" opacity=".8"><path d="${lines}"/><ellipse cx="320" cy="276" rx="74" ry="26"/></g>`;
