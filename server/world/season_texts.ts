@@ -9,10 +9,10 @@ const withinYear = "中超 日职联 韩K联 巴甲 100城杯 洲际杯".split("
 
 const shownSeasons = 4;
 
-function seasonName({ name }: League, middle: Date): string {
-  const year = middle.getFullYear();
+function seasonName({ name }: League, date: Date): string {
+  const year = date.getFullYear();
   if (withinYear.includes(name)) return String(year);
-  const first = middle.getMonth() < 6 ? year - 1 : year;
+  const first = date.getMonth() < 6 ? year - 1 : year;
   return `${first}-${String(first + 1).slice(-2)}`;
 }
 
@@ -24,7 +24,7 @@ export function seasonsOf<C extends Course>(calendar: Calendar<C>, league: Leagu
   const seasons = new Map<string, number>();
   const current = calendar.seasonOn(league, day);
   for (let season = current; season >= 0 && seasons.size < shownSeasons; season--) {
-    const name = seasonName(league, dateOf(calendar.middleOf(league, season)));
+    const name = seasonName(league, dateOf(Math.min(day, calendar.middleOf(league, season))));
     if (!seasons.has(name)) seasons.set(name, season);
   }
   return [...seasons].map(([name, season]) => ({ name, season }));
