@@ -54,6 +54,10 @@ export const experts: Expert[] = [
   };
 });
 
+/** Who is known for a league writes about it first of all. */
+export const isKnownFor = ({ name, style }: Expert, league: { name: string }): boolean =>
+  `${name} ${style}`.includes(league.name);
+
 export const findExpert = (id: unknown): Expert | undefined => experts.find((expert) => expert.id === id);
 
 /** Those who write plans, sell packs and comment on matches. */

@@ -1,7 +1,7 @@
 import { type Bet, basketballBets, footballBets } from "./bets.ts";
 import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
-import { authors, type Expert, experts } from "./experts.ts";
+import { authors, type Expert, experts, isKnownFor } from "./experts.ts";
 import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
 import { headPlan, type PlanTexts } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
@@ -128,9 +128,13 @@ export class Plans {
   }
 }
 
-function authorsOf({ id, plans }: Match, sport: 1 | 2): Expert[] {
+function authorsOf({ id, plans, league }: Match, sport: 1 | 2): Expert[] {
+  if (plans === 0) return [];
   const ofSport = authors.filter((expert) => expert.sport === sport);
-  return plans === 0 ? [] : new Dice("authors", id, sport).shuffle(ofSport).slice(0, plans);
+  return new Dice("authors", id, sport)
+    .shuffle(ofSport)
+    .sort((a, b) => Number(isKnownFor(b, league)) - Number(isKnownFor(a, league)))
+    .slice(0, plans);
 }
 
 const isHard = ({ options }: Bet): boolean => options.length > 3;

@@ -1,7 +1,7 @@
 import { articleText } from "./articles.ts";
 import { timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { authors, type Expert, findExpert } from "./experts.ts";
+import { authors, type Expert, findExpert, isKnownFor } from "./experts.ts";
 import { isBig } from "./leagues.ts";
 import type { Match } from "./match.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
@@ -102,8 +102,9 @@ export class Publications {
       return authors
         .filter((expert) => expert.sport === sport && publishes(expert, kind))
         .slice(0, matches.length)
-        .map((expert, index) => {
-          const match = matches[index]!;
+        .map((expert) => {
+          const own = matches.findIndex(({ league }) => isKnownFor(expert, league));
+          const [match] = matches.splice(Math.max(0, own), 1) as [Match];
           const dice = new Dice("column", match.id, kind);
           const hours = dice.chance(0.5) ? -dice.int(3, 9) : dice.int(3, 6);
           const at = match.start + hours * hour - dice.int(0, 59) * 60_000;
