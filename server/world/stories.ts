@@ -10,6 +10,7 @@ import { formatOf } from "./formats.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import { endOf, type Match } from "./match.ts";
+import { PlayIn } from "./play_in.ts";
 import { coachOf, positionNames, squadOf } from "./squads.ts";
 import { standingsOf } from "./standings.ts";
 import { basketballReports, clips, footballReports, opinions, previews } from "./story_texts.ts";
@@ -334,6 +335,14 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
 
 function previewAngles(world: World, match: Match, at: number, facts: Facts): Angle[] {
   const { home, away, round, league, tie } = match;
+  if (tie && !league.cup && round !== PlayIn.round) {
+    // The same two meet every other day: the headline counts.
+    const before = lastMatchesOf(world, match, home, at, 7).filter(
+      (other) => other.round === round && (other.home === away || other.away === away),
+    );
+    note(facts, { game: before.length + 1 });
+    return [[true, "title", previews.series]];
+  }
   const [homePlace, awayPlace] = [home, away].map((team) => placeAt(world, match, team, at));
   const isSameTable = homePlace !== undefined && homePlace.table === awayPlace?.table;
   if (isSameTable) note(facts, { homePlace: homePlace.place, awayPlace: awayPlace!.place });

@@ -117,12 +117,15 @@ export const basketballReports = {
   overtime: [
     ["加时见分晓，{winner}{score}险胜{loser}", "四节战罢难分高下，{winner}在加时赛里顶住了压力。"],
     [
-      "{winner}苦战加时击败{loser}，{star}得到{points}分",
+      "{winner}苦战加时{score}击败{loser}，{star}得到{points}分",
       "常规时间打平，加时赛{winner}笑到最后，终场{score}。",
     ],
   ],
   close: [
-    ["只差{margin}分！{winner}惊险拿下{loser}", "最后一攻之前胜负都没有定论，{winner}以{score}涉险过关。"],
+    [
+      "只差{margin}分！{winner}{score}惊险拿下{loser}",
+      "最后一攻之前胜负都没有定论，{winner}以{score}涉险过关。",
+    ],
     ["{winner}{score}险胜{loser}，{star}砍下{points}分", "{margin}分的差距，{star}的每一个进球都很要紧。"],
   ],
   comeback: [
@@ -131,26 +134,26 @@ export const basketballReports = {
       "中场休息时{loser}还握着{behind}分的优势，下半场风向完全变了。",
     ],
     [
-      "{loser}的{behind}分领先没守住，{winner}完成逆转",
+      "{loser}的{behind}分领先没守住，{winner}{score}逆转",
       "{star}全场得到{points}分，带队在下半场追了回来，终场{score}。",
     ],
   ],
   rout: [
-    [
-      "{winner}大胜{loser}{margin}分，第四节提前收工",
-      "{score}，{winner}早早拉开差距，最后一节成了替补的时间。",
-    ],
-    ["{margin}分大胜！{winner}{ground}打垮{loser}", "{star}得到{points}分，{loser}始终没有找到办法。"],
+    ["{winner}{score}大胜{loser}，第四节提前收工", "{score}，{winner}早早拉开差距，最后一节成了替补的时间。"],
+    ["{margin}分大胜！{winner}{score}打垮{loser}", "{star}得到{points}分，{loser}始终没有找到办法。"],
   ],
   star: [
-    ["{star}{points}分！{winner}主攻手打穿{loser}", "{winner}以{score}取胜，{star}是全队得分最多的人。"],
+    ["{star}{points}分！{winner}{score}打穿{loser}", "{winner}以{score}取胜，{star}是全队得分最多的人。"],
     [
       "{star}砍下{points}分，{winner}{score}力克{loser}",
       "{loser}的包夹没有拦住{star}，他是这场比赛的得分王。",
     ],
   ],
   doubleDouble: [
-    ["{star}{points}分{rebounds}篮板，率{winner}击败{loser}", "{star}攻守兼备，{winner}以{score}取胜。"],
+    [
+      "{star}{points}分{rebounds}篮板，率{winner}{score}击败{loser}",
+      "{star}攻守兼备，{winner}以{score}取胜。",
+    ],
   ],
   streak: [
     ["{winner}{streak}连胜！{score}再胜{loser}", "{star}得到{points}分，{winner}已经连赢{streak}场。"],
@@ -178,6 +181,9 @@ export const previews = {
     ],
   ],
   final: [["{league}{round}{when}上演：{home}对{away}", "走到这一步，{home}和{away}都不想就此停下。"]],
+  series: [
+    ["{league}{round}第{game}场{when}打响：{home}对{away}", "{home}坐镇主场，{away}想从客场带走一场胜利。"],
+  ],
   bottom: [
     [
       "保级对手{when}碰面：{home}主场等{away}",
