@@ -54,7 +54,7 @@ export async function enterLiveRoom(args: Record<string, unknown>): Promise<bool
 }
 
 /** `more` says where the user comes from. False when something keeps him there. */
-function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): boolean {
+export function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown> = {}): boolean {
   const { stack } = AppRouter;
   const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
   // There is one page for rooms: when it is open already, the match's page above it closes.
