@@ -135,7 +135,8 @@ async function walkThrough(page: Page, ...places: string[]): Promise<string[]> {
   for (const place of places) {
     const isMain = place === "/home";
     await follow(page, place);
-    await seePage(page, isMain ? "/main" : place.split("?")[0]!);
+    if (isMain) await page.locator("[aria-current=page]", { hasText: "首页" }).waitFor();
+    else await seePage(page, place.split("?")[0]!);
     const walk = { rows: new Set(isMain ? [] : [mainTabs]), faults };
     const least = walk.rows.size;
     await tapAll(page, walk, place, []);
