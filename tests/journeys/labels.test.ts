@@ -64,16 +64,24 @@ function lookAt({ row, index, keeps }: Label & { keeps: boolean }): Sight {
 }
 
 const patienceMs = 20_000;
+/** What is chosen stands there at once, or says that it is loading. Later something else might change by itself. */
+const showingMs = 4_000;
 const noLabel: Label = { row: "", index: 0 };
 
 /** Waits until the page has come to rest as `isRight` wants it. */
-async function lookUntil(page: Page, label: Label, isRight: (sight: Sight) => boolean): Promise<Sight> {
-  const end = Date.now() + patienceMs;
-  for (let last = ""; ; await page.waitForTimeout(50)) {
+async function lookUntil(
+  page: Page,
+  label: Label,
+  isRight: (sight: Sight) => boolean,
+  waitsMs = patienceMs,
+): Promise<Sight> {
+  let end = Date.now() + waitsMs;
+  for (let last = "", rests = 0; ; await page.waitForTimeout(50)) {
     const sight = await page.evaluate(lookAt, { ...label, keeps: false });
-    if (sight.isBelowDialog)
-      await page.goBack(); // a hint that comes by itself
-    else if (!sight.isLoading && sight.beside === last && isRight(sight)) return sight;
+    rests = sight.beside === last && !sight.isLoading ? rests + 1 : 0;
+    if (sight.isBelowDialog) await page.goBack(); // a hint that comes by itself
+    if (rests > 1 && isRight(sight)) return sight;
+    if (sight.isLoading) end = Date.now() + waitsMs;
     if (Date.now() > end) throw new Error(JSON.stringify({ ...sight, beside: sight.beside.slice(0, 300) }));
     last = sight.beside;
   }
@@ -109,10 +117,10 @@ async function tapAll(page: Page, walk: Walk, way: string, above: string[], firs
 async function tapLabel(page: Page, label: Label): Promise<Sight> {
   const before = await lookUntil(page, label, ({ isChosen, place }) => isChosen || place !== null);
   if (before.isChosen) return before;
-  await page.evaluate(lookAt, { ...label, keeps: true });
+  const { beside } = await page.evaluate(lookAt, { ...label, keeps: true });
   await page.touchscreen.tap(before.place!.x, before.place!.y);
-  const showsElse = ({ beside, isNew }: Sight) => isNew || beside !== before.beside;
-  return lookUntil(page, label, (sight) => sight.isChosen && showsElse(sight));
+  await lookUntil(page, label, ({ isChosen }) => isChosen);
+  return lookUntil(page, label, (sight) => sight.isNew || sight.beside !== beside, showingMs);
 }
 
 beforeEach(async () => {
