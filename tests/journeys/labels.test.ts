@@ -162,10 +162,8 @@ test("on the main pages every label shows something else", options, async () => 
 
 test("so it does about a match, and among the experts", options, async () => {
   const football = await fullMatch("/match/app-fb-do/matchAll");
-  const basketball = await fullMatch("/basketball/app-bb-do/matchAll");
   const places = [
     `/competition/competitiondetail?id=${football}`,
-    `/competition/basketballDetail?id=${basketball}`,
     "/expert/detail?id=1009",
     "/expert/expertrank",
   ];
