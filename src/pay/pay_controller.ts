@@ -165,10 +165,10 @@ export class PayController extends PayChoices {
     this.begin(payment);
     const reply = await createOrder(this.request, params);
     if (isOutcomeOpen(reply)) return this.onReplyLost(payment);
-    this.drop(payment);
+    const isNews = this.drop(payment);
     if (!reply.success) await this.onRefused(reply);
-    else if (this.isClosed) this.payments.tellEnd(payment, "paid");
-    else this.finish("success");
+    else if (!this.isClosed) this.finish("success");
+    else if (isNews) this.payments.tellEnd(payment, "paid");
   }
 
   private async orderThroughChannel(payment: PendingPayment, order: ChannelOrder): Promise<void> {
@@ -184,10 +184,10 @@ export class PayController extends PayChoices {
     this.payments.add(payment);
   }
 
-  /** Its end is known. */
-  private drop(payment: PendingPayment, record?: string): void {
-    this.payments.settle(payment, record);
+  /** Its end is known. False when somebody else knew it before. */
+  private drop(payment: PendingPayment, record?: string): boolean {
     if (this.payment === payment) this.payment = null;
+    return this.payments.settle(payment, record);
   }
 
   /** Nothing was paid here: who can look whether it is bought says so himself. */
@@ -227,7 +227,7 @@ export class PayController extends PayChoices {
       amount: payment.amount,
       result,
     });
-    if (result === null) return this.drop(payment);
+    if (result === null) return void this.drop(payment);
     const isDenied = result === "cancel" || result === "failure";
     if (isDenied) this.payments.change(payment, { isDenied });
     if (!this.isShown(payment)) return;

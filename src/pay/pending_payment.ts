@@ -1,15 +1,15 @@
-import { bool, type Infer, int, optional, record, text } from "../core/json/schema.ts";
+import { bool, decimal, type Infer, int, optional, record, text } from "../core/json/schema.ts";
 import { toCents } from "./amounts.ts";
 import { fetchMovementsSince } from "./wallet/wallet_records.ts";
 
-/** A payment whose end nobody knows yet, as it is kept. Amounts in cents. */
+/** A payment whose end nobody knows yet, as it is kept. Amounts in cents, but for the price. */
 export const PendingPayment = record({
   key: text,
   userId: text,
-  /** What it is for. */
+  /** What it is for, with the price as the sheet was given it. */
   type: text,
   id: text,
-  price: int,
+  price: decimal,
   /** What is paid through a channel; nothing when the diamonds pay. */
   amount: int,
   /** The diamonds that come in for it. */
@@ -49,7 +49,7 @@ const orderMs = 120_000;
  */
 export async function lookUp(
   payment: PendingPayment,
-): Promise<{ outcome: PaymentOutcome; record?: string | undefined }> {
+): Promise<{ outcome: PaymentOutcome; record?: string }> {
   const { amount, diamonds, buys, cost, since, begunAt } = payment;
   if (since === null) return { outcome: "open" };
   const moves = await fetchMovementsSince(since);
