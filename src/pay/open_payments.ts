@@ -73,14 +73,14 @@ export class OpenPayments extends Service {
   }
 
   /**
-   * It has come to an end, which was found by `record`: that can't tell the end of another, too. False when another window
-   * has been faster.
+   * It has come to an end, which was found by `record`: that can't tell the end of another of the same amount, too. False
+   * when another window has been faster.
    */
-  settle({ key, userId, amount, diamonds }: PendingPayment, record?: string): boolean {
+  settle({ key, userId, diamonds, cost }: PendingPayment, record?: string): boolean {
     const all = readAll();
     const others = all.filter((other) => other.key !== key);
     const isLike = (other: PendingPayment) =>
-      other.userId === userId && other.diamonds === diamonds && other.amount > 0 === amount > 0;
+      other.userId === userId && other.diamonds === diamonds && (diamonds > 0 || other.cost === cost);
     write(others.map((other) => (record && isLike(other) ? { ...other, since: record } : other)));
     return others.length < all.length;
   }

@@ -306,6 +306,12 @@ test("a refusal says why, unless the purchase has been made before", async () =>
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("the sheet closes when its goods are gone", async () => {
+  replies[planOrder] = () => ApiResponse.failed(404, "商品已下架", "商品已下架");
+  await pay(await openSheet());
+  expect([Toasts.current?.text, finish.mock.calls]).toEqual(["支付失败: 商品已下架", [["cancel"]]]);
+});
+
 test("a coupon that was used elsewhere is taken off, and the next tap pays the new price", async () => {
   replies[planOrder] = (data) =>
     (data as { couponId?: number }).couponId ? refuse("优惠券不可用") : accept();

@@ -319,10 +319,12 @@ export class PayController extends PayChoices {
     return true;
   }
 
-  private lookAgain(): void {
+  /** Nobody waits for it, so the page that sells it is only asked when there is news. */
+  private async lookAgain(): Promise<void> {
     const { payment } = this;
-    if (payment && !this.isBusy && AppState.current === "resumed")
-      void Unasked.run(() => this.lookFor(payment));
+    if (!payment || this.isBusy || AppState.current !== "resumed") return;
+    const { outcome } = await this.payments.lookUp(payment);
+    if (!isOpen(outcome) && this.isShown(payment)) await this.lookFor(payment);
   }
 
   private onAppResumed(): void {

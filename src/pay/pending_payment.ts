@@ -12,7 +12,7 @@ export const PendingPayment = record({
   price: decimal,
   /** What is paid through a channel; nothing when the diamonds pay. */
   amount: int,
-  /** The diamonds that come in for it. */
+  /** The diamonds that come in for that. */
   diamonds: int,
   /** It also buys what it is for; otherwise it only brings in money. */
   buys: bool,

@@ -46,6 +46,13 @@ test("an order whose reply was lost isn't made twice", async () => {
   expect(orders()).toHaveLength(1);
 });
 
+test("what another window has bought meanwhile isn't paid again", async () => {
+  const { sheet, finish, orders, shop } = await openSheet();
+  shop.isBought = true;
+  await sheet.confirm();
+  expect([orders(), finish.mock.calls]).toEqual([[], [["cancel"]]]); // its page says so
+});
+
 test("two taps make one order", async () => {
   const { sheet, finish, orders } = await openSheet({ pays: true, reply: accept() as typeof unreachable });
   await Promise.all([sheet.confirm(), sheet.confirm()]);
