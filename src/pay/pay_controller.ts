@@ -322,7 +322,7 @@ export class PayController extends PayChoices {
   /** Nobody waits for it, so the page that sells it is only asked when there is news. */
   private async lookAgain(): Promise<void> {
     const { payment } = this;
-    if (!payment || this.isBusy || AppState.current !== "resumed") return;
+    if (!payment || payment.isDenied || this.isBusy || AppState.current !== "resumed") return;
     const { outcome } = await this.payments.lookUp(payment);
     if (!isOpen(outcome) && this.isShown(payment)) await this.lookFor(payment);
   }
