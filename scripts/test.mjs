@@ -12,5 +12,8 @@ const results = journeys ? [await build()] : await Promise.all([...quickChecks()
 if (!journeys) results.push(await unitTests({ live: true }));
 if (hasBrowser)
   results.push(await run("journeys", `vitest run --project journeys ${journeys}`, { live: true }));
-else console.log("There is no Chromium here: the journeys through the app were left out.");
+else {
+  console.log("There is no Chromium here: the journeys through the app were left out.");
+  results.push(!process.env.CI); // where nobody reads this, it is a failure
+}
 process.exit(results.every(Boolean) ? 0 : 1);

@@ -20,10 +20,17 @@ export function installPackages() {
 
 /** The packages would fail under it with words that tell nobody why. */
 function refuseOldNode() {
-  const [oldest] = JSON.parse(readFileSync("package.json", "utf8")).engines.node.match(/\d.*/);
   const { node } = process.versions;
-  if (node.localeCompare(oldest, "en", { numeric: true }) >= 0) return;
-  console.error(`This is Node ${node}. The app needs ${oldest} or newer: https://nodejs.org`);
+  const ranges = JSON.parse(readFileSync("package.json", "utf8")).engines.node.split(" || ");
+  const fits = (range) => {
+    const [oldest] = range.match(/\d.*/);
+    const isNewEnough = node.localeCompare(oldest, "en", { numeric: true }) >= 0;
+    return isNewEnough && (!range.startsWith("^") || parseInt(node, 10) === parseInt(oldest, 10));
+  };
+  if (ranges.some(fits)) return;
+  console.error(
+    `This is Node ${node}. The app needs 20.19 or a newer 20, or 22.12 or newer: https://nodejs.org`,
+  );
   process.exit(1);
 }
 
@@ -98,7 +105,7 @@ export function run(name, command, { live = false, env = {}, advice = "" } = {})
 
 /** The checks that answer in seconds. */
 export const quickChecks = () => [
-  run("types", "tsc -p ."),
+  run("types", "tsc -p . && tsc -p src"), // the second without Node, which no phone has
   run("lint and format", "biome check .", { advice: "`npm run format` mends most of it." }),
 ];
 

@@ -37,4 +37,8 @@ function prepareFirstQuestion(): void {
 
 const ahead = (work: Promise<unknown> | undefined) => void work?.catch(() => {}); // who needs it asks again
 
-startAhead();
+try {
+  startAhead();
+} catch (error) {
+  console.error("Start-up: head start failed", error); // the app opens all the same, only later
+}

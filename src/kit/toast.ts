@@ -26,8 +26,13 @@ class ToastService {
   show(text: string, position: Toast["position"] = "centre", title?: string, forMs = shownMs): void {
     if (text === "") return;
     clearTimeout(this.hiding);
-    this.hiding = setTimeout(() => this.set(null), forMs);
+    this.hiding = setTimeout(() => this.hide(), forMs);
     this.set({ text, title, position });
+  }
+
+  hide(): void {
+    clearTimeout(this.hiding);
+    this.set(null);
   }
 
   showReason(text: string): void {

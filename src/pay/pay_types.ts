@@ -17,6 +17,7 @@ export const PayOrderType = {
 } as const;
 export type PayOrderType = (typeof PayOrderType)[keyof typeof PayOrderType];
 
+/** By the name that a web page gives; `none` for one that the app doesn't know. */
 export const productTypeFromCode = (name: unknown): PayOrderType =>
   Object.values(PayOrderType).find((type) => type === name) ?? PayOrderType.none;
 

@@ -1,12 +1,13 @@
 import { type RefObject, useEffect, useEffectEvent } from "react";
+import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 
 /**
  * Tells when the user comes to a part of the page and leaves it: another tab or page, or another app, may cover it.
- * A part counts as seen when more than half of it is on the screen.
+ * A part counts as seen when more than half of it is on the screen. Who just comes back has asked for nothing.
  */
 export function useSeen(part: RefObject<Element | null>, onSeenChanged: (isSeen: boolean) => void): void {
-  const report = useEffectEvent(onSeenChanged);
+  const report = useEffectEvent((isSeen: boolean) => Unasked.run(() => onSeenChanged(isSeen)));
   useEffect(() => {
     let isOnScreen = false;
     let isSeen = false;

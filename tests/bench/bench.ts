@@ -172,24 +172,20 @@ async function agreeAndSeeMatches(agree: HTMLElement): Promise<number> {
   return performance.now() - start;
 }
 
-/** Runs in the page: tells when what is `areDrawn` was on the screen. */
+/** Runs in the page: tells when what is `areDrawn` was on the screen, as the browser says of a dot in the same frame. */
 function noteFirstPicture(areDrawn: () => boolean): void {
-  const frames: PerformanceEntry[] = [];
-  new PerformanceObserver((list) => frames.push(...list.getEntries())).observe({
-    type: "long-animation-frame",
-  });
-  const timeOfFrame = (drawn: number) => {
-    const frame = frames.find(
-      ({ startTime, duration }) => startTime <= drawn && drawn <= startTime + duration,
-    );
-    return (frame as { presentationTime?: number } | undefined)?.presentationTime ?? drawn;
-  };
   window.firstPicture = new Promise((resolve) => {
+    new PerformanceObserver((list) => {
+      const [dot] = list.getEntries() as (PerformanceEntry & { renderTime: number })[];
+      resolve(dot!.renderTime);
+    }).observe({ type: "element" });
     const look = () => {
-      const now = performance.now();
-      if (areDrawn())
-        setTimeout(() => resolve(timeOfFrame(now)), 200); // the browser tells of a frame after it
-      else requestAnimationFrame(look);
+      if (!areDrawn()) return requestAnimationFrame(look);
+      const dot = document.createElement("p");
+      dot.setAttribute("elementtiming", "");
+      dot.style.cssText = "position: fixed; top: 0; left: 0; z-index: 9999";
+      dot.textContent = ".";
+      document.body.append(dot);
     };
     requestAnimationFrame(look);
   });

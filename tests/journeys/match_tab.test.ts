@@ -81,6 +81,25 @@ test("the place under the finger stays while the list reloads", async () => {
   await finger.lift();
 });
 
+test("a match leads back to the list where one has left it", async () => {
+  const page = await openApp("/match");
+  await expectFocus(page);
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [180, 600], to: [180, 200], rests: true });
+  await expect.poll(() => headerHeight(page)).toBe(0);
+  const places = async () => (await rows(page)).map(({ id, top }) => `${id} ${top}`);
+  const before = await places();
+  await page
+    .locator(`[data-match="${before[2]!.split(" ")[0]}"]`)
+    .last()
+    .tap({ position: { x: 180, y: 40 } });
+  await page.locator("[data-route='/main'][data-state=covered]").waitFor({ state: "attached" });
+  await page.goBack();
+  await page.locator("[data-route='/main'][data-state=top]").waitFor();
+  await page.waitForTimeout(500); // a header that came back would move them
+  expect(await places()).toEqual(before);
+});
+
 test("only the list that the user sees is loaded again", async () => {
   const page = await openApp();
   await page.clock.install();

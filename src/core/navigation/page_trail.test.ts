@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
-import { PageTrailService, pageTrailEntryToJson } from "./page_trail.ts";
+import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
-const { home, planDetail, alert, push, message, custom, banner } = PageType;
+const { home, planDetail, alert, push, message, banner } = PageType;
 
 beforeEach(() => PageTrailService.clear());
 
@@ -34,14 +34,4 @@ test.each<{ of: [PageType, unknown?][]; leave: [PageType, unknown?]; left: strin
   record(...of);
   PageTrailService.leave(...leave);
   expect(trail()).toEqual(left);
-});
-
-test("an entry's JSON names the page, or what a custom page calls itself", () => {
-  record([home], [planDetail, 5, "ignored"], [custom, null, "活动页"], [custom, "null"]);
-  expect(PageTrailService.entries.map(pageTrailEntryToJson)).toEqual([
-    { name: "首页" },
-    { name: "方案详情", id: "5" },
-    { name: "活动页" },
-    { name: "自定义" },
-  ]);
 });

@@ -46,11 +46,3 @@ class PageTrail {
 }
 
 export const PageTrailService = new PageTrail();
-
-export function pageTrailEntryToJson({ position, ipc, name }: PageTrailEntry): Record<string, string> {
-  const isGiven = (text: string | undefined): text is string => !!text && text !== "null";
-  return {
-    name: position === PageType.custom && isGiven(name) ? name : position.name,
-    ...(isGiven(ipc) && { id: ipc }),
-  };
-}

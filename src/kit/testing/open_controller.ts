@@ -2,12 +2,13 @@ import { afterEach, expect, vi } from "vitest";
 import { Container, type Type } from "../container.ts";
 import type { Controller } from "../controller.ts";
 import { Emitter } from "../emitter.ts";
+import { Toasts } from "../toast.ts";
 
 /** What a controller can leave behind: listeners, and timers while the clock is a fake one. Services stay by design. */
-const running = () => ({
-  listeners: Emitter.listening,
-  timers: vi.isFakeTimers() ? vi.getTimerCount() : 0,
-});
+const running = () => {
+  Toasts.hide(); // it belongs to nobody, and would go by itself
+  return { listeners: Emitter.listening, timers: vi.isFakeTimers() ? vi.getTimerCount() : 0 };
+};
 
 const opened: { controller: Controller; services: number; before: ReturnType<typeof running> }[] = [];
 

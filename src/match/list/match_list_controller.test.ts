@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
@@ -152,6 +153,32 @@ test("it goes to the first unfinished match when it opens, is refreshed or filte
   await answer("matchAll", [match(1, ended), match(4)]);
   await vi.advanceTimersByTimeAsync(1_000);
   expect(goals()).toEqual([4]);
+});
+
+test("who comes back to a list finds it as he left it, loaded anew without a word; another one brings the tabs back", async () => {
+  const main = Container.find(MatchMainController);
+  const { list, goesTo } = openList(1003);
+  const other = openList(1004).list;
+  await answer("matchAll", [match(1, { status: "7" }), match(2)]);
+  list.scrollToUnfinishedIfWanted();
+  list.setSeen(true);
+  list.scroll.userScrolls.emit(40);
+  goesTo.mockClear();
+  calls.splice(0);
+
+  list.setSeen(false); // a match lies above it, or the app is in the background
+  await vi.advanceTimersByTimeAsync(90_000);
+  AppEventBus.emit(EventBusMsgType.backgroundReconnect);
+  list.setSeen(true);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(calls.map(({ path, isSilent }) => [path.split("/").at(-1), isSilent])).toEqual([["matchAll", true]]);
+  await answer("matchAll", [match(1, { status: "7" }), match(3)]);
+  list.scrollToUnfinishedIfWanted();
+  expect([goesTo.mock.calls, main.sportTabsVisible]).toEqual([[], false]);
+
+  list.setSeen(false);
+  other.setSeen(true);
+  expect(main.sportTabsVisible).toBe(true);
 });
 
 test("football's 关注 opens at its top", async () => {

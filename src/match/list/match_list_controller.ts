@@ -1,5 +1,4 @@
 import { TeamFollows } from "../../account/follow/follows.ts";
-import { registerBackgroundReconnect } from "../../core/event_bus.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
@@ -88,7 +87,6 @@ export class MatchListController extends Controller {
     this.own(this.scroll.userScrolls.on((moved) => this.onUserScroll(moved)));
     this.own(this.subChannel.filterChanges.on(() => this.onFilterChanged()));
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
-    this.own(registerBackgroundReconnect(() => this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
       this.own(Container.find(MatchFollowService).saved.on(() => Unasked.run(() => this.load())));
       this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
@@ -103,8 +101,9 @@ export class MatchListController extends Controller {
     this.current.setSeen(isSeen);
     if (!isSeen) return;
     const main = Container.find(MatchMainController);
+    // Another list may be too short to bring them back; the one that the user has left stays as it was.
+    if (main.list !== this) main.showSportTabs(true);
     main.list = this;
-    main.showSportTabs(true); // this list may be too short to bring them back
     this.subChannel.renewDays();
   }
 

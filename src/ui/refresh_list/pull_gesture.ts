@@ -34,23 +34,27 @@ export class PullGesture {
   private dragged = 0;
   private isOpen = false;
   private closing: ReturnType<typeof setTimeout> | undefined;
+  /** The list. It is told a moment late that it has left the page, and the header may close meanwhile. */
+  private readonly area: HTMLElement;
 
   constructor(
     private readonly scroll: ScrollController,
     private readonly content: HTMLElement,
     private readonly refresher: PullRefreshController,
-  ) {}
+  ) {
+    this.area = scroll.element!;
+  }
 
   /** Follows fingers, mouse and refreshes until the function that it gives is called. */
   start(): () => void {
-    const area = this.scroll.element!;
+    const { area } = this;
     const ends = new AbortController();
     const { signal } = ends;
     area.addEventListener("touchstart", ({ touches }) => this.begin(touches[0]!), { passive: true, signal });
     area.addEventListener("touchmove", (event) => this.followFinger(event), { passive: false, signal });
     area.addEventListener("touchend", () => this.release(), { signal });
     area.addEventListener("touchcancel", () => this.release(), { signal });
-    area.addEventListener("mousedown", (event) => this.followMouse(event), { signal });
+    area.addEventListener("mousedown", (event) => this.followMouse(event, signal), { signal });
     const changes = this.refresher.changes.on(() => this.followRefresh());
     this.followRefresh();
     return () => {
@@ -66,11 +70,12 @@ export class PullGesture {
     if (this.move(event.touches[0]!, event.target) && event.cancelable) event.preventDefault();
   }
 
-  private followMouse({ button, target, clientX, clientY }: MouseEvent): void {
+  private followMouse({ button, target, clientX, clientY }: MouseEvent, listGone: AbortSignal): void {
     if (button !== 0 || (target as Element).closest("input, textarea")) return;
     this.begin({ clientX, clientY });
     const ends = new AbortController();
     const { signal } = ends;
+    listGone.addEventListener("abort", () => ends.abort(), { signal });
     addEventListener("mousemove", (event) => this.move(event, target), { signal });
     // The end of a pull is no click on the row under the mouse.
     addEventListener("click", (event) => this.dragged > 0 && event.stopPropagation(), {
@@ -81,6 +86,7 @@ export class PullGesture {
       "mouseup",
       () =>
         setTimeout(() => {
+          if (signal.aborted) return;
           ends.abort();
           this.release();
         }),
@@ -135,7 +141,7 @@ export class PullGesture {
 
   /** What the user reads meanwhile stays where it is: only the visible part of the header moves away. */
   private close(): void {
-    const area = this.scroll.element!;
+    const { area } = this;
     const hidden = Math.min(area.scrollTop, headerHeight);
     if (hidden > 0) {
       this.place(headerHeight - hidden);
