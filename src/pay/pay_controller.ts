@@ -227,7 +227,10 @@ export class PayController extends PayChoices {
       amount: payment.amount,
       result,
     });
-    if (result === null) return void this.drop(payment);
+    if (result === null) {
+      this.drop(payment);
+      return;
+    }
     const isDenied = result === "cancel" || result === "failure";
     if (isDenied) this.payments.change(payment, { isDenied });
     if (!this.isShown(payment)) return;

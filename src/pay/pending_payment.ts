@@ -47,9 +47,7 @@ const orderMs = 120_000;
  * Looks what has become of a payment, whatever its channel has said: the user's records show its amount coming in, and its
  * price going out after that. `record` is the one by which it was found.
  */
-export async function lookUp(
-  payment: PendingPayment,
-): Promise<{ outcome: PaymentOutcome; record?: string }> {
+export async function lookUp(payment: PendingPayment): Promise<{ outcome: PaymentOutcome; record?: string }> {
   const { amount, diamonds, buys, cost, since, begunAt } = payment;
   if (since === null) return { outcome: "open" };
   const moves = await fetchMovementsSince(since);
