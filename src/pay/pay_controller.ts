@@ -290,9 +290,8 @@ export class PayController extends PayChoices {
   }
 
   private onPaid({ buys, amount }: PendingPayment): void {
-    if (buys) return this.finish("success");
-    this.paidHere += amount;
-    if (this.bill.isRecharge && amountDue(this.bill) === 0) this.finish("success");
+    if (!buys) this.paidHere += amount;
+    if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
