@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { book, diamondsOf } from "../../server/books.ts";
 import { createBackend } from "../../server/demo.ts";
 import type { Offer } from "../../server/shop.ts";
@@ -81,6 +81,8 @@ beforeAll(() => {
       return { price, seller, item: { id }, isBought: kind !== "vip" && tickets.has(ticket), deliver };
     });
 });
+
+afterAll(() => backend.close());
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date"] });
@@ -167,7 +169,8 @@ const channels = [
 const telling: readonly number[] = [1, 2];
 
 interface Ending {
-  vendor: VendorOutcome;
+  /** Never, when the phone ends the app while the user pays. */
+  vendor: VendorOutcome | "never";
   /** When the books show the money; never when the user doesn't pay. */
   paidAfter?: number;
   /** When the user is back. */
@@ -193,9 +196,9 @@ const endings: Record<string, Ending> = {
   "he pays, and nobody says so": { vendor: "unanswered", paidAfter: 0 },
   "he pays, and nobody says so, with late books": { vendor: "unanswered", paidAfter: 30_000 },
   "he pays and closes the sheet": { vendor: "unanswered", paidAfter: 30_000, next: closeSheet },
-  "he pays and starts the app anew": { vendor: "unanswered", paidAfter: 0, next: startApp },
-  "he pays and starts the app anew, with late books": {
-    vendor: "unanswered",
+  "the phone ends the app meanwhile": { vendor: "never", paidAfter: 0, next: startApp },
+  "the phone ends the app meanwhile, with late books": {
+    vendor: "never",
     paidAfter: 30_000,
     next: startApp,
   },
@@ -233,7 +236,7 @@ async function faultOf(
   const payThere = async (payment: string): Promise<VendorOutcome> => {
     await pause(1_000);
     if (paidAfter !== undefined) setTimeout(() => demo("POST /demo/pay", { payment }), paidAfter);
-    return vendor;
+    return vendor === "never" ? new Promise(() => {}) : vendor;
   };
   VendorScreens.standIn.fill(({ payment = "" }) => payThere(payment));
   phone.openPage = async (page) => {
