@@ -289,6 +289,7 @@ test.each([
   ["its reply gets lost", "taken", () => {}],
   ["another page takes the place of the sheet", "answered late", () => phone.sheet?.dispose()],
   ["the app ends", "answered late", startApp],
+  ["he lends his phone", "answered late", lendPhone],
 ] as const)("an order of the diamonds is told once, although %s", async (_, fate, next) => {
   user = backend.users.create({});
   book(user, 100, "充值", "");

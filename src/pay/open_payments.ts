@@ -92,7 +92,7 @@ export class OpenPayments extends Service {
   }
 
   /** Tells the user, wherever he is by now, how a payment has ended that no sheet shows any more. */
-  tellEnd({ buys }: PendingPayment, outcome: PaymentOutcome): void {
+  tellEnd({ buys }: Pick<PendingPayment, "buys">, outcome: PaymentOutcome): void {
     const [title, text] = endTexts[outcome] ?? [];
     if (!title || !text) return;
     showTopSnackbar(buys || outcome !== "paid" ? title : "充值成功", text, toldMs);

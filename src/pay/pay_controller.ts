@@ -165,6 +165,7 @@ export class PayController extends PayChoices {
     this.begin(payment);
     const reply = await createOrder(this.request, params);
     if (isOutcomeOpen(reply)) return this.onReplyLost(payment);
+    if (reply.success && payment.userId !== Session.userId) return; // he hears of it when he is back
     const isNews = this.drop(payment);
     if (!reply.success) await this.onRefused(reply);
     else if (!this.isClosed) this.finish("success");

@@ -63,5 +63,6 @@ export async function lookUp(payment: PendingPayment): Promise<{ outcome: Paymen
   const record = moves[amount > 0 ? income : purchase]?.id;
   if (purchase >= 0 || !buys) return { outcome: "paid", record };
   if (amount > 0) return { outcome: "arrived", record };
-  return { outcome: Date.now() - begunAt > orderMs ? "unpaid" : "open" };
+  const wouldShow = cost > 0 && Date.now() - begunAt > orderMs;
+  return { outcome: wouldShow ? "unpaid" : "open" };
 }

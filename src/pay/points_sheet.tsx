@@ -13,6 +13,7 @@ import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { lookPatiently } from "./look_patiently.ts";
+import { OpenPayments } from "./open_payments.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { isBoughtBefore } from "./pay_api.ts";
 import { askToPayAgain, openOutcomeText } from "./pay_controller.ts";
@@ -46,6 +47,7 @@ export class PurpleDiamondPayController extends Controller {
   readonly orders = this.single();
   /** Nobody has told how an order has ended. */
   private isEndOpen = false;
+  private readonly userId = Session.userId;
 
   constructor(
     private readonly goods: PointsGoods,
@@ -80,9 +82,15 @@ export class PurpleDiamondPayController extends Controller {
     if (this.isEndOpen && !(await askToPayAgain())) return;
     this.isEndOpen = false;
     const reply = await createPointsOrder(this.goods);
-    if (reply.success) this.finish("success");
+    if (reply.success) this.onPaid();
     else if (isOutcomeOpen(reply)) await this.onReplyLost();
     else if (!wantsRealName(reply)) this.onRefused(reply);
+  }
+
+  /** Something else may have taken the place of the sheet meanwhile, or somebody else have signed in. */
+  private onPaid(): void {
+    if (!this.isClosed) this.finish("success");
+    else if (this.userId === Session.userId) Container.find(OpenPayments).tellEnd({ buys: true }, "paid");
   }
 
   private onRefused(reply: ApiResponse<unknown>): void {
@@ -93,8 +101,9 @@ export class PurpleDiamondPayController extends Controller {
 
   private async onReplyLost(): Promise<void> {
     this.isEndOpen = true;
-    if (await lookPatiently(this.checkIsBought, (found) => !found && !this.isClosed)) this.finish("success");
-    else showToastMessage(openOutcomeText);
+    if (await lookPatiently(this.checkIsBought, (found) => !found && this.userId === Session.userId))
+      this.onPaid();
+    else if (!this.isClosed) showToastMessage(openOutcomeText);
   }
 }
 
