@@ -31,6 +31,8 @@ import { RechargeProduct } from "./recharge/recharge_products.ts";
 const phone = vi.hoisted(() => ({
   sheet: null as PayController | null,
   questions: [] as string[],
+  /** 稍后查看, unless the user insists. */
+  answer: "cancel",
   openPage: async (_page: { url: string }): Promise<unknown> => undefined,
 }));
 vi.mock("./show_pay_sheet.tsx", async () => {
@@ -50,7 +52,7 @@ vi.mock("./show_pay_sheet.tsx", async () => {
 vi.mock("../ui/dialogs/confirm_sheet.tsx", () => ({
   showConfirmSheet: async ({ title = "" }: ConfirmSheetConfig) => {
     phone.questions.push(title);
-    return "cancel"; // 稍后查看
+    return phone.answer;
   },
 }));
 vi.mock("../platform/keyboard.ts", () => ({ hideKeyboard: () => {} }));
@@ -284,6 +286,28 @@ test.each(Object.entries(endings))("when %s, it is paid once, and he is told onc
 });
 
 const buyVip = buyOnPage("vip");
+
+test("who wants to pay once more needn't when the money comes in before he does", async () => {
+  user = backend.users.create({});
+  signIn(user);
+  told = [];
+  phone.questions = [];
+  phone.answer = "confirm";
+  await startApp();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
+    return "unanswered";
+  });
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  await rest(0);
+  void buyVip();
+  await rest(1_000);
+  expect([phone.questions, phone.sheet === null]).toEqual([["支付结果待确认"], false]);
+  await rest(30_000);
+  expect([told, phone.sheet]).toEqual([["success"], null]);
+  phone.answer = "cancel";
+});
 
 test.each([
   ["its reply gets lost", "taken", () => {}],

@@ -310,6 +310,7 @@ export class PayController extends PayChoices {
       this.drop(payment);
       return true;
     }
+    if (payment.isSetAside) return true;
     // The money may still be on its way.
     if (!(await askToPayAgain())) {
       if (payment.buys || isOpening) this.finish("cancel"); // the page that sells it looks whether it has been bought
@@ -317,8 +318,7 @@ export class PayController extends PayChoices {
     }
     // It may have come during the question.
     if (!isOpen(await this.lookFor(payment)) || !this.isShown(payment)) return false;
-    this.payments.change(payment, { isSetAside: true });
-    this.payment = null;
+    this.payments.change(payment, { isSetAside: true }); // until there is another order, the sheet still looks for it
     return true;
   }
 
