@@ -11,6 +11,7 @@ import { afterNextFrame } from "./after_next_frame.ts";
 import type { Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
 import { RouteContext } from "./page_stack_view.tsx";
+import { PartContext } from "./sight.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
 type ViewIdOf<T> = T extends Controller<infer ViewId> ? ViewId : never;
@@ -44,13 +45,14 @@ export function useController<T extends Controller>(
   { id, tag: ownTag, isShared = false }: Sharing<T> = {},
 ): T {
   const page = useContext(RouteContext);
+  const part = useContext(PartContext);
   const tag = ownTag ?? (isShared ? undefined : page?.key.toString());
   const [, lookAgain] = useReducer((count: number) => count + 1, 0);
   const controller = ViewOwnedControllerRegistry.lookup(type, tag, factory);
   useLayoutEffect(() => {
-    if (!ViewOwnedControllerRegistry.hold(controller)) lookAgain();
-    return () => ViewOwnedControllerRegistry.release(controller);
-  }, [controller]);
+    if (!ViewOwnedControllerRegistry.hold(controller, part)) lookAgain();
+    return () => ViewOwnedControllerRegistry.release(controller, part);
+  }, [controller, part]);
   useEffect(() => afterNextFrame(() => controller.ready()), [controller]);
   return useView(controller, id);
 }

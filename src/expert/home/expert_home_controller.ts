@@ -52,7 +52,6 @@ export class ExpertHomeController extends Controller {
     new LoadedForUser(
       () => fetchAppointmentRooms(this.args.expertId),
       () => this.notify(),
-      { triesAgain: true },
     ),
   );
   tabs = noTabs();

@@ -35,6 +35,7 @@ async function openPanel(...outcomes: Outcome[]) {
     return users.user;
   });
   const calls = fakeBackend({
+    "/user/usr-coupon-do/myCouponList": () => accept([]),
     [orderPath]: () => {
       const { spends = 0, reply } = outcomes.shift()!;
       diamonds -= spends;
