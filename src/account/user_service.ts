@@ -87,10 +87,7 @@ export class UserService extends Service {
     const reply = await fetchUserInfo();
     // Meanwhile the user may have signed out, or somebody else in.
     if (token !== Session.token) return null;
-    if (load === this.lastLoad) {
-      if (reply.success) this.nextTry.clear();
-      else this.nextTry.followFailure(reply);
-    }
+    if (load === this.lastLoad) this.nextTry.end(reply);
     const { data: user } = reply;
     if (!user) return null;
     if (load < this.shownLoad) return this.user; // the answer to a later question was faster

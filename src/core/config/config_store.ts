@@ -3,7 +3,7 @@ import { Service } from "../../kit/service.ts";
 import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { AppLogger } from "../log/app_logger.ts";
-import { AppWide } from "../net/app_wide.ts";
+import { Wanted } from "../net/wanted.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { type NoticeRuleModel, readNoticeRule } from "./notice_rules.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
@@ -89,7 +89,7 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     take: (entries: ResourceConfigItem[]) => unknown,
     fetch: typeof fetchResourceList = ResourceApi.requestList,
   ) {
-    return this.own(new AppWide(() => fetch(id), take));
+    return this.own(new Wanted(() => fetch(id), take));
   }
 
   private async keep(entries: ResourceConfigItem[]): Promise<void> {

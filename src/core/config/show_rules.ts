@@ -1,7 +1,7 @@
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
-import { AppWide } from "../net/app_wide.ts";
+import { Wanted } from "../net/wanted.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { ResourceApi, type ResourceConfigItem } from "./resource_api.ts";
 
@@ -44,9 +44,10 @@ export class ShowRuleService extends Service {
 
   private rules = readRules(() => ({ isOn: false, content: "" }));
   private readonly asked = this.own(
-    new AppWide(
+    new Wanted(
       () => ResourceApi.requestList("show_rule"),
       (entries) => this.read(entries),
+      () => this.goOnWithout(),
     ),
   );
 
@@ -72,10 +73,13 @@ export class ShowRuleService extends Service {
   /** Takes the server's rules; a failed request changes nothing. */
   async refresh(): Promise<void> {
     this.isLoading = true;
-    const reply = await this.asked.load();
-    if (!reply || reply.success) return;
+    await this.asked.load();
+  }
+
+  /** Whoever waits for the rules does without them. */
+  private goOnWithout(): void {
     this.isLoading = false;
-    this.notify(); // whoever waits for the rules does without
+    this.notify();
   }
 
   private async read(entries: readonly ResourceConfigItem[]): Promise<void> {

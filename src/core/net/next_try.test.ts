@@ -13,8 +13,7 @@ function startAsking(reply: () => ApiResponse<unknown>) {
   const ask = () => {
     asked.push(Date.now() / 1_000);
     nextTry.begin(ask);
-    if (reply().success) nextTry.clear();
-    else nextTry.followFailure(reply());
+    nextTry.end(reply());
   };
   ask();
   return { asked, nextTry, pass: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000) };

@@ -26,11 +26,13 @@ export class NextTry implements Disposable {
     this.network.hold(Connectivity.whenBack(load));
   }
 
-  /** The load has failed. */
-  followFailure(reply: ApiResponse<unknown>): void {
-    if (!isOutcomeOpen(reply)) return;
-    const timer = setTimeout(() => this.tryWhenSeen(), pauseAfter(this.failures++));
-    this.pause.hold(disposable(() => clearTimeout(timer)));
+  /** The load has brought this. */
+  end(reply: ApiResponse<unknown>): void {
+    if (reply.success) this.clear();
+    else if (isOutcomeOpen(reply)) {
+      const timer = setTimeout(() => this.tryWhenSeen(), pauseAfter(this.failures++));
+      this.pause.hold(disposable(() => clearTimeout(timer)));
+    }
   }
 
   /** Nothing is missing, or nobody wants it any more. */

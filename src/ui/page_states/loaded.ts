@@ -93,14 +93,13 @@ export class Loaded<T> implements Disposable {
   }
 
   private take(reply: ApiResponse<T>, lateChanges: readonly Change<T>[]): void {
+    this.nextTry.end(reply);
     if (reply.success) {
-      this.nextTry.clear();
       this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
     } else {
       this.isCurrent = false;
       this.failures++;
       if (this.data === null) this.state = LoadingState.failure;
-      this.nextTry.followFailure(reply);
     }
     this.onChange();
   }

@@ -124,10 +124,8 @@ export class LoadedConversation<T extends object> implements Disposable {
     const reply = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
     if (!reply) return;
     this.isCurrent = reply.success;
-    if (reply.success) {
-      this.nextTry.clear();
-      this.showNewest(reply.data, newestKnown);
-    } else this.nextTry.followFailure(reply);
+    this.nextTry.end(reply);
+    if (reply.success) this.showNewest(reply.data, newestKnown);
     if (this.rows.length === 0) this.state = reply.success ? LoadingState.empty : LoadingState.failure;
     this.onChange();
   }

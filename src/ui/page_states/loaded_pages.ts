@@ -150,8 +150,8 @@ export class LoadedPages<T> implements Disposable {
     this.lateChanges = lateChanges;
     this.nextTry.begin(() => (from === none ? this.reload() : this.refresher.loadMore()));
     const take = Unasked.keep((reply: ApiResponse<Pages<T>>) => {
+      if (reply.success || from === none) this.nextTry.end(reply); // the next page is there for a tap
       this.take(reply, lateChanges);
-      if (!reply.success && from === none) this.nextTry.followFailure(reply);
     });
     const reply = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
     if (reply) take(reply);
@@ -161,7 +161,6 @@ export class LoadedPages<T> implements Disposable {
     this.isCurrent = reply.success;
     if (reply.success) {
       const { data: pages } = reply;
-      this.nextTry.clear();
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
     } else this.showFailure();
   }
