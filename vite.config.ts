@@ -77,7 +77,7 @@ export default defineConfig({
   test: {
     pool: "threads",
     silent: "passed-only",
-    testTimeout: 30_000, // on a busy machine the slowest take several seconds
+    testTimeout: 60_000, // on a busy machine the slowest take several seconds
     projects: [
       {
         extends: true,

@@ -22,9 +22,12 @@ interface Module<Props> {
   default: ComponentType<Props>;
 }
 
+let viewCount = 0;
+
 export function onDemand<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
 ): ViewOnDemand<Props> {
+  const key = `on_demand_${++viewCount}`;
   let ready: Module<Props> | undefined;
   let View: LazyExoticComponent<ComponentType<Props>>;
   const fetch = async () => {
@@ -45,7 +48,7 @@ export function onDemand<Props extends object>(
   };
   renew();
   return {
-    render: (props) => <View {...props} />,
+    render: (props) => <View key={key} {...props} />,
     prepare: async () => {
       if (!ready) await fetch().catch(() => {}); // it is tried again when the view is drawn
     },

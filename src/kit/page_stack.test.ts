@@ -14,14 +14,41 @@ function openStack(...specs: RouteSpec[]) {
 
 test("a page that closes itself closes no other, and answers whoever opened it", async () => {
   const { stack, routes, changes, names } = openStack(page("main"), page("order"));
-  const dialogAbove = stack.push(dialog("paid"));
+  const pageAbove = stack.push(page("match"));
   routes[1]!.close("bought");
   routes[1]!.close("again");
   expect(await routes[1]!.result).toBe("bought");
-  expect(names()).toBe("main paid");
-  dialogAbove.close();
-  expect(await dialogAbove.result).toBeUndefined();
-  expect(changes).toEqual(["push paid", "remove order", "pop paid"]);
+  expect(names()).toBe("main match");
+  pageAbove.close();
+  expect(await pageAbove.result).toBeUndefined();
+  expect(changes).toEqual(["push match", "remove order", "pop match"]);
+});
+
+test("the dialogs that a page or a sheet has opened close with it, as if the user had gone back", async () => {
+  const { stack, routes, changes, names } = openStack(
+    page("main"),
+    page("plan"),
+    dialog("pay"),
+    dialog("coupons"),
+  );
+  stack.push({ ...dialog("live begins"), standsAlone: true });
+  stack.push(page("rules"));
+  stack.push(dialog("zoom"));
+  routes[3]!.answerWhenLeft("none");
+  routes[1]!.close();
+  expect(names()).toBe("main live begins rules zoom");
+  expect(await Promise.all([routes[2]!.result, routes[3]!.result])).toEqual([undefined, "none"]);
+  expect(changes.slice(-3)).toEqual(["remove coupons", "remove pay", "remove plan"]);
+});
+
+test("who goes elsewhere stays as long as something keeps him, and then nothing closes", () => {
+  const { stack, routes, names } = openStack(page("main"), page("plan"), dialog("pay"), dialog("tip"));
+  const keeping = routes[2]!.guardBack(() => false);
+  const isMain = ({ name }: { name: string }) => name === "main";
+  expect([stack.leaveUntil(isMain), names()]).toEqual([false, "main plan pay tip"]);
+  keeping.dispose();
+  routes[1]!.guardBack((way) => way === "elsewhere");
+  expect([stack.leaveUntil(isMain), names()]).toEqual([true, "main"]);
 });
 
 test("a page may leave an answer for when the user goes back", async () => {

@@ -13,7 +13,13 @@ export interface RouteSpec {
   parameters?: Record<string, string>;
   /** How long the page slides or the dialog fades, in milliseconds. */
   transitionMs?: number;
+  /** A dialog that the app opens by itself stays when what lies below it closes; any other closes with it. */
+  standsAlone?: boolean;
 }
+
+/** The user goes back, or a link leads him elsewhere. */
+export type WayOut = "back" | "elsewhere";
+type Guard = (way: WayOut) => boolean;
 
 const defaultTransitionMs = 250;
 
@@ -32,13 +38,15 @@ export class StackRoute implements RouteSpec {
   readonly result: Promise<unknown>;
   isOpen = true;
 
-  private readonly guards: (() => boolean)[] = [];
+  private readonly guards: Guard[] = [];
   private answer: (value: unknown) => void = () => {};
   private answerWithoutOne: unknown;
 
   constructor(
     spec: RouteSpec,
     private readonly stack: PageStack,
+    /** The page or dialog that has opened this dialog. */
+    readonly opener?: StackRoute,
   ) {
     this.name = spec.name;
     this.kind = spec.kind;
@@ -59,7 +67,7 @@ export class StackRoute implements RouteSpec {
     return this.stack.routes[0] === this;
   }
 
-  /** Closes this page, also when others have opened above it. It can be handed on by itself. */
+  /** Closes this page with its dialogs; other pages above it stay. It can be handed on by itself. */
   readonly close = (result?: unknown): void => this.stack.close(this, result);
 
   /** What the page answers when it closes without giving an answer, as when the user goes back. */
@@ -67,14 +75,17 @@ export class StackRoute implements RouteSpec {
     this.answerWithoutOne = answer;
   }
 
-  /** Asks `mayLeave` when the user goes back. A page that says no stays, and does what it wants to do instead. */
-  guardBack(mayLeave: () => boolean): Disposable {
+  /**
+   * Asks `mayLeave` before the user leaves this page. When he goes back, a page that says no does what it wants to do
+   * instead; when he goes elsewhere, he stays where he is.
+   */
+  guardBack(mayLeave: Guard): Disposable {
     this.guards.push(mayLeave);
     return disposable(() => this.guards.splice(this.guards.indexOf(mayLeave), 1));
   }
 
-  mayLeave(): boolean {
-    return this.guards.every((guard) => guard());
+  mayLeave(way: WayOut = "back"): boolean {
+    return this.guards.every((guard) => guard(way));
   }
 
   /** For the stack: the route has been taken off. */
@@ -110,8 +121,9 @@ export class PageStack {
   }
 
   push(spec: RouteSpec): StackRoute {
-    const route = new StackRoute(spec, this);
     const previous = this.top;
+    const isPartOfPrevious = spec.kind === "dialog" && !spec.standsAlone;
+    const route = new StackRoute(spec, this, isPartOfPrevious ? previous : undefined);
     this.open = [...this.open, route];
     this.changes.emit({ kind: "push", route, previous });
     return route;
@@ -126,6 +138,7 @@ export class PageStack {
   close(route: StackRoute, result?: unknown): void {
     if (!this.open.includes(route) || !this.open.some((other) => other !== route && other.kind === "page"))
       return;
+    for (const dialog of this.open.filter(({ opener }) => opener === route).reverse()) this.close(dialog);
     const wasTop = route === this.top;
     this.open = this.open.filter((other) => other !== route);
     route.finish(result);
@@ -136,6 +149,14 @@ export class PageStack {
   popUntil(reached: (route: StackRoute) => boolean): void {
     const kept = Math.max(this.open.findLastIndex(reached), 0);
     for (const route of this.open.slice(kept + 1).reverse()) this.close(route);
+  }
+
+  /** The user goes elsewhere: like `popUntil`, unless something that would close keeps him. Tells whether he may go. */
+  leaveUntil(reached: (route: StackRoute) => boolean): boolean {
+    const kept = Math.max(this.open.findLastIndex(reached), 0);
+    const mayGo = this.open.slice(kept + 1).every((route) => route.mayLeave("elsewhere"));
+    if (mayGo) this.popUntil(reached);
+    return mayGo;
   }
 
   /** Puts a new page in the place of the top page; dialogs above that close. */

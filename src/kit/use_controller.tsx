@@ -10,6 +10,7 @@ import {
 import { afterNextFrame } from "./after_next_frame.ts";
 import type { Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
+import type { StackRoute } from "./page_stack.ts";
 import { RouteContext } from "./page_stack_view.tsx";
 import { PartContext } from "./sight.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
@@ -29,26 +30,25 @@ const everything = "";
 interface Sharing<T> {
   /** Without it the calling view is redrawn with every change. */
   id?: ViewIdOf<T>;
-  /** Views with the same tag share the controller; without one those of the same open page do. */
+  /** Tells several on one page apart. */
   tag?: string;
-  /** One for the whole app, to be found in the container. */
+  /** One for the whole app, or for each tag, to be found in the container. Without it every open page has its own. */
   isShared?: boolean;
 }
 
 /**
- * Gives the calling view its controller: created for the first view that asks for this type and tag, shared with the
- * others, closed when the last of them is gone.
+ * Gives the calling view its controller: created for the first view of the open page that asks for this type and tag,
+ * shared with the others, closed when the last of them is gone.
  */
 export function useController<T extends Controller>(
   type: Type<T>,
   factory: () => T,
-  { id, tag: ownTag, isShared = false }: Sharing<T> = {},
+  { id, tag, isShared = false }: Sharing<T> = {},
 ): T {
   const page = useContext(RouteContext);
   const part = useContext(PartContext);
-  const tag = ownTag ?? (isShared ? undefined : page?.key.toString());
   const [, lookAgain] = useReducer((count: number) => count + 1, 0);
-  const controller = ViewOwnedControllerRegistry.lookup(type, tag, factory);
+  const controller = ViewOwnedControllerRegistry.lookup(type, isShared ? tag : tagOnPage(page, tag), factory);
   useLayoutEffect(() => {
     if (!ViewOwnedControllerRegistry.hold(controller, part)) lookAgain();
     return () => ViewOwnedControllerRegistry.release(controller, part);
@@ -56,6 +56,9 @@ export function useController<T extends Controller>(
   useEffect(() => afterNextFrame(() => controller.ready()), [controller]);
   return useView(controller, id);
 }
+
+const tagOnPage = (page: StackRoute | null, tag: string | undefined) =>
+  page ? [page.key, tag].join(" ") : tag;
 
 /** `useController` as a view, for places where a hook can't stand. */
 export function ViewOwnedControllerBuilder<T extends Controller>({

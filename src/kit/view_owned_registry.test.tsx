@@ -4,6 +4,8 @@ import { expect, test, vi } from "vitest";
 import { Container } from "./container.ts";
 import { Controller } from "./controller.ts";
 import { PageBoundary } from "./page_boundary.tsx";
+import { PageStack } from "./page_stack.ts";
+import { RouteContext } from "./page_stack_view.tsx";
 import { useController, ViewOwnedControllerBuilder } from "./use_controller.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
@@ -25,8 +27,8 @@ class ScoreController extends Controller {
   }
 }
 
-function Score({ tag }: { tag?: string }) {
-  const { number, goals } = useController(ScoreController, () => new ScoreController(), { tag });
+function Score({ tag, isShared }: { tag?: string; isShared?: boolean }) {
+  const { number, goals } = useController(ScoreController, () => new ScoreController(), { tag, isShared });
   return <p>{`${number}: ${goals}`}</p>;
 }
 
@@ -53,6 +55,26 @@ test("views with the same type and tag share a controller, which closes with the
   await act(async () => view.unmount());
   expect(ScoreController.closed).toEqual([first, first + 1]);
   expect(Container.isRegistered(ScoreController, "1004")).toBe(false);
+});
+
+test("two open pages have a controller each, also with the same tag, unless it is shared", async () => {
+  const route = { name: "league", kind: "page", render: () => null } as const;
+  const stack = new PageStack();
+  const numbers = (isShared: boolean) => {
+    const pages = [stack.push(route), stack.push(route)].map((page) => (
+      <RouteContext key={page.key} value={page}>
+        <Score tag="2" isShared={isShared} />,
+        <Score tag="2" isShared={isShared} />,
+      </RouteContext>
+    ));
+    const view = render(pages);
+    const numbers = view.container.textContent!.split(",").slice(0, 4).map(Number.parseFloat);
+    return [new Set(numbers).size, numbers[0] === numbers[1], numbers[2] === numbers[3]];
+  };
+  expect([numbers(false), numbers(true)]).toEqual([
+    [2, true, true],
+    [1, true, true],
+  ]);
 });
 
 test("an instance that somebody else put in, replaced or shared is refused", async () => {

@@ -99,7 +99,7 @@ class BackButtonModule {
   }
 
   private onTouch(): void {
-    if (!navigator.userActivation.isActive) return; // as after the escape key
+    if (navigator.userActivation?.isActive === false) return; // as after the escape key; older Safaris don't tell
     this.isTouched = true;
     this.sync();
   }

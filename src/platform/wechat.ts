@@ -1,3 +1,5 @@
+import { MutableDisposable } from "../kit/disposable.ts";
+import { AppState } from "./app_state.ts";
 import { type VendorAnswer, VendorScreens } from "./vendor_screens.ts";
 
 /** What the backend has agreed with WeChat about a payment. */
@@ -19,6 +21,9 @@ interface SharedWebPage {
   url: string;
 }
 
+/** An answer comes to the app a moment after the user. */
+const answerDelayMs = 2_000;
+
 export type WeChatScene = "chat" | "moments";
 
 const sceneTitles: Record<WeChatScene, string> = { chat: "发送给微信好友", moments: "分享到朋友圈" };
@@ -37,8 +42,19 @@ export const WeChat = {
     );
   },
 
-  /** Asks the user to sign in with WeChat. The code lets the backend see who it is. */
-  authorise: (): Promise<VendorAnswer> => VendorScreens.ask({ title: "微信授权登录", acceptText: "同意" }),
+  /**
+   * Asks the user to sign in with WeChat. The code lets the backend see who it is. Who comes back without an answer has
+   * thought better of it.
+   */
+  async authorise(): Promise<VendorAnswer> {
+    const listening = new MutableDisposable();
+    const returning = new Promise<VendorAnswer>((resolve) => {
+      const giveUpSoon = () => setTimeout(() => resolve({ outcome: "cancelled" }), answerDelayMs);
+      listening.hold(AppState.changes.on((state) => state === "resumed" && giveUpSoon()));
+    });
+    const answer = VendorScreens.ask({ title: "微信授权登录", acceptText: "同意" });
+    return Promise.race([answer, returning]).finally(() => listening.dispose());
+  },
 
   /** The answer reaches only who asked; a user who comes back by another way leaves it open. */
   pay: ({ prepayId }: WeChatPayment): Promise<VendorAnswer> =>

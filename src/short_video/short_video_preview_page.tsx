@@ -38,7 +38,7 @@ function ShortVideoPreviewPage({ player, title }: ShortVideoPreviewPageProps) {
     await pause(turningMs);
     route.close();
   });
-  useBackGuard(() => false); // the screen has to be turned first
+  useBackGuard((way) => way === "elsewhere"); // before he is back, the screen has to be turned
   useEffect(() => {
     void enterLandscapeFullScreen()
       .then(() => pause(turningMs))

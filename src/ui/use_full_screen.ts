@@ -19,9 +19,9 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
     const filling = fillScreen(isUpright);
     const ending = fullScreenEnds.on(() => setFull(false));
     const covering = whenPageOpens(() => setFull(false));
-    const guard = route.guardBack(() => {
+    const guard = route.guardBack((way) => {
       setFull(false);
-      return false;
+      return way === "elsewhere";
     });
     return () => {
       ending.dispose();

@@ -17,7 +17,10 @@ interface UpdateDialogProps {
 }
 
 export const showUpdateDialog = (props: UpdateDialogProps): Promise<void> =>
-  showAppDialog<void>(<UpdateDialog {...props} />, { barrierDismissible: props.info.force <= 0 });
+  showAppDialog<void>(<UpdateDialog {...props} />, {
+    barrierDismissible: props.info.force <= 0,
+    standsAlone: true,
+  });
 
 /** Offers a new version. Without it nobody gets past a forced update. */
 function UpdateDialog({ updates, info, isDownloaded }: UpdateDialogProps) {

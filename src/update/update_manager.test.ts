@@ -189,3 +189,20 @@ test("what is downloaded unasked is offered on the main page, and at once to who
   await vi.waitFor(() => expect(stack.top?.kind).toBe("dialog"));
   demo.dispose();
 });
+
+test("a version that comes out during a download is downloaded, too", async () => {
+  const demo = VendorScreens.standIn.fill(async () => "cancelled");
+  const install = vi.spyOn(AppInstaller, "install").mockResolvedValue(true);
+  answerWith(accept(offer));
+  const updates = openController(new UpdateManager());
+  await updates.checkForUpdate({ checkOnly: true });
+  const download = vi.fn(async () => {
+    answerWith(accept({ ...offer, latestVersion: "99.1" }));
+    await updates.checkForUpdate({ checkOnly: true });
+    return new Response(file);
+  });
+  vi.stubGlobal("fetch", download);
+  await updates.startUpdate();
+  expect([download.mock.calls.length, install.mock.lastCall]).toEqual([2, ["99.1"]]);
+  demo.dispose();
+});

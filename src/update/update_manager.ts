@@ -161,7 +161,7 @@ export class UpdateManager extends Service {
         this.progress = part;
         this.notify();
       });
-      this.isDownloadComplete = true;
+      this.isDownloadComplete = latestVersion === this.latestVersion;
       console.log("=== 下载完成 ===");
     } catch (error) {
       AppLogger.error("UpdateManager", "下载安装失败", { latestVersion }, error);
@@ -170,7 +170,8 @@ export class UpdateManager extends Service {
     }
     this.isDownloading = false;
     this.notify();
-    return this.isDownloadComplete;
+    const newer = this.offer?.latestVersion === latestVersion ? null : this.offer; // may have come out meanwhile
+    return newer ? this.download(newer) : this.isDownloadComplete;
   }
 
   private async install(): Promise<void> {

@@ -72,6 +72,7 @@ test("who was cut off from a room finds it as its host has left it meanwhile, an
 
   await tap(page, "说一说");
   await page.keyboard.type("主播别走");
+  await onTop(page).getByRole("textbox").blur();
   await host({ roomId, status: 2, next: 0 });
   await seeOnTop(page, "直播已结束");
   await host({ roomId, status: 1 });

@@ -60,12 +60,15 @@ test("nobody signs in without agreeing; agreeing goes on with the same tap", asy
 test.each<[LoginType, VendorOutcome, string]>([
   ["weChat", "cancelled", "登录失败"],
   ["weChat", "failed", "该设备不支持微信登陆"],
+  ["weChat", "unanswered", "登录失败"],
   ["verify", "cancelled", ""],
 ])("%s that is %s leaves the visitor on the login page", async (type, outcome, toast) => {
   const calls = fakeBackend({});
   standIn.mockResolvedValue(outcome);
   const { page, route } = openLogin();
-  await page.login(type);
+  const tapping = page.login(type);
+  await vi.advanceTimersByTimeAsync(2_000);
+  await tapping;
   expect([calls.length, route.isTop, page.viewType]).toEqual([0, true, "none"]);
   expect(vi.mocked(Toasts.show).mock.lastCall?.[0] ?? "").toBe(toast);
 });

@@ -10,6 +10,7 @@ export async function askToRecall(chat: ChatController, message: ChatMessage): P
     label: "撤回该条消息？",
     isQuestion: true,
     isGrave: true,
+    barrierColour: "transparent", // one sees which message it is
   });
   if (!answer) return;
   if (isInTime) await chat.recall(message);

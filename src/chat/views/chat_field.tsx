@@ -1,8 +1,16 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useLayoutEffect, useRef } from "react";
 import { useView } from "../../kit/use_controller.tsx";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import { changeBetween, followChange } from "../conversation/mention_ranges.ts";
 import styles from "./chat_input_bar.module.css";
+
+/** Older Safaris leave the field as high as it is. */
+const growsByItself = CSS.supports("field-sizing: content");
+
+function fitToText(field: HTMLTextAreaElement): void {
+  field.style.height = "0";
+  field.style.height = `${field.scrollHeight + field.offsetHeight - field.clientHeight}px`;
+}
 
 /** Where the user writes. */
 export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place: number) => void }) {
@@ -22,6 +30,11 @@ export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place:
       if (chat.field === element) chat.field = null;
     };
   }, [chat]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text makes it higher
+  useLayoutEffect(() => {
+    if (!growsByItself) fitToText(field.current!);
+  }, [draft.text]);
 
   const follow = ({ value: text, selectionEnd }: HTMLTextAreaElement) => {
     const change = changeBetween({ text: draft.text, caret: caret.current }, { text, caret: selectionEnd });

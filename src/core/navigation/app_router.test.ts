@@ -3,6 +3,7 @@ import { Toasts } from "../../kit/toast.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { Session } from "../session.ts";
 import { AppRouter } from "./app_router.ts";
+import { isOnTop } from "./page_opener.ts";
 import { PageTrailService } from "./page_trail.ts";
 import { PageType } from "./page_type.ts";
 
@@ -241,6 +242,31 @@ test("a main tab is shown from wherever one is", () => {
   AppRouter.push("/home", { rid: "homepage_live" });
   expect([AppRouter.currentRoute, tabs.path]).toEqual(["/main", "/home"]);
   expect(floors.selectHomeSubTab).toHaveBeenCalledWith("homepage_live");
+});
+
+test("no link takes the user from what keeps him, but a logout does", () => {
+  const { stack, observer } = AppRouter;
+  for (const link of ["/match", "/main"]) {
+    AppRouter.resetToMainPage();
+    tabs.path = "/home";
+    void AppRouter.push("/match/filter");
+    stack.push({ name: "pay", kind: "dialog", render: () => null }).guardBack(() => false);
+    void AppRouter.push(link);
+    expect([observer.routeHistory, tabs.path]).toEqual([["/main", "/match/filter", "pay"], "/home"]);
+  }
+  AppRouter.resetToMainPage();
+  expect(observer.routeHistory).toEqual(["/main"]);
+});
+
+test.each([
+  ["25570008", { id: 25570008 }, true],
+  [{ id: "25570008" }, { id: 25570008 }, true],
+  [25570008, { id: "25570008" }, true],
+  [{ id: "25570009" }, { id: 25570008 }, false],
+  [{ id: "25570008", channelId: 104 }, { id: 25570008 }, false],
+])("a jump to %j, with %j open", (args, open, isThere) => {
+  void AppRouter.push("/expert/detail", open);
+  expect(isOnTop("/expert/detail", args)).toBe(isThere);
 });
 
 test("before the main page is there, chats open and unknown paths lead to it", async () => {

@@ -182,7 +182,10 @@ class Router {
       return this.tellMissingPages();
     if (this.isForMembers(path) && !(await Session.ensureLoggedIn())) return undefined;
     const isOpen = ({ name }: StackRoute) => name === pathOf(path);
-    if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) return this.stack.popUntil(isOpen);
+    if (pathOf(path) === mainPath && this.stack.routes.some(isOpen)) {
+      this.stack.leaveUntil(isOpen);
+      return undefined;
+    }
     if (pathOf(path) === loginPath && this.stack.routes.some(isOpen))
       return this.stack.routes.find(isOpen)!.result;
     const page = this.pageFor(path, args, parameters);
@@ -202,24 +205,20 @@ class Router {
     if (page) this.stack.reset(page);
   }
 
-  /** For when the user leaves, also with another in his place. Dialogs go with the page below them. */
+  /** For when the user leaves, also with another in his place. */
   closeMemberPages(): void {
-    let isForMembers = false;
-    const left = this.stack.routes.filter(({ kind, name }) => {
-      if (kind === "page") isForMembers = this.isForMembers(name);
-      return isForMembers;
-    });
-    for (const route of left.reverse()) route.close();
+    for (const route of this.stack.routes.filter(({ name }) => this.isForMembers(name)).reverse())
+      route.close();
   }
 
   private isForMembers(path: string): boolean {
     return this.above.findPage(pathOf(path))?.forMembers ?? false;
   }
 
-  /** Shows a main tab, and of the home page the part that `rid` names. */
+  /** Shows a main tab, and of the home page the part that `rid` names, unless something keeps the user where he is. */
   private showTab(path: string, { rid }: Arguments): undefined {
-    if (this.isRouteInHistory(mainPath)) this.stack.popUntil(({ name }) => name === mainPath);
-    else this.resetToMainPage();
+    if (!this.isRouteInHistory(mainPath)) this.resetToMainPage();
+    else if (!this.stack.leaveUntil(({ name }) => name === mainPath)) return;
     this.above.mainTabs()?.selectTabByPath(path);
     if (path === "/home" && rid) this.above.selectHomeSubTab(String(rid));
   }

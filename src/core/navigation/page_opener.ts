@@ -42,8 +42,15 @@ export function pageOpener<Args, Answer = void, Props extends Args = Args>(
 export function isOnTop(path: string, args: unknown): boolean {
   const page = AppRouter.stack.top;
   const given = page?.arguments as Record<string, unknown> | undefined;
-  return page?.name === path && Object.entries(args ?? {}).every(([name, value]) => given?.[name] === value);
+  const wanted = isJsonMap(args) || args === undefined ? args : { id: args };
+  return (
+    page?.name === path && Object.entries(wanted ?? {}).every(([name, value]) => isSame(given?.[name], value))
+  );
 }
+
+/** The server writes an id now as a number and now as a text. */
+const isSame = (one: unknown, other: unknown) =>
+  one === other || (idText(one) !== "" && idText(one) === idText(other));
 
 /** `useRoute` for a page that answers: the answer is of the type that its opener promises. */
 export const useRouteOf = <Answer>(

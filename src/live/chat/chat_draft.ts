@@ -1,6 +1,6 @@
+import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { useController } from "../../kit/use_controller.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { sendChatMessage } from "./chat_sending.ts";
 
@@ -10,6 +10,10 @@ export class ChatDraft extends Controller {
 
   constructor(private readonly live: LivePageController) {
     super();
+  }
+
+  override onInit(): void {
+    this.own(Session.whenUserLeaves(() => this.write("")));
   }
 
   write(text: string): void {
@@ -32,6 +36,3 @@ export class ChatDraft extends Controller {
     return true;
   }
 }
-
-export const useChatDraft = (live: LivePageController): ChatDraft =>
-  useController(ChatDraft, () => new ChatDraft(live), { tag: String(live.roomId) });

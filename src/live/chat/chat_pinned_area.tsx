@@ -6,7 +6,6 @@ import styles from "./chat_pinned_area.module.css";
 import { LiveNextAppointmentCard } from "./live_next_appointment_card.tsx";
 import { openRoomMessages } from "./live_room_messages_sheet.tsx";
 import { MentionBox } from "./mention_box.tsx";
-import { useRoomTips } from "./room_tips.ts";
 
 /** What the host has pinned, what was said to this user, and the next broadcast. */
 export function ChatPinnedArea({ live }: { live: LivePageController }) {
@@ -21,7 +20,7 @@ export function ChatPinnedArea({ live }: { live: LivePageController }) {
 }
 
 function RoomTipBanner({ live }: { live: LivePageController }) {
-  const roomTips = useRoomTips(live);
+  const roomTips = useView(live.tips);
   const { turnUpright } = useRoomScreen();
   if (roomTips.banner === "") return null;
   const open = async () => {

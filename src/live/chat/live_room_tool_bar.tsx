@@ -9,26 +9,22 @@ import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { LiveGiftButton } from "../gifts/live_gift_button.tsx";
 import { openGiftPanel } from "../gifts/live_gift_panel.tsx";
 import { openGoodsCart } from "../goods/live_goods_cart_panel.tsx";
-import { useRoomGoods } from "../goods/room_goods.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
-import { useChatDraft } from "./chat_draft.ts";
 import { LiveChatInput } from "./live_chat_input.tsx";
 import { openRoomMessages } from "./live_room_messages_sheet.tsx";
 import styles from "./live_room_tool_bar.module.css";
-import { useRoomTips } from "./room_tips.ts";
-import { useToolBarTip } from "./tool_bar_tip.ts";
 
 /** Where one writes, gives, buys and asks. */
 export function LiveRoomToolBar({ live }: { live: LivePageController }) {
   const { isMuted, room } = useView(live);
   const { isLying, turnUpright } = useRoomScreen();
-  const draft = useChatDraft(live);
-  const tip = useToolBarTip(live);
+  const draft = useView(live.draft);
+  const { hide } = live.toolBarTip;
   const [isWriting, setWriting] = useState(false);
   const field = useRef<HTMLInputElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the buttons have moved
-  useEffect(() => tip.hide, [tip, isLying, isWriting]);
+  useEffect(() => hide, [hide, isLying, isWriting]);
   const isBehindWall = room.phase === "wall";
   useEffect(() => {
     if (isBehindWall) setWriting(false); // a trial that ends leaves the way to the purchase free
@@ -67,18 +63,17 @@ function WritingPill({ isMuted, text, onTap }: { isMuted: boolean; text: string;
 }
 
 function Buttons({ live }: { live: LivePageController }) {
-  const { detail, roomId } = useView(live);
+  const { detail, roomId, room } = useView(live);
   const { turnUpright } = useRoomScreen();
-  const goods = useRoomGoods(live);
-  const roomTips = useRoomTips(live);
-  const { buttons } = useToolBarTip(live);
+  const goods = useView(live.goods);
+  const { buttons } = live.toolBarTip;
   const act = (action: string, open: () => unknown) => async () => {
     live.logAction(action);
     await turnUpright();
     await open();
   };
   const openGifts = () =>
-    openGiftPanel({ roomId, tabs: detail.giftRankShow === 1 ? ["gifts", "rank"] : ["gifts"] });
+    openGiftPanel({ room, tabs: detail.giftRankShow === 1 ? ["gifts", "rank"] : ["gifts"] });
   const openCart = () => {
     void goods.loaded.load();
     void openGoodsCart(live);
@@ -96,7 +91,7 @@ function Buttons({ live }: { live: LivePageController }) {
         <button
           type="button"
           aria-label="直播间消息"
-          onClick={act("点击直播间消息入口", () => openRoomMessages(roomTips, detail.title))}
+          onClick={act("点击直播间消息入口", () => openRoomMessages(live.tips, detail.title))}
         >
           <AppImage src="assets/images/live/live_message_icon.png" width={42} />
         </button>

@@ -1,7 +1,6 @@
 import { type Infer, int, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Controller } from "../../kit/controller.ts";
-import { useController } from "../../kit/use_controller.tsx";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { isControl, SeverChatMessageType } from "../room/room_message.ts";
@@ -64,6 +63,3 @@ export class RoomTips extends Controller {
     this.loaded.change((tips) => (tips[0]?.message === message ? tips : [tip, ...tips]), [...this.tips]);
   }
 }
-
-export const useRoomTips = (live: LivePageController): RoomTips =>
-  useController(RoomTips, () => new RoomTips(live), { tag: String(live.roomId) });

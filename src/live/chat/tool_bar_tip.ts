@@ -2,7 +2,6 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
-import { useController } from "../../kit/use_controller.tsx";
 import { liveTip } from "../live_tips.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { type RoomMessage, SeverChatMessageType } from "../room/room_message.ts";
@@ -53,6 +52,3 @@ export class ToolBarTip extends Controller {
     this.notify();
   }
 }
-
-export const useToolBarTip = (live: LivePageController): ToolBarTip =>
-  useController(ToolBarTip, () => new ToolBarTip(live), { tag: String(live.roomId) });

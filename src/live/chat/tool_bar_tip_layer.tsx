@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
+import { useView } from "../../kit/use_controller.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
-import { useToolBarTip } from "./tool_bar_tip.ts";
 import styles from "./tool_bar_tip_layer.module.css";
 
 /** Between the bubble and the edges of the screen, and between its arrow and its corners. */
@@ -9,7 +9,7 @@ const corner = 7;
 
 /** The bubble above the tool bar. While it shows, the chat above makes room for it. */
 export function LiveToolBarTipLayer({ live }: { live: LivePageController }) {
-  const { shown, texts, buttons } = useToolBarTip(live);
+  const { shown, texts, buttons } = useView(live.toolBarTip);
   const layer = useRef<HTMLDivElement>(null);
   const [place, setPlace] = useState({ left: 0, arrow: 0, height: 0 });
   const text = shown && texts[shown];

@@ -8,6 +8,10 @@ import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fak
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { LiveRoom } from "../room/live_room.ts";
+import { LiveRoomDetailModel } from "../room/live_room_api.ts";
+import { SeverChatMessageType } from "../room/room_message.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import { LiveGiftModel } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
@@ -34,8 +38,10 @@ async function openPanel(...outcomes: Outcome[]) {
     users.user = UserInfoModel.create({ paoGold: diamonds });
     return users.user;
   });
+  const detail = { liveId: 7, status: 1, watch: 1, url: "a" };
   const calls = fakeBackend({
     "/user/usr-coupon-do/myCouponList": () => accept([]),
+    "/plan/app-live/room": () => accept(detail),
     [orderPath]: () => {
       const { spends = 0, reply } = outcomes.shift()!;
       diamonds -= spends;
@@ -43,10 +49,15 @@ async function openPanel(...outcomes: Outcome[]) {
     },
   });
   const finish = vi.fn();
-  const panel = openController(new GiftPanelController(7, finish));
-  await vi.advanceTimersByTimeAsync(1_000);
+  const room = openController(new LiveRoom(LiveRoomDetailModel.fromJson(detail)));
+  const open = async () => {
+    const panel = openController(new GiftPanelController(room, finish));
+    await vi.advanceTimersByTimeAsync(1_000);
+    return panel;
+  };
+  const panel = await open();
   const orders = () => calls.filter(([path]) => path === orderPath);
-  return { panel, finish, orders, users, spendElsewhere };
+  return { panel, open, finish, orders, users, spendElsewhere };
 }
 
 let toasts: MockInstance;
@@ -98,10 +109,10 @@ test("the same gift from another phone isn't taken for one that got lost here", 
   expect([finish.mock.calls, toasts.mock.calls[0]?.[0]]).toEqual([[], "赠送没有成功，请重试"]);
 });
 
-test("a gift that may have been paid isn't paid again without a question", async () => {
-  const { panel, orders } = await openPanel(lost(8), paid);
+test("a gift that may have been paid isn't paid again without a question, from a new panel either", async () => {
+  const { panel, open, orders } = await openPanel(lost(8), paid);
   await panel.send(rose);
-  const sending = panel.send(rose);
+  const sending = (await open()).send(rose);
   await vi.advanceTimersByTimeAsync(0);
   expect(orders()).toHaveLength(1);
   AppRouter.stack.pop("confirm");
@@ -117,4 +128,19 @@ test("too few diamonds lead to the recharge page, with the panel still there", a
   AppRouter.stack.pop("confirm");
   await vi.advanceTimersByTimeAsync(0);
   expect([AppRouter.currentRoute, finish.mock.calls]).toEqual(["/my/recharge", []]);
+});
+
+test("nobody pays for a gift that the host no longer sees, and the panel closes with the broadcast", async () => {
+  const { panel, finish, orders } = await openPanel(paid);
+  const hear = (type: number) => AppSocketClient.receive({ type: 2, tag: "7", data: { type, status: 2 } });
+  const { start, stop } = SeverChatMessageType;
+  hear(stop);
+  await panel.send(rose);
+  expect([orders(), toasts.mock.calls[0]?.[0]]).toEqual([[], "本场直播已结束"]);
+  hear(start);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(finish).not.toHaveBeenCalled();
+  hear(stop);
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(finish).toHaveBeenCalled();
 });

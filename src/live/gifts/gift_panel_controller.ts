@@ -6,12 +6,14 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
+import { Service } from "../../kit/service.ts";
 import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
 import { toCents } from "../../pay/amounts.ts";
 import { lookPatiently } from "../../pay/look_patiently.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
+import type { LiveRoom } from "../room/live_room.ts";
 import { balanceTooLow, LiveGiftApi } from "./gift_api.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel } from "./gift_models.ts";
@@ -25,21 +27,33 @@ interface OpenOrder {
   diamondsBefore: number;
 }
 
+/** Keeps it beyond the panel: whoever opens that anew would pay the gift once more. */
+class LastGiftOrder extends Service {
+  open: OpenOrder | null = null;
+
+  override onInit(): void {
+    const forget = () => {
+      this.open = null;
+    };
+    this.own(Session.whenUserLeaves(forget));
+  }
+}
+
 /** The gifts that a viewer can choose from and pay, and who has given most. */
 export class GiftPanelController extends Controller {
   private chosen: LiveGiftModel | undefined;
   readonly rank = this.own(
     new Loaded(
-      () => LiveGiftApi.fetchUserRank(this.roomId),
+      () => LiveGiftApi.fetchUserRank(this.room.roomId),
       () => this.notify(),
     ),
   );
   readonly orders = this.single();
   private shownAt = performance.now();
-  private openOrder: OpenOrder | null = null;
+  private readonly lastOrder = Container.find(LastGiftOrder);
 
   constructor(
-    private readonly roomId: number,
+    private readonly room: LiveRoom,
     private readonly finish: () => void,
   ) {
     super();
@@ -47,6 +61,7 @@ export class GiftPanelController extends Controller {
 
   override onInit(): void {
     this.own(Session.whenUserLeaves(() => this.finish()));
+    this.own(disposable(this.room.subscribe("", () => this.closeWithRoom())));
     void this.rank.load();
     const catalog = Container.find(LiveGiftCatalog);
     // Gifts that come late come below a finger that meant something else.
@@ -75,10 +90,17 @@ export class GiftPanelController extends Controller {
     this.notify();
     await sending;
     this.notify();
+    this.closeWithRoom();
   }
 
   async recharge(): Promise<void> {
     if ((await Session.ensureLoggedIn()) && !this.isClosed) void openRecharge();
+  }
+
+  /** A host who stops for a moment may get his gift a moment later. How an order ends, the user still hears. */
+  private closeWithRoom(): void {
+    const { phase } = this.room;
+    if ((phase === "ended" || phase === "left") && !this.orders.isRunning) this.finish();
   }
 
   private countTapsFromNow(): void {
@@ -89,8 +111,10 @@ export class GiftPanelController extends Controller {
     // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
     const before = await Container.find(UserService).loadUserInfo();
     if (!before) return showUnlessTold("余额加载失败，请重试");
-    const reply = await LiveGiftApi.orderGift(id, this.roomId);
-    AppLogger.info("LiveAction", "赠送礼物", { roomId: this.roomId, giftId: id, price, code: reply.code });
+    const { roomId, isOver } = this.room;
+    if (isOver) return showToastMessage("本场直播已结束"); // nobody would see it
+    const reply = await LiveGiftApi.orderGift(id, roomId);
+    AppLogger.info("LiveAction", "赠送礼物", { roomId, giftId: id, price, code: reply.code });
     if (reply.success) this.onSent();
     else if (reply.code === balanceTooLow) {
       void Container.find(UserService).loadUserInfo();
@@ -107,8 +131,8 @@ export class GiftPanelController extends Controller {
 
   /** Looks what became of a gift whose reply was lost, and asks the user when nobody knows. Gives whether he may go on. */
   private async settleLastOrder(): Promise<boolean> {
-    if (!this.openOrder) return true;
-    const outcome = await this.lookForOrder(this.openOrder);
+    if (!this.lastOrder.open) return true;
+    const outcome = await this.lookForOrder(this.lastOrder.open);
     if (outcome !== "unknown") return outcome === "unpaid";
     const agrees = await askUser({
       look: "card",
@@ -117,7 +141,7 @@ export class GiftPanelController extends Controller {
       cancelText: "稍后查看",
       confirmText: "再送一份",
     });
-    if (agrees) this.openOrder = null;
+    if (agrees) this.lastOrder.open = null;
     return agrees && !this.isClosed;
   }
 
@@ -126,7 +150,7 @@ export class GiftPanelController extends Controller {
     const { price, diamondsBefore } = order;
     const user = await Container.find(UserService).loadUserInfo();
     const spent = user ? toCents(diamondsBefore) - toCents(user.paoGold) : Number.NaN;
-    this.openOrder = spent === 0 ? null : order;
+    this.lastOrder.open = spent === 0 ? null : order;
     if (spent === 0) return "unpaid";
     if (spent !== toCents(price)) return "unknown";
     this.onSent();
@@ -134,7 +158,7 @@ export class GiftPanelController extends Controller {
   }
 
   private onSent(): void {
-    this.openOrder = null;
+    this.lastOrder.open = null;
     void Container.find(UserService).refresh();
     this.finish();
   }

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { useUserService } from "../../account/user_service.ts";
-import { AppLogger } from "../../core/log/app_logger.ts";
 import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../kit/use_controller.tsx";
@@ -16,6 +15,7 @@ import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
+import type { LiveRoom } from "../room/live_room.ts";
 import { LiveGiftCatalog } from "./gift_catalog.ts";
 import type { LiveGiftModel, LiveGiftRankEntry } from "./gift_models.ts";
 import { GiftPanelController } from "./gift_panel_controller.ts";
@@ -24,7 +24,7 @@ import styles from "./live_gift_panel.module.css";
 type GiftPanelTab = "gifts" | "rank";
 
 interface GiftPanelOptions {
-  roomId: number;
+  room: LiveRoom;
   /** Without any, the panel says that there is nothing. */
   tabs: readonly GiftPanelTab[];
   first?: GiftPanelTab;
@@ -32,8 +32,7 @@ interface GiftPanelOptions {
 
 /** Lets a viewer give something to the host, and shows who has given most. */
 export function openGiftPanel(options: GiftPanelOptions): Promise<unknown> {
-  const { roomId, first } = options;
-  AppLogger.info("LiveAction", "打开礼物弹窗", { roomId, first });
+  options.room.logAction("打开礼物弹窗", { first: options.first });
   return showAppGeneralDialog(<LiveGiftPanel {...options} />, {
     name: "live_gift_panel",
     label: "礼物",
@@ -41,9 +40,9 @@ export function openGiftPanel(options: GiftPanelOptions): Promise<unknown> {
   });
 }
 
-function LiveGiftPanel({ roomId, tabs, first = "gifts" }: GiftPanelOptions) {
+function LiveGiftPanel({ room, tabs, first = "gifts" }: GiftPanelOptions) {
   const route = useRoute();
-  const controller = useController(GiftPanelController, () => new GiftPanelController(roomId, route.close));
+  const controller = useController(GiftPanelController, () => new GiftPanelController(room, route.close));
   const [tabController] = useState(() => new TabController(tabs.length, Math.max(0, tabs.indexOf(first))));
   useStayOpenWhile(controller.orders.isRunning);
   if (tabs.length === 0)

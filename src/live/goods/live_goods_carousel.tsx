@@ -1,4 +1,5 @@
 import { openPackByType } from "../../expert/packs/open_pack.ts";
+import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { openPlan } from "../../pages/plan_pages.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
@@ -8,7 +9,7 @@ import type { LivePageController } from "../room/live_page_controller.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
 import { LiveGoodsCard } from "./live_goods_card.tsx";
 import styles from "./live_goods_carousel.module.css";
-import { type LiveFloatGoodsEntry, useRoomGoods } from "./room_goods.ts";
+import type { LiveFloatGoodsEntry } from "./room_goods.ts";
 
 const dots = {
   size: 4,
@@ -20,7 +21,7 @@ const dots = {
 
 /** What the host shows to buy, one card after the other. */
 export function LiveGoodsCarousel({ live }: { live: LivePageController }) {
-  const goods = useRoomGoods(live);
+  const goods = useView(live.goods);
   const { cards, carousel } = goods;
   const index = useEmitter(carousel.changes, () => carousel.index);
   const { turnUpright } = useRoomScreen();

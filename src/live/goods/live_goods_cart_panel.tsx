@@ -1,3 +1,4 @@
+import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
 import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
@@ -7,7 +8,6 @@ import type { LivePageController } from "../room/live_page_controller.ts";
 import { LabelledGoods } from "./labelled_goods.tsx";
 import styles from "./live_goods_cart_panel.module.css";
 import { LiveGoodsItemView } from "./live_goods_item_view.tsx";
-import { useRoomGoods } from "./room_goods.ts";
 
 /** Everything that the host sells in the room. */
 export const openGoodsCart = (live: LivePageController) =>
@@ -25,7 +25,7 @@ const tabBar = {
 };
 
 function LiveGoodsCartPanel({ live }: { live: LivePageController }) {
-  const { loaded, hasGoods } = useRoomGoods(live);
+  const { loaded, hasGoods } = useView(live.goods);
   const buyParams = { roomId: live.roomId, from: "live" };
   return (
     <div className={styles.panel}>

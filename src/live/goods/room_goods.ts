@@ -2,7 +2,6 @@ import { emptyIfUnreadable, optional } from "../../core/json/schema.ts";
 import { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import { ExpertPlanModel } from "../../expert/plans/models/plan_models.ts";
 import { Controller } from "../../kit/controller.ts";
-import { useController } from "../../kit/use_controller.tsx";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
@@ -97,6 +96,3 @@ function cardOf({
   if (goodsType === GoodsType.plan && plan) return [{ id, plan }];
   return goodsType === GoodsType.pack && pack ? [{ id, pack }] : [];
 }
-
-export const useRoomGoods = (live: LivePageController): RoomGoods =>
-  useController(RoomGoods, () => new RoomGoods(live), { tag: String(live.roomId) });

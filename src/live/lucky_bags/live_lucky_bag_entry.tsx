@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { useController } from "../../kit/use_controller.tsx";
+import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
@@ -14,25 +14,41 @@ import { openBagResult } from "./live_bag_result_dialog.tsx";
 import { bagSheetName, openBagSheet } from "./live_bag_sheet.tsx";
 import styles from "./live_lucky_bag_entry.module.css";
 import type { LuckyBag } from "./lucky_bag.ts";
-import { RoomBags } from "./room_bags.ts";
 
-/** The lucky bag of the room: how long until its draw, then how it went. */
-export function LiveLuckyBagEntry({ live }: { live: LivePageController }) {
-  const bags = useController(RoomBags, () => new RoomBags(live), { tag: String(live.roomId) });
-  const { turnUpright } = useRoomScreen();
-  const icon = useRef<HTMLSpanElement>(null);
+/** Tells the user how a lucky bag went for him, during the broadcast and after it. */
+export function useBagResults({ bags }: LivePageController, turnUpright: () => Promise<void>): void {
   useEffect(() => {
     const results = bags.results.on((luckyBag) => showResult(luckyBag, turnUpright));
     return () => results.dispose();
   }, [bags, turnUpright]);
-  const { announced, shown } = bags;
-  useEffect(() => {
-    if (announced > 0) drawTheEye(icon.current);
-  }, [announced]);
-  if (!shown?.bag) return null;
-  const { bag, drawnAt } = shown;
+}
+
+/** The lucky bags of the room. Of a broadcast that is over only those that aren't over for the user. */
+export function LiveLuckyBags({ live }: { live: LivePageController }) {
+  const { shown, awaited } = useView(live.bags);
+  const bags = live.room.isOver ? awaited : shown;
+  if (bags.length === 0) return null;
   return (
-    <button type="button" className={styles.entry} onClick={() => openBagPanel(shown, turnUpright)}>
+    <div className={styles.bags}>
+      {bags.map((luckyBag) => (
+        <LiveLuckyBagEntry key={luckyBag.id} luckyBag={luckyBag} />
+      ))}
+    </div>
+  );
+}
+
+/** How long until the draw, then how it went. */
+function LiveLuckyBagEntry({ luckyBag }: { luckyBag: LuckyBag }) {
+  const { turnUpright } = useRoomScreen();
+  const icon = useRef<HTMLSpanElement>(null);
+  useEffect(() => {
+    if (luckyBag.isNew) drawTheEye(icon.current);
+    luckyBag.isNew = false;
+  });
+  const { bag, drawnAt } = luckyBag;
+  if (!bag) return null;
+  return (
+    <button type="button" className={styles.entry} onClick={() => openBagPanel(luckyBag, turnUpright)}>
       <span ref={icon} className={styles.icon} data-waiting={isPrizeWaiting(bag)}>
         <AppImage
           src={`assets/images/live/live_${bag.bagType === BagType.speed ? "speed" : "luck"}_bag.png`}

@@ -76,11 +76,16 @@ test("word of an older bag leaves the newer one there, and its winner hears of i
   const older = { ...open, id: 2, status: 2, join: 1, prized: 1, finishSecond: 60 };
   const newer = { ...open, id: 3, prizeSecond: 300 };
   Object.assign(replies, { [info]: ({ bagId }: { bagId: number }) => accept(bagId === 2 ? older : newer) });
-  const sheet = bags.shown!;
+  const [sheet] = bags.shown;
   tell({ id: 2, status: 2 });
   await vi.advanceTimersByTimeAsync(1_000);
-  expect([bags.shown, sheet.bag?.id]).toEqual([sheet, 3]);
+  expect([bags.shown[0], sheet!.bag?.id]).toEqual([sheet, 3]);
   expect(results.mock.calls).toEqual([[bags.find(2)]]);
+  // What he has won can still be taken, then only the newer one is left.
+  expect(bags.shown.map(({ id }) => id)).toEqual([3, 2]);
+  Object.assign(older, { received: 1 });
+  await bags.find(2).load();
+  expect(bags.shown.map(({ id }) => id)).toEqual([3]);
 });
 
 test("a bag of another room is none of this one", async () => {

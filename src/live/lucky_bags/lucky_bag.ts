@@ -22,6 +22,8 @@ export class LuckyBag extends Controller {
   bag: ChatBagModel | null = null;
   /** When the prizes are drawn, in epoch milliseconds. */
   drawnAt = 0;
+  /** The host has announced it, which whoever shows it has yet to draw the user's eye to. */
+  isNew = false;
   readonly actions = this.single();
 
   private readonly loads = this.latest();
@@ -54,6 +56,12 @@ export class LuckyBag extends Controller {
   get nextTask(): "follow" | "join" | "wait" {
     if (this.bag?.join === 1) return "wait";
     return this.bag?.needFocus === 1 && !this.followsHost ? "follow" : "join";
+  }
+
+  /** The user takes part in a draw to come, or has yet to take what he has won. */
+  get isAwaited(): boolean {
+    const { bag } = this;
+    return bag !== null && ((bag.status === BagStatus.open && bag.join === 1) || isPrizeWaiting(bag));
   }
 
   /** Keeps what is known when the server can't be asked. `isDraw` when it may have been drawn: then the user hears of it. */

@@ -14,8 +14,6 @@ const newsMs = 1_000;
 
 /** The lucky bags of a live room: a host may put up the next one before the last is over. */
 export class RoomBags extends Controller {
-  /** How many the host has put up. */
-  announced = 0;
   /** How a bag went for this user. */
   readonly results = new Emitter<LuckyBag>();
 
@@ -32,10 +30,15 @@ export class RoomBags extends Controller {
     this.followRoom();
   }
 
-  /** The newest that still means something to the user. */
-  get shown(): LuckyBag | undefined {
+  /** The newest that still means something to the user, and older ones from which he has something to expect. */
+  get shown(): readonly LuckyBag[] {
     const shown = [...this.bags.values()].filter(({ bag }) => bag !== null && isShown(bag));
-    return shown.sort((a, b) => b.id - a.id)[0];
+    return shown.sort((a, b) => b.id - a.id).filter((bag, place) => place === 0 || bag.isAwaited);
+  }
+
+  /** Those that the end of the broadcast doesn't end for him. */
+  get awaited(): readonly LuckyBag[] {
+    return this.shown.filter(({ isAwaited }) => isAwaited);
   }
 
   find(id: number): LuckyBag {
@@ -63,8 +66,10 @@ export class RoomBags extends Controller {
     const bagId = parseIntOrZero(news?.id);
     if (bagId < 1 || parseIntOrZero(news?.roomId) !== this.live.roomId) return;
     this.after(newsMs, async () => {
-      await this.find(bagId).load({ isDraw: true });
-      if (news?.status === BagStatus.open) this.announced++;
+      const bag = this.find(bagId);
+      await bag.load({ isDraw: true });
+      if (news?.status !== BagStatus.open) return;
+      bag.isNew = true;
       this.notify();
     });
   }

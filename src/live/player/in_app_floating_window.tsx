@@ -10,7 +10,9 @@ import { useSettlingBox } from "../../ui/controls/use_settling_box.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
-import { forgetChosenRoom } from "../room/enter_live_room.ts";
+import { forgetChosenRoom, showRoom } from "../room/enter_live_room.ts";
+import { LivePageController } from "../room/live_page_controller.ts";
+import type { LiveRoom } from "../room/live_room.ts";
 import styles from "./in_app_floating_window.module.css";
 import type { LiveOverlayManager } from "./live_overlay_manager.ts";
 import { LivePlayerController } from "./live_player_controller.ts";
@@ -33,6 +35,10 @@ const aside = { "--bottom": "100cqh" };
 
 export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
   showFloating(<InAppFloatingWindow manager={manager} />);
+
+/** Only then is there a way back to a room after its end. */
+const hasAwaitedBags = ({ roomId }: LiveRoom): boolean =>
+  (Container.findOrNull(LivePageController, String(roomId))?.bags.awaited ?? []).length > 0;
 
 /** The stream of a live room, above the pages of the app. */
 function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
@@ -60,6 +66,7 @@ function InAppFloatingWindow({ manager }: { manager: LiveOverlayManager }) {
   const style = { "--share": share, ...place, ...(isAboveQuestion && aside) } as CSSProperties;
   const openRoom = async () => {
     room.logAction("点击小窗全屏按钮");
+    if (room.isOver && hasAwaitedBags(room)) return showRoom(room.detail);
     isOpening.current = true;
     await openLiveRoom({ liveId: room.roomId, expertId: room.detail.expertId });
     isOpening.current = false;

@@ -49,13 +49,12 @@ export async function enterLiveRoom(args: Record<string, unknown>): Promise<bool
       void showRelatedRooms({ rooms: ofExpert, onOpen: openLiveRoom });
       return false;
     }
-    showRoom(room, args);
-    return true;
+    return showRoom(room, args);
   });
 }
 
-/** `more` says where the user comes from. */
-function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): void {
+/** `more` says where the user comes from. False when something keeps him there. */
+export function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown> = {}): boolean {
   const { stack } = AppRouter;
   const open = stack.routes.find(({ name }) => isLiveRoomPath(name));
   // There is one page for rooms: when it is open already, the match's page above it closes.
@@ -63,11 +62,12 @@ function showRoom(room: LiveRoomDetailModel, more: Record<string, unknown>): voi
   const args = { ...more, liveId: room.liveId, expertId: room.expertId, fromMatch, room };
   if (!open) {
     void AppRouter.push(liveRoomPath, args, { skipLive: true });
-    return;
+    return true;
   }
-  stack.popUntil((route) => route === open);
+  if (!stack.leaveUntil((route) => route === open)) return false;
   const { liveId } = open.arguments as typeof args;
-  if (liveId === room.liveId) return;
+  if (liveId === room.liveId) return true;
   PageTrailService.leave(PageType.liveRoom, liveId); // its page closes when the other one is there
   void AppRouter.replace(liveRoomPath, args);
+  return true;
 }

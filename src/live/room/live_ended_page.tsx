@@ -7,6 +7,7 @@ import { openExpert } from "../../pages/expert_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { NextLivePreviewCard } from "../appointments/next_live_preview_card.tsx";
+import { LiveLuckyBags } from "../lucky_bags/live_lucky_bag_entry.tsx";
 import styles from "./live_ended_page.module.css";
 import type { LivePageController } from "./live_page_controller.ts";
 import { RoomBackdrop } from "./room_backdrop.tsx";
@@ -31,6 +32,7 @@ export function LiveEndedPage({ live }: { live: LivePageController }) {
   return (
     <div className={styles.page}>
       <RoomBackdrop live={live} />
+      <LiveLuckyBags live={live} />
       <button type="button" aria-label="关闭" className={styles.close} onClick={leave}>
         <AppImage src="assets/images/common/close_white.png" width={20} />
       </button>

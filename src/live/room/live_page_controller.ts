@@ -19,6 +19,11 @@ import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { ChatDraft } from "../chat/chat_draft.ts";
+import { RoomTips } from "../chat/room_tips.ts";
+import { ToolBarTip } from "../chat/tool_bar_tip.ts";
+import { RoomGoods } from "../goods/room_goods.ts";
+import { RoomBags } from "../lucky_bags/room_bags.ts";
 import { LiveRoom } from "./live_room.ts";
 import { ChatInfoModel, LiveApi, type LiveInfoModel, type LiveRoomDetailModel } from "./live_room_api.ts";
 import { fetchMatchHead } from "./match_head.ts";
@@ -38,8 +43,8 @@ export interface RoomArguments {
 }
 
 /**
- * A live room around its picture: who hosts it, about which match, and its chat. It is there as long as the room's page,
- * or its stream in the small window.
+ * A live room around its picture: who hosts it, about which match, its chat, and whatever else belongs to the broadcast
+ * rather than to the views that show it. It is there as long as the room's page, or its stream in the small window.
  */
 export class LivePageController extends Controller {
   readonly room: LiveRoom;
@@ -65,6 +70,11 @@ export class LivePageController extends Controller {
       () => this.notify(),
     ),
   );
+  readonly bags = this.own(new RoomBags(this));
+  readonly tips = this.own(new RoomTips(this));
+  readonly goods = this.own(new RoomGoods(this));
+  readonly toolBarTip = this.own(new ToolBarTip(this));
+  readonly draft = this.own(new ChatDraft(this));
   /** The user or the line was away. What the host did meanwhile went by unheard: whoever shows it asks anew. */
   readonly returns = new Emitter();
   chatInfo = ChatInfoModel.create();
@@ -108,6 +118,7 @@ export class LivePageController extends Controller {
     void this.match.load();
     this.loadAnew();
     void this.join();
+    for (const part of [this.bags, this.tips, this.goods, this.toolBarTip, this.draft]) part.init();
   }
 
   override onClose(): void {

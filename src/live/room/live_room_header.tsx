@@ -76,12 +76,12 @@ function useWayBack(live: LivePageController): () => Promise<void> {
 }
 
 function Viewers({ live }: { live: LivePageController }) {
-  const { roomId, detail } = live;
+  const { room, detail } = live;
   const { avatars, hot, giftShow, giftRankShow } = detail;
   if (avatars === "") return <div className={styles.viewers} />;
   const openRank = () =>
     giftRankShow === 1 &&
-    openGiftPanel({ roomId, tabs: giftShow === 1 ? ["gifts", "rank"] : ["rank"], first: "rank" });
+    openGiftPanel({ room, tabs: giftShow === 1 ? ["gifts", "rank"] : ["rank"], first: "rank" });
   return (
     <button type="button" className={styles.viewers} onClick={openRank}>
       <span className={styles.avatars} role="img" aria-label="礼物榜">

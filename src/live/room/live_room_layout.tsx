@@ -8,7 +8,7 @@ import { LiveToolBarTipLayer } from "../chat/tool_bar_tip_layer.tsx";
 import { LiveGiftEffects } from "../gifts/live_gift_effects.tsx";
 import { LiveGiftNoticeView } from "../gifts/live_gift_notice.tsx";
 import { RelatedLiveTab } from "../lists/related_rooms.tsx";
-import { LiveLuckyBagEntry } from "../lucky_bags/live_lucky_bag_entry.tsx";
+import { LiveLuckyBags } from "../lucky_bags/live_lucky_bag_entry.tsx";
 import { LivePlayerController } from "../player/live_player_controller.ts";
 import { LivePlayerView } from "../player/live_player_view.tsx";
 import { StreamMuteButton } from "../player/stream_view.tsx";
@@ -84,7 +84,7 @@ export function LiveRoomLayout({ live, onTurn, onPictureTap }: LiveRoomLayoutPro
         <LiveToolBarTipLayer live={live} />
         <LiveRoomToolBar live={live} />
       </div>
-      <LiveLuckyBagEntry live={live} />
+      <LiveLuckyBags live={live} />
       <LivePayWallView live={live} />
     </div>
   );

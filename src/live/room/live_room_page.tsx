@@ -7,7 +7,7 @@ import { useFullScreen } from "../../ui/use_full_screen.ts";
 import { useLandscape } from "../../ui/use_landscape.ts";
 import { useLightStatusBar } from "../../ui/use_light_status_bar.ts";
 import { useSeen } from "../../ui/use_seen.ts";
-import { useChatDraft } from "../chat/chat_draft.ts";
+import { useBagResults } from "../lucky_bags/live_lucky_bag_entry.tsx";
 import { LiveOverlayManager } from "../player/live_overlay_manager.ts";
 import { LiveEndedPage } from "./live_ended_page.tsx";
 import { LivePageController, type RoomArguments } from "./live_page_controller.ts";
@@ -28,6 +28,7 @@ export interface LiveRoomPageProps extends RoomArguments {
 export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
   const live = useController(LivePageController, () => new LivePageController(atFirst, { fromMatch }), {
     tag: String(atFirst.liveId),
+    isShared: true, // with the small window, from which one comes back to it
   });
   const { room } = live;
   // A room whose stream was in the small window is still there, and learns what its page was opened with.
@@ -44,10 +45,9 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
   const isLying = useLandscape();
   const { isFull, turn } = useFullScreen();
   const standUp = useEffectEvent(() => isFull && turn());
-  const hasPicture = room.shouldPlayStream && !room.isOver;
   useEffect(() => {
-    if (!hasPicture) standUp();
-  }, [hasPicture]);
+    if (!room.shouldPlayStream) standUp();
+  }, [room.shouldPlayStream]);
   // On the whole screen they stay until a tap sends them away, on the page a tap only brings them back.
   const { areControlsShown, onTap } = usePictureControls(isLying);
   const screen = useMemo<RoomScreen>(
@@ -62,24 +62,16 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
     }),
     [isLying, areControlsShown, isFull, turn],
   );
+  useBagResults(live, screen.turnUpright);
   return (
     <div ref={page} className={styles.page}>
-      <KeptDraft live={live} />
       <RoomScreenContext value={screen}>
-        {room.isOver ? (
-          <LiveEndedPage live={live} />
-        ) : (
-          <LiveRoomLayout live={live} onTurn={turn} onPictureTap={onTap} />
-        )}
+        {/* Until the host stays away: if he is back at once, the viewer goes on where he was, also in what he writes. */}
+        {room.phase !== "ended" && <LiveRoomLayout live={live} onTurn={turn} onPictureTap={onTap} />}
+        {room.isOver && <LiveEndedPage live={live} />}
       </RoomScreenContext>
     </div>
   );
-}
-
-/** What the user is writing outlives a broadcast that stops for a moment. */
-function KeptDraft({ live }: { live: LivePageController }) {
-  useChatDraft(live);
-  return null;
 }
 
 function usePictureControls(isLying: boolean) {

@@ -1,6 +1,7 @@
 import { useMemo } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
@@ -8,14 +9,17 @@ import type { LivePageController } from "./live_page_controller.ts";
 const waitSeconds = 5;
 
 /**
- * Leads those who look at the end of a room to the next one. Gives the seconds until then; 0 when there is none. Whoever
- * does something else above it isn't disturbed, and gets the whole time once more when he comes back.
+ * Leads those who look at the end of a room to the next one, unless they have something to expect from a lucky bag here.
+ * Gives the seconds until then; 0 when there is none. Whoever does something else above it isn't disturbed, and gets the
+ * whole time once more when he comes back.
  */
 export function useNextRoomCountdown(live: LivePageController): number {
   const route = useRoute();
   const isOnTop = useEmitter(AppRouter.stack.changes, () => route.isTop);
+  const { awaited } = useView(live.bags);
   const { nextRoomId } = live.detail;
-  const hasNext = live.room.phase === "ended" && nextRoomId > 0 && nextRoomId !== live.roomId;
+  const isOver = live.room.phase === "ended" && awaited.length === 0;
+  const hasNext = isOver && nextRoomId > 0 && nextRoomId !== live.roomId;
   const target = hasNext && isOnTop && live.isSeen ? nextRoomId : 0;
   const end = useMemo(() => (target > 0 ? Date.now() + waitSeconds * 1_000 : 0), [target]);
   const secondsLeft = useSecondsUntil(end, () => live.openNextRoom());

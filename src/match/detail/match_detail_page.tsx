@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { useController } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
@@ -35,7 +35,11 @@ export function MatchDetailPage(opening: MatchArguments) {
   const colours = sport === MatchSportsType.football ? styles.football : styles.basketball;
   return (
     <div ref={page} className={`${styles.page} ${colours}`}>
-      {facts ? <MatchDetailPageBody match={match} facts={facts} /> : <UnknownMatch match={match} />}
+      {facts ? (
+        <MatchDetailPageBody page={page} match={match} facts={facts} />
+      ) : (
+        <UnknownMatch match={match} />
+      )}
     </div>
   );
 }
@@ -51,7 +55,17 @@ const UnknownMatch = ({ match }: { match: MatchDetailController }) =>
     <MatchDetailHeaderBlock sport={match.sport} />
   );
 
-function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; facts: MatchFacts }) {
+interface MatchPartProps {
+  match: MatchDetailController;
+  facts: MatchFacts;
+}
+
+function MatchDetailPageBody({
+  page,
+  match,
+  facts,
+}: MatchPartProps & { page: RefObject<HTMLDivElement | null> }) {
+  useLightStatusBar(page);
   const [head] = useState(() => new HeadController());
   useEffect(() => {
     const changes = head.changes.on((gone) => match.onHeadScrolled(gone));
@@ -59,46 +73,32 @@ function MatchDetailPageBody({ match, facts }: { match: MatchDetailController; f
   }, [head, match]);
   const isPlaying = match.headerMode !== MatchHeaderMode.score;
   return (
-    <CollapsingHead
-      controller={head}
-      // A player stays whole, so it is the bar, and the head only as high.
-      head={
-        isPlaying ? <div className={styles.below_player} /> : <MatchHeaderPanel match={match} facts={facts} />
-      }
-      bar={<MatchBar match={match} facts={facts} />}
-    >
-      <PageStateView state={match.loadState} loadingView={<LoadingTabs />} onRetry={() => match.startOver()}>
-        <MatchTabs match={match} />
-      </PageStateView>
-    </CollapsingHead>
+    <>
+      {isPlaying && <MatchPlayer match={match} facts={facts} />}
+      <CollapsingHead
+        controller={head}
+        head={!isPlaying && <MatchHeaderPanel match={match} facts={facts} />}
+        bar={!isPlaying && <MatchHeaderBar match={match} facts={facts} />}
+      >
+        <PageStateView
+          state={match.loadState}
+          loadingView={<LoadingTabs />}
+          onRetry={() => match.startOver()}
+        >
+          <MatchTabs match={match} />
+        </PageStateView>
+      </CollapsingHead>
+    </>
   );
 }
 
-interface MatchBarProps {
-  match: MatchDetailController;
-  facts: MatchFacts;
-}
-
-function MatchBar(props: MatchBarProps) {
-  const bar = useRef<HTMLDivElement>(null);
-  useLightStatusBar(bar);
-  return (
-    <div ref={bar}>
-      <BarOrPlayer {...props} />
-    </div>
+/** Takes the place of the head, outside of what scrolls: there Safari draws a picture that fills the screen elsewhere. */
+const MatchPlayer = ({ match, facts }: MatchPartProps) =>
+  match.headerMode === MatchHeaderMode.video ? (
+    <MatchLiveVideoView match={match} />
+  ) : (
+    <MatchAnimationView facts={facts} onClose={() => match.closePlayer()} />
   );
-}
-
-function BarOrPlayer({ match, facts }: MatchBarProps) {
-  switch (match.headerMode) {
-    case MatchHeaderMode.video:
-      return <MatchLiveVideoView match={match} />;
-    case MatchHeaderMode.animation:
-      return <MatchAnimationView facts={facts} onClose={() => match.closePlayer()} />;
-    default:
-      return <MatchHeaderBar match={match} facts={facts} />;
-  }
-}
 
 function MatchTabs({ match }: { match: MatchDetailController }) {
   const { tabController, tabs } = match;

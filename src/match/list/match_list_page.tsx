@@ -70,7 +70,7 @@ function NoMatches({ controller: { subChannel, day, hiddenCount } }: { controlle
   return (
     <PageEmptyView
       text={hiddenCount > 0 ? `筛选隐藏了${hiddenCount}场比赛` : nothing}
-      topSpacing="calc(min(100vh, 814px) / 2 - 250px)"
+      topSpacing="calc(min(100dvh, 814px) / 2 - 250px)"
     >
       {hiddenCount > 0 && (
         <button

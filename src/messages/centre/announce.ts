@@ -71,7 +71,7 @@ async function openConversation(
     const { CustomerServicePopup } = await import("../../chat/service/customer_service_popup.tsx");
     return CustomerServicePopup.show(service);
   }
-  closeOpenChat();
+  if (!leaveOpenChat()) return;
   if (kind === "service") await openServiceChat(service);
   else
     await openGroupChat({
@@ -82,11 +82,12 @@ async function openConversation(
     });
 }
 
-/** With the sheets above it. */
-function closeOpenChat(): void {
+/** With the sheets above it, unless one of them keeps the user. */
+function leaveOpenChat(): boolean {
   const { stack } = AppRouter;
   const { topPage } = stack;
-  if (topPage?.name !== openServiceChat.path && topPage?.name !== openGroupChat.path) return;
-  stack.popUntil((route) => route === topPage);
-  stack.pop();
+  if (topPage?.name !== openServiceChat.path && topPage?.name !== openGroupChat.path) return true;
+  const mayGo = stack.leaveUntil((route) => route === topPage);
+  if (mayGo) stack.pop();
+  return mayGo;
 }

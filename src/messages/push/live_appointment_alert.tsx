@@ -33,7 +33,7 @@ export class LiveAppointmentAlertController extends Controller {
 }
 
 export const showLiveAppointmentAlert = (room: LiveRoomDetailModel) =>
-  void showAppDialog(<LiveAppointmentDialog first={room} />, { label: "直播已开播" });
+  void showAppDialog(<LiveAppointmentDialog first={room} />, { label: "直播已开播", standsAlone: true });
 
 const dots = { size: 6, activeWidth: 6, spacing: 3, colour: "#dddddd", activeColour: "var(--brand)" };
 

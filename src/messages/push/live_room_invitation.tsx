@@ -28,7 +28,10 @@ export async function inviteToLiveRoom({ liveId, salesId }: Invitation): Promise
   const { data: room } = await LiveApi.fetchRoom({ liveId: Number.parseInt(liveId, 10) || 0, expertId: "" });
   if (!room || !isStillHere()) return false;
   AppRouter.stack.routes.find(({ name }) => name === dialogName)?.close();
-  void showAppDialog(<LiveStartedDialog room={room} salesId={salesId} />, { name: dialogName });
+  void showAppDialog(<LiveStartedDialog room={room} salesId={salesId} />, {
+    name: dialogName,
+    standsAlone: true,
+  });
   return true;
 }
 

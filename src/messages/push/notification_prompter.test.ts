@@ -13,6 +13,7 @@ let isAllowed = false;
 
 beforeEach(async () => {
   vi.useFakeTimers();
+  vi.stubGlobal("Notification", {});
   vi.spyOn(NotificationPermission, "isEnabled").mockImplementation(async () => isAllowed);
   isAllowed = false;
   await StorageService.remove("androidPushPermissionPromptConsumed");
@@ -43,6 +44,16 @@ test("the question waits for pop-ups, holds others back and comes once", async (
 
   await NotificationPermissionPrompter.checkAndPrompt();
   expect([isAsking(), PopupScheduler.isBusy]).toEqual([false, false]);
+});
+
+test("who declines where there are no notifications yet has switched nothing off", async () => {
+  vi.unstubAllGlobals();
+  const calls = fakeBackend({ "/user/usr-do/configList": () => accept([{ type: 1, config: "1" }]) });
+  const asking = NotificationPermissionPrompter.checkAndPrompt();
+  await vi.advanceTimersByTimeAsync(0);
+  AppRouter.stack.pop("cancel");
+  await asking;
+  expect(calls).toEqual([]);
 });
 
 test.each([

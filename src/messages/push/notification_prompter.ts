@@ -39,7 +39,9 @@ class Prompter {
     await StorageService.setBool(consumedKey, true);
     await StorageService.setString(resultKey, accepts ? "accepted" : "dismissed");
     if (accepts) await NotificationPermission.ensureEnabled();
-    else await Container.find(PushSettingService).switchTypes([AppPushConfigType.notification], false);
+    // Who will be asked once more from the home screen has switched nothing off, there or on his other phones.
+    else if (!NotificationPermission.isMissing())
+      await Container.find(PushSettingService).switchTypes([AppPushConfigType.notification], false);
   }
 }
 

@@ -38,5 +38,6 @@ async function askToVisit(address: string): Promise<boolean> {
     title: "提示",
     content: `即将打开外部网站 ${host}，请注意保护个人信息。是否继续?`,
     confirmText: "继续",
+    standsAlone: true,
   });
 }

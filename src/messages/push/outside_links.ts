@@ -40,6 +40,7 @@ async function openAlert(query: URLSearchParams): Promise<void> {
   const agrees = await askUser({
     title: query.get("title") || "提示",
     content: query.get("content") || "检测到跳转请求，是否现在前往?",
+    standsAlone: true,
   });
   const path = query.get("path") ?? "";
   if (!agrees || path === "") return;

@@ -1,6 +1,8 @@
 import { ResourceApi } from "../../core/config/resource_api.ts";
 import { jsonMap } from "../../core/json/schema.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { readJump } from "../../core/navigation/json_jump.ts";
+import { isOnTop } from "../../core/navigation/page_opener.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
@@ -43,8 +45,10 @@ export class PushService extends Service {
       title,
       content: summary,
       onTap: () => {
+        const jump = readJump(extras);
+        if (!jump || isOnTop(jump.path, jump.args)) return;
         PageTrailService.recordPage(PageType.push);
-        void AppRouter.pushJson(extras);
+        void AppRouter.push(jump.path, jump.args);
       },
     });
   }

@@ -1,8 +1,8 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
-import { showAppGeneralDialog } from "../overlay/app_overlays.tsx";
+import { type OverlayOptions, showAppGeneralDialog } from "../overlay/app_overlays.tsx";
 import styles from "./choice_sheet.module.css";
 
-interface ChoiceSheetOptions {
+interface ChoiceSheetOptions extends Pick<OverlayOptions, "barrierColour"> {
   /** Read aloud, and shown above the choices when it asks something. */
   label: string;
   isQuestion?: boolean;
@@ -16,6 +16,7 @@ export const showChoiceSheet = <T extends string>(choices: readonly T[], options
     background: "var(--surface)",
     cornerRadius: 8,
     label: options.label,
+    barrierColour: options.barrierColour,
   });
 
 function ChoiceSheet({

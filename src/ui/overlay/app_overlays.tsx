@@ -8,6 +8,8 @@ export interface OverlayOptions extends Omit<OverlayProps, "place" | "children">
   name?: string;
   arguments?: unknown;
   transitionMs?: number;
+  /** The app opens it by itself: it stays when what lies below it closes. */
+  standsAlone?: boolean;
 }
 
 interface SheetOptions extends OverlayOptions {
@@ -44,8 +46,8 @@ function open<T>(
   content: ReactNode,
   options: OverlayOptions & Pick<OverlayProps, "place">,
 ): Promise<T | undefined> {
-  const { name = "", transitionMs = 200, arguments: args, ...overlay } = options;
+  const { name = "", transitionMs = 200, arguments: args, standsAlone, ...overlay } = options;
   const render = () => <Overlay {...overlay}>{content}</Overlay>;
-  const route = AppRouter.stack.push({ kind: "dialog", name, arguments: args, transitionMs, render });
-  return route.result as Promise<T | undefined>;
+  const spec = { name, arguments: args, transitionMs, standsAlone, render };
+  return AppRouter.stack.push({ kind: "dialog", ...spec }).result as Promise<T | undefined>;
 }

@@ -1,4 +1,5 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useMemo } from "react";
+import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import type { Loaded } from "./loaded.ts";
 import { PageStateView, type PageStateViewProps } from "./page_state_view.tsx";
 
@@ -13,13 +14,10 @@ export function LoadedView<T>({
   children,
   ...views
 }: LoadedViewProps & { of: Loaded<T>; children: (data: NonNullable<T>) => ReactNode }) {
+  // What a service has loaded may stand on two open pages, and each is pulled by itself.
+  const refresher = useMemo(() => new PullRefreshController({ onRefresh: () => loaded.refresh() }), [loaded]);
   return (
-    <PageStateView
-      state={loaded.state}
-      refresher={loaded.refresher}
-      onRetry={() => loaded.startOver()}
-      {...views}
-    >
+    <PageStateView state={loaded.state} refresher={refresher} onRetry={() => loaded.startOver()} {...views}>
       {loaded.data != null && children(loaded.data)}
     </PageStateView>
   );

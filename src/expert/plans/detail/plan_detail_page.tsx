@@ -32,7 +32,7 @@ import { PlanUnlockPanel } from "./plan_unlock_panel.tsx";
 export function PlanDetailPage(args: Required<PlanArguments>) {
   const controller = useController(PlanDetailController, () => new PlanDetailController(args));
   // Who has paid for a plan is told once of the pack that would have been cheaper.
-  useBackGuard(() => !controller.purchased || !offerPackOnLeave(controller));
+  useBackGuard((way) => way === "elsewhere" || !controller.purchased || !offerPackOnLeave(controller));
   const { plan, loaded, scroll } = controller;
   const hasMissingContent = plan !== null && controller.isPaid && !plan.buy;
   const isForSale = plan !== null && plan.isCanPay === 1 && !plan.buy && !controller.isPaid;

@@ -41,7 +41,7 @@ export class PushSettingController extends Controller {
     await this.changes.run(async () => {
       const permission = await NotificationPermission.isEnabled();
       trace(`tap type=${type} target=${on} permission=${permission} current=${item.config}`);
-      if (on && !permission) {
+      if (on && !permission && !NotificationPermission.isMissing()) {
         trace(`blocked by permission type=${type}`);
         this.notify(); // the switch waits for the answer
         if (!(await askForNotificationPermission())) return;

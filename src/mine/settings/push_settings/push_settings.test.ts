@@ -46,6 +46,7 @@ beforeEach(() => {
   service = openController(new PushSettingService(), PushSettingService);
   void service.loadConfigs();
   vi.spyOn(Toasts, "show").mockReturnValue();
+  vi.stubGlobal("Notification", {});
   vi.spyOn(PermissionHelper, "status").mockResolvedValue("granted");
   startWithEmptyPages();
 });
@@ -112,6 +113,16 @@ test("without the phone's permission settings can only be switched off", async (
   expect([onTypes(), saved()]).toEqual([[100], []]);
   await page.toggleSingle(service.allItems.find(isOn)!, false);
   expect(saved()).toEqual([[[100, "0"]]]);
+});
+
+test("where there are no notifications yet, settings can be switched all the same", async () => {
+  vi.unstubAllGlobals();
+  vi.mocked(PermissionHelper.status).mockResolvedValue("denied");
+  const page = openController(new PushSettingController());
+  await vi.waitFor(() => expect(onTypes()).toEqual([100]));
+  await page.toggleSingle(service.allItems.find(isOn)!, false);
+  await page.toggleSingle(service.allItems.find(({ type }) => type === 100)!, true);
+  expect([onTypes(), saved()]).toEqual([[100], [[[100, "0"]], [[100, "1"]]]]);
 });
 
 test("of two settings of one type the later one counts", async () => {

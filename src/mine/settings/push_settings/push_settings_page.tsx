@@ -1,3 +1,4 @@
+import { NotificationPermission } from "../../../account/push_settings/notification_permission.ts";
 import { isOn } from "../../../account/push_settings/push_setting_models.ts";
 import { useController } from "../../../kit/use_controller.tsx";
 import { PlainPage } from "../../../ui/bars/plain_page.tsx";
@@ -14,6 +15,11 @@ export function PushSettingsPage() {
       <LoadedView of={controller.settings}>
         {(items) => (
           <fieldset className={styles.cards} disabled={controller.isSaving}>
+            {NotificationPermission.isMissing() && (
+              <p className={styles.hint}>
+                要收到通知，请先在浏览器的分享菜单中选择“添加到主屏幕”，再从主屏幕打开赛澜汇。
+              </p>
+            )}
             {arrangePushSettings(items).map((card) => (
               <PushCard key={card.item.type} card={card} controller={controller} />
             ))}
