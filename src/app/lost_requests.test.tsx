@@ -20,7 +20,7 @@ import { RouteTable } from "./root/route_table.tsx";
 
 const football = builtInChannels.find(({ rid }) => rid === "homepage_foot")!;
 const pages: [name: string, path: string, args?: object][] = [
-  ["发现 → 足球", "/main"], // of a visitor: members are asked whom they want to follow, in turns
+  ["发现 → 足球", "/main"], // of a visitor: whom members might follow comes with a later reload
   ["the plans for a match", "/competition/competitiondetail", { id: "25570048", channelId: "105" }],
   ["a plan that is on sale", "/expert/viewpoint", { planId: "5114009638", sportsId: "1" }],
   ["an expert's videos", "/expert/detail", { expertId: "1009", index: "4" }],
