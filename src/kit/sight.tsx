@@ -3,12 +3,13 @@ import { Emitter } from "./emitter.ts";
 
 /** What is covered or hidden as a whole, such as a page or a tab. What hides the part around it hides it, too. */
 export class Part {
-  /** Told whenever any part comes into sight. */
+  /** Told whenever somebody may see what he hasn't seen before. */
   static readonly arrivals = new Emitter();
 
-  private isShown = true;
-
-  constructor(private readonly around: Part | null) {}
+  constructor(
+    private readonly around: Part | null,
+    private isShown: boolean,
+  ) {}
 
   get isSeen(): boolean {
     return this.isShown && (this.around?.isSeen ?? true);
@@ -26,19 +27,15 @@ export const PartContext = createContext<Part | null>(null);
 /** Tells the controllers of the views inside whether somebody sees them. */
 export function PartOfPage({ isShown, children }: { isShown: boolean; children: ReactNode }) {
   const around = useContext(PartContext);
-  const [part] = useState(() => new Part(around));
+  const [part] = useState(() => new Part(around, isShown));
   useLayoutEffect(() => part.show(isShown), [part, isShown]);
   return <PartContext value={part}>{children}</PartContext>;
 }
 
 /** The parts in which the views of a controller stand. */
 export class Viewers {
-  private static current: Viewers | null = null;
-
   /** Those of the controller that is being made; null for what serves the whole app. */
-  static get ofThis(): Viewers | null {
-    return Viewers.current;
-  }
+  static ofThis: Viewers | null = null;
 
   /** One for each view; null for whoever holds the controller without showing it. */
   private readonly parts: (Part | null)[] = [];
@@ -53,6 +50,7 @@ export class Viewers {
 
   add(part: Part | null): void {
     this.parts.push(part);
+    if (this.count === 1) Part.arrivals.emit(); // what was made ahead has its view now
   }
 
   remove(part: Part | null): void {
@@ -61,12 +59,12 @@ export class Viewers {
 
   /** What `make` makes belongs to these viewers. */
   static makeFor<T>(viewers: Viewers | null, make: () => T): T {
-    const before = Viewers.current;
-    Viewers.current = viewers;
+    const before = Viewers.ofThis;
+    Viewers.ofThis = viewers;
     try {
       return make();
     } finally {
-      Viewers.current = before;
+      Viewers.ofThis = before;
     }
   }
 }
