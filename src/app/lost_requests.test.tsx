@@ -22,7 +22,7 @@ const football = builtInChannels.find(({ rid }) => rid === "homepage_foot")!;
 const pages: [name: string, path: string, args?: object][] = [
   ["发现 → 足球", "/main"], // of a visitor: whom members might follow comes with a later reload
   ["the plans for a match", "/competition/competitiondetail", { id: "25570048", channelId: "105" }],
-  ["a plan that is on sale", "/expert/viewpoint", { planId: "5114009638", sportsId: "1" }],
+  ["a pack for which there is a coupon", "/home/packDetail/payForPack", { id: "3081" }],
   ["an expert's videos", "/expert/detail", { expertId: "1009", index: "4" }],
 ];
 
