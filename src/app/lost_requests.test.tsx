@@ -69,11 +69,11 @@ async function visit(path: string, args?: object, lost?: string) {
   return { made, shown };
 }
 
-/** Without their numbers, which go on by themselves. */
+/** Without times: countdowns go on. */
 function textsIn(page: Element): Set<string> {
   const nodes = document.createTreeWalker(page, NodeFilter.SHOW_TEXT);
   const texts = new Set<string>();
-  while (nodes.nextNode()) texts.add(nodes.currentNode.textContent!.replace(/\d+/g, ""));
+  while (nodes.nextNode()) texts.add(nodes.currentNode.textContent!.replace(/\d+(:\d+)+/g, ""));
   return texts;
 }
 
