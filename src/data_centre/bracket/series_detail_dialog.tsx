@@ -105,8 +105,10 @@ function Game({ name, game }: { name: string; game: BasketballScheduleMatchModel
         <span className={`${styles.score} ${hasLost ? styles.lost : ""}`}>
           {isBefore ? "-" : (score ?? "-")}
         </span>
-        {team || "待定"}
-        {mark}
+        <span className={styles.name}>
+          {team || "待定"}
+          {mark}
+        </span>
       </span>
     );
   };
