@@ -51,7 +51,7 @@ export const memberOf = (user: User, role: Role = Role.member): Member => ({
 const person = (id: number, name: string, role: Role = Role.member): Member => ({
   id: String(id),
   name,
-  avatar: portraitOf({ id }),
+  avatar: portraitOf({ id, name }),
   role,
 });
 

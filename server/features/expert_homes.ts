@@ -1,10 +1,9 @@
-import { drawing } from "../answers.ts";
 import type { Backend } from "../backend.ts";
 import { pageOf } from "../paging.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
-import { banner, coverPicture, drawCover, logoOf, portraitOf } from "../world/pictures.ts";
+import { logoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind, articlesOf } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
@@ -32,17 +31,13 @@ export function expertHomeEndpoints(backend: Backend): void {
   const { world } = backend;
   const readerOf = readersOf(backend);
 
-  backend.serve(coverPicture, (query) =>
-    drawing(drawCover(Number(query.get("id")), query.get("shape") ?? "")),
-  );
-
   backend.configure((origin) => ({
     expert_marketing: [
       {
         button: "expertHome",
         classId: "expert_marketing",
         content: JSON.stringify({ expertIds: ["1001"], height: 72, margin: [8, 0, 8, 8] }),
-        imgUrl: origin + banner,
+        imgUrl: origin + rankingBanner,
         href: JSON.stringify({ path: "/expert/expertrank" }),
         title: "看看专家战绩榜",
       },

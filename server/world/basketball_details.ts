@@ -4,7 +4,7 @@ import { Dice } from "./dice.ts";
 import { isBig } from "./leagues.ts";
 import { type Match, minutesOf, periodAt, shareOf } from "./match.ts";
 import { basketballRow } from "./match_rows.ts";
-import { animationPage, logoOf } from "./pictures.ts";
+import { logoOf, picturePaths } from "./pictures.ts";
 import { squadOf } from "./squads.ts";
 
 type BasketballMatch = Match<BasketballCourse>;
@@ -47,7 +47,7 @@ function commonMembers(match: BasketballMatch, now: number) {
     awayTeamName: awayName,
     awayTeamLogo: logoOf(match.away),
     awayHalfScore: halfScore(match, "away", now),
-    dhUrl: match.animation ? animationPage : undefined,
+    dhUrl: match.animation ? picturePaths.animation : undefined,
   };
 }
 

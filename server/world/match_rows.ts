@@ -8,7 +8,7 @@ import {
 } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { type Course, type Match, minutesSinceStart, periodAt, phaseOf, publishedPlans } from "./match.ts";
-import { animationPage, logoOf, portraitOf } from "./pictures.ts";
+import { logoOf, picturePaths, portraitOf } from "./pictures.ts";
 
 // A member without a value is left out of the reply. The common members come last: an object that begins with a spread
 // takes fifty times as long to build, and a day may have 2,000 matches.
@@ -47,7 +47,7 @@ export function footballRow(match: Match<FootballCourse>, now: number, extraScor
     lineup: Number(match.league.level1 && minutes > -60),
     neutrality: Number(neutralGround !== undefined),
     locationCn: neutralGround,
-    dhUrl: match.animation ? animationPage : undefined,
+    dhUrl: match.animation ? picturePaths.animation : undefined,
     jcMatchNo: lottery.jc,
     dcMatchNo: lottery.dc,
     sfcMatchNo: lottery.sfc,

@@ -51,7 +51,7 @@ function newsItem(id: number) {
     classId: 1,
     type: isVideo ? ArticleKind.video : 1 + (id % 2),
     title: titles[id % titles.length]!,
-    imgs: isVideo || dice.chance(0.85) ? coverOf(id, "landscape") : undefined,
+    imgs: isVideo || dice.chance(0.85) ? coverOf("preview", id) : undefined,
     imgRatio: "1.5",
     video: isVideo ? recordings.lying : undefined,
     publisherName: expert?.name ?? "赛澜汇体育",
@@ -82,6 +82,6 @@ export function articleText(id: number): string {
   const heads = ["球队", "射门", "射正", "角球", "任意球", "黄牌", "越位", "扑救"].map(
     (name) => `<th>${name}</th>`,
   );
-  return `${first}<p><img src="${coverOf(id, "landscape")}" width="750" alt="赛前的球场"></p>${second}
+  return `${first}<p><img src="${coverOf("preview", id)}" width="750" alt="赛前的球场"></p>${second}
 <h2>最近五场</h2><table><tr>${heads.join("")}</tr>${rows.join("")}</table>${others.join("")}`;
 }

@@ -46,13 +46,13 @@ export function articlesOf(expert: Expert, kind: number, now: number) {
   const texts = titles[isVideo ? ArticleKind.video : ArticleKind.text];
   return Array.from({ length: dice.int(3, 45) }, (_, index) => {
     const id = (number * 10 + kind) * 100 + index; // tells whose it is, and what
-    const shape = isVideo ? dice.pick(["portrait", "landscape", "portrait"]) : "landscape";
+    const shape = isVideo ? dice.pick(["portrait", "landscape", "portrait"] as const) : "landscape";
     const hasCover = isVideo || dice.chance(0.8);
     return {
       id,
       type: isVideo ? ArticleKind.video : ArticleKind.text,
       title: texts[index % texts.length],
-      imgs: hasCover ? coverOf(id, shape) : undefined,
+      imgs: hasCover ? coverOf("preview", id, { sport: expert.sport, shape }) : undefined,
       video: isVideo ? recordings[shape === "landscape" ? "lying" : "upright"] : undefined,
       imgRatio: { portrait: "0.75", landscape: "1.5" }[shape],
       logo: portraitOf(expert),

@@ -66,7 +66,6 @@ function Buttons({ live }: { live: LivePageController }) {
   const { detail, roomId, room } = useView(live);
   const { turnUpright } = useRoomScreen();
   const goods = useView(live.goods);
-  const { buttons } = live.toolBarTip;
   const act = (action: string, open: () => unknown) => async () => {
     live.logAction(action);
     await turnUpright();
@@ -97,7 +96,7 @@ function Buttons({ live }: { live: LivePageController }) {
         </button>
       )}
       <button
-        ref={(button) => void (button && buttons.set("service", button))}
+        ref={(button) => live.toolBarTip.offer("service", button!)}
         type="button"
         className={styles.round}
         aria-label="联系客服"
@@ -108,7 +107,7 @@ function Buttons({ live }: { live: LivePageController }) {
       {detail.giftShow === 1 && <LiveGiftButton live={live} onTap={act("点击礼物按钮", openGifts)} />}
       {goods.hasGoods && (
         <button
-          ref={(button) => void (button && buttons.set("cart", button))}
+          ref={(button) => live.toolBarTip.offer("cart", button!)}
           type="button"
           className={styles.round}
           aria-label="购物车"

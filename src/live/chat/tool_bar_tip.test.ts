@@ -14,8 +14,8 @@ test("a host points at one button at a time, and only at what the user sees", ()
   startWithEmptyPages();
   const { live, hear } = fakeLive();
   const tip = openController(new ToolBarTip(live));
-  for (const button of ["service", "cart"] as const)
-    tip.buttons.set(button, { isConnected: true } as HTMLElement);
+  tip.offer("service", {} as HTMLElement);
+  const onWriting = tip.offer("cart", {} as HTMLElement);
   const point = (type: number, message = "") => {
     hear({ type, message });
     return tip.shown;
@@ -32,6 +32,6 @@ test("a host points at one button at a time, and only at what the user sees", ()
   vi.advanceTimersByTime(3_000);
   expect(tip.shown).toBeNull();
 
-  tip.buttons.set("cart", { isConnected: false } as HTMLElement); // the user writes
+  onWriting();
   expect(point(cart)).toBeNull();
 });

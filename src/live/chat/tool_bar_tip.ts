@@ -19,7 +19,6 @@ const buttonOf = new Map<number, TippedButton>([
 /** The bubble with which a host points at a button of the tool bar. */
 export class ToolBarTip extends Controller {
   shown: TippedButton | null = null;
-  /** Given by the tool bar. */
   readonly buttons = new Map<TippedButton, HTMLElement>();
   readonly texts = { service: liveTip("kefu_tip", "联系客服"), cart: liveTip("cart_tip", "查看购物车") };
   private readonly hiding = this.own(new MutableDisposable());
@@ -32,6 +31,12 @@ export class ToolBarTip extends Controller {
     this.own(this.live.room.heard.on((message) => this.hear(message)));
   }
 
+  /** For the tool bar: a button that the user sees. Gives what to do when it goes. */
+  offer(name: TippedButton, button: HTMLElement): () => void {
+    this.buttons.set(name, button);
+    return () => void this.buttons.delete(name);
+  }
+
   readonly hide = (): void => {
     this.hiding.clear();
     if (this.shown) this.set(null);
@@ -40,8 +45,7 @@ export class ToolBarTip extends Controller {
   /** Nobody is pointed at what he doesn't see. */
   private hear({ type, message }: RoomMessage): void {
     const button = buttonOf.get(type);
-    if (!button || !this.buttons.get(button)?.isConnected || !isLiveRoomPath(AppRouter.stack.top?.name ?? ""))
-      return;
+    if (!button || !this.buttons.has(button) || !isLiveRoomPath(AppRouter.stack.top?.name ?? "")) return;
     if (message !== "") this.texts[button] = message;
     this.hiding.hold(this.after(shownMs, this.hide));
     this.set(button);

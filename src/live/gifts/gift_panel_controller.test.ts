@@ -119,6 +119,14 @@ test("a gift that may have been paid isn't paid again without a question, from a
   expect(orders()).toHaveLength(2);
 });
 
+test("who meant the gift whose payment has come to light since pays no second one", async () => {
+  const { panel, open, orders, spendElsewhere } = await openPanel(lost(8), paid);
+  await panel.send(rose);
+  spendElsewhere(-5.5);
+  await (await open()).send(rose);
+  expect([orders().length, toasts.mock.lastCall?.[0]]).toEqual([1, "上一份礼物已送出"]);
+});
+
 test("too few diamonds lead to the recharge page, with the panel still there", async () => {
   const tooLow = { ...refuse("余额不足"), code: 1002 } as typeof unreachable;
   const { panel, finish } = await openPanel({ reply: tooLow });

@@ -133,6 +133,7 @@ export class GiftPanelController extends Controller {
   private async settleLastOrder(): Promise<boolean> {
     if (!this.lastOrder.open) return true;
     const outcome = await this.lookForOrder(this.lastOrder.open);
+    if (outcome === "paid") showToastMessage("上一份礼物已送出"); // he may have meant the same one
     if (outcome !== "unknown") return outcome === "unpaid";
     const agrees = await askUser({
       look: "card",
