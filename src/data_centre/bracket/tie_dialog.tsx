@@ -52,7 +52,7 @@ function TieDetailDialog({ tapped, tree, countsWins }: TieDetailDialogProps) {
         { name: guestName, logo: guestLogo, score: score(b), isBehind: b < a },
       ]}
       noScore="VS"
-      note={countsWins ? "BO3" : undefined}
+      note={countsWins && <span className={styles.series}>BO3</span>}
     >
       {legs.map((leg) => (
         <LegRow key={leg.match.matchId} leg={leg} />
