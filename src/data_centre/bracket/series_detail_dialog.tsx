@@ -89,7 +89,7 @@ function GameRow({ id, name, game }: GameRowProps) {
       ) : (
         <span className={styles.unknown}>{name} · 查看比赛详情</span>
       )}
-      <AppImage src="assets/images/common/arrow/arrow_right.png" width={12} />
+      <AppImage src="assets/images/common/arrow/arrow_right.png" width={18} />
     </button>
   );
 }

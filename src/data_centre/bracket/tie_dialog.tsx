@@ -80,7 +80,7 @@ function LegRow({ leg }: { leg: TieLeg }) {
         {extra.length > 0 && <div className={styles.extra}>{extra.join("  ")}</div>}
       </span>
       <LegScoreCell leg={leg} team="b" />
-      <AppImage src="assets/images/common/arrow/arrow_right.png" width={12} />
+      <AppImage src="assets/images/common/arrow/arrow_right.png" width={20} />
     </button>
   );
 }
