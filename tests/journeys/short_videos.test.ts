@@ -78,7 +78,7 @@ test("the second video under 发现 fills the screen, and is still the one that 
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/preview" });
   const { height } = (await onTop(page).locator("video").boundingBox())!;
   expect(height, "it lies on its side, also beside the phone's camera").toBe(page.viewportSize()!.height);
-  await tap(page, "返回");
+  await page.keyboard.press("Escape");
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/main" });
   expect(await author.innerText()).toBe(second);
 });
