@@ -27,6 +27,7 @@ import { matchEndpoints } from "./features/matches.ts";
 import { minePage } from "./features/mine_page.ts";
 import { newsEndpoints } from "./features/news.ts";
 import { paymentEndpoints } from "./features/payments.ts";
+import { pictureFiles } from "./features/pictures.ts";
 import { planSales } from "./features/plan_sales.ts";
 import { planSheetEndpoints } from "./features/plan_sheets.ts";
 import { planEndpoints } from "./features/plans.ts";
@@ -72,6 +73,7 @@ const features = [
   minePage,
   newsEndpoints,
   paymentEndpoints,
+  pictureFiles,
   planEndpoints,
   planSales,
   planSheetEndpoints,

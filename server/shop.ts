@@ -26,7 +26,7 @@ export const saleKinds = {
 export type SaleKind = keyof typeof saleKinds;
 
 /** Sells what no expert does. */
-export const operator: Seller = { id: "", name: "赛澜汇", logo: "" };
+export const operator: Seller = { id: "", name: "赛澜汇", logo: "/icon.svg" };
 
 /** Something that a user can buy now. */
 export interface Offer {

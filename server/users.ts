@@ -1,5 +1,6 @@
 import { createHash, randomUUID } from "node:crypto";
 import { addDays } from "date-fns";
+import { portraitOf } from "./world/pictures.ts";
 
 export interface User {
   id: string;
@@ -90,7 +91,7 @@ export class Users {
   private createFirstUsers(): void {
     this.create({
       name: "看球的老周",
-      avatar: "/demo/portrait.svg?id=31",
+      avatar: portraitOf({ id: 31 }),
       phone: "13800000001",
       isRegular: true,
       points: 560,

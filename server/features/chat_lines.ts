@@ -1,5 +1,6 @@
 import { experts } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
+import { coverOf } from "../world/pictures.ts";
 import { Activity } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
 import { planSheetsOf } from "./plan_sheets.ts";
@@ -66,7 +67,7 @@ export function cardsFor(world: World): Record<string, () => Line> {
     优惠券: () => ({ type: LineType.coupon, content: "9001" }),
     图片: () => ({
       type: LineType.image,
-      content: JSON.stringify({ src: "/demo/cover.svg?id=7&shape=landscape", width: 150, height: 100 }),
+      content: JSON.stringify({ src: coverOf("fans", 7), width: 150, height: 100 }),
     }),
     链接: () => ({
       type: LineType.link,
@@ -74,7 +75,7 @@ export function cardsFor(world: World): Record<string, () => Line> {
         showType: 1,
         title: "本周战报",
         subTitle: "十场焦点战，一次看完",
-        imgUrl: "/demo/cover.svg?id=3&shape=square",
+        imgUrl: coverOf("table", 3),
         href: { path: "/expert/expertrank", arguments: {} },
       }),
     }),

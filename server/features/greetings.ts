@@ -1,6 +1,6 @@
-import { drawing } from "../answers.ts";
 import type { Backend, ConfigEntry } from "../backend.ts";
 import { timeText } from "../world/days.ts";
+import { type Invitation, posterOf } from "../world/pictures.ts";
 
 const json = JSON.stringify;
 
@@ -33,13 +33,11 @@ export function greetingEndpoints(backend: Backend): void {
     guide_img: greetings.guide ? guide(origin, greetings.guide) : [],
     app_start: [dialogConfig(greetings), ...(greetings.popUps ? popUps(origin) : [])],
   }));
-  for (const [name, texts] of Object.entries(posters))
-    backend.serve(`/greetings/${name}.svg`, () => drawing(poster(texts)));
 }
 
 const advert = (origin: string): ConfigEntry => ({
   title: "开屏",
-  imgUrl: `${origin}/greetings/advert.svg`,
+  imgUrl: origin + posterOf(posters.advert),
   href: json({
     path: "/customModel",
     arguments: { url: `${origin}/h5/#/vip/center?from=app`, title: "会员中心" },
@@ -53,8 +51,8 @@ const advert = (origin: string): ConfigEntry => ({
 });
 
 const guide = (origin: string, version: number): ConfigEntry[] =>
-  ["guide_1", "guide_2"].map((name) => ({
-    imgUrl: `${origin}/greetings/${name}.svg`,
+  [posters.newVersion, posters.faster].map((poster) => ({
+    imgUrl: origin + posterOf(poster),
     content: json({ version, duration: 0 }),
   }));
 
@@ -76,17 +74,17 @@ const dialogConfig = ({ popUps }: Greetings): ConfigEntry => ({
 
 /** Most come over the tab that the app opens. */
 function popUps(origin: string): ConfigEntry[] {
-  const popUp = (name: string, path: string, weight: string, duration = 24 * 60 * 60): ConfigEntry => ({
+  const popUp = (poster: Invitation, path: string, weight: string, duration = 24 * 60 * 60): ConfigEntry => ({
     button: "app-dialog",
-    imgUrl: `${origin}/greetings/${name}.svg`,
+    imgUrl: origin + posterOf(poster),
     href: json({ path: "/my/about" }),
     extInfo: json({ path, weight, duration, ratio: 0.75 }),
   });
   return [
-    popUp("pop_up_3", "比赛", "2.0"),
-    popUp("pop_up_1", "比赛", "1.1"),
-    popUp("pop_up_2", "比赛", "1.1", 0),
-    popUp("pop_up_4", "我的", "1"),
+    popUp(posters.weekend, "比赛", "2.0"),
+    popUp(posters.welcome, "比赛", "1.1"),
+    popUp(posters.shop, "比赛", "1.1", 0),
+    popUp(posters.profile, "我的", "1"),
     {
       button: "vip_willend_dialog",
       href: json({ path: "/my/vip" }),
@@ -95,31 +93,21 @@ function popUps(origin: string): ConfigEntry[] {
   ];
 }
 
-interface Poster {
-  width: number;
-  height: number;
-  colour: string;
-  lines: [string, string];
-}
+const popUpSize = { width: 300, height: 400 };
+const guideSize = { width: 375, height: 487 };
 
-const posters: Record<string, Poster> = {
-  advert: { width: 375, height: 814, colour: "#b3202f", lines: ["会员周", "全部数据模型免费看"] },
-  guide_1: { width: 375, height: 487, colour: "#2f6fd6", lines: ["新版本", "比赛页可以自己选频道"] },
-  pop_up_1: { width: 300, height: 400, colour: "#c2410c", lines: ["新人礼包", "登录即领三张优惠券"] },
-  pop_up_2: { width: 300, height: 400, colour: "#6d28d9", lines: ["积分商城", "紫钻可以换方案了"] },
-  pop_up_3: {
-    width: 300,
-    height: 400,
-    colour: "#0f766e",
-    lines: ["周末大战", "四场焦点战，专家在直播间等你"],
+const posters = {
+  advert: { title: "会员周", text: "全部数据模型免费看", art: "crown", hue: 352, width: 375, height: 814 },
+  newVersion: { title: "新版本", text: "比赛页可以自己选频道", art: "rocket", hue: 215, ...guideSize },
+  faster: { title: "更快", text: "比分每五秒更新一次", art: "high-voltage", hue: 150, ...guideSize },
+  welcome: { title: "新人礼包", text: "登录即领三张优惠券", art: "wrapped-gift", hue: 10, ...popUpSize },
+  shop: { title: "积分商城", text: "紫钻可以换方案了", art: "gem-stone", hue: 262, ...popUpSize },
+  weekend: {
+    title: "周末大战",
+    text: "四场焦点战，专家在直播间等你",
+    art: "stadium",
+    hue: 175,
+    ...popUpSize,
   },
-  pop_up_4: { width: 300, height: 400, colour: "#1d4ed8", lines: ["完善资料", "绑定手机，账号更安全"] },
-  guide_2: { width: 375, height: 487, colour: "#1f8a5b", lines: ["更快", "比分每五秒更新一次"] },
-};
-
-const poster = ({ width, height, colour, lines: [title, text] }: Poster) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">
-<rect width="${width}" height="${height}" fill="${colour}"/><circle cx="${width}" cy="0" r="${width * 0.7}" fill="#fff" fill-opacity=".1"/>
-<g fill="#fff" font-family="PingFang SC,Noto Sans CJK SC,Noto Sans SC,sans-serif" text-anchor="middle">
-<text x="${width / 2}" y="${height * 0.42}" font-size="${width * 0.15}" font-weight="700">${title}</text>
-<text x="${width / 2}" y="${height * 0.42 + width * 0.12}" font-size="${width * 0.05}">${text}</text></g></svg>`;
+  profile: { title: "完善资料", text: "绑定手机，账号更安全", art: "shield", hue: 225, ...popUpSize },
+} satisfies Record<string, Invitation>;

@@ -4,11 +4,18 @@ import { dayOf } from "../world/days.ts";
 import { Dice } from "../world/dice.ts";
 import type { FootballCourse } from "../world/football.ts";
 import { type Match, phaseOf } from "../world/match.ts";
-import { pictureOf } from "./home.ts";
+import { menuPictureOf } from "../world/pictures.ts";
 import { advantage, distribution, isOpenTo, statisticsOf } from "./match_models.ts";
 import { matchMembers } from "./plan_rows.ts";
 
 const json = JSON.stringify;
+
+const modelPictures = {
+  advantage: menuPictureOf("bullseye", 352),
+  upsets: menuPictureOf("snowflake", 205),
+  distribution: menuPictureOf("bar-chart", 265),
+  cycle: menuPictureOf("spiral-calendar", 30),
+};
 
 /** What the models find about the matches of today, for the tab 模型. */
 export function homeModelEndpoints(backend: Backend): void {
@@ -21,12 +28,11 @@ export function homeModelEndpoints(backend: Backend): void {
     const [first, second, third, fourth] = [...ahead, ...today.filter((match) => !ahead.includes(match))];
     const rows = (matches: (Match<FootballCourse> | undefined)[]) =>
       matches.flatMap((match) => (match ? [modelRow(match, user)] : []));
-    const logo = (text: string, hue: number) => pictureOf(text, "menu", hue);
     return [
       {
         type: 11,
         name: "优势SP",
-        logo: logo("优", 352),
+        logo: modelPictures.advantage,
         msg1: "3场",
         msg2: "5",
         msg3: "5",
@@ -35,13 +41,13 @@ export function homeModelEndpoints(backend: Backend): void {
       {
         type: 1,
         name: "搏冷精选",
-        logo: logo("冷", 215),
+        logo: modelPictures.upsets,
         msg1: "近7场",
         msg2: "中4场",
         list: rows([third, fourth]),
       },
-      { type: 9, name: "方案分布", logo: logo("布", 150), list: rows([first]) },
-      { type: 101, name: "三场计划", logo: logo("三", 30), msg1: "三场不中", msg2: "返还实付钻" },
+      { type: 9, name: "方案分布", logo: modelPictures.distribution, list: rows([first]) },
+      { type: 101, name: "三场计划", logo: modelPictures.cycle, msg1: "三场不中", msg2: "返还实付钻" },
     ];
   });
 
@@ -66,13 +72,12 @@ export function homeModelEndpoints(backend: Backend): void {
 
   backend.configure((origin) => ({
     app_home_ai_menu: [
-      { title: "优势SP", page: "/model/pv/list", hue: 352 },
-      { title: "搏冷精选", page: "/model/cool/list", hue: 215 },
-      { title: "方案分布", page: "/model/expertPlan/list", hue: 150 },
-      { title: "三场计划", page: "/cycle/list-zq", hue: 30 },
-    ].map(({ title, page, hue }) => ({
-      title,
-      imgUrl: pictureOf([...title][0]!, "menu", hue),
+      { title: "优势SP", page: "/model/pv/list", imgUrl: modelPictures.advantage },
+      { title: "搏冷精选", page: "/model/cool/list", imgUrl: modelPictures.upsets },
+      { title: "方案分布", page: "/model/expertPlan/list", imgUrl: modelPictures.distribution },
+      { title: "三场计划", page: "/cycle/list-zq", imgUrl: modelPictures.cycle },
+    ].map(({ page, ...entry }) => ({
+      ...entry,
       href: json({ path: "/customModel", arguments: { url: `${origin}/h5/#${page}?from=app` } }),
       needLogin: 1,
     })),

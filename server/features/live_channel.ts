@@ -1,7 +1,7 @@
 import type { Backend } from "../backend.ts";
 import { dayOf, timeText } from "../world/days.ts";
 import { footballRow } from "../world/match_rows.ts";
-import { pictureOf } from "./home.ts";
+import { posterOf } from "../world/pictures.ts";
 
 const mostHotMatches = 6;
 
@@ -41,7 +41,7 @@ export function liveChannelEndpoints(backend: Backend): void {
     app_live_lbt: [
       {
         title: "今晚看谁的直播？",
-        imgUrl: pictureOf("今晚看谁的直播？", "banner", 265),
+        imgUrl: posterOf({ title: "今晚看谁的直播？", art: "studio-microphone", hue: 265 }),
         href: JSON.stringify({ path: "/expert/expertrank" }),
       },
     ],

@@ -79,6 +79,8 @@ function guestsOf(roomId: number) {
   return experts
     .slice(0, 12)
     .flatMap(({ id, name }) =>
-      dice.chance(0.5) ? { userName: name, userLogo: portraitOf({ id }), gold: dice.int(1, 900) / 2 } : [],
+      dice.chance(0.5)
+        ? { userName: name, userLogo: portraitOf({ id, name }), gold: dice.int(1, 900) / 2 }
+        : [],
     );
 }

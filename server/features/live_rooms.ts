@@ -1,4 +1,5 @@
 import type { Backend, Caller } from "../backend.ts";
+import { findClip } from "../streams/live_streams.ts";
 import { userPart } from "../users.ts";
 import { experts } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
@@ -16,7 +17,7 @@ export const appointmentsOf = userPart("appointments", () => ({
 const RoomList = { byHeat: 3, booked: 4, paid: 8 };
 
 const upright = 2;
-const mostViewersShown = 4;
+const mostViewersShown = 3; // more have no room
 const mostRelatedRooms = 8;
 
 export function liveRoomEndpoints(backend: Backend): void {
@@ -49,14 +50,13 @@ export function liveRoomEndpoints(backend: Backend): void {
   backend.on("/plan/app-live/room", ({ id, expertId }, caller) => {
     const room = id ? rooms.find(id) : rooms.ofExpert(expertId);
     if (!room) return null;
-    const clip = room.mode === upright ? "upright" : room.sportsId === 2 ? "basketball" : "football";
     const { watch, freeRemainSecond } = access.of(room, caller);
     const mayWatch = watch === 1 || watch === 2;
     return {
       ...cardOf(room, caller),
       watch,
       freeRemainSecond,
-      url: mayWatch ? backend.streams.addressOf(clip, `room_${room.liveId}`) : "",
+      url: mayWatch ? backend.streams.addressOf(clipOf(room), `room_${room.liveId}`) : "",
       avatars: experts
         .slice(room.liveId % 30)
         .slice(0, mostViewersShown)
@@ -96,6 +96,13 @@ export function liveRoomEndpoints(backend: Backend): void {
       else booked.delete(id);
     }
   });
+}
+
+/** The match that the room is about, or the host in his studio. */
+function clipOf({ matchId, expertId, mode, sportsId }: Room) {
+  const way = mode === upright ? "_upright" : "";
+  const talk = matchId === 0 && findClip(`talk_${expertId}${way}`);
+  return talk || (`${sportsId === 2 ? "basketball" : "football"}${way}` as const);
 }
 
 const fansOf = ({ expertId }: Room) => experts.find(({ id }) => id === expertId)?.fans ?? 0;

@@ -14,6 +14,7 @@ import { basketballIntelligence, footballIntelligence } from "../world/intellige
 import { footballLineup } from "../world/lineups.ts";
 import type { Course, Match } from "../world/match.ts";
 import { matchStandings } from "../world/match_standings.ts";
+import { sceneOf } from "../world/pictures.ts";
 
 /** What the page of one match asks for. */
 export function matchDetailEndpoints(backend: Backend): void {
@@ -57,7 +58,7 @@ export function matchDetailEndpoints(backend: Backend): void {
       name,
       vtype: index + 1,
       live: 1,
-      image: `/streams/cover.svg?sport=${sport}`,
+      image: sceneOf({ sport: sportsId, match }),
       url: backend.streams.addressOf(sport, `match_${matchId}_${index + 1}`),
     }));
   });

@@ -1,22 +1,13 @@
 import { isValid, parseISO } from "date-fns";
-import { drawing, Refusal } from "../answers.ts";
+import { Refusal } from "../answers.ts";
 import type { Backend, Caller } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
-import { basketballLeagues, footballLeagues, type League, teamsOf } from "../world/leagues.ts";
+import { basketballLeagues, footballLeagues, type League } from "../world/leagues.ts";
 import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
 import { oddsCompanies } from "../world/odds.ts";
-import {
-  animationPage,
-  banner,
-  drawAnimation,
-  drawBanner,
-  drawLogo,
-  drawPortrait,
-  logoOf,
-  portraitPicture,
-} from "../world/pictures.ts";
+import { rankingBanner } from "../world/pictures.ts";
 import { followsOf } from "./follows.ts";
 
 export function matchEndpoints(backend: Backend): void {
@@ -26,7 +17,6 @@ export function matchEndpoints(backend: Backend): void {
   backend.on("/data/app-do/leagues", () => filterLeagues(footballLeagues));
   backend.on("/basketball/app-basketball-match-do/leagues", () => filterLeagues(basketballLeagues));
   backend.on("/odds/app-odds-do/oddsCompany", () => oddsCompanies);
-  servePictures(backend);
   backend.configure(() => ({
     // Channels of the match tab; their content names the leagues.
     match_hot: [
@@ -43,7 +33,7 @@ export function matchEndpoints(backend: Backend): void {
         button: "/matchResultPage",
         title: "昨天谁看得最准？看看专家战绩榜",
         classId: "app_marking",
-        imgUrl: banner,
+        imgUrl: rankingBanner,
         href: JSON.stringify({ path: "/expert/expertrank" }),
         extInfo: JSON.stringify({ position: 2, height: 72, margin: [8, 0, 8, 0] }),
       },
@@ -60,14 +50,6 @@ export function matchEndpoints(backend: Backend): void {
       "play, and every score changes with every list that is asked for",
     ({ count, ...options }) => world.crowd(count, options),
   );
-}
-
-function servePictures(backend: Backend): void {
-  const teams = teamsOf([...footballLeagues, ...basketballLeagues]);
-  for (const team of teams) backend.serve(logoOf(team), () => drawing(drawLogo(team)));
-  backend.serve(portraitPicture, (query) => drawing(drawPortrait(Number(query.get("id")))));
-  backend.serve(animationPage, () => drawing(drawAnimation()));
-  backend.serve(banner, () => drawing(drawBanner()));
 }
 
 type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) => object;

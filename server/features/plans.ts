@@ -1,9 +1,9 @@
-import { drawing, Refusal } from "../answers.ts";
+import { Refusal } from "../answers.ts";
 import type { Backend, Caller } from "../backend.ts";
 import { type PageQuery, pageOf } from "../paging.ts";
 import { experts, findExpert } from "../world/experts.ts";
 import { findPack, packsOf } from "../world/packs.ts";
-import { activityPicture, drawActivity } from "../world/pictures.ts";
+import { posterOf } from "../world/pictures.ts";
 import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { hasLabel, type LabelFilter } from "./expert_homes.ts";
 import { followsOf } from "./follows.ts";
@@ -111,7 +111,6 @@ export function planEndpoints(backend: Backend): void {
 const json = JSON.stringify;
 
 function planTexts(backend: Backend): void {
-  backend.serve(activityPicture, () => drawing(drawActivity()));
   backend.configure((origin) => ({
     app_start: [
       {
@@ -127,9 +126,19 @@ function planTexts(backend: Backend): void {
         content: json({ title: "购买说明", text: "购买后立即生效。如有疑问，请联系客服。" }),
       },
     ],
+    // What an expert gives to those who have bought something.
     expert_activity_alert: experts.filter(hasActivity).map(({ id }) => ({
       button: id,
-      imgUrl: origin + activityPicture,
+      imgUrl:
+        origin +
+        posterOf({
+          title: "购买专享礼",
+          text: "专家礼券，去看看",
+          art: "wrapped-gift",
+          hue: 5,
+          width: 280,
+          height: 300,
+        }),
       href: json({ path: "/my/coupons" }),
     })),
   }));

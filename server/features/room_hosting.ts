@@ -4,6 +4,7 @@ import { RoomMessageType } from "../room_chats.ts";
 import { timeText } from "../world/days.ts";
 import { findExpert } from "../world/experts.ts";
 import { findGift } from "../world/gifts.ts";
+import { portraitOf } from "../world/pictures.ts";
 import { onAir, type Room, type RoomOrder } from "../world/rooms.ts";
 import { hostOf, mention } from "./live_chat.ts";
 import { goodsOf } from "./live_goods.ts";
@@ -119,7 +120,7 @@ export function roomHosting(backend: Backend, access: RoomAccess): void {
       if (kind) show(room, kind);
       if (hint) chats.say(roomId, { type: hintTypes[hint], message: hintText }, { isKept: false });
       if (gift && findGift(gift.id)) {
-        const giver = { userId: "viewer3", userName: "小舟", userLogo: "/demo/portrait.svg?id=3" };
+        const giver = { userId: "viewer3", userName: "小舟", userLogo: portraitOf({ id: 3 }) };
         chats.say(roomId, {
           ...giver,
           type: RoomMessageType.gift,

@@ -32,7 +32,7 @@ export function searchEndpoints(backend: Backend): void {
         list: contacts.map(({ id, name }) => ({
           id,
           wechatName: name,
-          wechatLogo: portraitOf({ id }),
+          wechatLogo: portraitOf({ id, name }),
           bind: user?.salesId === id,
         })),
       },

@@ -4,7 +4,7 @@ import { chatFrame } from "../frames.ts";
 import { type User, userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
 import { findExpert } from "../world/experts.ts";
-import { portraitOf } from "../world/pictures.ts";
+import { menuPictureOf, portraitOf } from "../world/pictures.ts";
 import { chatCouponEndpoints } from "./chat_coupons.ts";
 import {
   cardsFor,
@@ -54,10 +54,11 @@ const serviceNames: Record<number, string> = {
 };
 
 /** Every other expert has somebody who answers for him. */
-export const serviceOf = (id: number) => ({
-  serviceName: serviceNames[id] ?? `${findExpert(String(id))?.name ?? "专家"}的助理`,
-  serviceLogo: portraitOf({ id }),
-});
+export function serviceOf(id: number) {
+  const name = serviceNames[id] ?? `${findExpert(String(id))?.name ?? "专家"}的助理`;
+  // An assistant has the number of the expert, but not the face.
+  return { serviceName: name, serviceLogo: portraitOf({ id: `${id}0`, name }) };
+}
 
 const hour = 3_600_000;
 
@@ -93,24 +94,30 @@ const messageRow = ({ time, isRecalled = false, ...message }: Message) => ({
 });
 
 /** The page 我的客服. */
-const contacts = [
+const contactsAt = (origin: string) => [
   {
     title: "app_online",
     button: "在线客服",
     content: "9:00-24:00",
     href: "/",
-    imgUrl: portraitOf({ id: 1 }),
+    imgUrl: menuPictureOf("headphone", 215),
   },
   {
     title: "wx_online",
     button: "微信客服",
     content: "立即咨询",
     href: "https://work.weixin.qq.com/kfid/demo",
-    imgUrl: portraitOf({ id: 2 }),
+    imgUrl: menuPictureOf("speech-balloon", 140),
     extInfo: JSON.stringify({ corpId: "demo", tip: "即将打开微信，与客服对话" }),
   },
-  { title: "email", button: "客服邮箱", content: "kefu@example.com", imgUrl: portraitOf({ id: 3 }) },
-  { title: "help", button: "常见问题", href: "/my/about", imgUrl: portraitOf({ id: 4 }) },
+  { title: "email", button: "客服邮箱", content: "kefu@example.com", imgUrl: menuPictureOf("envelope", 30) },
+  {
+    title: "help",
+    button: "常见问题",
+    href: `${origin}/h5/#/questions`,
+    imgUrl: menuPictureOf("red-question-mark", 265),
+    extInfo: JSON.stringify({ title: "常见问题" }),
+  },
 ];
 
 const answerMs = 1_200;
@@ -164,7 +171,7 @@ export function serviceChatEndpoints(backend: Backend): void {
   };
 
   chatCouponEndpoints(backend);
-  backend.configure(() => ({ app_res_contact: contacts }));
+  backend.configure((origin) => ({ app_res_contact: contactsAt(origin) }));
 
   backend.on("/cs/app-dialog/serviceList", (_, caller) => {
     const user = backend.member(caller);

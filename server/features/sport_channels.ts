@@ -1,9 +1,9 @@
 import type { Backend } from "../backend.ts";
+import type { ClipArt } from "../drawings/clip_art.ts";
 import { experts } from "../world/experts.ts";
-import { portraitOf } from "../world/pictures.ts";
+import { type Invitation, menuPictureOf, portraitOf, posterOf } from "../world/pictures.ts";
 import { onAir } from "../world/rooms.ts";
 import { isFollowing } from "./follows.ts";
-import { pictureOf } from "./home.ts";
 
 const json = JSON.stringify;
 const shownExperts = 10;
@@ -43,13 +43,13 @@ export function sportChannelEndpoints(backend: Backend): void {
   });
 
   backend.configure(() => ({
-    homepage_foot: channelOf(1, "世界杯预选赛方案专区", 150),
-    homepage_bas: channelOf(2, "篮球季后赛方案专区", 30),
+    homepage_foot: channelOf(1, { title: "五大联赛方案专区", art: "soccer-ball", hue: 150 }),
+    homepage_bas: channelOf(2, { title: "NBA与CBA方案专区", art: "basketball", hue: 250 }),
   }));
 }
 
 /** The kinds of entries and of sections are codes of the protocol. */
-function channelOf(sportsId: 1 | 2, banner: string, hue: number) {
+function channelOf(sportsId: 1 | 2, banner: Invitation) {
   const hotExperts = ["热门", "大咖", "命中", "连红", "回报"].map((name, index) => ({
     id: index + 1,
     name,
@@ -60,10 +60,10 @@ function channelOf(sportsId: 1 | 2, banner: string, hue: number) {
     ...(type === 1 && { param: { aspect: 0.3 } }),
     ...(type === 6 && { param: { list: hotExperts } }),
   }));
-  const entry = (title: string, colour: number, path: string) => ({
+  const entry = (title: string, art: ClipArt, hue: number, path: string) => ({
     button: "3",
     title,
-    imgUrl: pictureOf([...title][0]!, "menu", colour),
+    imgUrl: menuPictureOf(art, hue),
     href: json({ path }),
   });
   const planTab = (title: string, content: object) => ({ button: "7", title, content: json(content) });
@@ -71,13 +71,13 @@ function channelOf(sportsId: 1 | 2, banner: string, hue: number) {
     { button: "1", content: json({ sportsId, list: sections }) },
     {
       button: "2",
-      title: banner,
-      imgUrl: pictureOf(banner, "banner", hue),
+      title: banner.title,
+      imgUrl: posterOf(banner),
       href: json({ path: "/freePlan" }),
     },
-    entry("专家榜", 30, "/expert/expertrank"),
-    entry("免费方案", 150, "/freePlan"),
-    entry("资料库", 215, "/data"),
+    entry("专家榜", "trophy", 30, "/expert/expertrank"),
+    entry("免费方案", "wrapped-gift", 150, "/freePlan"),
+    entry("资料库", "open-book", 215, "/data"),
     { button: "4", title: "方案仅供参考，请理性对待", href: "" },
     { button: "4", title: "新专家入驻，首单立减", href: json({ path: "/expert/expertrank" }) },
     planTab("关注", {}),

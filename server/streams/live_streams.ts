@@ -8,9 +8,19 @@ const shownSegments = 5;
 /** What a second is in the clock of the picture and in that of the sound. */
 const ticksPerSecond = [25, 48_000];
 
-/** What is to be seen; "upright" is a football match filmed with a phone. */
-const clips = ["football", "basketball", "upright"] as const;
+/** What is to be seen: a match, or the expert with this id, who talks in a studio. Some are filmed upright, with a phone. */
+const clips = [
+  "football",
+  "football_upright",
+  "basketball",
+  "basketball_upright",
+  "talk_1001",
+  "talk_1008_upright",
+  "talk_1015",
+  "talk_1022_upright",
+] as const;
 type StreamClip = (typeof clips)[number];
+export const findClip = (name: string | null): StreamClip | undefined => clips.find((clip) => clip === name);
 
 /**
  * How the streams do: "stalled" ones bring nothing new, "broken" ones nothing that can be played, and of those that are
@@ -27,7 +37,7 @@ interface Trouble {
 const missing: Content = { status: 404, type: "text/plain", body: "" };
 
 /**
- * Live streams of matches and rooms: each repeats a drawn game for ever. Its clip is a fragmented MP4 file (H.264, AAC)
+ * Live streams of matches and rooms: each repeats a drawn scene for ever. Its clip is a fragmented MP4 file (H.264, AAC)
  * of eight seconds, in which picture and sound end together, with a fragment for every two seconds.
  */
 export class LiveStreams {
@@ -97,7 +107,7 @@ export class LiveStreams {
   }
 
   private clip(query: URLSearchParams): Buffer[] {
-    const clip = clips.find((name) => name === query.get("clip")) ?? "football";
+    const clip = findClip(query.get("clip")) ?? "football";
     return remember(this.clips, clip, () => readClip(clip));
   }
 }

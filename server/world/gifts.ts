@@ -1,11 +1,13 @@
+import { type ClipArt, place } from "../drawings/clip_art.ts";
+
 /** What viewers can give to the host of a live room. */
 export interface Gift {
   id: number;
   name: string;
   /** In diamonds. */
   price: number;
-  /** How it looks, in a square of 64. */
-  drawing: string;
+  art: ClipArt;
+  /** Of the ring that spreads around it. */
   colour: string;
   /** The notes of its sound, in Hz; none for a silent one. */
   tune: number[];
@@ -20,7 +22,7 @@ export const gifts: Gift[] = [
     price: 1,
     colour: "#f5b942",
     tune: [c],
-    drawing: '<path d="M10 30h10v24H10zM24 30l10-20c7 0 8 6 5 14h13c5 0 5 5 4 8l-5 18c-1 3-3 4-6 4H24z"/>',
+    art: "thumbs-up",
   },
   {
     id: 2,
@@ -28,8 +30,7 @@ export const gifts: Gift[] = [
     price: 2,
     colour: "#e03e4e",
     tune: [e, g],
-    drawing:
-      '<path d="M32 6c14 0 18 14 10 24-4 5-16 5-20 0C14 20 18 6 32 6z"/><path fill="#4a9c5d" d="M30 32h4v28h-4zM34 48c6-8 12-6 14-4-3 6-8 8-14 8zM30 42c-6-8-12-6-14-4 3 6 8 8 14 8z"/>',
+    art: "rose",
   },
   {
     id: 3,
@@ -37,7 +38,7 @@ export const gifts: Gift[] = [
     price: 5,
     colour: "#ffcf3f",
     tune: [g, g],
-    drawing: '<rect x="18" y="8" width="28" height="44" rx="4" transform="rotate(10 32 30)"/>',
+    art: "yellow-square",
   },
   {
     id: 4,
@@ -45,8 +46,7 @@ export const gifts: Gift[] = [
     price: 10,
     colour: "#ffffff",
     tune: [c, e, g],
-    drawing:
-      '<circle cx="32" cy="32" r="25"/><path fill="#2b2f3a" d="m32 20 11 8-4 13H25l-4-13zM32 7l7 5-7 5-7-5zM56 26l1 9-6 4-3-8zM8 26l-1 9 6 4 3-8zM22 52l10 5 10-5-3-6H25z"/>',
+    art: "soccer-ball",
   },
   {
     id: 5,
@@ -54,7 +54,7 @@ export const gifts: Gift[] = [
     price: 20,
     colour: "#4c87f5",
     tune: [g, e, g, high],
-    drawing: '<path d="M8 26h12l26-14v40L20 38H8zM50 24c6 3 6 13 0 16z"/><path d="M16 40h8l4 14h-8z"/>',
+    art: "megaphone",
   },
   {
     id: 6,
@@ -62,8 +62,7 @@ export const gifts: Gift[] = [
     price: 66,
     colour: "#f0a93a",
     tune: [c, e, g, high],
-    drawing:
-      '<path d="M14 12h16l2 18 20 8c5 2 6 6 6 10H14z"/><path fill="#a86a12" d="M14 50h44v5H14zM20 55h5v5h-5zM34 55h5v5h-5zM48 55h5v5h-5z"/>',
+    art: "hiking-boot",
   },
   {
     id: 7,
@@ -71,8 +70,7 @@ export const gifts: Gift[] = [
     price: 188,
     colour: "#ffc83d",
     tune: [c, g, e, high, high],
-    drawing:
-      '<path d="M18 8h28v14c0 12-6 18-11 20v6h9v8H20v-8h9v-6c-5-2-11-8-11-20zM8 12h8v6h-3c0 6 2 9 6 12l-2 5C10 31 8 24 8 12zM56 12h-8v6h3c0 6-2 9-6 12l2 5c7-4 9-11 9-23z"/>',
+    art: "trophy",
   },
   {
     id: 8,
@@ -80,15 +78,14 @@ export const gifts: Gift[] = [
     price: 520.5,
     colour: "#b45cf0",
     tune: [],
-    drawing:
-      '<path d="m32 4 7 18 19 1-15 12 5 19-16-11-16 11 5-19L6 23l19-1z"/><circle cx="10" cy="50" r="4"/><circle cx="54" cy="50" r="4"/>',
+    art: "clapping-hands",
   },
 ];
 
 export const findGift = (id: unknown): Gift | undefined => gifts.find((gift) => gift.id === Number(id));
 
-export const drawGift = ({ drawing, colour }: Gift) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64" fill="${colour}" stroke="#000" stroke-opacity=".12">${drawing}</svg>`;
+export const drawGift = ({ art }: Gift) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">${place(art, { x: 32, y: 32, width: 60 })}</svg>`;
 
 const frames = 75;
 

@@ -8,7 +8,7 @@ import {
 } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { type Course, type Match, minutesSinceStart, periodAt, phaseOf, publishedPlans } from "./match.ts";
-import { animationPage, logoOf, portraitOf } from "./pictures.ts";
+import { logoOf, picturePaths, portraitOf } from "./pictures.ts";
 
 // A member without a value is left out of the reply. The common members come last: an object that begins with a spread
 // takes fifty times as long to build, and a day may have 2,000 matches.
@@ -47,7 +47,7 @@ export function footballRow(match: Match<FootballCourse>, now: number, extraScor
     lineup: Number(match.league.level1 && minutes > -60),
     neutrality: Number(neutralGround !== undefined),
     locationCn: neutralGround,
-    dhUrl: match.animation ? animationPage : undefined,
+    dhUrl: match.animation ? picturePaths.animation : undefined,
     jcMatchNo: lottery.jc,
     dcMatchNo: lottery.dc,
     sfcMatchNo: lottery.sfc,
@@ -73,11 +73,11 @@ export function basketballRow(match: Match<BasketballCourse>, now: number, extra
     homeName: home.name,
     homePosition: rankingIn(match, home),
     homeScore: total(homePoints),
-    homeInfoRecentRecord: recentRecord(home),
+    homeInfoRecentRecord: state.hasScore ? undefined : recentRecord(match, home),
     awayName: away.name,
     awayPosition: rankingIn(match, away),
     awayScore: total(awayPoints),
-    awayInfoRecentRecord: recentRecord(away),
+    awayInfoRecentRecord: state.hasScore ? undefined : recentRecord(match, away),
     appMatchScore: {
       homeOne: homePoints[0]?.toString(),
       homeTwo: homePoints[1]?.toString(),
@@ -155,7 +155,8 @@ const roomsOn = ({ room }: Match, isRunning: boolean) =>
 const rankingIn = ({ league, placeOf }: Match, team: Team) =>
   team.league === league ? String(placeOf(team)) : `${team.league.name}${placeOf(team)}`;
 
-function recentRecord({ rank }: Team): string {
-  const won = Math.max(1, 9 - Math.floor(rank / 2));
-  return `${won}胜${10 - won}负`;
+/** Shown until the match begins. */
+function recentRecord({ recordOf }: Match, team: Team): string {
+  const { won, lost } = recordOf(team);
+  return `${won}胜${lost}负`;
 }

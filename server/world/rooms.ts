@@ -3,7 +3,7 @@ import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { authors, type Expert } from "./experts.ts";
 import { type Course, phaseOf } from "./match.ts";
-import { portraitOf } from "./pictures.ts";
+import { portraitOf, sceneOf } from "./pictures.ts";
 import type { World } from "./world.ts";
 
 /** The status of a room: 0 announced, 1 on air, 2 over. */
@@ -32,6 +32,7 @@ interface Broadcast extends Required<Omit<RoomOrder, "next">> {
   sportsId: number;
   leagueId: number;
   matchId: number;
+  image: string;
 }
 
 export type Room = ReturnType<typeof roomOf>;
@@ -110,6 +111,7 @@ export class Rooms {
         sportsId,
         leagueId: league.id,
         matchId,
+        image: sceneOf({ sport: sportsId, host: room.host, match }),
         start,
         status: phaseOf(match, now) === "over" ? 2 : Number(now >= start),
         price,
@@ -121,16 +123,20 @@ export class Rooms {
 }
 
 const talksAt = (now: number): Broadcast[] =>
-  talks.map((talk, index) => ({
-    ...talk,
-    liveId: firstTalk + index,
-    host: authors[index * 7]!,
-    sportsId: 1,
-    leagueId: 0,
-    matchId: 0,
-    start: now - (now % talkMs),
-    status: onAir,
-  }));
+  talks.map((talk, index) => {
+    const host = authors[index * 7]!;
+    return {
+      ...talk,
+      liveId: firstTalk + index,
+      host,
+      sportsId: 1,
+      leagueId: 0,
+      matchId: 0,
+      image: sceneOf({ sport: 1, host }),
+      start: now - (now % talkMs),
+      status: onAir,
+    };
+  });
 
 const roomOfExpert = (rooms: Room[], expertId: string) =>
   rooms
@@ -145,7 +151,6 @@ function roomOf({ host, start, ...broadcast }: Broadcast, now: number) {
     expertName: host.name,
     expertLogo: portraitOf(host),
     slogan: "看球、聊球，尽在直播间",
-    image: `/streams/cover.svg?sport=${broadcast.sportsId === 2 ? "basketball" : "football"}`,
     startTime: timeText(start),
     hot: 200 + (broadcast.liveId % 97) * 31 + 2 * minutes,
     remainMinute: Math.max(0, 120 - minutes),

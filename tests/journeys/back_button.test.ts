@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { demo } from "./app.ts";
+import { demo, openApp } from "./app.ts";
 import { openRealPhone } from "./real_phone.ts";
-import { signIn } from "./steps.ts";
+import { seePage, signIn } from "./steps.ts";
 
 const tabs = "nav button";
 const database = "header[data-shown] button:last-child";
@@ -87,4 +87,15 @@ test("what a web page in a frame adds to the history stands in nobody's way", as
   }
   await phone.pressBack();
   await phone.isAsked(true);
+});
+
+test("it closes one page at a time also where the browser doesn't tell of touches, as older Safaris", async () => {
+  const page = await openApp();
+  await page.addInitScript(() => Reflect.deleteProperty(Navigator.prototype, "userActivation"));
+  await page.reload();
+  await page.locator(`${tabs}:nth-child(2)`).tap();
+  await page.locator(database).tap();
+  await seePage(page, "/data");
+  await page.goBack();
+  await seePage(page, "/main");
 });

@@ -12,20 +12,22 @@ beforeEach(async () => {
 const pictureCode = async () => Object.values(await askDemo("captchas")).at(-1);
 
 test.runIf(hasWebKit())(
-  "in the browser of an iPhone one swipes to another sport, signs in and sees a match",
+  "in the browser of an iPhone one swipes to another sport, signs in and sees a match on the whole screen",
   { timeout: 240_000 },
   async () => {
     const phone = "13800000001";
     const page = await openWebKitPhone();
     await page.open("/match");
     await page.see("篮球");
-    await page.run(`
+    // Again, when the page wasn't laid out yet.
+    const swipe = `
       const pages = document.querySelector("[role=tabpanel]").parentElement;
-      pages.dispatchEvent(new Event("wheel"));
-      pages.scrollLeft += pages.clientWidth;`);
-    const sport = () =>
-      page.run("return document.querySelector('[role=tab][aria-selected=true]').textContent");
-    await expect.poll(sport).toBe("篮球");
+      if (pages.scrollLeft === 0) {
+        pages.dispatchEvent(new Event("wheel"));
+        pages.scrollLeft = pages.clientWidth;
+      }
+      return document.querySelector("[role=tab][aria-selected=true]").textContent;`;
+    await expect.poll(() => page.run(swipe)).toBe("篮球");
 
     await page.open("/mine");
     await page.tap("登录/注册");
@@ -46,5 +48,8 @@ test.runIf(hasWebKit())(
     await page.tap("视频直播");
     const position = () => page.run<number>("return document.querySelector('video')?.currentTime ?? 0");
     await expect.poll(position, { timeout: 60_000 }).toBeGreaterThan(1);
+    expect(await page.lightShare()).toBeGreaterThan(0.3);
+    await page.run("document.querySelector('[aria-label=全屏]').click()"); // which goes away by itself
+    await expect.poll(page.lightShare, { timeout: 30_000 }).toBeLessThan(0.1);
   },
 );

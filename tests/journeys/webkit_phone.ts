@@ -59,6 +59,9 @@ export async function openWebKitPhone() {
       act(`${onTop}//*[@aria-label='${name}' or self::button[normalize-space()='${name}']]`, "click"),
     write: (name: string, text: string) =>
       act(`${onTop}//input[@aria-label='${name}' or @placeholder='${name}']`, "value", { text }),
+    /** The share of the screen that is nearly white. Safari may draw something elsewhere than it says. */
+    lightShare: async () =>
+      phone.run<number>(shareOfLight, await ask<string>("GET", `/${sessionId}/screenshot`)),
     see: (text: string) =>
       vi.waitFor(() => find(`//*[contains(text(),'${text}') or @aria-label='${text}']`), patienceMs),
   };
@@ -68,6 +71,18 @@ export async function openWebKitPhone() {
     await phone.run("localStorage.setItem(...arguments)", name, value);
   return phone;
 }
+
+const shareOfLight = `
+  const picture = new Image();
+  picture.src = "data:image/png;base64," + arguments[0];
+  return picture.decode().then(() => {
+    const side = 20;
+    const canvas = Object.assign(document.createElement("canvas"), { width: side, height: side });
+    const context = canvas.getContext("2d");
+    context.drawImage(picture, 0, 0, side, side);
+    const { data } = context.getImageData(0, 0, side, side);
+    return data.filter((red, at) => at % 4 === 0 && Math.min(red, data[at + 1], data[at + 2]) > 220).length / side ** 2;
+  });`;
 
 const endWithTest = (program: ChildProcess) => onTestFinished(() => void program.kill());
 

@@ -92,7 +92,7 @@ function MatchDetailPageBody({
   );
 }
 
-/** Takes the place of the head, outside of what scrolls: there Safari draws a picture that fills the screen elsewhere. */
+/** Takes the place of the head. It can fill the screen, which Safari draws elsewhere for what stands in a list. */
 const MatchPlayer = ({ match, facts }: MatchPartProps) =>
   match.headerMode === MatchHeaderMode.video ? (
     <MatchLiveVideoView match={match} />
