@@ -188,7 +188,7 @@ export class UpdateManager extends Service {
     this.isDialogShowing = false;
   }
 
-  /** A link may close a forced update, or open a page above it: it comes back on top. */
+  /** A link may open a page above a forced update: it comes back on top. */
   private async askInDialog(info: VersionInfo): Promise<void> {
     const { stack } = AppRouter;
     const asking = showUpdateDialog({ updates: this, info, isDownloaded: this.isDownloadComplete });

@@ -22,7 +22,9 @@ import type { LuckyBag } from "./lucky_bag.ts";
 
 /** How a lucky bag went for this user. A tap takes what was won and opens it. */
 export const openBagResult = (luckyBag: LuckyBag, turnUpright: () => Promise<void>) =>
-  showAppDialog(<LiveBagResultDialog luckyBag={luckyBag} turnUpright={turnUpright} />);
+  showAppDialog(<LiveBagResultDialog luckyBag={luckyBag} turnUpright={turnUpright} />, {
+    standsAlone: true, // a prize outlives the sheet below it
+  });
 
 interface LiveBagResultDialogProps {
   luckyBag: LuckyBag;
