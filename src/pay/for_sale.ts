@@ -113,13 +113,17 @@ export class ForSale<T> implements Disposable {
     return this.seeWhatIsBought(item, (checkIsBought) => showPointsSheet(goods, checkIsBought));
   }
 
-  /** Loads it again, and tells whether it was bought since `before` or costs something else than `price` by now. */
+  /**
+   * Loads it again, and tells whether it was bought since `before`, is no longer on sale or costs something else than
+   * `price` by now.
+   */
   private async checkIsOutdated(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
-    if (isBought !== false || !this.item) return isBought === true;
-    const isOtherPrice = this.terms.order(this.item)?.price !== price;
-    if (isOtherPrice) showToastMessage("价格已更新，请重新确认");
-    return isOtherPrice;
+    if (isBought !== false) return isBought === true;
+    const order = this.item && this.terms.order(this.item);
+    if (order?.price === price) return false;
+    showToastMessage(order ? "价格已更新，请重新确认" : "商品已下架");
+    return true;
   }
 
   private async seeWhatIsBought(

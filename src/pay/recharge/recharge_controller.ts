@@ -66,7 +66,7 @@ export class RechargeController extends Controller {
     return this.recharges.run(async () => {
       if (!(await this.ensureAgreed())) return;
       this.selectProduct(product);
-      await this.recharge(product.payAmt, { itemId: product.id });
+      await this.recharge(product.payAmt, product);
     });
   }
 
@@ -78,11 +78,12 @@ export class RechargeController extends Controller {
     });
   }
 
-  private async recharge(amount: number, product: { itemId?: string } = {}): Promise<void> {
+  private async recharge(amount: number, product?: RechargeProduct): Promise<void> {
     const result = await showPaySheet([], {
       type: "recharge",
       price: amount,
-      params: { payAmt: amount, ...product, toBuy: 0 },
+      gold: product?.gold || undefined,
+      params: { payAmt: amount, ...(product && { itemId: product.id }), toBuy: 0 },
     });
     if (result === "success") showToastMessage("充值成功");
     this.selectProduct(null);
