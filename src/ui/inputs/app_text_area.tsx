@@ -1,5 +1,5 @@
 import { type ComponentProps, type RefObject, useLayoutEffect, useRef } from "react";
-import styles from "./app_text_area.module.css";
+import styles from "./app_text_input.module.css";
 
 interface AppTextAreaProps extends Omit<ComponentProps<"textarea">, "onChange" | "ref"> {
   value: string;
