@@ -309,6 +309,28 @@ test("who wants to pay once more needn't when the money comes in before he does"
   phone.answer = "cancel";
 });
 
+test("of two payments alike, one that comes in is told once", async () => {
+  user = backend.users.create({});
+  signIn(user);
+  told = [];
+  phone.answer = "confirm";
+  await startApp();
+  VendorScreens.standIn.fill(async () => "unanswered");
+  await tapToPay(recharge, "wechat");
+  closeSheet();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
+    return "unanswered";
+  });
+  void recharge();
+  await rest(1_000);
+  await tapToPay(recharge, "wechat");
+  closeSheet();
+  await rest(120_000);
+  expect(told).toHaveLength(1);
+  phone.answer = "cancel";
+});
+
 test.each([
   ["its reply gets lost", "taken", () => {}],
   ["another page takes the place of the sheet", "answered late", () => phone.sheet?.dispose()],

@@ -10,7 +10,7 @@ import { showTopSnackbar } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 import type { PayOrderRequest } from "./pay_types.ts";
-import { lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { isOpen, lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
 
 const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
@@ -133,10 +133,9 @@ export class OpenPayments extends Service {
 
   private async lookFor(payment: PendingPayment): Promise<void> {
     this.lookedAt.set(payment.key, Date.now());
-    const { outcome, record } = await lookUp(payment);
-    const isOpen = outcome === "open" || outcome === "unknown";
+    const { outcome, record } = await this.lookUp(payment);
     // Meanwhile a sheet may have taken it up, or somebody else have signed in.
-    if (isOpen || this.isInSheet(payment) || payment.userId !== Session.userId) return;
+    if (isOpen(outcome) || this.isInSheet(payment) || payment.userId !== Session.userId) return;
     if (this.settle(payment, record)) Unasked.run(() => this.tellEnd(payment, outcome));
   }
 

@@ -25,7 +25,7 @@ import { createOrder, fetchFreeAmountBySaleCode, isBoughtBefore, orderData } fro
 import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
-import type { PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { isOpen, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
 export const openOutcomeText = "支付结果待确认，请稍后再试";
@@ -351,8 +351,6 @@ export class PayController extends PayChoices {
     }
   }
 }
-
-const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
 
 const tell = (title: string, content: string, confirmText: string) =>
   void showConfirmSheet({ title, content, cancelText: "取消", confirmText });

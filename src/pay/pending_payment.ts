@@ -40,6 +40,9 @@ export type PaymentOutcome =
   /** Nobody could look. */
   | "unknown";
 
+/** Its end isn't known yet. */
+export const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
+
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
 const orderMs = 120_000;
 
