@@ -9,8 +9,11 @@ import { Service } from "../kit/service.ts";
 import { showTopSnackbar } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
+import { askUser } from "../ui/dialogs/ask_user.ts";
 import type { PayOrderRequest } from "./pay_types.ts";
 import { isOpen, lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+
+export const openOutcomeText = "支付结果待确认，请稍后再试";
 
 const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
@@ -158,3 +161,12 @@ const readAll = (): PendingPayment[] =>
   );
 
 const write = (payments: PendingPayment[]) => void StorageService.writeJson(storageKey, payments);
+
+export const askToPayAgain = () =>
+  askUser({
+    look: "card",
+    title: "支付结果待确认",
+    content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
+    cancelText: "稍后查看",
+    confirmText: "重新支付",
+  });

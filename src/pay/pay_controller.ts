@@ -14,12 +14,11 @@ import { showToastMessage } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 import { randomUuid } from "../platform/random_uuid.ts";
-import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
-import { lookMs, OpenPayments, thingOf } from "./open_payments.ts";
+import { askToPayAgain, lookMs, OpenPayments, openOutcomeText, thingOf } from "./open_payments.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode, isBoughtBefore, orderData } from "./pay_api.ts";
 import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
@@ -27,8 +26,6 @@ import { PayChoices } from "./pay_choices.ts";
 import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
 import { isOpen, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
-
-export const openOutcomeText = "支付结果待确认，请稍后再试";
 
 /**
  * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
@@ -354,12 +351,3 @@ export class PayController extends PayChoices {
 
 const tell = (title: string, content: string, confirmText: string) =>
   void showConfirmSheet({ title, content, cancelText: "取消", confirmText });
-
-export const askToPayAgain = () =>
-  askUser({
-    look: "card",
-    title: "支付结果待确认",
-    content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
-    cancelText: "稍后查看",
-    confirmText: "重新支付",
-  });
