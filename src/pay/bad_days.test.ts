@@ -203,4 +203,5 @@ test("on a bad day nobody pays too much, and what he is told is true", async () 
     if (isRecharge) expect(paid, day).toBeLessThanOrEqual(price);
     if (end === "success") expect(isRecharge ? paid === price : boughtBy !== "nobody", day).toBe(true);
   }
+  Container.put(UserService, new UserService()); // the last one would go on asking for what got lost
 }, 60_000);

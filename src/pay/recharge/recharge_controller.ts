@@ -2,6 +2,7 @@ import { UserService } from "../../account/user_service.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
@@ -39,6 +40,7 @@ export class RechargeController extends Controller {
 
   override onInit(): void {
     this.own(this.scroll.userScrolls.on(hideKeyboard));
+    this.own(disposable(this.purchases.subscribe("", () => this.notify())));
     void this.users.loadUserInfo();
     void this.purchases.restoreReceipts();
     if (this.products.length === 0) void this.loadProducts();
