@@ -2,6 +2,8 @@ import type { Backend } from "./backend.ts";
 import { liveFrame } from "./frames.ts";
 import type { User } from "./users.ts";
 import { Dice } from "./world/dice.ts";
+import type { Match } from "./world/match.ts";
+import { remarkOn } from "./world/talk.ts";
 
 /** What a message of a room is about; codes of the protocol. */
 export const RoomMessageType = {
@@ -43,10 +45,12 @@ const keptLines = 100;
 const viewers = "阿泽 红魔老张 今晚吃鸡 小舟 南看台第七排 KK 不熬夜 球迷李叔 半场灌饼 夏天 Leo 蓝桥".split(
   " ",
 );
+/** What one may write whatever happens. */
 const remarks =
-  "这球能进啊！ 主播晚上好 上半场大球稳了吗 防守太松了 裁判怎么吹的 跟了主播的方案 红了红了 替补该上了 门将救主 今天的让球怎么看 稳住 666 这脚传球漂亮 体能有点跟不上了".split(
+  "主播好 来了来了 666 跟了主播的方案 主播声音可以大点 刚下班，赶上了 第一次来，支持一下 主播讲得细".split(
     " ",
   );
+const lookedBack = 15;
 
 /** What is written in the rooms, and who may no longer do so. */
 export class RoomChats {
@@ -109,24 +113,45 @@ export class RoomChats {
 
   /** Some viewer writes something. */
   chatter(roomId: number): void {
-    this.say(roomId, remarkOf(new Dice(roomId, this.newestId)));
+    const before = this.linesOf(roomId);
+    this.say(roomId, this.remarkOn(this.subjectsIn(roomId), before, new Dice(roomId, this.newestId)));
   }
 
   private beginningOf(roomId: number): RoomLine[] {
     const dice = new Dice("chat", roomId);
-    return Array.from({ length: 12 }, () => ({ ...remarkOf(dice), id: ++this.newestId }));
+    const subjects = this.subjectsIn(roomId);
+    const lines: RoomLine[] = [];
+    while (lines.length < 12) {
+      lines.push({ ...this.remarkOn(subjects, lines, dice), id: ++this.newestId });
+    }
+    return lines;
   }
-}
 
-function remarkOf(dice: Dice) {
-  const viewer = dice.int(0, viewers.length - 1);
-  return {
-    type: RoomMessageType.line,
-    userId: `viewer${viewer}`,
-    userName: viewers[viewer]!,
-    userType: Number(dice.chance(0.15)),
-    message: dice.pick(remarks),
-  };
+  /** The match of a room; where an expert just talks, those of the day. */
+  private subjectsIn(roomId: number): Match[] {
+    const { football, basketball, rooms, today } = this.backend.world;
+    const { matchId = 0, sportsId } = rooms.find(roomId) ?? {};
+    const match = matchId > 0 && (sportsId === 2 ? basketball : football).find(matchId);
+    return match ? [match] : football.on(today).filter(({ league }) => league.hot);
+  }
+
+  private remarkOn(subjects: Match[], before: RoomLine[], dice: Dice) {
+    const viewer = dice.int(0, viewers.length - 1);
+    const said = before.slice(-lookedBack).map(({ message }) => message);
+    const remark = () =>
+      subjects.length === 0 || dice.chance(0.25)
+        ? dice.pick(remarks)
+        : remarkOn(dice.pick(subjects), this.backend.world.now(), dice);
+    let message = remark();
+    for (let tries = 0; tries < 8 && said.includes(message); tries++) message = remark();
+    return {
+      type: RoomMessageType.line,
+      userId: `viewer${viewer}`,
+      userName: viewers[viewer]!,
+      userType: Number(dice.chance(0.15)),
+      message,
+    };
+  }
 }
 
 function setMember<T>(set: Set<T>, member: T, isIn: boolean): void {

@@ -1,7 +1,11 @@
+import { format } from "date-fns";
 import type { User } from "../users.ts";
 import { Dice } from "../world/dice.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { idAfter, type Line, text } from "./chat_lines.ts";
+import { whenText } from "../world/stories.ts";
+import { remarkOn } from "../world/talk.ts";
+import type { World } from "../world/world.ts";
+import { idAfter, type Line, LineType } from "./chat_lines.ts";
 
 /** What somebody is in a group; codes of the protocol. */
 export const Role = { system: 0, staff: 1, member: 2, manager: 3, owner: 4 } as const;
@@ -62,37 +66,85 @@ const fans = "石门一路的老球迷 蓝桥少年 小葵 阿坤 只看下半�
   .split(" ")
   .map((name, index) => person(9010 + index, name));
 
-const talk = [
-  "今晚几点开球",
-  "首发出来了吗",
-  "这个角球防得太松了",
-  "有人去现场吗",
-  "客队体能不行了，最后二十分钟要出事",
-  "[强] 稳住",
-  "昨天那场看得我一夜没睡，点球大战踢到第九轮，门将自己上去罚进了，解说都喊破音了",
-  "裁判这哨吹得我看不懂",
-  "哈哈哈哈哈哈",
-  "下半场换人换得好",
-  "数据页的射门热图挺有意思",
+const minute = 60_000;
+const hour = 60 * minute;
+
+/** What one may write whatever is played, at whatever hour. */
+const smallTalk = [
   "周末一起看球不",
+  "哈哈哈哈哈哈",
+  "昨天看球看到两点，今天开会差点睡着",
+  "有人去现场吗",
+  "👍",
+  "我家电视又卡了",
+  "在地铁上，谁报一下比分",
+  "新来的朋友先看群公告",
+  "刚下班，错过什么了",
+  "点了烧烤，就等开球",
+  "老婆说再看球就把电视卖了",
+  "这个解说还行",
+  "谁有多的球票",
+  "群里有踢野球的吗，周日缺个门将",
+  "🍺",
+  "别剧透，我看回放",
+  "手机快没电了",
+  "专家榜今天又换人了",
 ];
 
-const minute = 60_000;
+/** What a group talks about; the others talk about all leagues that everybody follows. */
+const subjects: Record<number, string[]> = { 501: ["英超"], 504: ["NBA", "CBA"] };
+const announcements = 503;
+
+/** What somebody wrote at some time: mostly about a match that was on then, or that everybody waited for. */
+function talkAt(world: World, groupId: number, time: number, turn: number): string {
+  const about = subjects[groupId];
+  const matchesAround = (before: number, after: number) =>
+    world
+      .startingBetween(time - before * hour, time + after * hour, time)
+      .filter(({ league }) => (about ? about.includes(league.name) : league.hot));
+  if (groupId === announcements) {
+    const next = matchesAround(0, 24);
+    if (next.length === 0) return "今天没有重点比赛，大家早点休息。";
+    const { league, home, away, start } = next[turn % next.length]!;
+    return `【开赛提醒】${league.name} ${home.name}对${away.name}，${whenText(start, time)}${format(start, "HH:mm")}开始`;
+  }
+  const dice = new Dice("talk", groupId, time);
+  const around = [matchesAround(3, 1), matchesAround(36, 24)].find(({ length }) => length > 0);
+  if (!around || dice.chance(0.2)) return smallTalk[turn % smallTalk.length]!;
+  // For a while everybody talks about the same one.
+  const match = new Dice("subject", groupId, Math.floor(time / hour)).pick(around);
+  return remarkOn(match, time, dice, turn);
+}
 
 /** So many messages up to a few minutes ago. */
-export function pastOf(group: Pick<Group, "id" | "members">, count: number): GroupMessage[] {
+export function pastOf(world: World, group: Pick<Group, "id" | "members">, count: number): GroupMessage[] {
   const dice = new Dice("group", group.id);
-  const writers = group.members.filter(({ id }) => Number(id) > 9002 && Number(id) < 10_000);
+  const isWriter = ({ id, role }: Member) =>
+    Number(id) > 9002 && Number(id) < 10_000 && (group.id !== announcements || role === Role.manager);
+  const writers = group.members.filter(isWriter);
   let time = Date.now() - 7 * minute;
-  const messages = Array.from({ length: count }, (): GroupMessage => {
+  const messages = Array.from({ length: count }, (_, index): GroupMessage => {
     time -= dice.chance(0.7) ? dice.int(5, 90) * 1_000 : dice.int(5, 240) * minute;
-    return { id: idAfter(0, time), time, sender: dice.pick(writers), mentions: [], ...text(dice.pick(talk)) };
+    const at = time;
+    let content: string | undefined;
+    return {
+      id: idAfter(0, at),
+      time: at,
+      sender: dice.pick(writers),
+      mentions: [],
+      type: LineType.text,
+      // Worked out for who reads it: a start would have to wait for the matches of weeks.
+      get content() {
+        content ??= talkAt(world, group.id, at, index);
+        return content;
+      },
+    };
   });
   return messages.reverse();
 }
 
 /** The groups of the first users; who else asks can join. */
-export function firstGroups(users: readonly User[]): Group[] {
+export function firstGroups(users: readonly User[], world: World): Group[] {
   const group = (id: number, name: string, values: Partial<Group> & { past: number }): Group => {
     const { past, ...others } = values;
     const made: Group = {
@@ -106,7 +158,7 @@ export function firstGroups(users: readonly User[]): Group[] {
     };
     // Who is muted in one group may still write in the others.
     const members = made.members.map((member) => ({ ...member }));
-    return { ...made, members, messages: pastOf(made, past) };
+    return { ...made, members, messages: pastOf(world, made, past) };
   };
   const known = users.slice(0, 2).map((user) => memberOf(user));
   return [

@@ -5,7 +5,7 @@ import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
 import { logoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
 import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
-import { ArticleKind, articlesOf } from "../world/publications.ts";
+import { ArticleKind } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
 import { packRow, type Reader, readersOf } from "./plan_rows.ts";
 import { planSheetsOf } from "./plan_sheets.ts";
@@ -54,8 +54,8 @@ export function expertHomeEndpoints(backend: Backend): void {
   });
   backend.on("/info/app-publish-do/listWithUserHome", ({ data, ...page }) => {
     const expert = findExpert(data.expertId);
-    const articles = expert ? articlesOf(expert, data.type, world.now()) : [];
-    return pageOf(articles, page);
+    const articles = expert ? world.publications.by(expert, data.type) : [];
+    return pageOf(articles, page).map((article) => world.publications.rowOf(article));
   });
 }
 
@@ -91,8 +91,8 @@ function profileOf(expert: Expert, reader: Reader) {
     planListCnt: planSheetsOf(expert, reader).length,
     packCnt: packs.length,
     packList: packs.map((pack) => packRow(pack, reader)),
-    isVideo: Number(articlesOf(expert, ArticleKind.video, now).length > 0),
-    isArticle: Number(articlesOf(expert, ArticleKind.text, now).length > 0),
+    isVideo: Number(world.publications.by(expert, ArticleKind.video).length > 0),
+    isArticle: Number(world.publications.by(expert, ArticleKind.text).length > 0),
     live: room ? room.status + 1 : 0,
     room: room && { roomId: room.liveId, status: room.status },
   };

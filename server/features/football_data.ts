@@ -4,11 +4,11 @@ import { formatOf } from "../world/formats.ts";
 import { footballLeagues } from "../world/leagues.ts";
 import { logoOf } from "../world/pictures.ts";
 import { footballSeasonRow } from "../world/season_rows.ts";
-import { introductionOf, seasonNamed } from "../world/season_texts.ts";
+import { introductionOf } from "../world/season_texts.ts";
 import { type SeasonTree, treesOf } from "../world/season_ties.ts";
 import { type Standing, standingsOf, type Zone } from "../world/standings.ts";
 import { footballRowMembers } from "../world/tables.ts";
-import { leagueNamed } from "./league_channels.ts";
+import { leagueNamed, seasonNamed } from "./league_channels.ts";
 
 /** Leagues and cups of football: their tables, schedules and trees. */
 export function footballDataEndpoints(backend: Backend): void {
@@ -16,7 +16,8 @@ export function footballDataEndpoints(backend: Backend): void {
   const calendar = world.football;
   backend.on("/data/app-do/schedule", ({ leagueId, season }) => {
     const now = world.now();
-    const matches = calendar.ofSeason(leagueNamed(footballLeagues, leagueId), seasonNamed(season));
+    const league = leagueNamed(footballLeagues, leagueId);
+    const matches = calendar.ofSeason(league, seasonNamed(world, league, season));
     const rounds = [...new Set(matches.map(({ round }) => round))];
     return rounds.map((round) => {
       const own = matches.filter((match) => match.round === round).sort((a, b) => a.start - b.start);
@@ -26,7 +27,7 @@ export function footballDataEndpoints(backend: Backend): void {
   backend.on("/data/app-channel-do/cupStanding", ({ qxbLeagueId, season }) => {
     const now = world.now();
     const league = leagueNamed(footballLeagues, qxbLeagueId);
-    const number = seasonNamed(season);
+    const number = seasonNamed(world, league, season);
     const standings = standingsOf(calendar, league, number, now);
     const trees = treesOf(calendar, league, number, now);
     const isCup = formatOf(league).trees.length > 0;

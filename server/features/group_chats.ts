@@ -24,7 +24,7 @@ const everybody = 2;
 
 /** Groups in which the demo's users and some others talk. */
 export function groupChatEndpoints(backend: Backend): void {
-  const groups = firstGroups(backend.users.records.users);
+  const groups = firstGroups(backend.users.records.users, backend.world);
 
   const findGroup = (id: unknown): Group => {
     const group = groups.find((other) => other.id === Number(id));
@@ -146,7 +146,7 @@ export function groupChatEndpoints(backend: Backend): void {
     '{"groupId": 501, "history": 10000, "isMuted": true, "mutes": "1000001", "adds": "1000003"}: changes a group',
     ({ groupId = 501, history, mutes, adds, ...changes }) => {
       const group = Object.assign(findGroup(groupId), changes);
-      if (history) group.messages = pastOf(group, history);
+      if (history) group.messages = pastOf(backend.world, group, history);
       for (const member of group.members) if (member.id === mutes) member.isMuted = true;
       const added = backend.users.find(String(adds));
       if (added) group.members.push(memberOf(added));

@@ -3,9 +3,8 @@ import type { Backend } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { basketballLeagues, footballLeagues, isBig, type League } from "../world/leagues.ts";
 import type { Course } from "../world/match.ts";
-import { seasonName } from "../world/season_texts.ts";
-
-const shownSeasons = 4;
+import { seasonsOf } from "../world/season_texts.ts";
+import type { World } from "../world/world.ts";
 
 /** The competitions that the data centre tells about, with their latest seasons. */
 export function leagueChannelEndpoints(backend: Backend): void {
@@ -14,23 +13,28 @@ export function leagueChannelEndpoints(backend: Backend): void {
     leagues
       .filter((league) => isBig(league) || league.cup)
       .map((league) => {
-        const current = calendar.seasonOn(league, world.today + 1); // on its eve, people look for a season already
-        const seasons = Array.from(
-          { length: Math.min(shownSeasons, current + 1) },
-          (_, ago) => current - ago,
-        );
+        const seasons = seasonsOf(calendar, league, eveOf(world));
         return {
           leagueId: league.id,
           leagueName: league.name,
           hot: Number(league.hot),
-          seasonList: seasons.map(seasonName),
-          seasonIdList: seasons.map((season) => season + 1),
+          seasonList: seasons.map(({ name }) => name),
+          seasonIdList: seasons.map(({ season }) => season + 1),
         };
       });
   backend.on("/data/app-do/leagueChannel", () => channels(footballLeagues, world.football));
   backend.on("/basketball/app-basketball-data-do/data_basketball", () =>
     channels(basketballLeagues, world.basketball),
   );
+}
+
+/** On its eve, people look for a season already. */
+const eveOf = (world: World): number => world.today + 1;
+
+/** The number of a football season, of which the app knows only the name. */
+export function seasonNamed(world: World, league: League, name: unknown): number {
+  const seasons = seasonsOf(world.football, league, eveOf(world));
+  return (seasons.find((season) => season.name === name) ?? seasons[0]!).season;
 }
 
 export function leagueNamed(leagues: League[], id: unknown): League {

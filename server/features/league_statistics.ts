@@ -12,9 +12,8 @@ import {
   rankFootballPlayers,
   rankFootballTeams,
 } from "../world/season_statistics.ts";
-import { seasonNamed } from "../world/season_texts.ts";
 import { positionNames } from "../world/squads.ts";
-import { leagueNamed } from "./league_channels.ts";
+import { leagueNamed, seasonNamed } from "./league_channels.ts";
 
 /** Who scores most in a season, and whatever else is counted of players and teams. */
 export function leagueStatisticsEndpoints(backend: Backend): void {
@@ -30,9 +29,10 @@ export function leagueStatisticsEndpoints(backend: Backend): void {
     backend.on(path, ({ qxbLeagueId, season, seasonId, searchType }) => {
       const ranking = Number(searchType) - 1;
       const isBasketball = seasonId !== undefined;
+      const league = leagueNamed(isBasketball ? basketballLeagues : footballLeagues, qxbLeagueId);
       const request = {
-        league: leagueNamed(isBasketball ? basketballLeagues : footballLeagues, qxbLeagueId),
-        season: isBasketball ? Number(seasonId) - 1 : seasonNamed(season),
+        league,
+        season: isBasketball ? Number(seasonId) - 1 : seasonNamed(world, league, season),
         ranking,
         now: world.now(),
       };

@@ -17,7 +17,7 @@ export const appointmentsOf = userPart("appointments", () => ({
 const RoomList = { byHeat: 3, booked: 4 };
 
 const upright = 2;
-const mostViewersShown = 4;
+const mostViewersShown = 3; // more have no room
 const mostRelatedRooms = 8;
 
 export function liveRoomEndpoints(backend: Backend): void {

@@ -34,14 +34,13 @@ export function matchModelEndpoints(backend: Backend): void {
   const { world } = backend;
   const find = (matchId: number) => {
     const football = world.football.find(matchId);
-    if (football)
-      return { match: football, sport: 1 as const, winner: footballBets(football, new Dice(matchId))[0]! };
+    if (football) return { match: football, sport: 1 as const, winner: footballBets(football)[0]! };
     const basketball = world.basketball.find(matchId);
     return (
       basketball && {
         match: basketball,
         sport: 2 as const,
-        winner: basketballBets(basketball, new Dice(matchId))[0]!,
+        winner: basketballBets(basketball)[0]!,
       }
     );
   };

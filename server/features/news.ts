@@ -1,8 +1,7 @@
 import type { Backend, Caller } from "../backend.ts";
 import { pageOf } from "../paging.ts";
 import { authors, findExpert } from "../world/experts.ts";
-import { articleText, findNews, newsBefore } from "../world/news.ts";
-import { ArticleKind, articlesOf, expertOfArticle, kindOfArticle } from "../world/publications.ts";
+import { ArticleKind } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
 import { goodsOf } from "./live_goods.ts";
 
@@ -12,36 +11,30 @@ const shortVideos = 62;
 /** Articles and videos of all experts. */
 export function newsEndpoints(backend: Backend): void {
   const { world } = backend;
+  const { news, publications } = world;
   const videos = () =>
-    authors
-      .flatMap((expert) => articlesOf(expert, ArticleKind.video, world.now()))
-      .sort((a, b) => b.publishTime.localeCompare(a.publishTime));
+    authors.flatMap((expert) => publications.by(expert, ArticleKind.video)).sort((a, b) => b.at - a.at);
 
   backend.on("/info/app-do/list", ({ data, ...page }) => ({
-    rows: data.id === shortVideos ? pageOf(videos(), page) : [],
+    rows: data.id === shortVideos ? pageOf(videos(), page).map((video) => publications.rowOf(video)) : [],
   }));
   // Some videos of this list don't say where they are: the app asks again when one is opened.
   backend.on("/info/app-do/listByClass", ({ preMinId, pageSize }) =>
-    newsBefore(world.now(), preMinId ?? undefined, pageSize).map((item) =>
-      item.id % 2 ? { ...item, video: undefined } : item,
-    ),
+    news
+      .before(preMinId ?? undefined, pageSize)
+      .map((item) => (item.id % 2 ? { ...item, video: undefined } : item)),
   );
-  backend.on("/info/app-do/recommendList", ({ id }) => newsBefore(world.now(), id, 8));
+  backend.on("/info/app-do/recommendList", ({ id }) => news.before(id, 8));
 
-  const articleOf = (id: number) => {
-    const expert = findExpert(expertOfArticle(id));
-    return expert
-      ? articlesOf(expert, kindOfArticle(id), world.now()).find((item) => item.id === id)
-      : findNews(id, world.now());
-  };
   backend.on("/info/app-do/news/info", ({ id }, caller) => {
-    const article = articleOf(id);
+    const column = publications.find(id);
+    const article = column ? publications.rowOf(column) : news.find(id);
     return (
       article && {
         ...article,
         ...(article.type === ArticleKind.video
-          ? { list: newsBefore(world.now(), id, 3) }
-          : { content: articleText(id) }),
+          ? { list: news.before(id, 3) }
+          : { content: column ? publications.textOf(column) : news.textOf(id) }),
         disclaimer: "以上内容仅代表作者个人观点，不构成任何投注建议。",
         ...(article.expertId && publisherFacts(article.expertId, caller)),
       }

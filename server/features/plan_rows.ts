@@ -18,6 +18,7 @@ import type { Match } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
 import { type Pack, packsOf } from "../world/packs.ts";
 import { logoOf, portraitOf } from "../world/pictures.ts";
+import { analysisOf, summaryOf } from "../world/plan_texts.ts";
 import {
   type ExpertRecord,
   isOnSale,
@@ -71,13 +72,16 @@ export function planRow(plan: Plan, reader: Reader) {
     startCountdown: secondsToStart(plan, now),
     matchBries: picks.map(({ match }) => matchMembers(match, plan.sport, now)),
     itemShow: picks.map((pick) => pickMembers(pick, isOpen, now)),
-    review: status === PickStatus.hit ? "复盘：比赛走势和赛前分析一致，方案命中。" : "",
+    review: status === PickStatus.hit ? reviewOf(picks[0]!.match) : "",
     vip: user !== null && isVip(user, now),
     vipEndTime: user?.vipEnd ? timeText(user.vipEnd) : "",
     vipCntTotal: dailyVipUnlocks,
     vipCntUsed: user ? vipUnlocksUsed(user, now) : 0,
   };
 }
+
+const reviewOf = ({ home, away, course: { final } }: Match): string =>
+  `复盘：${home.name}${final.home}-${final.away}${away.name}，走势和赛前分析一致，方案命中。`;
 
 /** What the page of a plan shows. What is paid for stays here until then. */
 export function planDetail(plan: Plan, reader: Reader) {
@@ -93,8 +97,8 @@ export function planDetail(plan: Plan, reader: Reader) {
   return {
     ...row,
     advert: plan.advert,
-    planSummary: plan.summary,
-    feeContent: row.buy ? plan.feeContent : "",
+    planSummary: summaryOf(plan, world),
+    feeContent: row.buy ? analysisOf(plan, world) : "",
     freeCnt: user ? freeViewsLeft(user, now) : 3,
     freeCntPerOrder: freeViewsPerOrder,
     isFocus: Number(isFollowing(user, expert.id)),
@@ -189,9 +193,9 @@ export function packDetail(pack: Pack, reader: Reader) {
   if (!row.open || pack.type !== 1) return row;
   const now = reader.world.now();
   const recent = reader.world.plans.by(pack.expert).slice(0, 8);
-  const updates = recent.map(({ title, feeContent, published }) => ({
-    content: `<p><strong>${title}</strong></p>${feeContent}`,
-    createTime: timeText(Math.min(published, now)),
+  const updates = recent.map((plan) => ({
+    content: `<p><strong>${plan.title}</strong></p>${analysisOf(plan, reader.world)}`,
+    createTime: timeText(Math.min(plan.published, now)),
     isFold: false,
   }));
   return { ...row, list: updates };

@@ -94,7 +94,7 @@ const messageRow = ({ time, isRecalled = false, ...message }: Message) => ({
 });
 
 /** The page 我的客服. */
-const contacts = [
+const contactsAt = (origin: string) => [
   {
     title: "app_online",
     button: "在线客服",
@@ -111,7 +111,13 @@ const contacts = [
     extInfo: JSON.stringify({ corpId: "demo", tip: "即将打开微信，与客服对话" }),
   },
   { title: "email", button: "客服邮箱", content: "kefu@example.com", imgUrl: menuPictureOf("envelope", 30) },
-  { title: "help", button: "常见问题", href: "/my/about", imgUrl: menuPictureOf("red-question-mark", 265) },
+  {
+    title: "help",
+    button: "常见问题",
+    href: `${origin}/h5/#/questions`,
+    imgUrl: menuPictureOf("red-question-mark", 265),
+    extInfo: JSON.stringify({ title: "常见问题" }),
+  },
 ];
 
 const answerMs = 1_200;
@@ -165,7 +171,7 @@ export function serviceChatEndpoints(backend: Backend): void {
   };
 
   chatCouponEndpoints(backend);
-  backend.configure(() => ({ app_res_contact: contacts }));
+  backend.configure((origin) => ({ app_res_contact: contactsAt(origin) }));
 
   backend.on("/cs/app-dialog/serviceList", (_, caller) => {
     const user = backend.member(caller);

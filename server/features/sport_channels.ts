@@ -43,8 +43,8 @@ export function sportChannelEndpoints(backend: Backend): void {
   });
 
   backend.configure(() => ({
-    homepage_foot: channelOf(1, { title: "世界杯预选赛方案专区", art: "soccer-ball", hue: 150 }),
-    homepage_bas: channelOf(2, { title: "篮球季后赛方案专区", art: "basketball", hue: 250 }),
+    homepage_foot: channelOf(1, { title: "五大联赛方案专区", art: "soccer-ball", hue: 150 }),
+    homepage_bas: channelOf(2, { title: "NBA与CBA方案专区", art: "basketball", hue: 250 }),
   }));
 }
 

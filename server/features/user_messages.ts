@@ -61,7 +61,7 @@ function newsOf(world: World): News[] {
     { type2: 103, title1: "新人福利已到账", title2: "三张优惠券已放入您的账户" },
     { type2: 104, title1: "会员续费成功", title2: "赠送的优惠券已到账" },
     { type2: 204, title1: "您的会员即将到期", title2: "续费后继续享受会员权益" },
-    { type2: 206, title1: "决策工具已更新", title2: "新增欧洲杯预选赛数据" },
+    { type2: 206, title1: "决策工具已更新", title2: "新增葡超和荷甲的数据" },
     { type2: 207, title1: "决策工具即将到期", title2: "续订后可继续使用" },
     { type2: 209, title1: `${plan.expert.name}补充了方案`, title2: plan.title, ...aboutPlan },
     { type2: liveStart, title1: `${host?.name ?? "专家"}开播了`, title2: room?.title ?? "", ...live },

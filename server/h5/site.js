@@ -115,6 +115,18 @@ const pages = {
     tap: () => note("方案已提交，请等待审核"),
   },
 
+  "/questions": {
+    title: "常见问题",
+    html: [
+      ["买了方案，比赛取消或延期了怎么办？", "方案自动退款，钻会回到您的账户。"],
+      ["钻和紫钻有什么不同？", "钻用来购买方案、套餐和礼物；紫钻可以兑换标有紫钻价格的方案。"],
+      ["买过的方案在哪里看？", "在“我的”里打开“我的订单”。"],
+      ["优惠券怎么用？", "付款时选择可用的优惠券，金额会直接减去。"],
+      ["直播打不开或卡顿怎么办？", "换一个网络，或者退出直播间再进入。还不行，请联系在线客服。"],
+    ]
+      .map(([question, answer]) => `<div class="card"><strong>${question}</strong><p>${answer}</p></div>`)
+      .join(""),
+  },
   "/helpFeedBack": {
     title: "意见反馈",
     html: `<div class="card"><h1>意见反馈</h1><textarea aria-label="反馈内容" placeholder="请描述您遇到的问题"></textarea>

@@ -1,17 +1,11 @@
-import { type BasketballCourse, playedBy, pointsBy, quarterMinutes, sum } from "./basketball.ts";
+import { type BasketballCourse, minutesIn, playedBy, pointsBy, type Side, sum } from "./basketball.ts";
+import { PlayKind, playsOf, rotation, starters } from "./basketball_plays.ts";
 import { Dice } from "./dice.ts";
 import { type Match, minutesOf, phaseOf, shareOf } from "./match.ts";
 import { portraitOf } from "./pictures.ts";
 import { type Player, squadOf } from "./squads.ts";
 
 type BasketballMatch = Match<BasketballCourse>;
-type Side = "home" | "away";
-
-/** So many start, and so many play at all. */
-const starters = 5;
-export const rotation = 10;
-/** The first baskets, before anybody is changed. */
-const openingBaskets = 6;
 
 const counted = {
   points: 0,
@@ -33,48 +27,44 @@ type Counted = typeof counted;
 
 /** What each player of a side has done by now: together they have made the side's points. */
 function countsOf(match: BasketballMatch, side: Side, minutes: number): Counted[] {
-  const dice = new Dice(match.id, side, "baskets");
   const counts = Array.from({ length: rotation }, () => ({ ...counted }));
-  let left = sum(pointsBy(match.course, side, minutes));
-  for (let basket = 0; left > 0; basket++) {
-    const somebody = () => {
-      const isStarter = dice.chance(0.68);
-      const place = dice.int(0, starters - 1);
-      return counts[isStarter || basket < openingBaskets ? place : place + starters]!;
-    };
-    const happens = (member: keyof Counted, probability: number) => {
-      const player = somebody();
-      if (dice.chance(probability)) player[member]++;
-    };
-    const scorer = somebody();
-    const value = Math.min(left, dice.pick([1, 1, 2, 2, 2, 2, 3, 3]));
-    left -= value;
-    scorer.points += value;
-    if (value === 1) {
-      scorer.freeThrowsScored++;
-      scorer.freeThrowsTotal += dice.chance(0.25) ? 2 : 1;
-    } else {
-      scorer.fieldGoalsScored++;
-      scorer.fieldGoalsTotal += 1 + dice.int(0, 2);
-      if (value === 3) {
-        scorer.threePointsScored++;
-        scorer.threePointsTotal++;
-      }
-      happens("assists", 0.62);
+  for (const { at, kind, value, helper, rebound, ...play } of playsOf(match)) {
+    if (at > minutes) break;
+    if (rebound?.side === side) {
+      counts[rebound.player]![rebound.side === play.side ? "offensiveRebounds" : "defensiveRebounds"]++;
     }
-    if (dice.chance(0.4)) {
-      const misses = somebody();
-      misses.threePointsTotal++;
-      misses.fieldGoalsTotal++;
-    }
-    happens("defensiveRebounds", 0.7);
-    happens("offensiveRebounds", 0.2);
-    happens("steals", 0.15);
-    happens("blocks", 0.1);
-    happens("turnovers", 0.26);
-    happens("personalFouls", 0.36);
+    const isOwn = play.side === side;
+    const player = isOwn ? counts[play.player]! : undefined;
+    const helped = helper === undefined ? undefined : counts[helper]!;
+    if (kind === PlayKind.basket || kind === PlayKind.miss) {
+      const isBasket = kind === PlayKind.basket;
+      if (player) countThrow(player, value, isBasket);
+      if (!helped) continue;
+      // A free throw follows a foul of the others, who also block.
+      if (isOwn && isBasket && value > 1) helped.assists++;
+      if (!isOwn && isBasket && value === 1) helped.personalFouls++;
+      if (!isOwn && !isBasket) helped.blocks++;
+    } else if (kind === PlayKind.steal) {
+      if (player) player.steals++;
+      else helped!.turnovers++;
+    } else if (player) player[kind === PlayKind.foul ? "personalFouls" : "turnovers"]++;
   }
   return counts;
+}
+
+function countThrow(player: Counted, value: number, isBasket: boolean): void {
+  const made = Number(isBasket);
+  player.points += made * value;
+  if (value === 1) {
+    player.freeThrowsTotal++;
+    player.freeThrowsScored += made;
+    return;
+  }
+  player.fieldGoalsTotal++;
+  player.fieldGoalsScored += made;
+  if (value === 2) return;
+  player.threePointsTotal++;
+  player.threePointsScored += made;
 }
 
 const percentOf = (made: number, tried: number) => (tried === 0 ? 0 : Math.round((made / tried) * 100));
@@ -123,7 +113,7 @@ export function playerLines(match: BasketballMatch, now: number, side: Side) {
   if (minutes < 0) return [];
   const dice = new Dice(match.id, side, "minutes");
   const periods = playedBy(match.course, minutes);
-  const played = sum(periods.map((period) => shareOf(period, minutes) * quarterMinutes));
+  const played = sum(periods.map((period) => shareOf(period, minutes) * minutesIn(match.course, period)));
   const counts = countsOf(match, side, minutes);
   const lead = sum(pointsBy(match.course, side, minutes)) - sum(pointsBy(match.course, other(side), minutes));
   const absent = absentFrom(match, side).map(({ player }) => player);

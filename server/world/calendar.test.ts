@@ -10,7 +10,7 @@ test("the same seed gives the same matches, another seed other ones", () => {
   const matches = (seed: number) =>
     createWorld({ seed })
       .football.on(today)
-      .map(({ placeOf, ...match }) => match);
+      .map(({ placeOf, recordOf, ...match }) => match);
   expect(matches(1)).toEqual(matches(1));
   expect(matches(1)).not.toEqual(matches(2));
 });

@@ -10,6 +10,7 @@ import { Places } from "./places.ts";
 import { regions } from "./regions.ts";
 import { remember } from "./remember.ts";
 import { isKnown, type Pair } from "./season.ts";
+import { thirdPlace } from "./tree.ts";
 
 export interface Sport<C extends Course> {
   leagues: League[];
@@ -80,6 +81,15 @@ export class Calendar<C extends Course> {
     return Array.from({ length: last - first + 1 }, (_, index) => this.on(first + index)).flat();
   }
 
+  /** The matches that begin between two times, as far as one knew them at a third. A crowd isn't among them. */
+  starting(from: number, to: number, asOf = this.now()): Match<C>[] {
+    const days = Array.from({ length: dayOf(to) - dayOf(from) + 1 }, (_, index) => dayOf(from) + index);
+    return days
+      .flatMap((day) => this.plannedOn(day))
+      .filter((planned) => planned.start >= from && planned.start < to && isKnown(planned, asOf))
+      .map((planned) => this.complete(planned));
+  }
+
   /**
    * The matches of a team from one day to another, backwards if that lies before. How a match goes is worked out only for
    * those that one takes.
@@ -101,6 +111,11 @@ export class Calendar<C extends Course> {
   /** The season of a league that runs on a day, counted from the first one. */
   seasonOn(league: League, day: number): number {
     return Math.floor(this.stepOn(day) / formatOf(league).steps);
+  }
+
+  /** The day on which half of a season is over. */
+  middleOf(league: League, season: number): number {
+    return Math.floor((season + 0.5) * formatOf(league).steps * this.sport.stepDays);
   }
 
   /**
@@ -231,12 +246,19 @@ export class Calendar<C extends Course> {
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
-      neutralGround: league.cup && dice.chance(0.3) ? `${dice.pick(league.teams).name}体育场` : undefined,
+      neutralGround: league.cup ? neutralGroundFor(fixture, dice) : undefined,
       room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
       placeOf: (team) => this.places.of(team),
+      recordOf: (team) => this.places.recordOf(team),
       ...fixture,
     };
   }
+}
+
+/** A final is played where neither side is at home. */
+function neutralGroundFor({ league, home, away, round }: Fixture, dice: Dice): string | undefined {
+  const others = league.teams.filter((team) => team !== home && team !== away);
+  return ["决赛", thirdPlace].includes(round) ? `${dice.pick(others).name}体育场` : undefined;
 }
 
 const keyOf = (league: League, step: number) => step * 1000 + league.id;

@@ -11,7 +11,7 @@ export interface Expert {
   fans: number;
   /** Price of a plan in 钻; 0 for those who give theirs away. */
   price: number;
-  /** How likely a pick of the expert's comes true. What that brought stands in `Plans.recordOf`. */
+  /** How much better than the odds the expert's picks are, about 0.5 to 0.75. What that brought stands in `Plans.recordOf`. */
   skill: number;
   /** Has signed up, and not written anything yet. */
   isNew: boolean;
@@ -53,6 +53,10 @@ export const experts: Expert[] = [
     isNew: name === newcomer,
   };
 });
+
+/** Who is known for a league writes about it first of all. */
+export const isKnownFor = ({ name, style }: Expert, league: { name: string }): boolean =>
+  `${name} ${style}`.includes(league.name);
 
 export const findExpert = (id: unknown): Expert | undefined => experts.find((expert) => expert.id === id);
 

@@ -3,8 +3,8 @@ import type { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
 import { footballLeagues } from "./leagues.ts";
 import { type Course, type Fixture, inARow, type Period, periodAt, shareOf } from "./match.ts";
-import { offerOdds } from "./odds.ts";
-import { squadOf } from "./squads.ts";
+import { goalChances, offerOdds, scoringOf } from "./odds.ts";
+import { type Player, squadOf } from "./squads.ts";
 
 /** Codes of the protocol. Corners are only counted. */
 export const EventKind = {
@@ -19,6 +19,7 @@ export const EventKind = {
 };
 
 const goals = [EventKind.goal, EventKind.penalty, EventKind.ownGoal];
+export const isGoal = ({ kind }: FootballEvent): boolean => goals.includes(kind);
 const reds = [EventKind.red, EventKind.secondYellow];
 const majorKinds = [...goals, ...reds, EventKind.missedPenalty];
 
@@ -76,59 +77,81 @@ function play(fixture: Fixture, dice: Dice): FootballCourse {
     for (const [kind, tries, probability] of chancesOf(fixture, isHome)) {
       for (let i = 0; i < tries; i++) {
         if (!dice.chance(probability)) continue;
-        events.push(eventIn(dice.pick([firstHalf!, secondHalf!]), kind, isHome, fixture, dice));
+        events.push(eventIn(dice.pick([firstHalf!, secondHalf!]), kind, isHome, dice));
       }
     }
   }
   const course: FootballCourse = {
     odds: offerOdds(fixture, dice),
     periods: periods.slice(0, 3),
-    events,
+    events: castPlayers(events, fixture, dice),
     final: scoreOf(events),
   };
   const lead = fixture.tie?.lead;
   if (lead !== undefined && course.final.home + lead === course.final.away) {
     if (dice.chance(0.5)) {
       course.periods = periods.slice(0, 4);
-      events.push(eventIn(extraTime!, EventKind.goal, dice.chance(0.5), fixture, dice));
-      course.final = scoreOf(events);
+      events.push(eventIn(extraTime!, EventKind.goal, dice.chance(0.5), dice));
+      course.events = castPlayers(events, fixture, dice);
+      course.final = scoreOf(course.events);
     } else {
       course.periods = periods;
       course.shootOut = dice.pick(shootOuts);
     }
   }
-  events.sort((a, b) => a.at - b.at);
   return course;
 }
 
 /** What may happen to a side in a match: how often at most, and how likely it is each time. */
-function chancesOf(
-  { home, away }: Fixture,
-  isHome: boolean,
-): [kind: number, tries: number, probability: number][] {
-  const advantage = (isHome ? away.rank - home.rank : home.rank - away.rank) * 0.008;
+function chancesOf(fixture: Fixture, isHome: boolean): [kind: number, tries: number, probability: number][] {
   return [
-    [EventKind.goal, 6, (isHome ? 0.25 : 0.2) + advantage],
-    [EventKind.penalty, 1, 0.1],
-    [EventKind.ownGoal, 1, 0.04],
+    [EventKind.goal, goalChances.tries, scoringOf(fixture, isHome)],
+    [EventKind.penalty, 1, goalChances.penalty],
+    [EventKind.ownGoal, 1, goalChances.ownGoal],
     [EventKind.missedPenalty, 1, 0.04],
     [EventKind.yellow, 6, 0.3],
-    [EventKind.secondYellow, 1, 0.03],
+    [EventKind.secondYellow, 1, 0.05],
     [EventKind.red, 1, 0.04],
     [EventKind.corner, 12, 0.4],
   ];
 }
 
-function eventIn(
-  period: Period,
-  kind: number,
-  isHome: boolean,
-  { home, away }: Fixture,
-  dice: Dice,
-): FootballEvent {
+/** An event of which it isn't known yet who does it. */
+function eventIn(period: Period, kind: number, isHome: boolean, dice: Dice): FootballEvent {
   const at = period.start + dice.next() * (period.end - period.start);
-  const team = isHome === (kind !== EventKind.ownGoal) ? home : away;
-  return { kind, isHome, player: squadOf(team)[dice.int(1, 10)]!.name, at, minute: minuteOfPlay(period, at) };
+  return { kind, isHome, player: "", at, minute: minuteOfPlay(period, at) };
+}
+
+// Places in the squad: who stands further in front does it more often, or less.
+const inFront = [2, 3, 5, 6, 6, 7, 7, 8, 8, 8, 9, 9, 9, 9, 10, 10, 10];
+const atTheBack = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 8, 9, 10];
+const ofDefenders = [EventKind.ownGoal, EventKind.yellow, EventKind.red, EventKind.secondYellow];
+
+/** Puts the events in order and names their players. Who has been sent off does nothing more. */
+function castPlayers(events: FootballEvent[], { home, away }: Fixture, dice: Dice): FootballEvent[] {
+  const booked: Player[] = [];
+  const gone: Player[] = [];
+  events.sort((a, b) => a.at - b.at);
+  for (const event of events) {
+    const { isHome, kind } = event;
+    const squad = squadOf(isHome === (kind !== EventKind.ownGoal) ? home : away);
+    const places = ofDefenders.includes(kind) ? atTheBack : inFront;
+    const isBooking = kind === EventKind.yellow;
+    let next = dice.int(0, places.length - 1);
+    let player = squad[places[next]!]!;
+    while (gone.includes(player) || (isBooking && booked.includes(player))) {
+      next = (next + 1) % places.length;
+      player = squad[places[next]!]!;
+    }
+    event.player = player.name;
+    if (reds.includes(kind)) {
+      gone.push(player);
+      // Without a first yellow card it can't have been the second.
+      event.kind = booked.includes(player) ? EventKind.secondYellow : EventKind.red;
+    }
+    if (isBooking) booked.push(player);
+  }
+  return events;
 }
 
 function minuteOfPlay(period: Period, at: number): string {

@@ -40,7 +40,8 @@ export function footballForm(match: FootballMatch, now: number, calendar: Footba
   };
 }
 
-function take<T>(count: number, items: Iterable<T>, isWanted: (item: T) => boolean): T[] {
+/** The first so many that are wanted. */
+export function take<T>(count: number, items: Iterable<T>, isWanted: (item: T) => boolean): T[] {
   const taken: T[] = [];
   for (const item of items) {
     if (isWanted(item)) taken.push(item);

@@ -96,7 +96,7 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
     return { steps: 11, groups: [], trees: [playOff, tree], pairs: pairsOfTrees([playOff, tree]) };
   },
   "100城杯": smallCup,
-  "3X3大师赛": smallCup,
+  洲际杯: smallCup,
   // A season, the play-in for the last two places of each conference, and series of seven.
   NBA: ({ teams }) => {
     const season = everybodyTwice(teams);

@@ -1,4 +1,4 @@
-import type { BasketballCourse } from "./basketball.ts";
+import { type BasketballCourse, expectedLead, quarterIn } from "./basketball.ts";
 import { absentFrom as absentFromBasketball } from "./basketball_players.ts";
 import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
@@ -13,28 +13,31 @@ import { type Player, positionNames, squadOf } from "./squads.ts";
 interface Knowledge<C extends Course> {
   absent: (match: Match<C>, team: Team) => { player: Player; reason: string }[];
   positions: Record<string, string>;
+  /** The places in a squad of those who score. */
+  attackers: [from: number, to: number];
   /** What the teams score. */
   unit: string;
-  /** That the weaker team is expected to score. */
-  usual: number;
-  /** For so many places between the teams one more is expected of the better one. */
-  placesForOne: number;
+  /** What the weaker team is expected to score, and how many more the better one. */
+  expected: (match: Match<C>) => [least: number, lead: number];
 }
 
 const football: Knowledge<FootballCourse> = {
   absent: absentFrom,
   positions: positionNames,
+  attackers: [7, 11],
   unit: "球",
-  usual: 1,
-  placesForOne: 6,
+  expected: ({ home, away }) => [1, Math.ceil(Math.abs(home.rank - away.rank) / 6)],
 };
 
 const basketball: Knowledge<BasketballCourse> = {
   absent: (match, team) => absentFromBasketball(match, team === match.home ? "home" : "away"),
   positions: { PG: "后卫", SG: "后卫", SF: "前锋", PF: "前锋", C: "中锋" },
+  attackers: [0, 5],
   unit: "分",
-  usual: 101,
-  placesForOne: 1,
+  expected: (match) => {
+    const lead = Math.ceil(Math.abs(expectedLead(match)));
+    return [4 * quarterIn(match.league)[1] - Math.floor(lead / 2), lead];
+  },
 };
 
 export const footballIntelligence = (
@@ -56,8 +59,8 @@ function intelligence<C extends Course>(match: Match<C>, calendar: Calendar<C>, 
   const dice = new Dice(match.id, "intelligence");
   const [homeForm, awayForm] = [formOf(match, home, calendar), formOf(match, away, calendar)];
   const better = home.rank < away.rank ? home : away;
-  const lead = Math.ceil(Math.abs(home.rank - away.rank) / known.placesForOne);
-  const expected = (team: Team) => String(known.usual + (team === better ? lead : 0));
+  const [least, lead] = known.expected(match);
+  const expected = (team: Team) => String(least + (team === better ? lead : 0));
   return {
     matchId: match.id,
     ...writtenAbout("home", match, homeForm, known),
@@ -110,12 +113,12 @@ function writtenAbout<C extends Course>(
   side: "home" | "guest",
   match: Match<C>,
   form: Form,
-  { absent, positions, unit }: Knowledge<C>,
+  { absent, attackers, positions, unit }: Knowledge<C>,
 ) {
   const team = side === "home" ? match.home : match.away;
   const dice = new Dice(match.id, team.id, "news");
   const missing = absent(match, team);
-  const star = dice.pick(squadOf(team).slice(1, 5)).name;
+  const star = dice.pick(squadOf(team).slice(...attackers)).name;
   const isInForm = form.won * 2 > form.played;
   const good = [
     isInForm && `近${form.played}场取得${form.won}胜，状态出色。`,
@@ -134,7 +137,7 @@ function writtenAbout<C extends Course>(
     [`${side}Injury`]: missing
       .map(({ player, reason }) => {
         const status = reason.includes("停赛") || reason.includes("禁赛") ? "停赛" : "伤缺";
-        return `${player.name} ${positions[player.position]} 出场${dice.int(3, 15)}次 (替补) ${status}`;
+        return `${player.name} ${positions[player.position]} 出场${dice.int(1, form.played || 1)}次 (替补) ${status}`;
       })
       .join("\n"),
     [`${side}News`]: lines([

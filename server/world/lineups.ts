@@ -5,22 +5,22 @@ import { EventKind, type FootballCourse, type FootballEvent } from "./football.t
 import type { Team } from "./leagues.ts";
 import { type Match, minutesOf } from "./match.ts";
 import { portraitOf } from "./pictures.ts";
-import { coachOf, type Player, positionNames, squadOf } from "./squads.ts";
+import { coachOf, formationOf, type Player, positionNames, squadOf } from "./squads.ts";
 
 type FootballMatch = Match<FootballCourse>;
 
 /** Line-ups come out so many minutes before the start. */
 const publishedBefore = 60;
 
-const formations = ["442", "4231", "41212", "433"];
 const goals = [EventKind.goal, EventKind.penalty];
 
-// The places in a squad from which players come on, those whom they replace, and those who may be missing.
+// The places in a squad from which players come on, those whom they replace, in which minutes of the second half, and
+// those who may be missing.
 const changes = [
-  { on: [12, 13], off: [1, 4] },
-  { on: [15, 17], off: [5, 7] },
-  { on: [19, 20], off: [8, 10] },
-] satisfies { on: [number, number]; off: [number, number] }[];
+  { on: [15, 17], off: [5, 7], minutes: [1, 20] },
+  { on: [19, 20], off: [8, 10], minutes: [21, 33] },
+  { on: [12, 13], off: [1, 4], minutes: [34, 43] },
+] satisfies Record<string, [number, number]>[];
 const oftenMissing = [14, 18, 21, 22];
 
 const absences = [
@@ -41,9 +41,9 @@ export function substitutionsOf(match: FootballMatch, team: Team) {
   const dice = new Dice(match.id, team.id, "substitutions");
   const { start } = match.course.periods.find(({ status }) => status === 4)!;
   const squad = squadOf(team);
-  return changes.flatMap(({ on, off }, index) => {
-    const minute = 12 + index * 13;
-    const at = start + minute;
+  return changes.flatMap(({ on, off, minutes }) => {
+    const minute = dice.int(...minutes);
+    const at = start + minute - 0.5;
     const busy = match.course.events
       .filter(
         (event) => event.at >= at || event.kind === EventKind.red || event.kind === EventKind.secondYellow,
@@ -80,7 +80,6 @@ function sideMembers(side: "home" | "guest", match: FootballMatch, team: Team, n
   const absent = absentFrom(match, team);
   const members = { [`${side}Name`]: team.name, [`${side}Suspend`]: absent.map(absentMembers) };
   if (!match.league.level1 || now < match.start - publishedBefore * 60_000) return members;
-  const dice = new Dice(team.id, "formation");
   const squad = squadOf(team);
   const starters = squad.slice(0, 11);
   const bench = squad.slice(11).filter((player) => !absent.some((missing) => missing.player === player));
@@ -89,7 +88,7 @@ function sideMembers(side: "home" | "guest", match: FootballMatch, team: Team, n
   return {
     ...members,
     [`${side}CoachName`]: coachOf(team),
-    [`${side}Array`]: dice.pick(formations),
+    [`${side}Array`]: formationOf(team),
     [`${side}AverageAge`]: Math.round((total(starters.map(({ age }) => age)) / 11) * 10) / 10,
     [`${side}SumWorth`]: String(total(starters.map(({ worth }) => worth))),
     [`${side}Lineup`]: starters.map(told),
@@ -136,5 +135,6 @@ function ratingOf(match: FootballMatch, team: Team, player: Player, now: number)
   const own = match.course.events.filter((event) => event.at <= minutes && playerIn(match, event) === player);
   const scored = own.filter(({ kind }) => goals.includes(kind)).length;
   const booked = own.filter(({ kind }) => kind === EventKind.yellow || kind === EventKind.red).length;
-  return (new Dice(match.id, player.id, "rating").int(60, 74) / 10 + scored * 0.9 - booked * 0.4).toFixed(1);
+  const rating = new Dice(match.id, player.id, "rating").int(60, 74) / 10 + scored * 0.9 - booked * 0.4;
+  return Math.min(10, rating).toFixed(1);
 }

@@ -25,6 +25,8 @@ export interface Match<C extends Course = Course> extends Fixture {
   room?: { id: number; host: Expert };
   /** In the table of its league, as it stands now. */
   placeOf: (team: Team) => number;
+  /** What a team has made of its last ten matches in its league. */
+  recordOf: (team: Team) => TeamRecord;
 }
 
 /** Everything that will happen in a match; what has happened by now is read from it. */
@@ -34,6 +36,11 @@ export interface Course {
   final: Score;
   /** Penalties that decided. */
   shootOut?: Score;
+}
+
+export interface TeamRecord {
+  won: number;
+  lost: number;
 }
 
 export interface Score {

@@ -73,11 +73,11 @@ export function basketballRow(match: Match<BasketballCourse>, now: number, extra
     homeName: home.name,
     homePosition: rankingIn(match, home),
     homeScore: total(homePoints),
-    homeInfoRecentRecord: recentRecord(home),
+    homeInfoRecentRecord: state.hasScore ? undefined : recentRecord(match, home),
     awayName: away.name,
     awayPosition: rankingIn(match, away),
     awayScore: total(awayPoints),
-    awayInfoRecentRecord: recentRecord(away),
+    awayInfoRecentRecord: state.hasScore ? undefined : recentRecord(match, away),
     appMatchScore: {
       homeOne: homePoints[0]?.toString(),
       homeTwo: homePoints[1]?.toString(),
@@ -155,7 +155,8 @@ const roomsOn = ({ room }: Match, isRunning: boolean) =>
 const rankingIn = ({ league, placeOf }: Match, team: Team) =>
   team.league === league ? String(placeOf(team)) : `${team.league.name}${placeOf(team)}`;
 
-function recentRecord({ rank }: Team): string {
-  const won = Math.max(1, 9 - Math.floor(rank / 2));
-  return `${won}胜${10 - won}负`;
+/** Shown until the match begins. */
+function recentRecord({ recordOf }: Match, team: Team): string {
+  const { won, lost } = recordOf(team);
+  return `${won}胜${lost}负`;
 }

@@ -1,87 +1,106 @@
+import { articleText } from "./articles.ts";
 import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
+import { isBig } from "./leagues.ts";
+import type { Match } from "./match.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
 import { ArticleKind, publishes, recordings } from "./publications.ts";
+import { remember } from "./remember.ts";
+import { preview, readersOf, report, type Story, sportOf } from "./stories.ts";
+import type { World } from "./world.ts";
 
 const minute = 60_000;
+const hour = 60 * minute;
 /** Every so often somebody publishes something. */
 const paceMs = 47 * minute;
+/** So many pieces back one can read. */
+const kept = 5_000;
 
-const headlines = [
-  "榜首大战今晚打响，两队首发各有一处悬念",
-  "连续六轮不败之后，这支升班马做对了什么",
-  "官方：联赛第二十轮三场比赛调整开球时间",
-  "门将扑出两粒点球，客队十人应战带走一分",
-  "伤停更新：主力中卫恢复合练，周末有望进入大名单",
-  "冬窗前瞻：谁最需要一名中锋？我们把二十支球队的射门转化率排了一遍，答案和想象的不太一样",
-  "雨战",
-  "主帅赛后：换人晚了五分钟，责任在我",
-  "青训日记：十七岁的边锋第一次随一线队远征",
-];
-const clips = [
-  "一分钟回放：昨晚最漂亮的一次反击",
-  "更衣室里的三十秒",
-  "这脚任意球绕过了五个人的人墙，还绕过了所有人的判断",
-];
+/** Of so many pieces one looks ahead to a match, one is a video, and all but the first report on a match. */
+const edition = 5;
+const isPreview = (id: number) => id % edition === 0;
+const isFilmed = (id: number) => id % edition === 3;
 
-const writers = authors.filter((expert) => publishes(expert, ArticleKind.text));
-const filmers = authors.filter((expert) => publishes(expert, ArticleKind.video));
+/** A match is over, and written about, so long after its start. */
+const reportMs = 160 * minute;
+/** So long before its start it is looked ahead to. */
+const previewMs = 5 * hour;
 
-/** A newspaper that goes on for ever. Its ids grow with the time. */
-export function newsBefore(now: number, id = Number.POSITIVE_INFINITY, count = 20) {
-  const newest = Math.floor(now / paceMs);
-  const first = Math.min(newest, id - 1);
-  return Array.from({ length: count }, (_, index) => newsItem(first - index));
+/** A newspaper that goes on for ever. Its ids grow with the time. Each match has one report and one preview at most. */
+export class News {
+  private readonly stories = new Map<string, Story | null>();
+
+  constructor(private readonly world: World) {}
+
+  before(id = Number.POSITIVE_INFINITY, count = 20) {
+    const newest = this.newest;
+    const items = [];
+    for (let next = Math.min(newest, id - 1); items.length < count && next > newest - kept; next--) {
+      const item = this.item(next);
+      if (item) items.push(item);
+    }
+    return items;
+  }
+
+  find(id: number) {
+    const { newest } = this;
+    return newest - kept < id && id <= newest ? this.item(id) : undefined;
+  }
+
+  textOf(id: number): string {
+    const story = this.storyOf(id);
+    return story ? articleText(this.world, story, id) : "";
+  }
+
+  private get newest(): number {
+    return Math.floor(this.world.now() / paceMs);
+  }
+
+  private storyOf(id: number): Story | null {
+    return remember(this.stories, `${process.env.TZ} ${id}`, () => {
+      const place = id % edition;
+      const begin = (id - place) * paceMs;
+      const from = isPreview(id) ? begin + previewMs : begin - reportMs - edition * paceMs;
+      const matches = this.world
+        .startingBetween(from, from + edition * paceMs, begin)
+        .filter(({ calledOff }) => !calledOff)
+        .sort((a, b) => weightOf(b) - weightOf(a));
+      const match = matches[isPreview(id) ? 0 : place - 1];
+      return match ? (isPreview(id) ? preview : report)(this.world, match, id * paceMs) : null;
+    });
+  }
+
+  private item(id: number) {
+    const story = this.storyOf(id);
+    if (!story) return undefined;
+    const dice = new Dice("news", id);
+    const isVideo = isFilmed(id);
+    const sport = sportOf(story.match);
+    const ofSport = authors.filter((expert) => expert.sport === sport);
+    const publishers = ofSport.filter((expert) =>
+      publishes(expert, isVideo ? ArticleKind.video : ArticleKind.text),
+    );
+    // Most of it comes from the app's own desk, some from its experts.
+    const expert = isVideo || dice.chance(0.4) ? dice.pick(publishers) : undefined;
+    return {
+      id,
+      classId: 1,
+      type: isVideo ? ArticleKind.video : 1 + (id % 2),
+      title: story.headline,
+      imgs: isVideo || dice.chance(0.85) ? coverOf(story.topic, id, { sport }) : undefined,
+      imgRatio: "1.5",
+      video: isVideo ? recordings.lying : undefined,
+      publisherName: expert?.name ?? "赛澜汇体育",
+      logo: expert && portraitOf(expert),
+      publisherId: expert && `9${expert.id}`,
+      expertId: expert?.id,
+      publishTime: timeText(id * paceMs),
+      pv: dice.chance(0.1) ? undefined : `${readersOf(story, this.world.now(), dice)}阅读`,
+    };
+  }
 }
 
-export function findNews(id: number, now: number) {
-  const newest = Math.floor(now / paceMs);
-  return newest - 5_000 < id && id <= newest ? newsItem(id) : undefined;
-}
-
-function newsItem(id: number) {
-  const dice = new Dice("news", id);
-  const isVideo = id % 5 === 3;
-  // Most of it comes from the app's own desk, some from its experts.
-  const expert = isVideo || dice.chance(0.4) ? dice.pick(isVideo ? filmers : writers) : undefined;
-  const titles = isVideo ? clips : headlines;
-  return {
-    id,
-    classId: 1,
-    type: isVideo ? ArticleKind.video : 1 + (id % 2),
-    title: titles[id % titles.length]!,
-    imgs: isVideo || dice.chance(0.85) ? coverOf("preview", id) : undefined,
-    imgRatio: "1.5",
-    video: isVideo ? recordings.lying : undefined,
-    publisherName: expert?.name ?? "赛澜汇体育",
-    logo: expert && portraitOf(expert),
-    publisherId: expert && `9${expert.id}`,
-    expertId: expert?.id,
-    publishTime: timeText(id * paceMs),
-    pv: dice.chance(0.1) ? undefined : `${dice.int(90, 80_000)}阅读`,
-  };
-}
-
-const paragraphs = [
-  "比赛日的清晨，训练基地的草皮刚刚浇过水。主队连续第三周以同一套阵容热身，客队则迟迟没有公布随队名单。",
-  "从数据看，两队最近五场的场均射门相差不到一次，真正拉开差距的是定位球：主队本赛季三分之一的进球来自角球和前场任意球。",
-  "“我们不会因为对手是谁而改变自己。”主帅在发布会上说，“但我们会因为下雨而改变鞋钉。”",
-  "客队的问题出在右路。边后卫压上之后留下的空当，最近四场里被对手利用了七次，其中两次直接导致失球。",
-  "如果比赛进入最后二十分钟仍是平局，板凳厚度会成为决定性的因素。",
-];
-
-/** What one reads: some text, a picture, a table that is wider than a phone. */
-export function articleText(id: number): string {
-  const dice = new Dice("article", id);
-  const [first, second, ...others] = dice.shuffle(paragraphs).map((text) => `<p>${text}</p>`);
-  const rows = ["主队", "客队"].map((team) => {
-    const cells = Array.from({ length: 7 }, () => `<td>${dice.int(0, 18)}</td>`);
-    return `<tr><td>${team}</td>${cells.join("")}</tr>`;
-  });
-  const heads = ["球队", "射门", "射正", "角球", "任意球", "黄牌", "越位", "扑救"].map(
-    (name) => `<th>${name}</th>`,
-  );
-  return `${first}<p><img src="${coverOf("preview", id)}" width="750" alt="赛前的球场"></p>${second}
-<h2>最近五场</h2><table><tr>${heads.join("")}</tr>${rows.join("")}</table>${others.join("")}`;
-}
+/** What most people want to read about. */
+const weightOf = ({ league, home, away }: Match): number =>
+  (league.hot ? 200 : isBig(league) ? 100 : 0) - home.rank - away.rank;

@@ -1,60 +1,129 @@
+import { format } from "date-fns";
 import type { Bet } from "./bets.ts";
-import type { Dice } from "./dice.ts";
+import { Dice } from "./dice.ts";
+import type { Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
+import type { Plan } from "./plans.ts";
+import { squadOf } from "./squads.ts";
+import { formText, lastMatchesOf, missingIn, placeAt, sportOf } from "./stories.ts";
+import type { World } from "./world.ts";
 
-const titles: ((home: string, away: string, league: string) => string)[] = [
-  (home, away) => `${home}主场气势正盛，${away}能否顶住开场半小时？`,
-  (home, away) => `${away}连续客场作战，体能是本场最大的变数，${home}有备而来`,
-  (home, away, league) => `${league}焦点战：${home}对${away}，数据给出的方向很清楚`,
-  (home, away) => `临场信息更新：${home}主力回归，${away}防线告急`,
-  (home, away) => `${home}与${away}近期交锋有规律，这一场值得重点关注`,
-  (home, away, league) => `${league}精选 ${home} VS ${away}，抢分大战谁更稳`,
-  (home) => `${home}不容有失，从阵容和赛程看本场的机会`,
-  (_, away) => `别只看排名！${away}这一场被低估了吗？`,
+interface Names {
+  home: string;
+  away: string;
+  league: string;
+  bet: string;
+  /** Of either side, somebody who starts. */
+  homeStar: string;
+  awayStar: string;
+}
+
+const titles: ((names: Names) => string)[] = [
+  ({ home, away, homeStar }) => `${home}对${away}：先看${homeStar}，再看盘口`,
+  ({ home, away, league }) => `${league}焦点战：${home}对${away}，数据给出的方向很清楚`,
+  ({ home, away, bet }) => `${home}VS${away}，${bet}我只看一边`,
+  ({ home, away, awayStar }) => `${awayStar}领衔，${away}做客${home}有没有机会？`,
+  ({ home, away }) => `${home}与${away}近期战绩对照，这一场值得重点关注`,
+  ({ home, away, league }) => `${league}精选 ${home} VS ${away}，抢分大战谁更稳`,
+  ({ home, away }) => `${home}不容有失，从阵容和赛程看${away}的机会`,
+  ({ away, home }) => `别只看排名！做客${home}的${away}被低估了吗？`,
+  ({ homeStar, awayStar, home }) => `${homeStar}遇上${awayStar}，${home}主场这样看`,
+  ({ home, away, bet }) => `赛前半小时定稿：${home}对${away}的${bet}`,
 ];
 
-const subtitles = ["近期状态正佳，稳字当头", "基本面与数据双重支持", "临场更新，建议赛前半小时查看", "", ""];
-
-const openings = [
-  "两队近五次交手各有胜负，场面都不沉闷，但最后二十分钟往往决定走向。",
-  "主队最近三个主场都取得了进账，进攻端的效率在联赛里排在前列。",
-  "客队一周双赛，中场轮换的空间不大，下半场的跑动数据明显下滑。",
-  "从公开训练看，主队会继续沿用上一轮的首发，默契度不成问题。",
-];
-const reasons = [
-  "关键球员的伤停名单已经确认，对阵容的影响比外界想象的要小。",
-  "近十场的数据里，这支球队在同级别对手面前的表现非常稳定。",
-  "教练在赛前发布会上透露了更主动的打法，节奏会比平时更快。",
-  "赔付指数从初盘到现在只有小幅调整，说明市场的判断与我们一致。",
-  "裁判的执法尺度偏松，对抗多，身体占优的一方更舒服。",
-];
+const subtitles = ["稳字当头，一场一场来", "基本面与数据双重支持", "临场更新，建议赛前半小时查看", "", ""];
 
 export interface PlanTexts {
   title: string;
   subtitle: string;
-  summary: string;
-  feeContent: string;
   advert: string;
 }
 
-/** What the expert writes about a match. Nothing before `feeContent` gives the picks away. */
-export function writePlan(
-  { home, away, league, placeOf }: Match,
-  bet: Bet,
-  picks: string[],
-  dice: Dice,
-): PlanTexts {
-  const names = picks.map((pick) => bet.options.find(({ i }) => i === pick)!.n);
-  const [first, second, third] = dice.shuffle(reasons);
+/** What the expert writes above a plan. Nothing of it gives the picks away. */
+export function headPlan(match: Match, bet: Bet, dice: Dice): PlanTexts {
+  const { home, away, league } = match;
+  const starOf = (team: Team) => squadOf(team)[sportOf(match) === 2 ? dice.int(0, 4) : dice.int(7, 10)]!.name;
   return {
-    title: dice.pick(titles)(home.name, away.name, league.name),
+    title: dice.pick(titles)({
+      ...{ home: home.name, away: away.name, league: league.name, bet: bet.name },
+      ...{ homeStar: starOf(home), awayStar: starOf(away) },
+    }),
     subtitle: dice.pick(subtitles),
     advert: dice.chance(0.2) ? "<p>关注我，每天赛前一小时更新重点场次。</p>" : "",
-    summary: `<p>${dice.pick(openings)}</p><p>${first}</p>`,
-    feeContent:
-      `<p><strong>${home.name} VS ${away.name}</strong></p><p>${second}${third}</p>` +
-      "<table><tr><th>球队</th><th>排名</th></tr>" +
-      `<tr><td>${home.name}</td><td>${placeOf(home)}</td></tr><tr><td>${away.name}</td><td>${placeOf(away)}</td></tr></table>` +
-      `<p>${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span></p>`,
   };
+}
+
+const paragraph = (...sentences: string[]): string => `<p>${sentences.join("")}</p>`;
+
+/** What everybody may read: how the teams come to the match. */
+export function summaryOf({ picks: [pick], published, id }: Plan, world: World): string {
+  const { match } = pick!;
+  const { home, away } = match;
+  const form = (team: Team) => {
+    const last = lastMatchesOf(world, match, team, published);
+    return last.length > 0
+      ? `${team.name}近${last.length}场${formText(last, team)}`
+      : `${team.name}新赛季首次亮相`;
+  };
+  const missing = [home, away].flatMap((team) => missingIn(match, team).map(({ player }) => player.name));
+  return (
+    paragraph(`${form(home)}，${form(away)}。`) +
+    paragraph(
+      missing.length > 0
+        ? `伤停方面，${missing.join("、")}确定缺席，都不是首发，对阵容的影响有限。`
+        : "两队都没有新的伤停，可以派出最强阵容。",
+      new Dice("summary", id).pick([
+        "完整的分析和选择在下面。",
+        "我的看法写在方案里。",
+        "方向已经有了，细节见方案。",
+      ]),
+    )
+  );
+}
+
+const reasons = [
+  "从初盘到现在赔率只有小幅调整，说明市场的判断与我一致。",
+  "我把两队的赛程排在一起看过，体能不会是这一场的决定因素。",
+  "这个选择不追求高赔，看重的是稳定。",
+  "如果临场首发有大的变化，我会补充到方案里。",
+];
+
+/** What is paid for: why, and the picks. */
+export function analysisOf({ picks: [pick], published, id }: Plan, world: World): string {
+  const { match, bet, picks } = pick!;
+  const { home, away } = match;
+  const names = picks.map((choice) => bet.options.find(({ i }) => i === choice)!.n);
+  const [gains, loses] = sportOf(match) === 2 ? ["得分", "失分"] : ["进球", "失球"];
+  const rows = [home, away].map((team) => {
+    const last = lastMatchesOf(world, match, team, published);
+    const goals = (own: boolean) =>
+      last.reduce((sum, { home, course: { final } }) => {
+        const isHome = home === team;
+        return sum + (isHome === own ? final.home : final.away);
+      }, 0) / Math.max(1, last.length);
+    const place = placeAt(world, match, team, published)?.place ?? "-";
+    return { team, last, place, scored: goals(true).toFixed(1), conceded: goals(false).toFixed(1) };
+  });
+  const [own, other] = rows as [(typeof rows)[number], (typeof rows)[number]];
+  const cells = rows.map(
+    ({ team, place, last, scored, conceded }) =>
+      `<tr><td>${team.name}</td><td>${place}</td><td>${formText(last, team) || "-"}</td><td>${scored}</td><td>${conceded}</td></tr>`,
+  );
+  const met = lastMatchesOf(world, match, home, published, 30).find(
+    (before) => before.home === away || before.away === away,
+  );
+  return [
+    paragraph(`<strong>${home.name} VS ${away.name}</strong>`),
+    paragraph(
+      `${home.name}近${own.last.length}场场均${gains}${own.scored}、${loses}${own.conceded}，${away.name}是${other.scored}和${other.conceded}。`,
+      met
+        ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
+        : "",
+      new Dice("analysis", id).pick(reasons),
+    ),
+    `<table><tr><th>球队</th><th>排名</th><th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
+    paragraph(
+      `${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span>`,
+    ),
+  ].join("");
 }

@@ -1,9 +1,9 @@
 import { type Bet, basketballBets, footballBets } from "./bets.ts";
 import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
-import { authors, type Expert, experts } from "./experts.ts";
+import { authors, type Expert, experts, isKnownFor } from "./experts.ts";
 import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
-import { type PlanTexts, writePlan } from "./plan_texts.ts";
+import { headPlan, type PlanTexts } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
 import type { World } from "./world.ts";
 
@@ -106,12 +106,12 @@ export class Plans {
     calendar: Calendar<C>,
     day: number,
     sport: 1 | 2,
-    betsOn: (match: Match<C>, dice: Dice) => Bet[],
+    betsOn: (match: Match<C>) => Bet[],
   ): Plan[] {
     const matches = calendar.on(day);
     const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
       const isDaring = dice.chance(0.15);
-      const bet = dice.pick(betsOn(match, dice).filter((one) => isDaring === isHard(one)));
+      const bet = dice.pick(betsOn(match).filter((one) => isDaring === isHard(one)));
       return { match, bet, picks: picksOf(bet, expert, dice) };
     };
     return remember(this.written, matches, () =>
@@ -128,9 +128,13 @@ export class Plans {
   }
 }
 
-function authorsOf({ id, plans }: Match, sport: 1 | 2): Expert[] {
+function authorsOf({ id, plans, league }: Match, sport: 1 | 2): Expert[] {
+  if (plans === 0) return [];
   const ofSport = authors.filter((expert) => expert.sport === sport);
-  return plans === 0 ? [] : new Dice("authors", id, sport).shuffle(ofSport).slice(0, plans);
+  return new Dice("authors", id, sport)
+    .shuffle(ofSport)
+    .sort((a, b) => Number(isKnownFor(b, league)) - Number(isKnownFor(a, league)))
+    .slice(0, plans);
 }
 
 const isHard = ({ options }: Bet): boolean => options.length > 3;
@@ -138,17 +142,19 @@ const isHard = ({ options }: Bet): boolean => options.length > 3;
 function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
   const { options, result = options[0]!.i } = bet;
   const others = dice.shuffle(options.map(({ i }) => i).filter((id) => id !== result));
-  const chosen = dice.chance(isHard(bet) ? skill / 2 : skill) ? [result, ...others] : [...others, result];
+  // What hardly anybody expects, an expert foresees as rarely as its odds say.
+  const odds = Number(options.find(({ i }) => i === result)!.o);
+  const chosen = dice.chance((0.4 + 1.3 * skill) / odds) ? [result, ...others] : [...others, result];
   return chosen.slice(0, options.length > 2 && dice.chance(0.4) ? 2 : 1);
 }
 
 function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Plan, "published"> {
-  const [{ match, bet, picks: first }] = picks as [Pick];
+  const [{ match, bet }] = picks as [Pick];
   const price = dice.chance(0.25) ? 0 : dice.pick([expert.price, 8, 12.5]);
   const isReduced = price > 0 && dice.chance(0.3);
   const closes = dice.next();
   return {
-    ...writePlan(match, bet, first, dice),
+    ...headPlan(match, bet, dice),
     id: (match.id * 2 + sport - 1) * 100 + experts.indexOf(expert),
     expert,
     sport,

@@ -1,7 +1,13 @@
-import { timeText } from "./days.ts";
+import { articleText } from "./articles.ts";
+import { timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import type { Expert } from "./experts.ts";
+import { authors, type Expert, findExpert, isKnownFor } from "./experts.ts";
+import { isBig } from "./leagues.ts";
+import type { Match } from "./match.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
+import { remember } from "./remember.ts";
+import { opinion, readersOf, type Story } from "./stories.ts";
+import type { World } from "./world.ts";
 
 /** Codes of the protocol. */
 export const ArticleKind = { text: 1, video: 3 } as const;
@@ -9,62 +15,101 @@ export const ArticleKind = { text: 1, video: 3 } as const;
 /** Where the clips are that every video shows. */
 export const recordings = { lying: "/demo/videos/lying.mp4", upright: "/demo/videos/upright.mp4" };
 
-const titles = {
-  [ArticleKind.text]: [
-    "本周末值得熬夜的三场比赛",
-    "盘口突然变了，我会先看这三件事",
-    "为什么我不碰杯赛的第一回合",
-    "从伤停名单里能读出什么",
-    "复盘：昨晚那个丢球，问题不在门将",
-    "主场优势还剩多少？用五个赛季的数据说话，兼谈为什么雨天的大球没有想象中那么少",
-    "一支保级队的最后十轮",
-  ],
-  [ArticleKind.video]: [
-    "一分钟看懂让球盘",
-    "赛前五分钟：首发有变",
-    "这个战术角球练了多久",
-    "昨晚最离谱的一次回传，以及它之后发生的所有事情",
-    "边后卫为什么越踢越靠里",
-    "加时赛怎么买",
-  ],
-};
-
-const minute = 60_000;
-const hour = 60 * minute;
-
 /** Some write, fewer film. */
 export const publishes = ({ id, isNew }: Expert, kind: number) =>
   !isNew && Number(id) % (kind === ArticleKind.video ? 4 : 2) === 1;
 
-/** What an expert has published, the newest first. Some publish much, some little, many nothing. */
-export function articlesOf(expert: Expert, kind: number, now: number) {
-  const isVideo = kind === ArticleKind.video;
-  const number = Number(expert.id);
-  if (!publishes(expert, kind)) return [];
-  const dice = new Dice("articles", expert.id, kind);
-  const newest = now - (now % hour) - (60 + (number % 60)) * minute; // stays the same for an hour
-  const texts = titles[isVideo ? ArticleKind.video : ArticleKind.text];
-  return Array.from({ length: dice.int(3, 45) }, (_, index) => {
-    const id = (number * 10 + kind) * 100 + index; // tells whose it is, and what
-    const shape = isVideo ? dice.pick(["portrait", "landscape", "portrait"] as const) : "landscape";
+const hour = 3_600_000;
+
+/** Something that an expert has published, and the match that it is about. */
+export interface Column {
+  /** Tells whose it is, what, and of which day. */
+  id: number;
+  expert: Expert;
+  kind: number;
+  match: Match;
+  /** Epoch milliseconds. */
+  at: number;
+}
+
+/** What experts publish besides their plans: at most once a day each, and every one about another match. */
+export class Publications {
+  private readonly columns = new Map<string, Column[]>();
+  private readonly stories = new Map<Column, Story>();
+
+  constructor(private readonly world: World) {}
+
+  /** The newest first. Some go back far, some hardly, many have nothing. */
+  by(expert: Expert, kind: number): Column[] {
+    if (!publishes(expert, kind)) return [];
+    const now = this.world.now();
+    const days = new Dice("articles", expert.id, kind).int(3, 25);
+    return Array.from({ length: days + 1 }, (_, ago) =>
+      this.on(this.world.today + 1 - ago, expert.sport, kind),
+    )
+      .flatMap((columns) => columns.find((column) => column.expert === expert && column.at <= now) ?? [])
+      .sort((a, b) => b.at - a.at);
+  }
+
+  find(id: number): Column | undefined {
+    const expert = findExpert(String(Math.floor(id / 10_000)));
+    return expert && this.by(expert, Math.floor(id / 1_000) % 10).find((column) => column.id === id);
+  }
+
+  textOf(column: Column): string {
+    return articleText(this.world, this.storyOf(column), column.id);
+  }
+
+  /** As the app reads it. */
+  rowOf(column: Column) {
+    const { id, expert, kind, at } = column;
+    const { headline, topic } = this.storyOf(column);
+    const isVideo = kind === ArticleKind.video;
+    const dice = new Dice("article", id);
+    // Every third video of an expert lies on its side.
+    const shape = isVideo && id % 3 > 0 ? "portrait" : "landscape";
     const hasCover = isVideo || dice.chance(0.8);
     return {
       id,
-      type: isVideo ? ArticleKind.video : ArticleKind.text,
-      title: texts[index % texts.length],
-      imgs: hasCover ? coverOf("preview", id, { sport: expert.sport, shape }) : undefined,
+      type: kind,
+      title: headline,
+      imgs: hasCover ? coverOf(topic, id, { sport: expert.sport, shape }) : undefined,
       video: isVideo ? recordings[shape === "landscape" ? "lying" : "upright"] : undefined,
       imgRatio: { portrait: "0.75", landscape: "1.5" }[shape],
       logo: portraitOf(expert),
       publisherName: expert.name,
       publisherId: `9${expert.id}`,
-      publishTime: timeText(newest - index * 9 * hour),
-      pv: `${dice.int(40, 60_000)}浏览`,
+      publishTime: timeText(at),
+      pv: `${readersOf(this.storyOf(column), this.world.now(), dice)}浏览`,
       expertId: expert.id,
       isRead: 0,
     };
-  });
-}
+  }
 
-export const expertOfArticle = (id: number): string => String(Math.floor(id / 1_000));
-export const kindOfArticle = (id: number): number => Math.floor(id / 100) % 10;
+  private storyOf(column: Column): Story {
+    const { match, at, kind } = column;
+    return remember(this.stories, column, () => opinion(this.world, match, at, kind === ArticleKind.video));
+  }
+
+  /** Each of those who publish has a match of the day for himself, as long as there are enough. */
+  private on(day: number, sport: 1 | 2, kind: number): Column[] {
+    return remember(this.columns, `${process.env.TZ} ${day} ${sport} ${kind}`, () => {
+      const calendar = sport === 1 ? this.world.football : this.world.basketball;
+      const known = calendar
+        .starting(timeOn(day, "0:00"), timeOn(day + 1, "0:00"))
+        .filter(({ league, tie, calledOff }) => isBig(league) && !tie && !calledOff);
+      const matches = new Dice("subjects", day, kind).shuffle<Match>(known);
+      return authors
+        .filter((expert) => expert.sport === sport && publishes(expert, kind))
+        .slice(0, matches.length)
+        .map((expert) => {
+          const own = matches.findIndex(({ league }) => isKnownFor(expert, league));
+          const [match] = matches.splice(Math.max(0, own), 1) as [Match];
+          const dice = new Dice("column", match.id, kind);
+          const hours = dice.chance(0.5) ? -dice.int(3, 9) : dice.int(3, 6);
+          const at = match.start + hours * hour - dice.int(0, 59) * 60_000;
+          return { id: (Number(expert.id) * 10 + kind) * 1_000 + (day % 1_000), expert, kind, match, at };
+        });
+    });
+  }
+}

@@ -60,4 +60,53 @@ export const regions = {
   },
 };
 
+interface Names {
+  familyFirst: boolean;
+  families: string[];
+  givenNames: string[];
+}
+
+const korean: Names = {
+  familyFirst: true,
+  families: words("金 李 朴 崔 郑 姜 赵 尹 张 林 韩 吴 徐 申 权 黄 安 宋 柳 洪 全 高 文 孙 裴 白"),
+  givenNames: words(
+    "珉秀 在赫 成勋 智勋 俊浩 泰贤 东炫 承佑 贤俊 载元 宇镇 相民 永宰 敏圭 道允 时友 正焕 秀彬",
+  ),
+};
+
+const thai: Names = {
+  familyFirst: false,
+  families: words(
+    "乍伦蓬 汶塔维 西里蓬 素旺纳 帕塔纳 猜亚蓬 通猜 素帕猜 颂提 威拉蓬 阿努蓬 巴通 那隆 塔纳蓬 披塔 甘拉亚 沙拉育 班查 叻达纳 乌泰 维猜 素吉 蓬沙功 那塔蓬 查隆 巴颂",
+  ),
+  givenNames: words("颂猜 差猜 提拉 阿提 他威 素拉 皮拉 卡温 那帕 吉拉 蓬拉 威猜"),
+};
+
+const indonesian: Names = {
+  familyFirst: false,
+  families: words(
+    "苏西洛 维博沃 哈迪 普拉塔马 萨普特拉 努格罗霍 塞蒂亚万 古纳万 库尼亚万 希达亚特 拉马丹 维查亚 桑托索 苏里亚 哈尔托诺 普特拉 法尔汉 马哈拉贾 伊尔凡 哈基姆 苏拉赫曼 阿迪 瓦哈尤 里兹基 费布里 亚努阿尔",
+  ),
+  givenNames: words("阿古斯 布迪 德维 里基 安迪 法赫里 伊曼 巴尤 多尼 埃科 瑟普 亨德拉"),
+};
+
+const womenInChina: Names = {
+  ...regions.china,
+  givenNames: words("思雨 欣怡 梦瑶 佳琪 婷婷 雪 丽娜 晓彤 雨萌 静 诗涵 慧敏 子琪 璐 梓萱 盼盼"),
+};
+
+/** Where players are called otherwise than in the rest of the region. */
+const namesByLeague: Record<string, Names> = {
+  韩K联: korean,
+  韩篮甲: korean,
+  泰超: thai,
+  印尼超: indonesian,
+  菲篮联: regions.america,
+  WCBA: womenInChina,
+};
+
+/** What the players and coaches of a league are called. */
+export const namesIn = ({ name, region }: { name: string; region: Region }): Names =>
+  namesByLeague[name] ?? regions[region];
+
 export type Region = keyof typeof regions;

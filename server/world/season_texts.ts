@@ -1,10 +1,34 @@
+import type { Calendar } from "./calendar.ts";
+import { dateOf } from "./days.ts";
 import { formatOf } from "./formats.ts";
 import type { League } from "./leagues.ts";
+import type { Course } from "./match.ts";
 
-/** The seasons of the demo are short, so that they are counted and not named after years. */
-export const seasonName = (season: number): string => `第${season + 1}赛季`;
+/** Their seasons begin and end with the year; those of the others begin in summer. */
+const withinYear = "中超 日职联 韩K联 巴甲 100城杯 洲际杯".split(" ");
 
-export const seasonNamed = (name: string): number => Number(/\d+/.exec(name)?.[0] ?? 0) - 1;
+const shownSeasons = 4;
+
+function seasonName({ name }: League, date: Date): string {
+  const year = date.getFullYear();
+  if (withinYear.includes(name)) return String(year);
+  const first = date.getMonth() < 6 ? year - 1 : year;
+  return `${first}-${String(first + 1).slice(-2)}`;
+}
+
+/**
+ * The latest seasons of a league, with their numbers. The demo plays several in a year, which all have its name: the last
+ * of them is shown.
+ */
+export function seasonsOf<C extends Course>(calendar: Calendar<C>, league: League, day: number) {
+  const seasons = new Map<string, number>();
+  const current = calendar.seasonOn(league, day);
+  for (let season = current; season >= 0 && seasons.size < shownSeasons; season--) {
+    const name = seasonName(league, dateOf(Math.min(day, calendar.middleOf(league, season))));
+    if (!seasons.has(name)) seasons.set(name, season);
+  }
+  return [...seasons].map(([name, season]) => ({ name, season }));
+}
 
 /** How the competition is played, as HTML. */
 export function introductionOf(league: League): string {

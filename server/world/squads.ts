@@ -1,6 +1,6 @@
 import { Dice } from "./dice.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
-import { regions } from "./regions.ts";
+import { namesIn } from "./regions.ts";
 import { remember } from "./remember.ts";
 
 export interface Player {
@@ -13,12 +13,18 @@ export interface Player {
   age: number;
   /** Centimetres. */
   height: number;
-  /** What a club would pay, in units of 10,000 euros. */
+  /** What a club would pay, in units of 10,000 pounds. */
   worth: number;
 }
 
-// Those who start stand first: eleven in a 4-3-3, and five.
-const footballPositions = [..."GDDDDMMMFFF", ..."GDDDMMMMFFFG"];
+// Those who start stand first: eleven in the team's formation, and five.
+const formations: Record<string, string> = {
+  442: "GDDDDMMMMFF",
+  4231: "GDDDDMMMMMF",
+  41212: "GDDDDMMMMFF",
+  433: "GDDDDMMMFFF",
+};
+const footballBench = "GDDDMMMMFFFG";
 const basketballPositions = "PG SG SF PF C PG SG SF PF C SG PF C".split(" ");
 /** What football calls them. */
 export const positionNames: Record<string, string> = { G: "门将", D: "后卫", M: "中场", F: "前锋" };
@@ -41,31 +47,44 @@ export function squadOf(team: Team): Player[] {
   return remember(squads, team, () => signPlayers(team));
 }
 
+/** How a football team plays, from the back to the front. */
+export const formationOf = (team: Team): string =>
+  new Dice(team.id, "formation").pick(Object.keys(formations));
+
 export function coachOf(team: Team): string {
   const dice = new Dice("coach", team.id);
-  const { families, givenNames, familyFirst } = regions[team.league.region];
+  const { families, givenNames, familyFirst } = namesIn(team.league);
   const [family, given] = [dice.pick(families), dice.pick(givenNames)];
   return familyFirst ? family + given : `${given}·${family}`;
 }
 
+/** What a league's players are worth, against those of the five great ones. */
+function wealthOf({ league: { region, hot, level1 } }: Team): number {
+  if (region === "europe") return hot ? 1 : level1 ? 0.3 : 0.08;
+  return hot && !level1 ? 0.3 : level1 ? 0.08 : 0.04;
+}
+
 function signPlayers(team: Team): Player[] {
   const dice = new Dice("squad", team.id);
-  const region = regions[team.league.region];
-  const positions = basketballLeagues.includes(team.league) ? basketballPositions : footballPositions;
-  const families = dice.shuffle(region.families);
+  const names = namesIn(team.league);
+  const positions = basketballLeagues.includes(team.league)
+    ? basketballPositions
+    : [...formations[formationOf(team)]!, ...footballBench];
+  const families = dice.shuffle(names.families);
+  const wealth = wealthOf(team);
   const numbers = dice.shuffle(Array.from({ length: 38 }, (_, index) => index + 2));
   return positions.map((position, index) => {
     const family = families[index]!;
-    const given = dice.pick(region.givenNames);
+    const given = dice.pick(names.givenNames);
     const westernName = dice.chance(0.3) ? `${given}·${family}` : family;
     return {
       id: team.id * 100 + index + 1,
-      name: region.familyFirst ? family + given : westernName,
+      name: names.familyFirst ? family + given : westernName,
       number: position === "G" && index === 0 ? 1 : numbers[index]!,
       position,
       age: dice.int(18, 35),
       height: smallest[position]! + dice.int(0, 12),
-      worth: Math.round((dice.int(80, 900) * (index < 11 ? 3 : 1)) / Math.sqrt(team.rank)) * 5,
+      worth: Math.round((dice.int(80, 900) * (index < 11 ? 3 : 1) * wealth) / Math.sqrt(team.rank)) * 5,
     };
   });
 }

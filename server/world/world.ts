@@ -2,7 +2,10 @@ import { type BasketballCourse, basketball } from "./basketball.ts";
 import { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
 import { type FootballCourse, football } from "./football.ts";
+import type { Match } from "./match.ts";
+import { News } from "./news.ts";
 import { Plans } from "./plans.ts";
+import { Publications } from "./publications.ts";
 import { Rooms } from "./rooms.ts";
 
 export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
@@ -14,6 +17,8 @@ export class World {
   readonly basketball: Calendar<BasketballCourse>;
   readonly plans = new Plans(this);
   readonly rooms = new Rooms(this);
+  readonly news = new News(this);
+  readonly publications = new Publications(this);
 
   private ahead = 0;
   private isRestless = false;
@@ -33,6 +38,11 @@ export class World {
 
   get today(): number {
     return dayOf(this.now());
+  }
+
+  /** The matches of both sports that begin between two times, as far as one knew them at a third. */
+  startingBetween(from: number, to: number, asOf: number): Match[] {
+    return [...this.football.starting(from, to, asOf), ...this.basketball.starting(from, to, asOf)];
   }
 
   /** Lets time pass, for tests that can't wait for a goal. */

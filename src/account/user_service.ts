@@ -4,6 +4,7 @@ import { optional } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
+import { NextTry } from "../core/net/next_try.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { Container } from "../kit/container.ts";
@@ -11,7 +12,6 @@ import { Service } from "../kit/service.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
-import { Connectivity } from "../platform/connectivity.ts";
 import { Loaded } from "../ui/page_states/loaded.ts";
 import type { CouponModel } from "./coupons/coupon_models.ts";
 import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
@@ -38,6 +38,7 @@ export class UserService extends Service {
   private lastLoad = 0;
   private shownLoad = 0;
   private refreshing: Promise<boolean> | undefined;
+  private readonly nextTry = this.own(new NextTry());
 
   get loggedIn(): boolean {
     return Session.isSignedIn;
@@ -55,7 +56,6 @@ export class UserService extends Service {
 
   override onInit(): void {
     this.own(whenLoginChangesElsewhere(() => this.followOtherWindow()));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && !this.user && this.loadUserInfo()));
     this.own(AppState.changes.on((state) => state === "resumed" && Unasked.run(() => this.refresh())));
   }
 
@@ -83,9 +83,13 @@ export class UserService extends Service {
     const { token } = Session;
     if (token === "") return null;
     const load = ++this.lastLoad;
-    const { data: user } = await fetchUserInfo();
+    this.nextTry.begin(() => this.loadUserInfo());
+    const reply = await fetchUserInfo();
     // Meanwhile the user may have signed out, or somebody else in.
-    if (token !== Session.token || !user) return null;
+    if (token !== Session.token) return null;
+    if (load === this.lastLoad) this.nextTry.end(reply);
+    const { data: user } = reply;
+    if (!user) return null;
     if (load < this.shownLoad) return this.user; // the answer to a later question was faster
     this.shownLoad = load;
     this.setUser(user);
@@ -196,6 +200,7 @@ export class UserService extends Service {
   private async forgetHere(): Promise<void> {
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
+    this.nextTry.clear();
     for (const list of Object.values(this.coupons)) list.forget();
     this.setUser(null);
     await otherServices;

@@ -4,6 +4,7 @@ import {
 } from "../core/devtools/debug_float_button_service.ts";
 import { Container } from "../kit/container.ts";
 import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
+import { OpenPayments } from "../pay/open_payments.ts";
 import { startBeat } from "../ui/beat.ts";
 import { loadLaunchResources } from "./launch/launch_resources.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
@@ -16,6 +17,7 @@ export function startBackgroundServices(): void {
   startBeat();
   void loadLaunchResources();
   Container.find(InAppPurchaseService);
+  Container.find(OpenPayments);
   showDebugFloatButton.fill(drawDebugFloatButton);
   Container.find(DebugFloatButtonService);
 }

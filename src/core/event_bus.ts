@@ -5,6 +5,8 @@ import { Unasked } from "../kit/unasked.ts";
 export const EventBusMsgType = {
   backgroundReconnect: "backgroundReconnect",
   liveListRefreshNeeded: "liveListRefreshNeeded",
+  /** A payment has bought something after its sheet had closed. */
+  latePurchase: "latePurchase",
 } as const;
 export type EventBusMsgType = (typeof EventBusMsgType)[keyof typeof EventBusMsgType];
 

@@ -78,7 +78,7 @@ test("channels whose list got lost come by themselves, and leave the user where 
   await vi.advanceTimersByTimeAsync(0);
   expect(shown()).toEqual(["直播", "直播"]);
   reply = accept([channel("a"), live, opensOn("a")]);
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(shown()).toEqual(["a,直播", "直播"]);
 });
 

@@ -1,5 +1,6 @@
 import { Controller } from "./controller.ts";
 import { Service } from "./service.ts";
+import { Viewers } from "./sight.tsx";
 
 // biome-ignore lint/suspicious/noExplicitAny: any class may be looked up, whatever its constructor takes
 export type Type<T> = abstract new (...args: any[]) => T;
@@ -66,7 +67,7 @@ class DependencyContainer {
   }
 
   private make<T>(type: Type<T>): T {
-    const service = this.put(type, new (type as new () => T)());
+    const service = Viewers.makeFor(null, () => this.put(type, new (type as new () => T)()));
     this.made.push(type);
     return service;
   }

@@ -1,4 +1,5 @@
 import { type Disposable, DisposableStore, disposable } from "./disposable.ts";
+import { Viewers } from "./sight.tsx";
 import { Latest, Single } from "./tasks.ts";
 
 /**
@@ -10,6 +11,7 @@ import { Latest, Single } from "./tasks.ts";
  */
 export abstract class Controller<ViewId extends string = string> implements Disposable {
   private readonly owned = new DisposableStore();
+  private readonly viewers = Viewers.ofThis;
   private readonly views = new Map<string, Set<() => void>>();
   // How often views had to be redrawn: those with an id, all of them at once, and any.
   private readonly versions = new Map<string, number>();
@@ -82,6 +84,11 @@ export abstract class Controller<ViewId extends string = string> implements Disp
       this.owned.dispose();
       this.views.clear();
     }
+  }
+
+  /** Makes something later than the controller, and for the same views: it asks for what got lost while one sees them. */
+  forSameViews<T>(make: () => T): T {
+    return Viewers.makeFor(this.viewers, make);
   }
 
   /** Ends `item` together with this controller. */

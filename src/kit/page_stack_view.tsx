@@ -14,6 +14,7 @@ import { coverLastTap } from "./double_tap.ts";
 import { PageBoundary, type PageStates } from "./page_boundary.tsx";
 import type { PageStack, StackChange, StackRoute } from "./page_stack.ts";
 import styles from "./page_stack_view.module.css";
+import { PartOfPage } from "./sight.tsx";
 
 export const RouteContext = createContext<StackRoute | null>(null);
 
@@ -121,7 +122,9 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
         inert={isBelow || state === "leaving"}
         {...wayOn}
       >
-        <RouteContext value={route}>{children}</RouteContext>
+        <RouteContext value={route}>
+          <PartOfPage isShown={state !== "covered"}>{children}</PartOfPage>
+        </RouteContext>
       </div>
     </>
   );

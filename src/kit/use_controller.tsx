@@ -12,6 +12,7 @@ import type { Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
 import type { StackRoute } from "./page_stack.ts";
 import { RouteContext } from "./page_stack_view.tsx";
+import { PartContext } from "./sight.tsx";
 import { ViewOwnedControllerRegistry } from "./view_owned_registry.ts";
 
 type ViewIdOf<T> = T extends Controller<infer ViewId> ? ViewId : never;
@@ -45,12 +46,13 @@ export function useController<T extends Controller>(
   { id, tag, isShared = false }: Sharing<T> = {},
 ): T {
   const page = useContext(RouteContext);
+  const part = useContext(PartContext);
   const [, lookAgain] = useReducer((count: number) => count + 1, 0);
   const controller = ViewOwnedControllerRegistry.lookup(type, isShared ? tag : tagOnPage(page, tag), factory);
   useLayoutEffect(() => {
-    if (!ViewOwnedControllerRegistry.hold(controller)) lookAgain();
-    return () => ViewOwnedControllerRegistry.release(controller);
-  }, [controller]);
+    if (!ViewOwnedControllerRegistry.hold(controller, part)) lookAgain();
+    return () => ViewOwnedControllerRegistry.release(controller, part);
+  }, [controller, part]);
   useEffect(() => afterNextFrame(() => controller.ready()), [controller]);
   return useView(controller, id);
 }

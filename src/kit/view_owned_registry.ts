@@ -1,6 +1,7 @@
 import { Container, type Type } from "./container.ts";
 import type { Controller } from "./controller.ts";
 import { type Disposable, disposable } from "./disposable.ts";
+import { type Part, Viewers } from "./sight.tsx";
 
 interface ControllerRegistryKey {
   type: Type<Controller>;
@@ -9,8 +10,8 @@ interface ControllerRegistryKey {
 
 interface Entry extends ControllerRegistryKey {
   controller: Controller;
-  /** How many live views hold the controller. */
-  shares: number;
+  /** The live views that hold the controller. */
+  viewers: Viewers;
 }
 
 /** A view that was rendered but never shown leaves its controller unheld; it is closed after this time. */
@@ -36,27 +37,28 @@ class Registry {
     }
     if (registered !== null)
       throw new Error(`${nameOf(key)} 必须由 ViewOwnedControllerBuilder 创建（useController）`);
-    const controller = factory();
+    const viewers = new Viewers();
+    const controller = Viewers.makeFor(viewers, factory);
     const owner = this.entries.find((other) => other.controller === controller);
     if (owner) throw new Error(`${nameOf(key)} 不能复用 ${nameOf(owner)} 的实例`);
-    Container.put(type, controller, tag);
-    const fresh: Entry = { ...key, controller, shares: 0 };
+    Viewers.makeFor(viewers, () => Container.put(type, controller, tag));
+    const fresh: Entry = { ...key, controller, viewers };
     this.entries.push(fresh);
     setTimeout(() => this.closeUnheld(fresh), unheldMs);
     return controller;
   }
 
   /** A view that is shown holds its controller. False when that was closed before the view got here. */
-  hold(controller: Controller): boolean {
+  hold(controller: Controller, part: Part | null = null): boolean {
     const entry = this.entries.find((other) => other.controller === controller);
-    if (entry) entry.shares++;
+    entry?.viewers.add(part);
     return entry !== undefined;
   }
 
-  release(controller: Controller): void {
+  release(controller: Controller, part: Part | null = null): void {
     const entry = this.entries.find((other) => other.controller === controller);
     if (!entry) return;
-    entry.shares--;
+    entry.viewers.remove(part);
     // React may take a view off and put it back at once.
     queueMicrotask(() => this.closeUnheld(entry));
   }
@@ -73,7 +75,7 @@ class Registry {
 
   private closeUnheld(entry: Entry): void {
     const index = this.entries.indexOf(entry);
-    if (entry.shares > 0 || index < 0) return;
+    if (entry.viewers.count > 0 || index < 0) return;
     this.entries.splice(index, 1);
     if (Container.findOrNull(entry.type, entry.tag) === entry.controller)
       Container.delete(entry.type, entry.tag);

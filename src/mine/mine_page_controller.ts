@@ -1,8 +1,10 @@
 import { UserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
+import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../core/config/resource_lists.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
+import { Loaded } from "../ui/page_states/loaded.ts";
 import { PullRefreshController } from "../ui/refresh_list/pull_refresh_controller.ts";
 import {
   defaultGridRows,
@@ -27,12 +29,14 @@ export class MinePageController extends Controller {
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
 
   private readonly users = Container.find(UserService);
-  private gridEntries = lastResourceList(gridList) ?? [];
-  private listEntries = lastResourceList(rowList) ?? [];
-  private areMenusFresh = false;
+  private readonly grid = this.menuOf(gridList);
+  private readonly list = this.menuOf(rowList);
+  private readonly lastGrid = lastResourceList(gridList) ?? [];
+  private readonly lastList = lastResourceList(rowList) ?? [];
 
   get gridRows(): readonly MineMenuRow[] {
-    return this.gridEntries.length > 0 ? readMenuRows(this.gridEntries) : defaultGridRows;
+    const entries = this.grid.data ?? this.lastGrid;
+    return entries.length > 0 ? readMenuRows(entries) : defaultGridRows;
   }
 
   /** Not everybody sees the same: the user's record may come after the rows. */
@@ -41,12 +45,16 @@ export class MinePageController extends Controller {
     return rows.length > 0 ? rows : defaultListRows();
   }
 
+  private get listEntries(): readonly ResourceConfigItem[] {
+    return this.list.data ?? this.lastList;
+  }
+
   /** Whenever the user comes to the page: much of what it shows changes elsewhere. */
   async refresh(): Promise<boolean> {
     const config = Container.find(AppConfigStore);
     const [isCurrent] = await Promise.all([
       this.users.refresh(),
-      this.loadMenus(),
+      ...[this.grid, this.list].map((menu) => menu.data || menu.load()), // once
       config.marketing.length === 0 && config.loadMarketing(), // the app may have started without a network
     ]);
     return isCurrent;
@@ -57,13 +65,12 @@ export class MinePageController extends Controller {
     void openMenuAction(row, publisher?.href);
   }
 
-  /** Once; those of the last time serve until they have come. */
-  private async loadMenus(): Promise<void> {
-    if (this.areMenusFresh) return;
-    const [grid, rows] = await Promise.all([gridList, rowList].map(fetchResourceList));
-    if (grid!.success) this.gridEntries = grid!.data;
-    if (rows!.success) this.listEntries = rows!.data;
-    this.areMenusFresh = grid!.success && rows!.success;
-    this.notify();
+  private menuOf(id: string): Loaded<ResourceConfigItem[]> {
+    return this.own(
+      new Loaded(
+        () => fetchResourceList(id),
+        () => this.notify(),
+      ),
+    );
   }
 }

@@ -22,7 +22,10 @@ const mapOf = (value: unknown): JsonMap => (isJsonMap(value) ? value : {});
 
 const off = ["false", "0", "no", "off"];
 
-/** A page of the web, inside the app. It answers true when it has been left with something done, such as paid. */
+/**
+ * A page of the web, inside the app. It answers true when it has been left with something done, such as paid, and false
+ * when it belongs to an app that the phone doesn't have.
+ */
 export const openWebPage = pageOpener<WebPageArguments, unknown>("/customModel", (jump, isOwn) => ({
   url: idText(jump.url),
   title: idText(jump.title ?? "赛澜汇"),

@@ -4,6 +4,7 @@ import { UserService } from "../account/user_service.ts";
 import { ResourceConfigItems } from "../core/config/resource_api.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
@@ -70,7 +71,7 @@ async function pay(seed: number, users: UserService) {
   const move = (change: number) => {
     diamonds += change;
     records.unshift({
-      goldAfter: fromCents(diamonds),
+      id: String(records.length + 1),
       goldChange: fromCents(Math.abs(change)),
       goldSign: change < 0 ? -1 : 2,
     });
@@ -104,11 +105,11 @@ async function pay(seed: number, users: UserService) {
     return arrives ? reply : unreachable;
   };
   const endpoints: Record<string, (data: unknown) => ApiResponse<unknown>> = {
-    "/user/usr-do/userInfo": () => {
+    "/user/usr-do/userInfo": () => accept(UserInfoModel.create({ id: "7", paoGold: fromCents(diamonds) })),
+    "/user/usr-do/gold/list": () => {
       late.shift()?.();
-      return accept(UserInfoModel.create({ id: "7", paoGold: fromCents(diamonds) }));
+      return accept({ rows: records });
     },
-    "/user/usr-do/gold/list": () => accept({ rows: records }),
     "/resource/app-do/list": () => accept(ResourceConfigItems.fromJson([channel])),
     "/plan/app-plan-do/order": () => buy("sheet"),
     "/user/app-pay/pay1": (data) => {
@@ -193,6 +194,7 @@ beforeEach(() => {
 
 test("on a bad day nobody pays too much, and what he is told is true", async () => {
   for (let seed = 1; seed <= 300; seed++) {
+    await StorageService.remove("openPayments");
     const users = Container.put(UserService, new UserService());
     const { isRecharge, price, paid, boughtBy, end, lies, course } = await pay(seed, users);
     const day = `Day ${seed}, ${price}:\n${course}`;
@@ -201,4 +203,5 @@ test("on a bad day nobody pays too much, and what he is told is true", async () 
     if (isRecharge) expect(paid, day).toBeLessThanOrEqual(price);
     if (end === "success") expect(isRecharge ? paid === price : boughtBy !== "nobody", day).toBe(true);
   }
+  Container.put(UserService, new UserService()); // the last one would go on asking for what got lost
 }, 60_000);

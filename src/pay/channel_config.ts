@@ -1,6 +1,7 @@
 import { ResourceApi, type ResourceConfigItem } from "../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../core/json/json_text.ts";
 import { anyAsText } from "../core/json/schema.ts";
+import { ApiResponse } from "../core/net/api_response.ts";
 import { noLimit, toCents } from "./amounts.ts";
 import { type PaymentType, paymentChoice, paymentTypes } from "./pay_types.ts";
 
@@ -18,11 +19,10 @@ export interface PayChannelConfig {
   limit: number;
 }
 
-/** Null when they could not be loaded. */
-export async function fetchPayChannels(): Promise<PayChannelConfig[] | null> {
+export async function fetchPayChannels(): Promise<ApiResponse<PayChannelConfig[]>> {
   const info = JSON.stringify({ pay: "1", types: paymentTypes });
-  const entries = await ResourceApi.fetchList("app_recharge", info);
-  return entries?.flatMap(readChannel) ?? null;
+  const reply = await ResourceApi.requestList("app_recharge", info);
+  return ApiResponse.map(reply, (entries) => entries.flatMap(readChannel));
 }
 
 function readChannel({ button, content, href, title }: ResourceConfigItem): PayChannelConfig[] {

@@ -81,7 +81,7 @@ test("who has it already is told so, before the sheet and after it", async () =>
   sale.dispose();
 });
 
-test("an open sheet sells nothing at another price, nor what was bought meanwhile", async () => {
+test("an open sheet sells nothing at another price, nor what is gone or was bought meanwhile", async () => {
   const sale = sellTicket();
   const answers: unknown[] = [];
   vi.mocked(showPaySheet).mockImplementation(async (_, { checkIsOutdated }) => {
@@ -89,11 +89,13 @@ test("an open sheet sells nothing at another price, nor what was bought meanwhil
     price = 50;
     answers.push(await checkIsOutdated!());
     price = 30;
+    reply = accept(null) as ApiResponse<Ticket>;
+    answers.push(await checkIsOutdated!());
     reply = accept({ isMine: true }) as ApiResponse<Ticket>;
     answers.push(await checkIsOutdated!());
     return "cancel";
   });
-  expect([await buy(sale), answers]).toEqual(["found", [false, true, true]]);
+  expect([await buy(sale), answers]).toEqual(["found", [false, true, true, true]]);
   sale.dispose();
 });
 

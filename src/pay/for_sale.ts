@@ -2,6 +2,7 @@ import { isUsable } from "../account/coupons/coupon_models.ts";
 import { type CouponPurchase, fetchUsableCoupons } from "../account/coupons/coupons_api.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import type { ApiResponse } from "../core/net/api_response.ts";
+import { NextTry } from "../core/net/next_try.ts";
 import { Session } from "../core/session.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
 import { Latest, Single } from "../kit/tasks.ts";
@@ -48,6 +49,7 @@ export class ForSale<T> implements Disposable {
   private couponsAreFor = "";
   private couponsLoaded: Promise<void> = Promise.resolve();
   private readonly couponLoads = new Latest();
+  private readonly nextTry = new NextTry();
   private readonly owned = new DisposableStore();
 
   constructor(
@@ -55,7 +57,7 @@ export class ForSale<T> implements Disposable {
     private readonly onChange: () => void,
   ) {
     this.loaded = new LoadedForUser(terms.fetch, () => this.onLoaded());
-    for (const part of [this.loaded, this.purchases, this.couponLoads]) this.owned.add(part);
+    for (const part of [this.loaded, this.purchases, this.couponLoads, this.nextTry]) this.owned.add(part);
   }
 
   get item(): T | null {
@@ -113,13 +115,17 @@ export class ForSale<T> implements Disposable {
     return this.seeWhatIsBought(item, (checkIsBought) => showPointsSheet(goods, checkIsBought));
   }
 
-  /** Loads it again, and tells whether it was bought since `before` or costs something else than `price` by now. */
+  /**
+   * Loads it again, and tells whether it was bought since `before`, is no longer on sale or costs something else than
+   * `price` by now.
+   */
   private async checkIsOutdated(before: T, price: number): Promise<boolean> {
     const isBought = await this.checkIsBought(before);
-    if (isBought !== false || !this.item) return isBought === true;
-    const isOtherPrice = this.terms.order(this.item)?.price !== price;
-    if (isOtherPrice) showToastMessage("价格已更新，请重新确认");
-    return isOtherPrice;
+    if (isBought !== false) return isBought === true;
+    const order = this.item && this.terms.order(this.item);
+    if (order?.price === price) return false;
+    showToastMessage(order ? "价格已更新，请重新确认" : "商品已下架");
+    return true;
   }
 
   private async seeWhatIsBought(
@@ -166,8 +172,10 @@ export class ForSale<T> implements Disposable {
     const isOther = this.couponsAreFor !== JSON.stringify(purchase);
     this.couponsAreFor = JSON.stringify(purchase);
     if (isOther) this.coupons = noCoupons;
+    this.nextTry.begin(() => this.loadCoupons());
     const reply = await this.couponLoads.run(async () => (purchase ? fetchUsableCoupons(purchase) : null));
     if (!reply) return;
+    this.nextTry.end(reply);
     const { showsUnusableCoupons = false } = this.terms;
     if (reply.success)
       this.coupons = chooseCoupon(reply.data.filter((coupon) => showsUnusableCoupons || isUsable(coupon)));

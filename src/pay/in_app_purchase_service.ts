@@ -1,6 +1,7 @@
 import { UserService } from "../account/user_service.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
+import { Wanted } from "../core/net/wanted.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { Emitter } from "../kit/emitter.ts";
@@ -27,6 +28,12 @@ export class InAppPurchaseService extends Service {
   /** How purchases of the store have ended. */
   readonly results = new Emitter<ApiResponse<unknown>>();
   private readonly restores = this.single();
+  private readonly packages = this.own(
+    new Wanted(fetchRechargeProducts, (products) => {
+      this.products = products;
+      this.notify();
+    }),
+  );
 
   override onInit(): void {
     this.own(
@@ -47,10 +54,8 @@ export class InAppPurchaseService extends Service {
   /** False when they could not be loaded: the known ones stay. */
   async loadRechargeProducts(): Promise<boolean> {
     if (!Session.isSignedIn) return false;
-    const { success, data } = await fetchRechargeProducts();
-    if (success) this.products = data ?? [];
-    this.notify();
-    return success;
+    const reply = await this.packages.load();
+    return reply?.success ?? true;
   }
 
   /** Verifies the receipts that are left from earlier. */

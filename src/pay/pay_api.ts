@@ -24,6 +24,9 @@ export const fetchFreeAmountBySaleCode = (buyType: number, saleCode: string, pay
 export const queryOutsideOrder = (id: string) =>
   AppNetwork.submit("/user/app-outside/query", { model: jsonMap, data: { id } });
 
+/** An order that was refused since the user has what it is for. */
+export const isBoughtBefore = ({ message }: ApiResponse<unknown>): boolean => message === "已购买";
+
 /** What an order sends: what the page tells of the purchase, and on which way the user came to it. */
 export const orderData = (params: PayOrderRequest["params"]): PayOrderRequest["params"] => ({
   ...params,

@@ -18,3 +18,14 @@ test.each([
   expect([url, parameters]).toMatchObject([href, { payParam: { id: 1, data: { payment: "p" } } }]);
   expect(JSON.stringify(parameters).includes("secret")).toBe(hearsLogin);
 });
+
+test.each([
+  [true, "success"],
+  [undefined, "unknown"], // the user has left it
+  [false, null], // the phone has no app for it
+])("a page to pay on that answers %s ends as %s", async (answer, result) => {
+  startWithEmptyPages();
+  const paying = runPayChannel({ type: 11, data: "code" }, { params: {}, href: "" });
+  AppRouter.stack.pop(answer);
+  expect(await paying).toBe(result);
+});

@@ -107,18 +107,21 @@ function openCardPage(href: string, params: Readonly<JsonMap>, ticket: JsonMap):
 }
 
 /** A page that the user leaves by himself doesn't say whether he has paid. */
-const openPayPage = async (page: WebPageArguments): Promise<ChannelResult> =>
-  (await openWebPage(page)) === true ? "success" : "unknown";
+async function openPayPage(page: WebPageArguments): Promise<ChannelResult> {
+  const answer = await openWebPage(page);
+  return answer === true ? "success" : answer === false ? null : "unknown";
+}
 
 function refuse(text: string): null {
   showToastMessage(text);
   return null;
 }
 
-/** Opens the app that an address of a pay page belongs to. */
-export async function openPayScheme(address: string): Promise<void> {
-  if (await OtherApps.open(address)) return;
+/** Opens the app that an address of a pay page belongs to. False when the phone has none, which the user is told. */
+export async function openPayScheme(address: string): Promise<boolean> {
+  if (await OtherApps.open(address)) return true;
   const scheme = address.split(":")[0]!;
   const missing: Record<string, string> = { weixin: "尚未安装微信", alipays: "尚未安装支付宝" };
   showToastMessage(missing[scheme] ?? `加载失败。尚未支持 ${scheme},请联系客服`);
+  return false;
 }

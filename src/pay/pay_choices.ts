@@ -1,5 +1,6 @@
 import { type CouponModel, isUsable } from "../account/coupons/coupon_models.ts";
 import { UserService } from "../account/user_service.ts";
+import { Wanted } from "../core/net/wanted.ts";
 import { Container } from "../kit/container.ts";
 import { Controller } from "../kit/controller.ts";
 import { disposable } from "../kit/disposable.ts";
@@ -37,7 +38,13 @@ export abstract class PayChoices extends Controller {
   /** In cents, what has come in through channels while the sheet is open. */
   paidHere = 0;
   private readonly users = Container.find(UserService);
-  private readonly channelLoads = this.latest();
+  private readonly offeredChannels = this.own(
+    new Wanted(
+      fetchPayChannels,
+      (channels) => this.showChannels(channels),
+      () => this.showChannels(this.channels),
+    ),
+  );
   private readonly freeAmountLoads = this.latest();
   /** An order waits for it: another coupon changes what the staff takes off. */
   protected freeAmountLoaded = Promise.resolve();
@@ -149,10 +156,12 @@ export abstract class PayChoices extends Controller {
     this.isLoadingChannels = true;
     this.areChannelsLost = false;
     this.notify();
-    const channels = await this.channelLoads.run(fetchPayChannels);
-    if (channels === undefined) return; // a newer load is under way
+    await this.offeredChannels.load();
+  }
+
+  private showChannels(channels: readonly PayChannelConfig[]): void {
     this.isLoadingChannels = false;
-    if (channels) this.channels = channels;
+    this.channels = channels;
     this.areChannelsLost = this.channels.length === 0;
     const chosen = this.channels.find(({ key }) => key === this.selectedChannel?.key);
     this.selectedChannel = chosen ?? this.channels[0] ?? null;

@@ -6,6 +6,7 @@ import { ResourceConfigItems } from "../core/config/resource_api.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
@@ -26,25 +27,37 @@ const userWith = (paoGold: number) => UserInfoModel.create({ id: "7", paoGold })
 
 const finish = vi.fn();
 let balance = 0;
+/** Of the diamonds, the newest first. */
+let records: object[];
 let channels: object[];
 let replies: Record<string, (data: unknown) => ApiResponse<unknown> | Promise<ApiResponse<unknown>>>;
 let calls: ReturnType<typeof fakeBackend>;
 /** How the vendor's screen ends, and what happens to the money there. */
 let vendor: () => VendorOutcome | Promise<VendorOutcome>;
 
+function book(change: number): void {
+  balance += change;
+  const goldSign = change < 0 ? -1 : 2;
+  records.unshift({ id: String(records.length + 1), goldSign, goldChange: String(Math.abs(change)) });
+}
+
 /** The user pays, and the backend hears of it at once. */
 function payThere(): VendorOutcome {
   const { payAmt, buyType, buyGold, freeAmt = 0 } = orders().at(-1)![1] as Record<string, number>;
-  balance += payAmt! - (buyType ? buyGold! - freeAmt : 0);
+  book(payAmt!);
+  if (buyType) book(freeAmt - buyGold!);
   return "accepted";
 }
 
-beforeEach(() => {
+beforeEach(async () => {
+  await StorageService.remove("openPayments");
   finish.mockReset();
   balance = 100;
+  records = [];
   channels = [{ button: "wechat" }];
   replies = {
     "/user/usr-do/userInfo": () => accept(userWith(balance)),
+    "/user/usr-do/gold/list": () => accept({ rows: records }),
     "/resource/app-do/list": () => accept(ResourceConfigItems.fromJson(channels)),
     [planOrder]: () => accept(),
     [unified]: () => ticket,
@@ -127,10 +140,9 @@ test("the money of an earlier part is not taken for that of a part without an an
     AppState.changes.emit("resumed");
     await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
   };
-  balance = 20;
   await comeBack();
   expect(finish).not.toHaveBeenCalled();
-  balance = 30;
+  book(10);
   await comeBack();
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
@@ -231,13 +243,13 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
 });
 
-test("a lost reply is no failure: the balance tells whether the order was taken", async () => {
-  const readLate = replies["/user/usr-do/userInfo"]!;
+test("a lost reply is no failure: the records tell whether the order was taken", async () => {
+  const readLate = replies["/user/usr-do/gold/list"]!;
   replies[planOrder] = () => {
     // A slow backend takes it only after the app has given up the reply, and has looked once.
-    replies["/user/usr-do/userInfo"] = () => {
+    replies["/user/usr-do/gold/list"] = () => {
       const reply = readLate(null);
-      balance = 70;
+      book(-30);
       return reply;
     };
     return unreachable;
@@ -246,17 +258,21 @@ test("a lost reply is no failure: the balance tells whether the order was taken"
   expect([orders().length, finish.mock.calls]).toEqual([1, [["success"]]]);
 
   finish.mockReset();
-  replies[planOrder] = () => ApiResponse.failed(502, "服务器异常（502）");
+  replies[planOrder] = () => {
+    replies["/user/usr-do/gold/list"] = () => unreachable;
+    return ApiResponse.failed(502, "服务器异常（502）");
+  };
   const sheet = await openSheet();
-  const readBalance = replies["/user/usr-do/userInfo"]!;
-  replies["/user/usr-do/userInfo"] = () => unreachable;
   await pay(sheet);
   expect(Toasts.current?.text).toBe("支付结果待确认，请稍后再试");
   await pay(sheet);
   expect(orders().length).toBe(2); // one for each sheet
-  replies["/user/usr-do/userInfo"] = readBalance;
+  replies["/user/usr-do/gold/list"] = readLate;
   replies[planOrder] = () => accept();
-  await pay(sheet);
+  void sheet.confirmPay();
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.pop("confirm"); // 重新支付
+  await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
   expect([orders().length, finish.mock.calls]).toEqual([3, [["success"]]]);
 });
 
@@ -288,6 +304,12 @@ test("a refusal says why, unless the purchase has been made before", async () =>
   replies[planOrder] = () => refuse("已购买");
   await pay(await openSheet());
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
+test("the sheet closes when its goods are gone", async () => {
+  replies[planOrder] = () => ApiResponse.failed(404, "商品已下架", "商品已下架");
+  await pay(await openSheet());
+  expect([Toasts.current?.text, finish.mock.calls]).toEqual(["支付失败: 商品已下架", [["cancel"]]]);
 });
 
 test("a coupon that was used elsewhere is taken off, and the next tap pays the new price", async () => {
@@ -349,29 +371,22 @@ test("a payment without an answer is looked for before another begins", async ()
   AppRouter.stack.pop("cancel"); // 稍后查看
   await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
   expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
-  balance = 30;
+  book(30);
   AppState.changes.emit("resumed"); // the user comes back to the app
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
   expect(orders().length).toBe(1);
 });
 
 test("what another phone spends meanwhile doesn't hide the money of a recharge", async () => {
+  book(30); // an earlier recharge proves nothing
   vendor = () => {
-    payThere();
-    balance -= 50;
+    book(-50);
     return "accepted";
   };
-  const record = (goldAfter: number, goldChange: number, goldSign: number) => ({
-    goldAfter: String(goldAfter),
-    goldChange: String(goldChange),
-    goldSign,
-  });
-  const rows = [record(80, 50, -1), record(100, 30, 2)];
-  replies["/user/usr-do/gold/list"] = () => accept({ rows });
   const sheet = await openSheet({ type: "recharge", params: {} });
   await pay(sheet);
-  expect(finish, "it isn't among them yet").not.toHaveBeenCalled();
-  rows.splice(1, 0, record(130, 30, 2));
+  expect(finish, "it isn't there yet").not.toHaveBeenCalled();
+  book(30);
   AppState.changes.emit("resumed");
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
 });
@@ -380,8 +395,9 @@ test("money that comes in after the user has left a web page is seen without a t
   balance = 0;
   replies[unified] = () => accept({ type: 200, data: "weixin://pay" });
   vendor = () => {
-    const looks = [accept(userWith(0)), unreachable, unreachable];
-    replies["/user/usr-do/userInfo"] = () => looks.shift() ?? accept(userWith(30));
+    const looks = [accept({ rows: [] }), unreachable, unreachable];
+    book(30);
+    replies["/user/usr-do/gold/list"] = () => looks.shift() ?? accept({ rows: records });
     return "accepted"; // only tells that the page was there
   };
   await pay(await openSheet({ type: "recharge", params: {} }));
@@ -390,7 +406,7 @@ test("money that comes in after the user has left a web page is seen without a t
 
 test("what was paid elsewhere is found where it was sold; who looks later is back there", async () => {
   balance = 0;
-  vendor = () => "unanswered";
+  vendor = () => payThere() && "unanswered";
   let isBought = true;
   const checkIsBought = async () => isBought;
   await pay(await openSheet({ checkIsBought }));
@@ -398,6 +414,7 @@ test("what was paid elsewhere is found where it was sold; who looks later is bac
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
 
   finish.mockReset();
+  vendor = () => "unanswered";
   isBought = false;
   const sheet = await openSheet({ checkIsBought });
   await pay(sheet);

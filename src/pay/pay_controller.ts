@@ -4,36 +4,42 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import {
   type ApiResponse,
   expiredLoginCode,
+  isGone,
   isOutcomeOpen,
   wantsRealName,
 } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { Container } from "../kit/container.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
+import { randomUuid } from "../platform/random_uuid.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
+import { lookMs, OpenPayments, thingOf } from "./open_payments.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
-import { createOrder, fetchFreeAmountBySaleCode, orderData } from "./pay_api.ts";
+import { createOrder, fetchFreeAmountBySaleCode, isBoughtBefore, orderData } from "./pay_api.ts";
 import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
-import { isInRecords, outcomeOf, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
+import type { PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
-const alreadyBought = "已购买";
-const openOutcomeText = "支付结果待确认，请稍后再试";
+export const openOutcomeText = "支付结果待确认，请稍后再试";
 
 /**
  * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
- * until its end is known. What a channel says is never believed: the end is looked up, in the balance and where the
- * thing is sold, also before another order goes out.
+ * until its end is known. What a channel says is never believed: the end is looked up in the user's records, also before
+ * another order goes out. When the sheet closes before that, `OpenPayments` goes on.
  */
 export class PayController extends PayChoices {
+  /** The last one, as long as nobody knows how it has ended. */
+  payment: PendingPayment | null = null;
   private worksUnderWay = 0;
-  private pendingPayment: PendingPayment | null = null;
+  private readonly payments = Container.find(OpenPayments);
 
   constructor(
     request: PayOrderRequest,
@@ -52,6 +58,10 @@ export class PayController extends PayChoices {
     // Somebody else's diamonds must not be spent here.
     this.own(Session.whenUserLeaves(() => this.finish("cancel")));
     this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
+    this.own(this.payments.leaveTo(this));
+    this.every(lookMs, () => this.lookAgain());
+    this.payment = this.payments.find(this.request);
+    if (this.payment) void this.whileBusy(() => this.settleLastPayment({ isOpening: true }));
   }
 
   /** An order that is on its way can't be called back. */
@@ -68,10 +78,10 @@ export class PayController extends PayChoices {
     }
     await this.whileBusy(async () => {
       if (!(await this.settleLastPayment())) return;
-      if (await this.closeIfOutdated()) return;
-      if (await this.refuseIfBalanceMoved()) return;
+      const [isOutdated, since] = await Promise.all([this.closeIfOutdated(), fetchNewestRecordId()]);
+      if (isOutdated || (await this.refuseIfBalanceMoved(since))) return;
       const attempt = await this.beginAttempt();
-      if (attempt && !this.isClosed) await this.order(attempt);
+      if (attempt && !this.isClosed) await this.order(attempt, since);
     });
   }
 
@@ -81,11 +91,14 @@ export class PayController extends PayChoices {
     return isOutdated;
   }
 
-  /** Nobody is asked for money that he has: it may have come in since the sheet has opened. */
-  private async refuseIfBalanceMoved(): Promise<boolean> {
+  /**
+   * Nobody is asked for money that he has: it may have come in since the sheet has opened. Nor for money that nobody could
+   * look for afterwards, without the newest record before it.
+   */
+  private async refuseIfBalanceMoved(since: string | null): Promise<boolean> {
     if (!needsTopUp(this.bill)) return false;
     const { available } = this.bill;
-    const isKnown = await this.loadBalance();
+    const isKnown = (await this.loadBalance()) && since !== null;
     if (isKnown && this.bill.available === available) return false;
     if (isKnown) showToastMessage("余额已更新，请确认后支付");
     else await this.onNothingFound("余额加载失败，请重试");
@@ -124,30 +137,58 @@ export class PayController extends PayChoices {
     return success ? Math.max(0, toCents(data)) : null;
   }
 
-  private async order(attempt: Attempt): Promise<void> {
+  private async order(attempt: Attempt, since: string | null): Promise<void> {
     const { request } = this;
-    const { bill } = attempt;
+    const { bill, channel } = attempt;
     const needsChannel = needsTopUp(bill);
     const { amount, isLast } = nextPayment(bill);
+    const isWhole = amount === bill.price;
     const payment: PendingPayment = {
+      ...thingOf(request),
+      key: randomUuid(),
+      userId: Session.userId,
       amount: needsChannel ? amount : 0,
+      diamonds: isWhole && request.gold ? toCents(request.gold) : amount,
       buys: !bill.isRecharge && (isLast || !needsChannel),
       cost: payable(bill),
-      diamondsBefore: this.diamonds,
+      since,
+      begunAt: Date.now(),
       isDenied: false,
+      isSetAside: false,
     };
-    const sent = orderData(orderParams(request.type, request.params, attempt));
-    const reply = await createOrder(request, sent, { forceUnified: needsChannel });
-    if (this.isClosed) return;
-    if (isOutcomeOpen(reply)) await this.onReplyLost(payment);
-    else if (!reply.success && reply.message === alreadyBought) this.onBoughtBefore();
+    const params = orderData(orderParams(request.type, request.params, attempt));
+    if (needsChannel) await this.orderThroughChannel(payment, { params, href: channel?.href ?? "" });
+    else await this.payWithDiamonds(payment, params);
+  }
+
+  private async payWithDiamonds(payment: PendingPayment, params: PayOrderRequest["params"]): Promise<void> {
+    this.begin(payment);
+    const reply = await createOrder(this.request, params);
+    if (isOutcomeOpen(reply)) return this.onReplyLost(payment);
+    if (reply.success && payment.userId !== Session.userId) return; // he hears of it when he is back
+    const isNews = this.drop(payment);
+    if (!reply.success) await this.onRefused(reply);
+    else if (!this.isClosed) this.finish("success");
+    else if (isNews) this.payments.tellEnd(payment, "paid");
+  }
+
+  private async orderThroughChannel(payment: PendingPayment, order: ChannelOrder): Promise<void> {
+    const reply = await createOrder(this.request, order.params, { forceUnified: true });
+    if (this.isClosed) return; // nothing is paid before the channel runs
+    if (isOutcomeOpen(reply)) showToastMessage("没有收到订单信息，尚未付款，请重试");
     else if (!reply.success) await this.onRefused(reply);
-    else if (!needsChannel) this.finish("success");
-    else
-      void this.payThroughChannel(payment, isJsonMap(reply.data) ? reply.data : {}, {
-        params: sent,
-        href: attempt.channel?.href ?? "",
-      });
+    else void this.payThroughChannel(payment, isJsonMap(reply.data) ? reply.data : {}, order);
+  }
+
+  private begin(payment: PendingPayment): void {
+    this.payment = payment;
+    this.payments.add(payment);
+  }
+
+  /** Its end is known. False when somebody else knew it before. */
+  private drop(payment: PendingPayment, record?: string): boolean {
+    if (this.payment === payment) this.payment = null;
+    return this.payments.settle(payment, record);
   }
 
   /** Nothing was paid here: who can look whether it is bought says so himself. */
@@ -158,20 +199,20 @@ export class PayController extends PayChoices {
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
   private async onRefused(reply: ApiResponse<unknown>): Promise<void> {
     const { code, message, tip } = reply;
-    if (wantsRealName(reply)) return;
+    if (this.isClosed || wantsRealName(reply)) return;
+    if (isBoughtBefore(reply)) return this.onBoughtBefore();
     if (code === expiredLoginCode) return this.renewLogin();
     if (await this.replaceLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
-    await this.loadBalance();
+    if (isGone(reply))
+      this.finish("cancel"); // it isn't sold any more
+    else await this.loadBalance();
   }
 
   /** The order may have been taken all the same. */
   private async onReplyLost(payment: PendingPayment): Promise<void> {
-    if (payment.amount > 0) return showToastMessage("没有收到订单信息，尚未付款，请重试"); // it would have been paid only now
-    this.pendingPayment = payment;
-    const outcome = await this.keepLookingFor(payment, () => true);
-    if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
-    else if (outcome !== "paid") showToastMessage(openOutcomeText);
+    await this.keepLookingFor(payment, () => true);
+    if (this.isShown(payment)) showToastMessage(openOutcomeText);
   }
 
   /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
@@ -180,32 +221,38 @@ export class PayController extends PayChoices {
     ticket: Record<string, unknown>,
     order: ChannelOrder,
   ) {
-    this.pendingPayment = payment;
+    this.begin(payment);
     const result = await runPayChannel(ticket, order);
     AppLogger.info("PayController", "支付渠道返回", {
       channel: enumText<unknown>({ PaymentType }, ticket.type),
       amount: payment.amount,
       result,
     });
-    if (this.isClosed || this.pendingPayment !== payment) return;
-    if (result === null) this.pendingPayment = null;
-    else if (result === "unknown") await this.lookAfterReturn(payment);
+    if (result === null) {
+      this.drop(payment);
+      return;
+    }
+    const isDenied = result === "cancel" || result === "failure";
+    if (isDenied) this.payments.change(payment, { isDenied });
+    if (!this.isShown(payment)) return;
+    if (result === "unknown") await this.lookAfterReturn(payment);
     else await this.whileBusy(() => this.conclude(payment, result));
-    if (result === "cancel" && ticket.type === PaymentType.alipay && this.pendingPayment === payment)
+    if (result === "cancel" && ticket.type === PaymentType.alipay && this.isShown(payment))
       showToastMessage("支付取消");
   }
 
   /** What the channel says only tells how long to look. */
   private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
-    payment.isDenied = result !== "success";
     const outcome = await this.keepLookingFor(payment, () => result === "success");
-    if (this.isClosed || this.pendingPayment !== payment) return;
-    // A balance that has moved for another reason may hide the money.
-    if (outcome === "unknown" || this.diamonds !== payment.diamondsBefore) payment.isDenied = false;
-    if (result === "success" && payment.buys && !this.request.checkIsBought) this.finish("success");
-    else if (result === "success" || (result === "failure" && !payment.isDenied))
+    if (!this.isShown(payment)) return;
+    if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
+    if (result === "success" || (result === "failure" && !payment.isDenied))
       showToastMessage(openOutcomeText);
     else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
+  }
+
+  private isShown(payment: PendingPayment): boolean {
+    return !this.isClosed && this.payment === payment;
   }
 
   /** Until the payment is settled, or the wait isn't worth it any more. */
@@ -213,39 +260,39 @@ export class PayController extends PayChoices {
     payment: PendingPayment,
     isWorthIt: (outcome: PaymentOutcome) => boolean,
   ): Promise<PaymentOutcome> {
-    const isOpen = () => !this.isClosed && this.pendingPayment === payment;
     return lookPatiently(
       () => Unasked.run(() => this.lookFor(payment)),
-      (outcome) => isOpen() && isWorthIt(outcome),
+      (outcome) => this.isShown(payment) && isWorthIt(outcome),
     );
   }
 
   /** Looks what has become of a payment, and goes on from there if it has come to an end. */
   private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
-    const isBalanceKnown = await this.loadBalance();
-    const isBought = payment.buys ? await this.request.checkIsBought?.() : undefined;
-    let outcome = outcomeOf(payment, isBalanceKnown ? this.diamonds : null, isBought);
-    const mayBeHidden = outcome === "open" && !payment.buys && this.diamonds !== payment.diamondsBefore;
-    if (mayBeHidden && (await isInRecords(payment))) outcome = "paid";
-    const isUnsettled = !this.isClosed && this.pendingPayment === payment;
-    if (isUnsettled && outcome === "paid") this.onPaid(payment);
-    if (isUnsettled && outcome === "arrived") {
-      this.pendingPayment = null;
-      tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
+    const { outcome, record } = await this.payments.lookUp(payment);
+    const isBought =
+      payment.buys &&
+      outcome !== "paid" &&
+      (await Unasked.run(() => this.request.checkIsBought?.())) === true;
+    if (isOpen(outcome) && !isBought) return outcome;
+    await Unasked.run(() => this.loadBalance());
+    if (!this.isShown(payment)) return outcome;
+    // Without its money it was bought in another way, and the money may still come.
+    if (isBought && outcome === "open" && payment.amount > 0) {
+      this.payment = null;
+      this.onBoughtBefore();
+      return "paid";
     }
-    return outcome;
+    this.drop(payment, record);
+    if (isBought && payment.isDenied) this.onBoughtBefore();
+    else if (isBought || outcome === "paid") this.onPaid(payment);
+    else if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
+    else showToastMessage("支付没有成功，请重试");
+    return isBought ? "paid" : outcome;
   }
 
-  private onPaid(payment: PendingPayment): void {
-    this.pendingPayment = null;
-    if (payment.buys) {
-      const isPaidHere = !payment.isDenied && (payment.amount > 0 || this.diamonds < payment.diamondsBefore);
-      if (isPaidHere) this.finish("success");
-      else this.onBoughtBefore();
-      return;
-    }
-    this.paidHere += payment.amount;
-    if (this.bill.isRecharge && amountDue(this.bill) === 0) this.finish("success");
+  private onPaid({ buys, amount }: PendingPayment): void {
+    if (!buys) this.paidHere += amount;
+    if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
@@ -253,23 +300,38 @@ export class PayController extends PayChoices {
    * Looks what has become of the last payment, and asks the user about one that is still open. True when another order
    * may go out.
    */
-  private async settleLastPayment(): Promise<boolean> {
-    const payment = this.pendingPayment;
+  private async settleLastPayment({ isOpening = false } = {}): Promise<boolean> {
+    const { payment } = this;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
     if (outcome === "unknown") await this.onNothingFound(openOutcomeText);
-    if (outcome !== "unpaid" && outcome !== "open") return false;
+    if (outcome !== "open" || !this.isShown(payment)) return false;
+    if (payment.isDenied) {
+      this.drop(payment);
+      return true;
+    }
+    if (payment.isSetAside) return true;
     // The money may still be on its way.
-    if (outcome === "open" && !payment.isDenied && !(await askToPayAgain())) {
-      if (payment.buys) this.finish("cancel"); // the page that sells it looks whether it has been bought
+    if (!(await askToPayAgain())) {
+      if (payment.buys || isOpening) this.finish("cancel"); // the page that sells it looks whether it has been bought
       return false;
     }
-    this.pendingPayment = null;
+    // It may have come during the question.
+    if (!isOpen(await this.lookFor(payment)) || !this.isShown(payment)) return false;
+    this.payments.change(payment, { isSetAside: true }); // until there is another order, the sheet still looks for it
     return true;
   }
 
+  /** Nobody waits for it, so the page that sells it is only asked when there is news. */
+  private async lookAgain(): Promise<void> {
+    const { payment } = this;
+    if (!payment || payment.isDenied || this.isBusy || AppState.current !== "resumed") return;
+    const { outcome } = await this.payments.lookUp(payment);
+    if (!isOpen(outcome) && this.isShown(payment)) await this.lookFor(payment);
+  }
+
   private onAppResumed(): void {
-    if (this.pendingPayment && !this.isBusy) void this.lookAfterReturn(this.pendingPayment);
+    if (this.payment && !this.isBusy) void this.lookAfterReturn(this.payment);
   }
 
   /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
@@ -290,10 +352,12 @@ export class PayController extends PayChoices {
   }
 }
 
+const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
+
 const tell = (title: string, content: string, confirmText: string) =>
   void showConfirmSheet({ title, content, cancelText: "取消", confirmText });
 
-const askToPayAgain = () =>
+export const askToPayAgain = () =>
   askUser({
     look: "card",
     title: "支付结果待确认",

@@ -96,6 +96,8 @@ export interface PayOrderRequest {
   price: number;
   /** Before a reduction. */
   oldPrice?: number;
+  /** The diamonds that a recharge brings when it is paid at once; without it as many as it costs. */
+  gold?: number;
   /** What the backend needs to know of the purchase. */
   params: Readonly<Record<string, unknown>>;
   /** Where a purchase without a place of its own is ordered. */
@@ -103,7 +105,7 @@ export interface PayOrderRequest {
   /** The member of the staff who led the user to the purchase. */
   kefuId?: number;
   /**
-   * Looks whether the user has it by now; null when nobody can tell. Without it, only the balance tells how an order
+   * Looks whether the user has it by now; null when nobody can tell. Without it, only his records tell how an order
    * without an answer has ended.
    */
   checkIsBought?: () => Promise<boolean | null>;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_backend.ts";
 import { openController } from "../kit/testing/open_controller.ts";
+import { Toasts } from "../kit/toast.ts";
 import { PurpleDiamondPayController } from "./points_sheet.tsx";
 
 // What becomes of a lost order is waited for without the wait.
@@ -44,6 +45,21 @@ test("an order whose reply was lost isn't made twice", async () => {
   await sheet.confirm();
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
   expect(orders()).toHaveLength(1);
+});
+
+test("what another window has bought meanwhile isn't paid again", async () => {
+  const { sheet, finish, orders, shop } = await openSheet();
+  shop.isBought = true;
+  await sheet.confirm();
+  expect([orders(), finish.mock.calls]).toEqual([[], [["cancel"]]]); // its page says so
+});
+
+test("who is led away from the sheet hears all the same that he has paid", async () => {
+  const { sheet } = await openSheet({ pays: true, reply: accept() as typeof unreachable });
+  const paying = sheet.confirm();
+  sheet.dispose();
+  await paying;
+  expect(Toasts.current?.title).toBe("支付成功");
 });
 
 test("two taps make one order", async () => {

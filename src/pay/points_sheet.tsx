@@ -2,7 +2,7 @@ import { UserService, useUserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { type ApiResponse, isOutcomeOpen, wantsRealName } from "../core/net/api_response.ts";
+import { type ApiResponse, isGone, isOutcomeOpen, wantsRealName } from "../core/net/api_response.ts";
 import { showFailure } from "../core/net/error_text.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
@@ -13,7 +13,10 @@ import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
 import { lookPatiently } from "./look_patiently.ts";
+import { OpenPayments } from "./open_payments.ts";
 import { openSheetToPay } from "./open_sheet.ts";
+import { isBoughtBefore } from "./pay_api.ts";
+import { askToPayAgain, openOutcomeText } from "./pay_controller.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
 import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
 import styles from "./pay_sheet/pay_sheet.module.css";
@@ -44,6 +47,7 @@ export class PurpleDiamondPayController extends Controller {
   readonly orders = this.single();
   /** Nobody has told how an order has ended. */
   private isEndOpen = false;
+  private readonly userId = Session.userId;
 
   constructor(
     private readonly goods: PointsGoods,
@@ -70,25 +74,36 @@ export class PurpleDiamondPayController extends Controller {
     this.notify();
   }
 
+  /** Looks first: it may have been bought in another window, or by the last order. */
   private async order(): Promise<void> {
-    if (this.isEndOpen && !this.settleLastOrder(await this.checkIsBought())) return;
+    const isBought = await this.checkIsBought();
+    if (isBought) return this.finish(this.isEndOpen ? "success" : "cancel"); // the page that sells it tells him
+    if (this.isEndOpen && isBought === null) return showToastMessage(openOutcomeText);
+    if (this.isEndOpen && !(await askToPayAgain())) return;
+    this.isEndOpen = false;
     const reply = await createPointsOrder(this.goods);
-    if (reply.success) this.finish("success");
+    if (reply.success) this.onPaid();
     else if (isOutcomeOpen(reply)) await this.onReplyLost();
-    else if (!wantsRealName(reply)) showFailure(reply);
+    else if (!wantsRealName(reply)) this.onRefused(reply);
+  }
+
+  /** Something else may have taken the place of the sheet meanwhile, or somebody else have signed in. */
+  private onPaid(): void {
+    if (!this.isClosed) this.finish("success");
+    else if (this.userId === Session.userId) Container.find(OpenPayments).tellEnd({ buys: true }, "paid");
+  }
+
+  private onRefused(reply: ApiResponse<unknown>): void {
+    showFailure(reply);
+    if (isBoughtBefore(reply) || isGone(reply)) this.finish("cancel");
+    else void Container.find(UserService).loadUserInfo(); // some may have been spent elsewhere
   }
 
   private async onReplyLost(): Promise<void> {
-    const isBought = await lookPatiently(this.checkIsBought, (found) => !found && !this.isClosed);
-    if (this.settleLastOrder(isBought)) showToastMessage("支付没有成功，请重试");
-  }
-
-  /** Follows what has become of an order whose reply was lost. True when it has paid nothing: then there may be another. */
-  private settleLastOrder(isBought: boolean | null): boolean {
-    this.isEndOpen = isBought === null;
-    if (isBought) this.finish("success");
-    else if (isBought === null) showToastMessage("支付结果待确认，请稍后再试");
-    return isBought === false;
+    this.isEndOpen = true;
+    if (await lookPatiently(this.checkIsBought, (found) => !found && this.userId === Session.userId))
+      this.onPaid();
+    else if (!this.isClosed) showToastMessage(openOutcomeText);
   }
 }
 

@@ -1,5 +1,6 @@
 import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
 import { stopAllLivePlayback, videoPause } from "../core/live_playback.ts";
+import { NextTry } from "../core/net/next_try.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
 import { showToastMessage } from "../kit/toast.ts";
@@ -22,6 +23,7 @@ export class ShortVideoListController extends Controller {
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
   private readonly feed: ShortVideoFeed;
   private shownKey: number | undefined;
+  private readonly nextTry = this.own(new NextTry());
 
   constructor(private readonly wish?: ShortVideosArguments) {
     super();
@@ -64,9 +66,11 @@ export class ShortVideoListController extends Controller {
     const shown = this.videos.rows[this.tabs.index];
     if (!shown) return;
     const { id } = shown.video;
-    const { success, data } = await fetchNewsInfo(id, shortVideoClass);
-    if (!success || !data) return;
-    const fresh = ShortVideoModel.fromNews(data);
+    this.nextTry.begin(() => this.refreshCurrentItem());
+    const reply = await fetchNewsInfo(id, shortVideoClass);
+    if (this.videos.rows[this.tabs.index]?.video.id === id) this.nextTry.end(reply);
+    if (!reply.success || !reply.data) return;
+    const fresh = ShortVideoModel.fromNews(reply.data);
     const update = (video: ShortVideoModel) => ({ ...fresh, url: fresh.url || video.url });
     this.videos.change((rows) =>
       rows.map((entry) => (entry.video.id === id ? { ...entry, video: update(entry.video) } : entry)),

@@ -47,8 +47,8 @@ export class CustomModelPageController extends WebPayController {
   override async onReady(): Promise<void> {
     const { url } = this.args;
     if (this.address !== "" || !isAppAddress(url)) return;
-    await openPayScheme(url);
-    this.leave();
+    const isOpened = await openPayScheme(url);
+    this.leave(isOpened ? undefined : false);
   }
 
   override onClose(): void {

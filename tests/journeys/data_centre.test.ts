@@ -7,16 +7,11 @@ const openTab = (page: Page, name: string) => onTop(page).getByRole("tab", { nam
 /** What stands in view of the open page. */
 const shown = (page: Page) => onTop(page).locator("[role=tabpanel]:not([inert])").last();
 
+const seasonName = /^\d{4}$|^\d\d-\d\d$|^\d{4}-\d\d$/;
+
 async function pickEarlierSeason(page: Page) {
-  await onTop(page)
-    .getByRole("button", { name: /^第\d+赛季$/ })
-    .filter({ visible: true })
-    .last()
-    .tap();
-  await onTop(page)
-    .getByText(/^第\d+赛季$/)
-    .nth(1)
-    .tap();
+  await onTop(page).getByRole("button", { name: seasonName }).filter({ visible: true }).last().tap();
+  await onTop(page).getByText(seasonName).nth(1).tap();
   await expect.poll(() => onTop(page).getByRole("radio").nth(1).isChecked()).toBe(true);
   await tap(page, "确定");
 }

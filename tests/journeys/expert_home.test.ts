@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { demo, openApp } from "./app.ts";
+import { askBackend, demo, openApp } from "./app.ts";
 import { confirmPayment, regular } from "./purchases.ts";
 import { follow, onTop, passLogin, see, seePage, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
@@ -35,6 +35,13 @@ async function placeAtRest(page: Page) {
   return before;
 }
 
+/** What the expert has published last: an article (1) or a video (3). */
+async function newestTitle(type: number): Promise<string> {
+  const page = { data: { expertId: "1009", type }, page: 1, pageSize: 1 };
+  const [newest] = await askBackend<{ title: string }[]>("/info/app-publish-do/listWithUserHome", page);
+  return newest!.title;
+}
+
 test("a visitor signs in to read a plan far down the list, and finds the list as it was", async () => {
   const page = await openApp("/expert/detail?expertId=1009");
   await seePage(page, "/expert/detail");
@@ -57,8 +64,8 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
   // Each tab has its own place.
   for (const [tab, text] of [
     [/^计划单/, /^第\d+期/],
-    ["视频", "一分钟看懂让球盘"],
-    ["文章", "本周末值得熬夜的三场比赛"],
+    ["视频", await newestTitle(3)],
+    ["文章", await newestTitle(1)],
   ] as const) {
     await openTab(page, tab);
     await onTop(page).getByText(text).first().waitFor();
@@ -69,7 +76,7 @@ test("a visitor signs in to read a plan far down the list, and finds the list as
 
 test("on a low screen a home opens on its head, not on its labels", async () => {
   const page = await openApp("/expert/detail?expertId=1009&labelId=2", {
-    viewport: { width: 375, height: 420 },
+    viewport: { width: 375, height: 320 },
   });
   const label = onTop(page).getByRole("tab", { name: /^免费/, selected: true });
   await label.waitFor();
@@ -80,7 +87,7 @@ test("on a low screen a home opens on its head, not on its labels", async () => 
     return last === before;
   };
   await expect.poll(isAtRest, { interval: 300 }).toBe(true);
-  expect(last).toBeGreaterThan(420);
+  expect(last).toBeGreaterThan(320);
 });
 
 test("what is bought or followed in a corner of the page shows in the others", async () => {

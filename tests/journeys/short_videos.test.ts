@@ -62,25 +62,29 @@ test("the tapped video of an expert plays, fills the screen and plays on; the ne
   expect(await current(page).locator("video").count()).toBe(0);
 });
 
-test("the second video under 发现 fills the screen, and is still the one that is shown", async () => {
+test("a video further down under 发现 fills the screen, and is still the one that is shown", async () => {
   const page = await openApp();
   await tap(page, "发现");
   await onTop(page).getByRole("tab", { name: "视频" }).tap();
-  const author = current(page).getByText(/^@/);
-  const first = await author.innerText();
+  const caption = current(page).getByText(/^@/).locator("..");
+  const fillScreen = current(page).getByRole("button", { name: "全屏观看" });
   const finger = await fingerOn(page);
-  await finger.drag({ from: [180, 700], to: [180, 100] });
-  await expect.poll(() => author.innerText()).not.toBe(first);
-  const second = await author.innerText();
+  let shownNow = "";
+  do {
+    shownNow = await caption.innerText();
+    await finger.drag({ from: [180, 700], to: [180, 100] });
+    await expect.poll(() => caption.innerText()).not.toBe(shownNow);
+  } while ((await fillScreen.count()) === 0); // only some lie on their side
+  shownNow = await caption.innerText();
   const phone = await page.context().newCDPSession(page);
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { top: 47, bottom: 34 } });
-  await current(page).getByRole("button", { name: "全屏观看" }).tap();
+  await fillScreen.tap();
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/preview" });
   const { height } = (await onTop(page).locator("video").boundingBox())!;
   expect(height, "it lies on its side, also beside the phone's camera").toBe(page.viewportSize()!.height);
   await tap(page, "返回");
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/main" });
-  expect(await author.innerText()).toBe(second);
+  expect(await caption.innerText()).toBe(shownNow);
 });
 
 test("a video that can't be played says so, and plays at the next try", async () => {

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { appUrl, demo, openApp } from "./app.ts";
+import { appUrl, askDemo, demo, openApp } from "./app.ts";
 import { amountToPay, books, confirmPayment, findPlan, newcomer, regular, seePaySheet } from "./purchases.ts";
 import { onTop, see, signIn, tap, write } from "./steps.ts";
 
@@ -51,6 +51,24 @@ test("a recharge ends as the channel says, and what nobody said is found in the 
   await tap(page, "付款后自行返回");
   await seesBalance(page, "30.00");
   await diamonds(30);
+});
+
+test("who pays while his phone ends the app is asked before he pays again, and hears when the money is there", async () => {
+  const page = await openWallet(newcomer);
+  await tap(page, "充值");
+  await buyPackage(page, 30);
+  await confirmPayment(page);
+  await see(page, "付款后自行返回");
+  await page.reload();
+  await tap(page, "我的");
+  await tap(page, "充值");
+  await onTop(page).getByRole("button", { name: "¥30" }).first().tap();
+  await see(page, "上一笔支付还没有结果");
+  await tap(page, "稍后查看");
+  const [payment] = (await askDemo("payments")) as unknown as { id: string }[];
+  await demo("pay", { payment: payment!.id });
+  await see(page, "您之前的支付已到账");
+  await seesBalance(page, "30.00");
 });
 
 test("every channel brings its money, a large amount in parts", async () => {

@@ -31,7 +31,7 @@ test("the form is sent once, as it was entered, when it is complete", async () =
   const users = Container.put(UserService, new UserService());
   users.user = UserInfoModel.fromJson({ id: "7" });
   let answer: ApiResponse<unknown> = refuse("验证码错误");
-  const calls = fakeBackend({ [checkPath]: () => answer });
+  const calls = fakeBackend({ [checkPath]: () => answer, "/user/usr-do/userInfo": () => accept() });
   const form = open();
   form.enter("name", "周建国");
   form.enter("idNumber", "11010119900307123x");

@@ -1,4 +1,5 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Wanted } from "../../core/net/wanted.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -21,7 +22,11 @@ export class SecuritySettingsController extends Controller {
 
   private hasLoaded = false;
   private readonly users = Container.find(UserService);
-  private readonly authLists = this.latest();
+  private readonly authList = this.own(
+    new Wanted(fetchAuthList, (records) =>
+      this.setWeChatName(records.findLast(({ type }) => weChatTypes.includes(type))?.name ?? ""),
+    ),
+  );
   private readonly weChatSteps = this.single();
 
   override onInit(): void {
@@ -50,7 +55,7 @@ export class SecuritySettingsController extends Controller {
 
   async refresh(): Promise<void> {
     this.setLoaded(false);
-    await Promise.all([this.users.loadUserInfo(), this.loadAuthList()]);
+    await Promise.all([this.users.loadUserInfo(), Session.isSignedIn && this.authList.load()]);
     this.setLoaded(true);
   }
 
@@ -58,7 +63,7 @@ export class SecuritySettingsController extends Controller {
     await this.weChatSteps.run(async () => {
       const wasKnown = this.wechatName !== undefined;
       const isStillHere = AppRouter.markPlace();
-      if (!wasKnown) await showLoadingWhile(this.loadAuthList());
+      if (!wasKnown) await showLoadingWhile(this.authList.load());
       if (!isStillHere()) return;
       if (this.wechatName === "") await this.bindWeChat();
       else if (wasKnown) await this.unbindWeChat(); // else the row offered to bind an account that is there already
@@ -78,13 +83,6 @@ export class SecuritySettingsController extends Controller {
     void AppRouter.push(
       this.realNameDone ? "/my/realNameAuthenticationDetail" : "/my/realNameAuthentication",
     );
-  }
-
-  private async loadAuthList(): Promise<void> {
-    if (!Session.isSignedIn) return;
-    const reply = await this.authLists.run(fetchAuthList);
-    if (!reply?.success) return;
-    this.setWeChatName(reply.data?.findLast(({ type }) => weChatTypes.includes(type))?.name ?? "");
   }
 
   private async bindWeChat(): Promise<void> {

@@ -16,9 +16,6 @@ import { MainTabController } from "../shell/main_tab_controller.ts";
 import { mainTabs } from "../shell/main_tabs.tsx";
 import { startConsentServices } from "./consent_services.ts";
 
-/** What was asked for at the start and hasn't come by then got lost. */
-const configPatienceMs = 15_000;
-
 /** What the app does by itself once the main page is in sight, in the order in which the user may notice it. */
 export async function runPostLaunchSteps(): Promise<void> {
   startConsentServices();
@@ -60,10 +57,8 @@ const isConfigured = () => Container.find(AppConfigStore).entries.length > 0;
 function untilConfigured(): Promise<void> {
   const config = Container.find(AppConfigStore);
   return new Promise((resolve) => {
-    const asking = setInterval(() => config.loadIfMissing(), configPatienceMs);
     const look = () => {
       if (!isConfigured()) return;
-      clearInterval(asking);
       stopListening();
       resolve();
     };

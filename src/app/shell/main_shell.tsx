@@ -1,5 +1,6 @@
 import { Settings } from "../../core/environment/settings.ts";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
+import { PartOfPage } from "../../kit/sight.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { pageStates } from "../root/page_states.tsx";
@@ -26,7 +27,9 @@ export function MainShell() {
               const isShown = path === controller.path;
               return (
                 <div key={path} className={styles.page} data-shown={isShown} inert={!isShown}>
-                  <PageBoundary render={() => page.render({ url: webPage })} {...pageStates} />
+                  <PartOfPage isShown={isShown}>
+                    <PageBoundary render={() => page.render({ url: webPage })} {...pageStates} />
+                  </PartOfPage>
                 </div>
               );
             })}

@@ -4,7 +4,7 @@ import { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { ShowRuleService } from "../../core/config/show_rules.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
-import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { MainTabController } from "./main_tab_controller.ts";
@@ -44,6 +44,7 @@ test("on a first start no page is opened before the server has chosen, or can't 
   const offline = openController(new MainTabController(true));
   await failed;
   expect([...offline.visited]).toEqual(["/home"]);
+  Container.delete(ShowRuleService); // it would go on asking
 });
 
 test("a tab that doesn't exist leads to the first one", () => {
@@ -65,7 +66,7 @@ test.each([
 
 test("as long as there is no configuration, every change of the tab asks for it", async () => {
   await StorageService.remove("app_start_data");
-  const calls = fakeBackend({});
+  const calls = fakeBackend({ "/resource/app-do/list": () => refuse("") });
   const tabs = openController(new MainTabController(true));
   tabs.tapTab("/match");
   tabs.tapTab("/mine");

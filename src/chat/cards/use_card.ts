@@ -5,11 +5,12 @@ import type { Card } from "./card.ts";
 
 /** The card of a message, which was made for the first view of it. Rows come and go with the screen. */
 export function useCard<T extends Card<unknown>>(
-  { kept, visits }: ChatController,
+  chat: ChatController,
   message: ChatMessage,
   make: (message: ChatMessage) => T,
 ): T {
-  const card = (kept.cards.get(message.id) as T | undefined) ?? make(message);
+  const { kept, visits } = chat;
+  const card = (kept.cards.get(message.id) as T | undefined) ?? chat.forSameViews(() => make(message));
   kept.cards.set(message.id, card);
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {

@@ -48,7 +48,6 @@ export class GroupChatController extends ChatController {
     new Loaded(
       () => fetchGroupInfo(this.conversation.id),
       () => this.notify(),
-      { triesAgain: true }, // it also says whether the user may write
     ),
   );
   /** The message that mentions the user, while he is offered to go there. */

@@ -3,6 +3,7 @@ import { Service } from "../../kit/service.ts";
 import { allowDomains } from "../environment/own_hosts.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { AppLogger } from "../log/app_logger.ts";
+import { Wanted } from "../net/wanted.ts";
 import { StorageService } from "../storage/storage_service.ts";
 import { type NoticeRuleModel, readNoticeRule } from "./notice_rules.ts";
 import { ResourceApi, type ResourceConfigItem, ResourceConfigItems } from "./resource_api.ts";
@@ -12,6 +13,7 @@ import { ShowRuleService } from "./show_rules.ts";
 
 const cacheKey = "app_start_data";
 const textsList = "mine_config";
+const marketingLists = ["app_marking", "expert_marketing"];
 
 /** The configuration that the server delivers at start; the last known one serves until then, and without network. */
 export class AppConfigStore extends Service<"marketing" | "odds"> {
@@ -30,7 +32,16 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
 
   /** More texts of the editors, besides those among the entries. */
   private texts = lastResourceList(textsList) ?? [];
-  private readonly loads = this.latest();
+  private readonly askedEntries = this.ask("app_start", (entries) => this.keep(entries));
+  private readonly askedNotices = this.ask("app_recharge_coupon", (entries) => {
+    this.noticeRules = entries.map(readNoticeRule);
+    this.notify();
+  });
+  private readonly askedTexts = this.ask(textsList, (entries) => this.showTexts(entries), fetchResourceList);
+  private readonly askedMarketing = marketingLists.map((id) =>
+    this.ask(id, (entries) => this.showMarketing(id, entries)),
+  );
+  private readonly marketingOf = new Map<string, readonly ResourceConfigItem[]>();
 
   get isVipConfigOn(): boolean {
     return this.findConfig("vip_config")?.content !== "0";
@@ -56,10 +67,10 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
   async loadStartData(): Promise<void> {
     if (this.entries.length === 0) this.restore();
     await Promise.all([
-      this.loadEntries(),
-      this.loadTexts(),
+      this.askedEntries.load(),
+      this.askedTexts.load(),
       Container.find(ShowRuleService).refresh(),
-      this.loadRechargeNoticeRules(),
+      this.askedNotices.load(),
       this.shareDomains.refresh("", true),
     ]);
   }
@@ -69,33 +80,32 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     if (this.entries.length === 0) await this.loadStartData();
   }
 
-  private async loadEntries(): Promise<void> {
-    const entries = await this.loads.run(() => ResourceApi.fetchList("app_start"));
-    if (entries) {
-      this.apply(entries);
-      await StorageService.setString(cacheKey, JSON.stringify(ResourceConfigItems.toJson(entries)));
-    }
-  }
-
-  private async loadTexts(): Promise<void> {
-    const reply = await fetchResourceList(textsList);
-    if (reply.success) this.texts = reply.data;
-  }
-
   async loadMarketing(): Promise<void> {
-    const lists = await Promise.all(
-      ["app_marking", "expert_marketing"].map((id) => ResourceApi.fetchList(id)),
-    );
-    const entries = lists.flatMap((list) => list ?? []);
-    if (entries.length === 0) return;
-    this.marketing = entries;
-    this.notify("marketing");
+    await Promise.all(this.askedMarketing.map((list) => list.load()));
   }
 
-  private async loadRechargeNoticeRules(): Promise<void> {
-    const entries = await ResourceApi.fetchList("app_recharge_coupon");
-    if (entries) this.noticeRules = entries.map(readNoticeRule);
+  private ask(
+    id: string,
+    take: (entries: ResourceConfigItem[]) => unknown,
+    fetch: typeof fetchResourceList = ResourceApi.requestList,
+  ) {
+    return this.own(new Wanted(() => fetch(id), take));
+  }
+
+  private async keep(entries: ResourceConfigItem[]): Promise<void> {
+    this.apply(entries);
+    await StorageService.setString(cacheKey, JSON.stringify(ResourceConfigItems.toJson(entries)));
+  }
+
+  private showTexts(entries: ResourceConfigItem[]): void {
+    this.texts = entries;
     this.notify();
+  }
+
+  private showMarketing(id: string, entries: readonly ResourceConfigItem[]): void {
+    this.marketingOf.set(id, entries);
+    this.marketing = marketingLists.flatMap((list) => this.marketingOf.get(list) ?? []);
+    this.notify("marketing");
   }
 
   /** Takes the entries of the last start; there are none on the first one. */

@@ -1,8 +1,9 @@
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
 import { useView } from "../../kit/use_controller.tsx";
+import { Wanted } from "../net/wanted.ts";
 import { StorageService } from "../storage/storage_service.ts";
-import { ResourceApi } from "./resource_api.ts";
+import { ResourceApi, type ResourceConfigItem } from "./resource_api.ts";
 
 /** Switches of the server, each with an optional text, that decide what cards, pay sheets and pop-ups show. */
 export const ShowRuleKey = {
@@ -42,7 +43,13 @@ export class ShowRuleService extends Service {
   isLoading = false;
 
   private rules = readRules(() => ({ isOn: false, content: "" }));
-  private readonly loads = this.latest();
+  private readonly asked = this.own(
+    new Wanted(
+      () => ResourceApi.requestList("show_rule"),
+      (entries) => this.read(entries),
+      () => this.goOnWithout(),
+    ),
+  );
 
   flag(rule: ShowRuleKey): boolean {
     return this.rules.get(rule)!.isOn;
@@ -66,10 +73,17 @@ export class ShowRuleService extends Service {
   /** Takes the server's rules; a failed request changes nothing. */
   async refresh(): Promise<void> {
     this.isLoading = true;
-    const entries = await this.loads.run(() => ResourceApi.fetchList("show_rule"));
-    if (entries === undefined) return; // asked again meanwhile
+    await this.asked.load();
+  }
+
+  /** Whoever waits for the rules does without them. */
+  private goOnWithout(): void {
     this.isLoading = false;
-    if (!entries) return this.notify(); // whoever waits for the rules does without
+    this.notify();
+  }
+
+  private async read(entries: readonly ResourceConfigItem[]): Promise<void> {
+    this.isLoading = false;
     const contents = new Map(entries.map((entry) => [entry.button, entry.content]));
     await this.take(readRules((key) => ({ isOn: contents.has(key), content: contents.get(key) ?? "" })));
   }

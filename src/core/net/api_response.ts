@@ -17,6 +17,7 @@ const successCode = 200;
 export const expiredLoginCode = 401;
 /** The user has to prove his name first. */
 export const realNameCode = 1003;
+const goneCode = 404;
 /** The client's own code for a reply that it could not read. */
 export const unreadableCode = -999;
 
@@ -62,6 +63,9 @@ function readable<T>(read: () => T): T | null {
 /** No readable answer has come: nobody knows whether the backend has done what it was asked to do. */
 export const isOutcomeOpen = ({ success, code, tip }: ApiResponse<unknown>): boolean =>
   !success && (code < 0 || (code >= 500 && code < 600 && tip === ""));
+
+/** What the call was about has been taken down: asking again would bring nothing either. */
+export const isGone = ({ code, tip }: ApiResponse<unknown>): boolean => code === goneCode && tip !== "";
 
 /** A plain call that was refused for this has already led the user to the real-name check. */
 export const wantsRealName = ({ code, tip }: ApiResponse<unknown>): boolean =>

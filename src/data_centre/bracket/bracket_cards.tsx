@@ -9,29 +9,38 @@ import styles from "./bracket_cards.module.css";
 interface CardSide {
   name: string;
   logo: string;
+  score: number | null;
   hasLost: boolean;
 }
 
 interface TieCardProps {
   time?: string;
+  isBefore?: boolean;
   away: CardSide;
   home: CardSide;
-  score: string;
   /** Of the match that a tap opens. */
   matchId?: number;
 }
 
-const TieCard = ({ time, away, home, score, matchId = 0 }: TieCardProps) => (
+const TieCard = ({ time, isBefore, away, home, matchId = 0 }: TieCardProps) => (
   <button
     type="button"
-    className={styles.card}
+    className={`${styles.card} ${time === undefined ? "" : styles.dated}`}
     disabled={matchId < 1}
     onClick={() => openMatch({ id: matchId, sportsId: MatchSportsType.basketball })}
   >
     {time !== undefined && <div className={styles.time}>{time}</div>}
     <div className={styles.teams}>
       <CardTeam {...away} />
-      <span className={styles.score}>{score}</span>
+      <span className={styles.score}>
+        {isBefore ? (
+          "VS"
+        ) : (
+          <>
+            <CardScore {...away} /> : <CardScore {...home} />
+          </>
+        )}
+      </span>
       <CardTeam {...home} />
     </div>
   </button>
@@ -44,7 +53,9 @@ const CardTeam = ({ name, logo, hasLost }: CardSide) => (
   </span>
 );
 
-const scoreText = (away: number | null, home: number | null) => `${away ?? "-"} : ${home ?? "-"}`;
+const CardScore = ({ score, hasLost }: CardSide) => (
+  <span className={hasLost ? styles.lower : undefined}>{score ?? "-"}</span>
+);
 
 /** A match for one of the last places in the play-offs. */
 export function PlayInMatchCard({ match }: { match: BasketballScheduleMatchModel }) {
@@ -53,9 +64,9 @@ export function PlayInMatchCard({ match }: { match: BasketballScheduleMatchModel
   return (
     <TieCard
       time={matchTime}
-      away={{ name: awayName, logo: awayLogo, hasLost: hasScore && awayScore < homeScore }}
-      home={{ name: homeName, logo: homeLogo, hasLost: hasScore && homeScore < awayScore }}
-      score={statusId === BasketballStatus.notStarted ? "VS" : scoreText(awayScore, homeScore)}
+      isBefore={statusId === BasketballStatus.notStarted}
+      away={{ name: awayName, logo: awayLogo, score: awayScore, hasLost: hasScore && awayScore < homeScore }}
+      home={{ name: homeName, logo: homeLogo, score: homeScore, hasLost: hasScore && homeScore < awayScore }}
       matchId={id}
     />
   );
@@ -67,9 +78,8 @@ export function SeriesCard({ item }: { item: BracketItemModel }) {
   const hasLost = (team: number) => winTeamId > 0 && team !== winTeamId;
   return (
     <TieCard
-      away={{ name: awayName, logo: awayLogo, hasLost: hasLost(item.awayTeamId) }}
-      home={{ name: homeName, logo: homeLogo, hasLost: hasLost(item.homeTeamId) }}
-      score={scoreText(awayScore, homeScore)}
+      away={{ name: awayName, logo: awayLogo, score: awayScore, hasLost: hasLost(item.awayTeamId) }}
+      home={{ name: homeName, logo: homeLogo, score: homeScore, hasLost: hasLost(item.homeTeamId) }}
       matchId={matchIds.length === 1 ? matchIds[0] : undefined}
     />
   );

@@ -89,7 +89,7 @@ function GameRow({ id, name, game }: GameRowProps) {
       ) : (
         <span className={styles.unknown}>{name} · 查看比赛详情</span>
       )}
-      <AppImage src="assets/images/common/arrow/arrow_right.png" width={12} />
+      <AppImage src="assets/images/common/arrow/arrow_right.png" width={18} />
     </button>
   );
 }
@@ -105,8 +105,10 @@ function Game({ name, game }: { name: string; game: BasketballScheduleMatchModel
         <span className={`${styles.score} ${hasLost ? styles.lost : ""}`}>
           {isBefore ? "-" : (score ?? "-")}
         </span>
-        {team || "待定"}
-        {mark}
+        <span className={styles.name}>
+          {team || "待定"}
+          {mark}
+        </span>
       </span>
     );
   };

@@ -52,7 +52,7 @@ function TieDetailDialog({ tapped, tree, countsWins }: TieDetailDialogProps) {
         { name: guestName, logo: guestLogo, score: score(b), isBehind: b < a },
       ]}
       noScore="VS"
-      note={countsWins ? "BO3" : undefined}
+      note={countsWins && <span className={styles.series}>BO3</span>}
     >
       {legs.map((leg) => (
         <LegRow key={leg.match.matchId} leg={leg} />
@@ -80,7 +80,7 @@ function LegRow({ leg }: { leg: TieLeg }) {
         {extra.length > 0 && <div className={styles.extra}>{extra.join("  ")}</div>}
       </span>
       <LegScoreCell leg={leg} team="b" />
-      <AppImage src="assets/images/common/arrow/arrow_right.png" width={12} />
+      <AppImage src="assets/images/common/arrow/arrow_right.png" width={20} />
     </button>
   );
 }

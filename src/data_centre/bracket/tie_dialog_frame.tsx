@@ -21,7 +21,7 @@ interface TieDialogFrameProps {
   /** In place of scores. */
   noScore: string;
   /** What the scores count. */
-  note?: string;
+  note?: ReactNode;
   /** The matches. */
   children: ReactNode;
 }

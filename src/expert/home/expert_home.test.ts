@@ -39,7 +39,7 @@ beforeEach(() => {
 });
 
 test("a reload keeps the open tab, and what is shown when it fails", async () => {
-  const { answer } = slowBackend();
+  const { calls, answer } = slowBackend();
   const home = openController(new ExpertHomeController({ expertId: "7", index: 3 }));
   const shown = () => [home.tabs.keys[home.tabs.controller.index], home.profile?.fansCnt];
   await answer("userInfo", { plan: 1, packCnt: 1, fansCnt: 1 });
@@ -55,6 +55,7 @@ test("a reload keeps the open tab, and what is shown when it fails", async () =>
   expect(shown()).toEqual([3, 1]);
 
   await vi.advanceTimersByTimeAsync(30_000);
+  calls.length = 0; // it was asked for again, and nobody has answered
   let listReloads = 0;
   const lists = home.reloads.on(() => listReloads++);
   home.current.setSeen(true); // the user is back

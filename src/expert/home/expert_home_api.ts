@@ -29,10 +29,12 @@ export async function fetchExpertProfile(expertId: string): Promise<ApiResponse<
   });
 }
 
-/** Whether 发现 has short videos, without which those of experts aren't shown either; null when nobody knows. */
-export async function hasVideoSection(): Promise<boolean | null> {
-  const sections = await ResourceApi.fetchList("discoverPageConfig");
-  return sections?.some(({ content }) => tryDecodeJsonMap(content)?.rid === "homepage_video") ?? null;
+/** Whether 发现 has short videos, without which those of experts aren't shown either. */
+export async function fetchHasVideos(): Promise<ApiResponse<boolean>> {
+  const reply = await ResourceApi.requestList("discoverPageConfig");
+  return ApiResponse.map(reply, (sections) =>
+    sections.some(({ content }) => tryDecodeJsonMap(content)?.rid === "homepage_video"),
+  );
 }
 
 /** A page of the plans with a label. The latest, for matches to come, stand above the first. */

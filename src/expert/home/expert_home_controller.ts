@@ -13,13 +13,15 @@ import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import { plansFreshMs } from "../plans/plan_feed.ts";
-import { fetchExpertProfile, hasVideoSection } from "./expert_home_api.ts";
+import { fetchExpertProfile, fetchHasVideos } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import {
+  type ExpertHomeTabEntry,
   firstLabel,
   labelKey,
   labelsOf,
@@ -44,15 +46,15 @@ export class ExpertHomeController extends Controller {
   readonly loaded = this.own(
     new LoadedForUser(
       () => this.fetchProfile(),
-      () => this.onProfileLoaded(),
+      () => this.showTabs(),
     ),
   );
+  private readonly hasVideos = this.own(new Loaded(fetchHasVideos, () => this.showTabs()));
   /** Live rooms that are announced. */
   readonly rooms = this.own(
     new LoadedForUser(
       () => fetchAppointmentRooms(this.args.expertId),
       () => this.notify(),
-      { triesAgain: true },
     ),
   );
   tabs = noTabs();
@@ -66,7 +68,6 @@ export class ExpertHomeController extends Controller {
   private readonly lists = new Set<HomeList>();
   private hasBought = false;
   private listsLoadedAt = Date.now();
-  private videoSection: Promise<boolean | null> | undefined;
 
   constructor(readonly args: ExpertArguments) {
     super();
@@ -74,6 +75,11 @@ export class ExpertHomeController extends Controller {
 
   get profile(): ExpertHomeInfoModel | null {
     return this.loaded.data;
+  }
+
+  /** What there is of the expert, tab by tab. */
+  get offers(): ExpertHomeTabEntry[] {
+    return this.profile ? tabsOf(this.profile, this.hasVideos.data ?? false) : [];
   }
 
   isOpen({ tab, label }: PlaceInHome): boolean {
@@ -149,22 +155,23 @@ export class ExpertHomeController extends Controller {
   }
 
   private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
-    this.videoSection ??= hasVideoSection(); // nobody waits for one after the other
+    const knowing = this.hasVideos.data === null && this.hasVideos.load(); // nobody waits for one after the other
     const reply = await fetchExpertProfile(this.args.expertId);
-    if (!reply.success || reply.data?.isVideo !== 1) return reply;
-    const hasVideos = await this.videoSection;
-    if (hasVideos === null) this.videoSection = undefined; // the next load asks again
-    const isVideo = hasVideos === null ? (this.profile?.isVideo ?? 0) : Number(hasVideos);
-    return { ...reply, data: { ...reply.data, isVideo } };
+    if (reply.data?.isVideo === 1) await knowing;
+    return reply;
   }
 
-  private onProfileLoaded(): void {
+  private showTabs(): void {
     const { profile, args } = this;
     if (profile) {
-      const types = tabsOf(profile).map(({ type }) => type);
+      const types = this.offers.map(({ type }) => type);
       const labels = labelsOf(profile);
       const first = firstLabel(labels, args);
-      this.tabs = tabsWith(types, this.tabs, args.index);
+      // What the link has asked for may come late, such as the videos.
+      const isStillWanted =
+        this.tabs.controller.index === 0 && !this.tabs.keys.some((key) => key === args.index);
+      const hasCome = isStillWanted && types.some((type) => type === args.index);
+      this.tabs = tabsWith(types, hasCome ? noTabs() : this.tabs, args.index);
       this.labelTabs = tabsWith(labels.map(labelKey), this.labelTabs, first && labelKey(first));
     }
     this.notify();

@@ -22,7 +22,7 @@ import { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeHeader } from "./expert_home_header.tsx";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import styles from "./expert_home_page.module.css";
-import { ExpertHomeTab, tabsOf } from "./expert_home_tabs.ts";
+import { ExpertHomeTab } from "./expert_home_tabs.ts";
 import { ExpertHomeTabBody } from "./label_tabs.tsx";
 import {
   ExpertArticlesTabView,
@@ -87,7 +87,7 @@ function ExpertHome({ home, profile }: ExpertHomeProps) {
         head={<ExpertHomeHeader home={home} profile={profile} />}
         bar={<ExpertHomeBar home={home} profile={profile} head={head} />}
       >
-        {home.tabs.keys.length > 0 ? <ExpertHomeTabs home={home} profile={profile} /> : <PageEmptyView />}
+        {home.tabs.keys.length > 0 ? <ExpertHomeTabs home={home} /> : <PageEmptyView />}
       </CollapsingHead>
       {banner && (
         <PageBannerSlot
@@ -104,9 +104,9 @@ function ExpertHome({ home, profile }: ExpertHomeProps) {
 const roomOf = ({ height, margin: [, top = 0, , bottom = 0] }: MarketingElementConfig): number =>
   height + top + bottom;
 
-function ExpertHomeTabs({ home, profile }: ExpertHomeProps) {
+function ExpertHomeTabs({ home }: Pick<ExpertHomeProps, "home">) {
   const { controller } = home.tabs;
-  const tabs = tabsOf(profile);
+  const tabs = home.offers;
   return (
     <>
       <AppTabBar

@@ -11,7 +11,7 @@ export interface ExpertHomeTabEntry {
   title: string;
 }
 
-export function tabsOf(profile: ExpertHomeInfoModel): ExpertHomeTabEntry[] {
+export function tabsOf(profile: ExpertHomeInfoModel, areVideosOn = true): ExpertHomeTabEntry[] {
   const { plan, isPlanList, planListCnt, packCnt, isVideo, isArticle } = profile;
   const tab = (isOffered: boolean, type: ExpertHomeTab, title: string) =>
     isOffered ? [{ type, title }] : [];
@@ -19,7 +19,7 @@ export function tabsOf(profile: ExpertHomeInfoModel): ExpertHomeTabEntry[] {
     ...tab(plan === 1, ExpertHomeTab.plans, "方案"),
     ...tab(isPlanList === 1, ExpertHomeTab.sheets, planListCnt > 0 ? `计划单(${planListCnt})` : "计划单"),
     ...tab(packCnt > 0, ExpertHomeTab.packs, "包月"),
-    ...tab(isVideo === 1, ExpertHomeTab.videos, "视频"),
+    ...tab(isVideo === 1 && areVideosOn, ExpertHomeTab.videos, "视频"),
     ...tab(isArticle === 1, ExpertHomeTab.articles, "文章"),
   ];
 }

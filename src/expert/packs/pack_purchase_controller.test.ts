@@ -57,7 +57,7 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
   const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
   const tapBuy = async () => {
     const buying = buyWithDiamonds(page);
-    await vi.runAllTimersAsync();
+    await vi.advanceTimersByTimeAsync(10_000);
     await buying;
   };
   await vi.advanceTimersByTimeAsync(0);

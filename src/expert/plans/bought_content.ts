@@ -1,3 +1,4 @@
+import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { Session } from "../../core/session.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { Unasked } from "../../kit/unasked.ts";
@@ -26,6 +27,7 @@ class BoughtContentStore {
   private packs = new Map<number, ExpertPackModel>();
 
   constructor() {
+    AppEventBus.on(EventBusMsgType.latePurchase, () => this.tellPurchase());
     Session.whenUserLeaves(() => {
       this.plans = new Set();
       this.packs = new Map();

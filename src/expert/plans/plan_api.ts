@@ -1,7 +1,7 @@
 import { followedExperts } from "../../account/follow/follow_marks.ts";
 import { type Infer, int, optional, record, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse, isGone } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { ExpertIssueListModel } from "./models/issue_models.ts";
 import { ExpertPackModel } from "./models/pack_models.ts";
@@ -11,12 +11,10 @@ import { ExpertPlanModel } from "./models/plan_models.ts";
 export const PlanPage = record({ total: int, rows: rowsOf(ExpertPlanModel) });
 export type PlanPage = Infer<typeof PlanPage>;
 
-const goneCode = 404;
-
-/** What was taken down is nothing: loading it again would bring nothing either. */
+/** What was taken down is nothing. */
 async function withoutWhatIsGone<T>(asked: Promise<ApiResponse<T | null>>): Promise<ApiResponse<T | null>> {
   const reply = await asked;
-  return reply.code === goneCode && reply.tip !== "" ? ApiResponse.of(null) : reply;
+  return isGone(reply) ? ApiResponse.of(null) : reply;
 }
 
 export const fetchPlanInfo = (plan: { expertId: string; planId: number; sportsId: number }) =>

@@ -2,20 +2,18 @@ import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
-import { isOutcomeOpen } from "../../core/net/api_response.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
-import { MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { Service } from "../../kit/service.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { openSearch } from "../../pages/expert_pages.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { Channel, ChannelKinds } from "./channel.ts";
 import { type FloatButtonModel, findFloatButton } from "./float_button.ts";
 
 /** A list that is known already is asked for when the first screen is there. */
 const firstScreenMs = 1_000;
-const retryMs = 5_000;
 
 /** The channels under a main tab. They can be chosen before their page was ever opened. */
 export abstract class ChannelsController<C extends Channel> extends Service {
@@ -34,9 +32,12 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   /** Stand there as long as the editors have none. */
   protected abstract readonly builtInChannels: readonly C[];
 
-  private readonly loads = this.latest();
-  private readonly nextTry = this.own(new MutableDisposable());
-  private hasLoaded = false;
+  private readonly list = this.own(
+    new Loaded(
+      () => fetchResourceList(this.listId),
+      () => this.onList(),
+    ),
+  );
   /** False while the built-in channels stand in, and the user has chosen none of them. */
   private isSettled = false;
   /** What a link has asked for before the channels were known. */
@@ -49,19 +50,18 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   override onInit(): void {
     this.own(MainTabEvents.selected.on((path) => path === this.path && this.onPageShown()));
     this.own(MainTabEvents.tappedTwice.on((path) => path === this.path && this.returnToStart()));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.loadUnlessDone()));
     const last = lastResourceList(this.listId);
     if (last) {
       this.show(last);
       this.after(firstScreenMs, () => this.loadUnlessDone());
-    } else void this.load();
+    } else void this.list.load();
   }
 
   /** Shows the first channel of this kind, as soon as the channels are known. */
   switchToTab(rid: string): void {
     const index = this.channels.findIndex((channel) => channel.rid === rid);
     if (index >= 0) this.tabs!.select(index);
-    else if (!this.hasLoaded) this.wantedRid = rid;
+    else if (!this.list.data) this.wantedRid = rid;
   }
 
   openSearch(): void {
@@ -85,26 +85,16 @@ export abstract class ChannelsController<C extends Channel> extends Service {
   }
 
   private loadUnlessDone(): void {
-    if (!this.hasLoaded) void this.load();
+    if (!this.list.data) void this.list.load();
   }
 
-  private async load(): Promise<void> {
-    const reply = await this.loads.run(() => fetchResourceList(this.listId));
-    if (reply?.success) {
-      this.hasLoaded = true;
-      this.show(reply.data);
+  private onList(): void {
+    const { data } = this.list;
+    if (data) {
+      this.isSettled ||= Unasked.isRunning; // what comes by itself leaves the user where he is
+      this.show(data);
       this.wantedRid = "";
-    } else if (reply) {
-      if (!this.tabs) this.show([]);
-      if (isOutcomeOpen(reply)) this.nextTry.hold(this.after(retryMs, () => this.tryAgain()));
-    }
-  }
-
-  /** Nobody would miss a channel that has never come, and ask for it. Who uses another one meanwhile stays there. */
-  private tryAgain(): void {
-    if (this.hasLoaded) return;
-    this.isSettled = true;
-    void this.load();
+    } else if (!this.tabs) this.show([]);
   }
 
   /** A list that has changed leaves the user in the channel that he is in. */

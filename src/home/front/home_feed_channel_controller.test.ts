@@ -98,7 +98,7 @@ test("matches that got lost come as soon as the backend is back", async () => {
   await vi.advanceTimersByTimeAsync(0);
   expect(page.state).toBe("failure");
   replies["/match/app-fb-do/matchCustom"] = reply;
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(page.state).toBe("success");
 });
 

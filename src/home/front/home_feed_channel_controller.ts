@@ -48,7 +48,6 @@ export class HomeFeedChannelController extends Controller {
     new Loaded<readonly MatchSummaryModel[]>(
       () => this.fetchMatches(),
       () => this.notify(),
-      { triesAgain: true },
     ),
   );
 
@@ -56,7 +55,6 @@ export class HomeFeedChannelController extends Controller {
     new LoadedForUser<readonly LiveInfoModel[]>(
       () => this.fetchLiveRooms(),
       () => this.notify(),
-      { triesAgain: true },
     ),
   );
 

@@ -41,7 +41,6 @@ export class NewsLiveController extends Controller {
     new Loaded<readonly ResourceConfigItem[]>(
       () => fetchResourceList(bannersId),
       () => this.notify(),
-      { triesAgain: true },
     ),
   );
   /** Of the banners, which wait for it. */
@@ -149,10 +148,8 @@ export class NewsLiveController extends Controller {
   private roomsOf(type: number): Rooms {
     const known = this.roomsByTab.get(type);
     if (known) return known;
-    const rooms: Rooms = new LoadedForUser(
-      () => LiveApi.fetchRoomList({ type }),
-      () => this.onRooms(rooms),
-    );
+    const fetch = () => LiveApi.fetchRoomList({ type });
+    const rooms: Rooms = this.forSameViews(() => new LoadedForUser(fetch, () => this.onRooms(rooms)));
     this.roomsByTab.set(type, rooms);
     return rooms;
   }

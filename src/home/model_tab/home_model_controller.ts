@@ -3,14 +3,22 @@ import { fetchResourceList, lastResourceList } from "../../core/config/resource_
 import { EnvConfig } from "../../core/environment/env_config.ts";
 import type { AddressName } from "../../core/environment/settings.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { openMatch } from "../../pages/match_pages.ts";
 import { openWebPage, type WebPageArguments } from "../../pages/web_pages.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
-import { AiModelMatchModel, fetchHomeModels, type HomeModels } from "./model_api.ts";
+import {
+  AiModelMatchModel,
+  type AiModelSectionModel,
+  fetchHomeModels,
+  fetchSheetAmongModels,
+  ModelType,
+} from "./model_api.ts";
 
 const menuId = "app_home_ai_menu";
 
@@ -22,12 +30,13 @@ export class HomeModelController extends Controller {
       () => this.notify(),
     ),
   );
-  readonly models: LoadedForUser<HomeModels> = this.own(
-    new LoadedForUser<HomeModels>(
-      () => fetchHomeModels(this.models.data),
+  readonly models = this.own(
+    new LoadedForUser(
+      () => this.fetchModels(),
       () => this.notify(),
     ),
   );
+  readonly planSheet = this.own(new LoadedForUser(fetchSheetAmongModels, () => this.notify()));
   readonly refresher = new PullRefreshController({
     onRefresh: () => Promise.all([this.menu.refresh(), this.models.refresh()]),
   });
@@ -85,6 +94,13 @@ export class HomeModelController extends Controller {
 
   openPlanSheetList(title = ""): Promise<void> {
     return this.openListOf("JIHUADAN_URL", title || "三场计划");
+  }
+
+  private async fetchModels(): Promise<ApiResponse<AiModelSectionModel[]>> {
+    const loadSheet = Unasked.keep(() => this.planSheet.load());
+    const reply = await fetchHomeModels();
+    if (reply.data?.some(({ type }) => type === ModelType.planSheet)) await loadSheet(); // so that nothing moves down
+    return reply;
   }
 
   private openListOf(address: AddressName, title: string): Promise<void> {

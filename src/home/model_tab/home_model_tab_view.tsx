@@ -17,7 +17,7 @@ const entriesForTwoRows = 6;
 export function HomeModelTabView() {
   const page = useController(HomeModelController, () => new HomeModelController(), { tag: useId() });
   const menu = page.menu.data ?? [];
-  const sections = (page.models.data?.sections ?? []).filter(({ type }) => type in modelCards);
+  const sections = (page.models.data ?? []).filter(({ type }) => type in modelCards);
   return (
     // Scores go on, and whoever comes back from a page that sells a model sees more.
     <CurrentPart of={[page.models]}>

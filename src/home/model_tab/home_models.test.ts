@@ -23,8 +23,7 @@ test("a lost plan sheet leaves the old one, and everything goes with its user", 
   vi.useFakeTimers();
   const { answer } = slowBackend();
   const page = openController(new HomeModelController());
-  const names = () =>
-    page.models.data && [page.models.data.sections.length, page.models.data.planSheet?.expertName];
+  const names = () => [page.models.data?.length, page.planSheet.data?.expertName];
   await answer("moduleIndex", [{ type: 101 }]);
   await answer("app-plan-list/list", [{ expertName: "老王" }]);
   expect(names()).toEqual([1, "老王"]);
@@ -33,7 +32,7 @@ test("a lost plan sheet leaves the old one, and everything goes with its user", 
   await answer("app-plan-list/list", null);
   expect(names()).toEqual([2, "老王"]);
   enterAs("8");
-  expect(names()).toBeNull();
+  expect(names()).toEqual([undefined, undefined]);
   await answer("moduleIndex", [{ type: 11 }]);
   expect(names()).toEqual([1, undefined]);
 });

@@ -87,28 +87,18 @@ export type AiModelSectionModel = Infer<typeof AiModelSectionModel>;
 
 export const ModelType = { upset: 1, planDistribution: 9, warning: 11, planSheet: 101 } as const;
 
-export interface HomeModels {
-  sections: AiModelSectionModel[];
-  /** For the section of the plan sheets; null when nobody has one, or it hasn't come. */
-  planSheet: ExpertIssueListModel | null;
-}
-
 /** The type of the plan sheets that stand among the models. */
 const sheetsOfThreeMatches = 4;
 
-/** A plan sheet that has got lost on the way stays as it was. */
-export async function fetchHomeModels(known: HomeModels | null): Promise<ApiResponse<HomeModels>> {
-  const reply = await AppNetwork.post("/ai/app/moduleIndex", {
+export const fetchHomeModels = () =>
+  AppNetwork.post("/ai/app/moduleIndex", {
     model: rowsOf(AiModelSectionModel),
     data: {},
     encrypted: false,
     showToast: false,
   });
-  if (!reply.success) return { ...reply, data: null };
-  const sections = reply.data;
-  if (!sections.some(({ type }) => type === ModelType.planSheet))
-    return ApiResponse.of({ sections, planSheet: null });
-  const sheets = await fetchIssueLists(sheetsOfThreeMatches);
-  const planSheet = sheets.success ? (sheets.data[0] ?? null) : (known?.planSheet ?? null);
-  return ApiResponse.of({ sections, planSheet });
+
+/** For the section of the plan sheets; null when nobody has one. */
+export async function fetchSheetAmongModels(): Promise<ApiResponse<ExpertIssueListModel | null>> {
+  return ApiResponse.map(await fetchIssueLists(sheetsOfThreeMatches), ([sheet]) => sheet ?? null);
 }

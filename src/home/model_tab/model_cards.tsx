@@ -121,7 +121,7 @@ const lockedOutcomes = ({ sportsId }: AiModelMatchModel) =>
 
 /** An expert's plans for three matches, the next of which counts when one has failed. */
 function HomePlanSheetCard({ model, page }: ModelProps) {
-  const planSheet = page.models.data?.planSheet;
+  const planSheet = page.planSheet.data;
   if (!planSheet) return null;
   return (
     <ModelCard

@@ -117,9 +117,9 @@ export class HomeSportController extends Controller {
   hotExpertsOf(id: number): Loaded<readonly HotExpertModel[]> {
     const known = this.hotExperts.get(id);
     if (known) return known;
-    const experts = new Loaded<readonly HotExpertModel[]>(
-      () => fetchHotExperts(this.channel.sportsId, id),
-      () => this.notify(),
+    const fetch = () => fetchHotExperts(this.channel.sportsId, id);
+    const experts = this.forSameViews(
+      () => new Loaded<readonly HotExpertModel[]>(fetch, () => this.notify()),
     );
     this.hotExperts.set(id, experts);
     void experts.load();
@@ -130,7 +130,7 @@ export class HomeSportController extends Controller {
   feedOf(tab: PlanTab): HomePlanFeedController {
     const known = this.feeds.get(tab.key);
     if (known) return known;
-    const feed = new HomePlanFeedController(this.channel.sportsId, tab).init();
+    const feed = this.forSameViews(() => new HomePlanFeedController(this.channel.sportsId, tab).init());
     const loading = feed.plans.load();
     if (this.feeds.size === 0) void this.leaveIfEmpty(loading); // the app has chosen it, not the user
     this.feeds.set(tab.key, feed);

@@ -40,6 +40,7 @@ async function openPanel(...outcomes: Outcome[]) {
   });
   const detail = { liveId: 7, status: 1, watch: 1, url: "a" };
   const calls = fakeBackend({
+    "/user/usr-coupon-do/myCouponList": () => accept([]),
     "/plan/app-live/room": () => accept(detail),
     [orderPath]: () => {
       const { spends = 0, reply } = outcomes.shift()!;

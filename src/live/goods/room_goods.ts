@@ -29,7 +29,6 @@ export class RoomGoods extends Controller {
     new LoadedForUser(
       () => fetchGoodsOfRoom(this.live.roomId),
       () => this.onLoaded(),
-      { triesAgain: true }, // without its goods a room has no cart
     ),
   );
   /** What floats beside the chat, the newest first. */

@@ -1,5 +1,6 @@
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
+import { NextTry } from "../../core/net/next_try.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
@@ -27,6 +28,7 @@ export class LuckyBag extends Controller {
   readonly actions = this.single();
 
   private readonly loads = this.latest();
+  private readonly nextTry = this.own(new NextTry());
   private readonly nextLoad = this.own(new MutableDisposable());
   private isTold = false;
 
@@ -66,9 +68,10 @@ export class LuckyBag extends Controller {
 
   /** Keeps what is known when the server can't be asked. `isDraw` when it may have been drawn: then the user hears of it. */
   async load({ isDraw = false } = {}): Promise<void> {
+    this.nextTry.begin(() => this.load({ isDraw }));
     const reply = await this.loads.run(() => fetchBag(this.id));
+    if (reply) this.nextTry.end(reply);
     if (reply?.data) this.take(reply.data, isDraw);
-    else if (reply && isDraw && isOutcomeOpen(reply)) this.loadIn(finishMs);
   }
 
   /** `onJoining` is told when nothing is in the way any more. */

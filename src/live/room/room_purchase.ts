@@ -19,11 +19,8 @@ export class RoomPurchase extends Controller {
           this.room.take(detail);
           showToastMessage("您已解锁本场直播");
         },
-        order: ({ liveId, price }) => ({
-          type: "liveRoom",
-          price,
-          params: { id: liveId, roomId: liveId, price },
-        }),
+        order: ({ liveId, price, status }) =>
+          status > onAir ? null : { type: "liveRoom", price, params: { id: liveId, roomId: liveId, price } },
         coupons: ({ liveId, price }) => ({
           scene: CouponScene.liveRoom,
           otherId: String(liveId),

@@ -3,6 +3,7 @@ import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
+import { Wanted } from "../../core/net/wanted.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
@@ -65,7 +66,13 @@ export class MatchDetailController extends Controller<
     this.markDrawn = resolve;
   });
   private readonly countdown = this.own(new MutableDisposable());
-  private readonly headLoads = this.latest();
+  private readonly headWanted = this.own(
+    new Wanted(
+      () => this.fetchHead(),
+      (head) => this.onHead(head),
+      () => this.onHeadLost(),
+    ),
+  );
   /** All that are on. */
   private readonly rooms = this.own(
     new Loaded(
@@ -138,17 +145,27 @@ export class MatchDetailController extends Controller<
   }
 
   private async loadHead(): Promise<boolean> {
-    const reply = await this.headLoads.run(async () => {
-      const head = await fetchMatchHead(this.sport, this.matchId);
-      await this.drawn; // the tabs of a quick reply would keep the page waiting
-      return head;
-    });
-    if (!reply) return true; // overtaken, or the page is gone
-    this.failures = reply.success ? 0 : this.failures + 1;
-    if (reply.success && reply.data) this.show(reply.data);
+    const reply = await this.headWanted.load();
+    return reply?.success ?? true; // overtaken, or the page is gone
+  }
+
+  private async fetchHead() {
+    const reply = await fetchMatchHead(this.sport, this.matchId);
+    await this.drawn; // the tabs of a quick reply would keep the page waiting
+    return reply;
+  }
+
+  private onHead(head: MatchHeadModel | null): void {
+    this.failures = 0;
+    if (head) this.show(head);
     else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
     this.notify("match_home");
-    return reply.success;
+  }
+
+  private onHeadLost(): void {
+    this.failures++;
+    if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
+    this.notify("match_home");
   }
 
   /** After a first load that failed. */

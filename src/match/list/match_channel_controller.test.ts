@@ -14,7 +14,7 @@ test("the editors' channels that got lost at a first start come later, and the u
   const titles = () => controller.channels.map(({ title }) => title);
   await answer("list", null);
   expect(titles()).toEqual(["关注", "全部", "进行中", "赛程", "赛果"]);
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   await answer("list", [{ id: 3, title: "中超", content: "3" }]);
   expect(titles()).toEqual(["关注", "中超", "全部", "进行中", "赛程", "赛果"]);
   expect(titles()[controller.tabs.index]).toBe("全部");

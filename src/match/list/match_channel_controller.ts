@@ -29,7 +29,6 @@ export class MatchChannelController extends Controller {
     new Loaded(
       () => fetchChannels(this.sport.customChannels),
       () => this.show(this.custom.data ?? []),
-      { triesAgain: true },
     ),
   );
   private shown: readonly ResourceConfigItem[] | null = null;

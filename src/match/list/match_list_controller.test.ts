@@ -83,14 +83,13 @@ test("with nothing to show a failure can be tried again", async () => {
 });
 
 test("with nothing to show it tries again by itself, ever less often", async () => {
-  const { list, shown } = openList(1004);
-  list.setSeen(true);
+  const { shown } = openList(1004);
   await answer("matchIng", null);
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(8_000);
   await answer("matchIng", null);
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(8_000);
   expect(calls.filter(({ path }) => path.endsWith("matchIng"))).toEqual([]);
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(8_000);
   expect(calls.find(({ path }) => path.endsWith("matchIng"))?.isSilent).toBe(true);
   await answer("matchIng", [match(1)]);
   expect(shown()).toEqual([1]);

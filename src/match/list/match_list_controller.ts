@@ -4,7 +4,6 @@ import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
-import { MutableDisposable } from "../../kit/disposable.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
@@ -24,9 +23,6 @@ import { answerOf, takeMatchesAskedAhead } from "./matches_ahead.ts";
 
 /** Until the header of a pull has gone. */
 const pullHeaderMs = 600;
-
-/** After the first load that has failed; after each further one as much longer. */
-const retryMs = 5_000;
 
 /** What stands above a list: the sports and the channels, and for some the days. */
 const tabsHeight = 84;
@@ -49,7 +45,6 @@ export class MatchListController extends Controller {
   /** Set when the list shall go to its first unfinished match as soon as its rows are on the page. */
   private needsScrollToUnfinished: WayToScroll | null = "jump";
   private readonly current: KeptCurrent;
-  private readonly nextTry = this.own(new MutableDisposable());
   private firstLoad = Promise.resolve();
 
   constructor(
@@ -197,19 +192,9 @@ export class MatchListController extends Controller {
   }
 
   private onLoaded(): void {
-    this.tryAgainSoon();
     if (this.loaded.data !== this.filtered) this.show();
     else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
-  }
-
-  /** With nothing to show the user shouldn't have to wait for the next reload. */
-  private tryAgainSoon(): void {
-    const { state, failures } = this.loaded;
-    this.nextTry.clear();
-    if (state !== LoadingState.failure) return;
-    const load = () => this.current.isSeen && Unasked.run(() => this.load());
-    this.nextTry.hold(this.after(retryMs * failures, load));
   }
 
   private show(): void {

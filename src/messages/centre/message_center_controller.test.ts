@@ -184,7 +184,7 @@ test("everything is marked read until something new comes", async () => {
   await answer("read", true);
   await answer("read", null); // the notices could not be marked
   await answerAll({ categories: [unread] });
-  await answer("userInfo", null);
+  await answer("userInfo", { id: "7" });
   await clearing;
   expect([rows()[0]?.[2], UnreadMessages.count]).toEqual([0, 2]);
   await vi.advanceTimersByTimeAsync(5_000); // the toast that says so
@@ -214,7 +214,7 @@ test("who can't mark his conversations read is told so", async () => {
   await answer("read", true);
   expect(Toasts.current?.text).toBe("网络错误，请检查网络连接");
   await answerAll({ services: [{ ...service, unReadCnt: 3 }] });
-  await answer("userInfo", null);
+  await answer("userInfo", { id: "7" });
   await clearing;
   expect(UnreadMessages.count).toBe(3);
   await vi.advanceTimersByTimeAsync(5_000);

@@ -2,6 +2,7 @@ import { UserService } from "../../account/user_service.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { hideKeyboard } from "../../platform/keyboard.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
@@ -39,6 +40,7 @@ export class RechargeController extends Controller {
 
   override onInit(): void {
     this.own(this.scroll.userScrolls.on(hideKeyboard));
+    this.own(disposable(this.purchases.subscribe("", () => this.notify())));
     void this.users.loadUserInfo();
     void this.purchases.restoreReceipts();
     if (this.products.length === 0) void this.loadProducts();
@@ -66,7 +68,7 @@ export class RechargeController extends Controller {
     return this.recharges.run(async () => {
       if (!(await this.ensureAgreed())) return;
       this.selectProduct(product);
-      await this.recharge(product.payAmt, { itemId: product.id });
+      await this.recharge(product.payAmt, product);
     });
   }
 
@@ -78,11 +80,12 @@ export class RechargeController extends Controller {
     });
   }
 
-  private async recharge(amount: number, product: { itemId?: string } = {}): Promise<void> {
+  private async recharge(amount: number, product?: RechargeProduct): Promise<void> {
     const result = await showPaySheet([], {
       type: "recharge",
       price: amount,
-      params: { payAmt: amount, ...product, toBuy: 0 },
+      gold: product?.gold || undefined,
+      params: { payAmt: amount, ...(product && { itemId: product.id }), toBuy: 0 },
     });
     if (result === "success") showToastMessage("充值成功");
     this.selectProduct(null);

@@ -1,4 +1,6 @@
 import {
+  anyAsDecimal,
+  anyAsInt,
   anyAsText,
   decimal,
   type Infer,
@@ -51,13 +53,40 @@ export const recordPageSize = 20;
 
 const pageCall = (page: number) => ({ data: { userId: Session.userId }, page, pageSize: recordPageSize });
 
-const postGoldRecords = (page: number, rows: Schema<GoldRecord[]>) =>
-  AppNetwork.post("/user/usr-do/gold/list", { model: record({ rows }), data: pageCall(page) });
+const postGoldRecords = <T>(page: number, rows: Schema<T[]>, showToast = true) =>
+  AppNetwork.post("/user/usr-do/gold/list", { model: record({ rows }), data: pageCall(page), showToast });
 
 export const fetchGoldRecords = (page: number) => postGoldRecords(page, rowsOf(GoldRecord));
 
-/** The newest ones, without a gap: where one can't be read there are none, since what lies behind it would look newer. */
-export const fetchLatestGoldRecords = () => postGoldRecords(1, listOf(GoldRecord));
+/** As much of a `GoldRecord` as tells what has become of a payment. There is none that can't be read. */
+const GoldMovement = record({ id: anyAsText, goldSign: anyAsInt, goldChange: anyAsDecimal });
+export type GoldMovement = Infer<typeof GoldMovement>;
+
+const fetchMovements = async (page: number) =>
+  (await postGoldRecords(page, listOf(GoldMovement), false)).data?.rows ?? null;
+
+/** The id of the newest record, empty when there is none yet; null when nobody could look. */
+export async function fetchNewestRecordId(): Promise<string | null> {
+  const rows = await fetchMovements(1);
+  return rows && (rows[0]?.id ?? "");
+}
+
+/** Nobody's diamonds move more often than that while a payment is open. */
+const mostPages = 10;
+
+/** What has moved since the record with this id, the oldest first; null when nobody could look. */
+export async function fetchMovementsSince(id: string): Promise<GoldMovement[] | null> {
+  const since: GoldMovement[] = [];
+  for (let page = 1; page <= mostPages; page++) {
+    const rows = await fetchMovements(page);
+    if (!rows) return null;
+    const last = rows.findIndex((row) => row.id === id);
+    since.push(...(last < 0 ? rows : rows.slice(0, last)));
+    if (last >= 0 || (id === "" && rows.length < recordPageSize)) return since.reverse();
+    if (rows.length < recordPageSize) break;
+  }
+  return []; // without that record nothing can be told from what is older
+}
 
 export const fetchGoldRecordDetail = (id: string) =>
   AppNetwork.post("/user/usr-do/gold/detailInfo", {

@@ -1,8 +1,8 @@
-import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
-import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
+import { NextTry } from "../../core/net/next_try.ts";
+import type { Disposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { Unasked } from "../../kit/unasked.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 
@@ -10,16 +10,9 @@ interface Change<T> {
   make(data: T): T;
 }
 
-interface LoadedOptions {
-  /** For what can't be seen as long as it hasn't come: no user would ask for it again when it got lost. */
-  triesAgain?: boolean;
-}
-
-const retryMs = 5_000;
-
 /**
  * What a page has loaded from the backend. The newest load counts; one that fails keeps what is shown, and with nothing
- * to show says so. What the network has lost is asked for when it is back.
+ * to show says so. What got lost is asked for again (`NextTry`).
  */
 export class Loaded<T> implements Disposable {
   state = LoadingState.loading;
@@ -30,16 +23,13 @@ export class Loaded<T> implements Disposable {
   failures = 0;
   readonly refresher = new PullRefreshController({ onRefresh: () => this.refresh() });
   private readonly loads = new Latest();
-  /** Waits for the network as long as the newest load has brought nothing. */
-  private readonly nextTry = new MutableDisposable();
-  private readonly retry = new MutableDisposable();
+  private readonly nextTry = new NextTry();
   /** What was changed since the newest load began: its reply may be older. */
   private lateChanges: Change<T>[] = [];
 
   constructor(
     private readonly fetch: () => Promise<ApiResponse<T>>,
     private readonly onChange: () => void,
-    private readonly options: LoadedOptions = {},
   ) {}
 
   /** Takes a reply that is on its way already, if one is given. */
@@ -63,7 +53,6 @@ export class Loaded<T> implements Disposable {
   forget(): void {
     this.loads.cancel();
     this.nextTry.clear();
-    this.retry.clear();
     this.data = null;
     this.isCurrent = false;
     this.state = LoadingState.loading;
@@ -92,35 +81,27 @@ export class Loaded<T> implements Disposable {
   dispose(): void {
     this.loads.dispose();
     this.nextTry.dispose();
-    this.retry.dispose();
   }
 
   private async loadOnce(asked: Promise<ApiResponse<T>> | undefined): Promise<void> {
     const lateChanges: Change<T>[] = [];
     this.lateChanges = lateChanges;
-    this.nextTry.hold(Connectivity.whenBack(() => this.reload()));
-    this.retry.clear();
+    this.nextTry.begin(() => this.reload());
     const take = Unasked.keep((reply: ApiResponse<T>) => this.take(reply, lateChanges)); // which may lead to other loads
     const reply = await this.loads.run(() => asked ?? this.fetch());
     if (reply) take(reply);
   }
 
   private take(reply: ApiResponse<T>, lateChanges: readonly Change<T>[]): void {
+    this.nextTry.end(reply);
     if (reply.success) {
-      this.nextTry.clear();
       this.show(lateChanges.reduce((data, change) => change.make(data), reply.data));
     } else {
       this.isCurrent = false;
       this.failures++;
       if (this.data === null) this.state = LoadingState.failure;
-      if (this.options.triesAgain && isOutcomeOpen(reply)) this.tryAgainSoon();
     }
     this.onChange();
-  }
-
-  private tryAgainSoon(): void {
-    const timer = setTimeout(() => Unasked.run(() => this.reload()), retryMs);
-    this.retry.hold(disposable(() => clearTimeout(timer)));
   }
 
   private show(data: T): void {

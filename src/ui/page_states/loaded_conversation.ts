@@ -1,5 +1,6 @@
 import type { Key } from "react";
-import type { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { NextTry } from "../../core/net/next_try.ts";
 import type { Disposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { Unasked } from "../../kit/unasked.ts";
@@ -49,6 +50,7 @@ export class LoadedConversation<T extends object> implements Disposable {
   private lastSeen = 0;
   private readonly loads = new Latest();
   private readonly olderLoads = new Latest();
+  private readonly nextTry = new NextTry();
   private loadingOlder: Promise<void> | null = null;
   /** For each load on its way, what was changed since it began: its reply may be older. */
   private readonly lateChanges = new Set<Change<T>[]>();
@@ -113,15 +115,18 @@ export class LoadedConversation<T extends object> implements Disposable {
   dispose(): void {
     this.loads.dispose();
     this.olderLoads.dispose();
+    this.nextTry.dispose();
   }
 
   private async loadNewest(): Promise<void> {
     const newestKnown = this.newestId;
-    const page = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
-    if (page === undefined) return;
-    this.isCurrent = page !== null;
-    if (page) this.showNewest(page, newestKnown);
-    if (this.rows.length === 0) this.state = page ? LoadingState.empty : LoadingState.failure;
+    this.nextTry.begin(() => this.load());
+    const reply = await this.run(this.loads, (isNewest) => this.fetchBackTo(newestKnown, isNewest));
+    if (!reply) return;
+    this.isCurrent = reply.success;
+    this.nextTry.end(reply);
+    if (reply.success) this.showNewest(reply.data, newestKnown);
+    if (this.rows.length === 0) this.state = reply.success ? LoadingState.empty : LoadingState.failure;
     this.onChange();
   }
 
@@ -140,39 +145,43 @@ export class LoadedConversation<T extends object> implements Disposable {
   }
 
   private async fetchOlder(): Promise<void> {
-    const page = await this.run(this.olderLoads, () => this.fetchPage(this.oldestOf(this.rows)));
-    if (page === undefined) return;
-    this.refresher.setFooter(!page ? "failed" : page.hasOlder ? "idle" : "noMore");
-    if (page) this.show(mergeRows(this.rows, page.rows, this.order));
+    const reply = await this.run(this.olderLoads, () => this.fetchPage(this.oldestOf(this.rows)));
+    if (!reply) return;
+    this.refresher.setFooter(!reply.success ? "failed" : reply.data.hasOlder ? "idle" : "noMore");
+    if (reply.success) this.show(mergeRows(this.rows, reply.data.rows, this.order));
     this.onChange();
   }
 
   /** What was changed meanwhile is changed in the reply, too. */
-  private async run(loads: Latest, fetch: (isNewest: () => boolean) => Promise<Page<T> | null>) {
+  private async run(loads: Latest, fetch: (isNewest: () => boolean) => Promise<ApiResponse<Page<T>>>) {
     const changes: Change<T>[] = [];
     this.lateChanges.add(changes);
-    const page = await loads.run(fetch);
+    const reply = await loads.run(fetch);
     this.lateChanges.delete(changes);
-    return page && { ...page, rows: changes.reduce((rows, change) => change.make(rows), page.rows) };
+    const change = (rows: Rows<T>) => changes.reduce((changed, { make }) => make(changed), rows);
+    return reply && ApiResponse.map(reply, (page) => ({ ...page, rows: change(page.rows) }));
   }
 
-  private async fetchPage(before: T | undefined): Promise<Page<T> | null> {
-    const { success, data, leftOut = [] } = await this.fetch(before);
-    if (!success) return null;
-    const rows = mergeRows([], data, this.order);
-    const isFurther = !before || rows.some((row) => this.rules.idOf(row) < this.rules.idOf(before));
-    return { rows, hasOlder: isFurther && data.length + leftOut.length >= this.rules.pageSize };
+  private async fetchPage(before: T | undefined): Promise<ApiResponse<Page<T>>> {
+    const reply = await this.fetch(before);
+    return ApiResponse.map(reply, (given) => {
+      const rows = mergeRows([], given, this.order);
+      const isFurther = !before || rows.some((row) => this.rules.idOf(row) < this.rules.idOf(before));
+      const count = given.length + (reply.leftOut?.length ?? 0);
+      return { rows, hasOlder: isFurther && count >= this.rules.pageSize };
+    });
   }
 
   /** The newest page, and while the user reads older rows all that is missing between them. */
-  private async fetchBackTo(known: number, isNewest: () => boolean): Promise<Page<T> | null> {
+  private async fetchBackTo(known: number, isNewest: () => boolean): Promise<ApiResponse<Page<T>>> {
     const fetchPage = Unasked.keep((before: T | undefined) => this.fetchPage(before));
-    let page = await fetchPage(undefined);
-    while (page && !this.isNewestSeen && this.leavesGap(page, known) && isNewest()) {
-      const older = await fetchPage(this.oldestOf(page.rows));
-      page = older && { ...older, rows: mergeRows(page.rows, older.rows, this.order) };
+    let reply = await fetchPage(undefined);
+    while (reply.success && !this.isNewestSeen && this.leavesGap(reply.data, known) && isNewest()) {
+      const { rows } = reply.data;
+      const older = await fetchPage(this.oldestOf(rows));
+      reply = ApiResponse.map(older, (page) => ({ ...page, rows: mergeRows(rows, page.rows, this.order) }));
     }
-    return page;
+    return reply;
   }
 
   private forgetOlderLoad(): void {

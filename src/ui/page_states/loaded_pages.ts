@@ -1,9 +1,9 @@
 import type { Key } from "react";
-import type { ApiResponse } from "../../core/net/api_response.ts";
-import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
+import { NextTry } from "../../core/net/next_try.ts";
+import type { Disposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { Unasked } from "../../kit/unasked.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 
@@ -64,8 +64,7 @@ export class LoadedPages<T> implements Disposable {
   /** What was changed since the newest load began: it continues the rows as they were, and its reply may be older. */
   private lateChanges: Change<T>[] = [];
   private readonly loads = new Latest();
-  /** Waits for the network as long as the newest load has brought nothing. */
-  private readonly nextTry = new MutableDisposable();
+  private readonly nextTry = new NextTry();
 
   constructor(
     private readonly fetch: FetchPage<T>,
@@ -149,31 +148,33 @@ export class LoadedPages<T> implements Disposable {
   private async loadUntil(size: number, from: Pages<T>): Promise<void> {
     const lateChanges: Change<T>[] = [];
     this.lateChanges = lateChanges;
-    const tryAgain = () => (from === none ? this.reload() : this.refresher.loadMore());
-    this.nextTry.hold(Connectivity.whenBack(tryAgain));
-    const take = Unasked.keep((pages: Pages<T> | null) => this.take(pages, lateChanges));
-    const pages = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
-    if (pages !== undefined) take(pages);
+    this.nextTry.begin(() => (from === none ? this.reload() : this.refresher.loadMore()));
+    const take = Unasked.keep((reply: ApiResponse<Pages<T>>) => {
+      if (reply.success || from === none) this.nextTry.end(reply); // the next page is there for a tap
+      this.take(reply, lateChanges);
+    });
+    const reply = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
+    if (reply) take(reply);
   }
 
-  private take(pages: Pages<T> | null, lateChanges: readonly Change<T>[]): void {
-    this.isCurrent = pages !== null;
-    if (pages) {
-      this.nextTry.clear();
+  private take(reply: ApiResponse<Pages<T>>, lateChanges: readonly Change<T>[]): void {
+    this.isCurrent = reply.success;
+    if (reply.success) {
+      const { data: pages } = reply;
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
     } else this.showFailure();
   }
 
-  /** Null when a page could not be loaded. */
-  private async grow(from: Pages<T>, size: number, isNewest: () => boolean): Promise<Pages<T> | null> {
+  /** Fails with the first page that can't be loaded. */
+  private async grow(from: Pages<T>, size: number, isNewest: () => boolean): Promise<ApiResponse<Pages<T>>> {
     const fetch = Unasked.keep(this.fetch);
     let pages = from;
     do {
-      const { success, data, leftOut = [] } = await fetch(pages.read + 1, pages.rows);
-      if (!success) return null;
-      pages = this.withPage(pages, data ?? [], leftOut.length);
+      const reply = await fetch(pages.read + 1, pages.rows);
+      if (!reply.success) return { ...reply, data: null };
+      pages = this.withPage(pages, reply.data ?? [], reply.leftOut?.length ?? 0);
     } while (pages.hasMore && this.countShown(pages.rows) < size && isNewest());
-    return pages;
+    return ApiResponse.of(pages);
   }
 
   private withPage({ rows, read, repeated }: Pages<T>, page: Page<T>, leftOut: number): Pages<T> {

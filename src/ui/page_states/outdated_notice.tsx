@@ -1,7 +1,7 @@
 import styles from "./outdated_notice.module.css";
 
-/** One failure may be a tunnel. */
-const mostFailures = 1;
+/** So many, a few seconds apart, may be a tunnel. */
+const mostFailures = 2;
 
 /** Stands above something live whose reloads keep failing: what one sees there may have changed since. */
 export const OutdatedNotice = ({ failures }: { failures: number }) => (

@@ -1,6 +1,11 @@
 import { act, render } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { unreachable } from "../../core/testing/fake_backend.ts";
+import { renderPage } from "../../core/testing/render_page.tsx";
+import { TabController } from "../tabs/tab_controller.ts";
+import { TabPages } from "../tabs/tab_pages.tsx";
 import { LoadedPagesView } from "./loaded_pages_view.tsx";
 import { LoadedView } from "./loaded_view.tsx";
 import { useLoaded, useLoadedPages } from "./use_loaded.ts";
@@ -32,4 +37,36 @@ test.each([
   expect(view.container.textContent).toContain(shown);
   expect(view.container.querySelector("i")?.textContent).toBe("2");
   await act(async () => view.unmount());
+});
+
+function LostTab({ fetch }: { fetch: () => Promise<ApiResponse<string>> }) {
+  return <LoadedView of={useLoaded(fetch)}>{(text) => text}</LoadedView>;
+}
+
+test("what got lost is asked for again while one sees the page and the tab that show it", async () => {
+  vi.useFakeTimers();
+  const fetch = vi.fn(async () => unreachable);
+  const tabs = new TabController(2);
+  renderPage(
+    <TabPages controller={tabs} keep="visited">
+      <LostTab fetch={fetch} />
+      <p>other</p>
+    </TabPages>,
+  );
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  const isAskedAfter = async (change: () => unknown) => {
+    act(() => void change());
+    await pass(500);
+    fetch.mockClear();
+    await pass(200_000);
+    return fetch.mock.calls.length > 0;
+  };
+  const { stack } = AppRouter;
+  const open = (kind: "page" | "dialog") => stack.push({ name: "/other", kind, render: () => null });
+  expect(await isAskedAfter(() => {})).toBe(true);
+  expect(await isAskedAfter(() => open("page"))).toBe(false);
+  expect(await isAskedAfter(() => stack.pop())).toBe(true);
+  expect(await isAskedAfter(() => open("dialog"))).toBe(true);
+  expect(await isAskedAfter(() => tabs.select(1))).toBe(false);
+  expect(await isAskedAfter(() => tabs.select(0))).toBe(true);
 });

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { PartOfPage } from "../../kit/sight.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { ScrollDriverContext } from "../lists/scroll_driver.ts";
 import type { TabController } from "./tab_controller.ts";
@@ -135,7 +136,7 @@ export function TabPages({
             data-selected={index === selected}
           >
             <KeptPage isWanted={isShown || isNeighbour} staysAlive={keep === "visited"}>
-              {page}
+              <PartOfPage isShown={index === selected}>{page}</PartOfPage>
             </KeptPage>
           </div>
         );

@@ -57,6 +57,7 @@ function Standings({ stages, sections, introduction }: StandingContent) {
           <StandingTable {...section} />
         </Fragment>
       ))}
+      {sections.length > 0 && <div className={styles.gap} />}
       <Introduction title="赛事介绍" html={introduction} />
     </div>
   );

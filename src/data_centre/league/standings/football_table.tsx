@@ -33,7 +33,7 @@ export function FootballStandingRowView({ row, zones }: FootballStandingRowViewP
           {tag.text}
         </span>
       )}
-      <div className={`${styles.cells} ${tag ? styles.tagged : ""}`}>
+      <div className={styles.cells}>
         <span className={styles.team}>
           <span>{row.rank || ""}</span>
           <TeamLogoImage src={row.teamLogo} width={22} />

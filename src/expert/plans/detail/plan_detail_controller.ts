@@ -36,7 +36,7 @@ export class PlanDetailController extends Controller {
           BoughtContent.addPlan(plan);
           showToastMessage("该方案已解锁");
         },
-        order: (plan) => orderOf(plan, this.buyParams),
+        order: (plan) => (plan.isCanPay === 1 ? orderOf(plan, this.buyParams) : null),
         coupons: ({ expertId, planId, isCanPay, price }) =>
           isCanPay && amountOf(price) > 0
             ? { scene: CouponScene.plan, otherId: expertId, shopId: String(planId), gold: amountOf(price) }

@@ -30,7 +30,7 @@ export const ComparedBars = ({ name, left, right }: ComparedBarsProps) => (
 );
 
 const Value = ({ side: { text, leads } }: { side: ComparedSide }) => (
-  <span className={leads ? styles.leading : styles.trailing}>{text}</span>
+  <span className={`${styles.value} ${leads ? "" : styles.trailing}`}>{text}</span>
 );
 
 const Bar = ({ side: { share, leads }, colour }: { side: ComparedSide; colour: string }) => (

@@ -45,7 +45,9 @@ function ScoreTitle({ facts, logoSize, className }: ScoreTitleProps) {
     <div className={`${styles.score} ${className}`}>
       {logoOf(sides[0])}
       <span>{scoreOf(sides[0])}</span>
-      <span className={styles.state}>{minute ? <RunningMinute minute={minute} /> : stateText}</span>
+      <span className={`${styles.state} ${minute ? styles.running : ""}`}>
+        {minute ? <RunningMinute minute={minute} /> : stateText}
+      </span>
       <span>{scoreOf(sides[1])}</span>
       {logoOf(sides[1])}
     </div>

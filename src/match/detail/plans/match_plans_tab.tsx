@@ -63,14 +63,16 @@ function PlansInOneList({ plans, section }: PlansInOneListProps) {
     return () => changes.dispose();
   }, [tabController, scroll]);
   return (
-    <PlanListTabView plans={plans} index={tabController.index} scroll={scroll}>
-      <div ref={ranking}>
-        <MatchExpertRankTabView section={section} />
-      </div>
-      <div className={styles.pinned}>
-        <PlanKindChips controller={tabController} kinds={kinds} />
-      </div>
-    </PlanListTabView>
+    <div className={styles.below_ranking}>
+      <PlanListTabView plans={plans} index={tabController.index} scroll={scroll}>
+        <div ref={ranking}>
+          <MatchExpertRankTabView section={section} />
+        </div>
+        <div className={styles.pinned}>
+          <PlanKindChips controller={tabController} kinds={kinds} />
+        </div>
+      </PlanListTabView>
+    </div>
   );
 }
 

@@ -35,7 +35,7 @@ export function BasketballStatisticsTab({ match }: MatchTabProps) {
       <AwaitedCard of={controller.detail} height={345}>
         {statistics.length > 0 && <BasketballStatCompareView sides={sides} statistics={statistics} />}
       </AwaitedCard>
-      <AwaitedCard of={controller.keyData} height={213}>
+      <AwaitedCard of={controller.keyData} height={209}>
         {hasLeaders(keyData) && <BasketballKeyDataView sides={sides} players={keyData} />}
       </AwaitedCard>
       <AwaitedCard of={controller.awayLines} height={547}>

@@ -1,0 +1,129 @@
+import { expect, test } from "vitest";
+import { basketballDetail } from "./basketball_details.ts";
+import { playerLines } from "./basketball_players.ts";
+import { basketballBets, footballBets } from "./bets.ts";
+import { dayOf } from "./days.ts";
+import { authors } from "./experts.ts";
+import { footballStatistics } from "./football_details.ts";
+import type { Match } from "./match.ts";
+import { basketballRow, footballRow } from "./match_rows.ts";
+import { ArticleKind } from "./publications.ts";
+import { createWorld } from "./world.ts";
+
+const now = new Date(2026, 11, 16, 21).getTime();
+const world = createWorld({ seed: 5, now: () => now });
+const yesterday = dayOf(now) - 1;
+const minutes = [2, 30, 55, 80, 200];
+
+/** What is wrong with the matches, so that one sees it all at once. */
+class Faults {
+  readonly found: string[] = [];
+
+  unless(isTrue: boolean, match: Match, fault: string): void {
+    if (!isTrue) this.found.push(`${match.id} ${match.home.name}-${match.away.name}: ${fault}`);
+  }
+}
+
+/** A bookmaker keeps something, and not too much. */
+const isPlausible = ({ options }: { options: { o: string }[] }) => {
+  const payout = 1 / options.reduce((sum, { o }) => sum + 1 / Number(o), 0);
+  return payout > 0.8 && payout < 0.97;
+};
+
+test("the numbers of a football match go together", () => {
+  const faults = new Faults();
+  for (const match of world.football.on(yesterday).filter(({ calledOff }) => !calledOff)) {
+    for (const bet of footballBets(match))
+      faults.unless(isPlausible(bet), match, `${bet.play} ${JSON.stringify(bet.options)}`);
+    for (const minute of minutes) {
+      const at = match.start + minute * 60_000;
+      const row = footballRow(match, at);
+      const { topDetail, technicDetail } = footballStatistics(match, at);
+      const statistics = [...topDetail, ...technicDetail.flatMap((group) => group.technicDetail)];
+      for (const side of ["homeData", "guestData"] as const) {
+        const counted = (name: string) =>
+          Number(statistics.find(({ technicCn }) => technicCn === name)![side]);
+        const isHome = Number(side === "homeData");
+        const shot = row.majorEventList.filter(
+          (event) => event.isHome === isHome && [1, 7].includes(event.kind),
+        );
+        const tell = (fault: string) => `${fault} in minute ${minute}`;
+        faults.unless(counted("射正球门") >= shot.length, match, tell("more goals than shots on target"));
+        faults.unless(
+          counted("传球") >= counted("传球成功"),
+          match,
+          tell("more passes arrive than are played"),
+        );
+        faults.unless(
+          counted("犯规") >= counted("黄牌") + counted("红牌"),
+          match,
+          tell("more cards than fouls"),
+        );
+      }
+    }
+    const booked = match.course.events
+      .filter(({ kind }) => kind === 3)
+      .map((event) => event.isHome + event.player);
+    faults.unless(new Set(booked).size === booked.length, match, "two yellow cards, and still there");
+  }
+  expect(faults.found).toEqual([]);
+});
+
+test("the score of a basketball match rises with baskets only, and its players have thrown them", () => {
+  const faults = new Faults();
+  for (const match of world.basketball.on(yesterday).filter(({ calledOff }) => !calledOff)) {
+    for (const bet of basketballBets(match)) faults.unless(isPlausible(bet), match, bet.play);
+    const end = match.start + 200 * 60_000;
+    const lines = basketballDetail(match, end).appMatchTlives.flatMap(({ data }) => data.toReversed());
+    lines.reduce((before, { scores, data }) => {
+      faults.unless((scores !== before) === data.endsWith("命中"), match, `${before} ${scores} ${data}`);
+      return scores;
+    }, "0-0");
+    const { homeScore, awayScore } = basketballRow(match, end);
+    faults.unless(
+      lines.at(-1)!.scores === `${awayScore}-${homeScore}`,
+      match,
+      "the last line has another score",
+    );
+    for (const player of playerLines(match, end, "home")) {
+      const { points, fieldGoalsScored, threePointsScored, freeThrowsScored, personalFouls } = player;
+      const thrown = 2 * fieldGoalsScored + threePointsScored + freeThrowsScored;
+      faults.unless(points === thrown && personalFouls <= 5, match, player.playerName);
+    }
+  }
+  expect(faults.found).toEqual([]);
+});
+
+test("no headline comes twice within two days, and an article tells the match of its headline", () => {
+  const news = world.news.before(undefined, 150);
+  const columns = authors.flatMap((expert) =>
+    [ArticleKind.text, ArticleKind.video].flatMap((kind) => world.publications.by(expert, kind).slice(0, 5)),
+  );
+  const published = [...news, ...columns.map((column) => world.publications.rowOf(column))]
+    .map(({ title, publishTime }) => ({ title, time: new Date(publishTime).getTime() }))
+    .sort((a, b) => a.time - b.time);
+  const last = new Map<string, number>();
+  const repeated = published.filter(({ title, time }) => {
+    const before = last.get(title) ?? 0;
+    last.set(title, time);
+    return time - before < 2 * 864e5;
+  });
+  expect(repeated).toEqual([]);
+  expect(published.filter(({ title }) => /undefined|NaN|[{}]/.test(title))).toEqual([]);
+
+  for (const { id, title } of news.slice(0, 20)) {
+    const [text = "", table = ""] = world.news.textOf(id).split("<table>");
+    const teams = new Set([...table.matchAll(/<tr><td>(.*?)<\/td>/g)].map(([, team]) => team!));
+    expect(teams.size, title).toBe(2);
+    expect(
+      [...teams].some((team) => title.includes(team)),
+      title,
+    ).toBe(true);
+    for (const team of teams) expect(text).toContain(team);
+    for (const [score] of title.matchAll(/\d+-\d+/g))
+      expect(
+        [score, score.split("-").reverse().join("-")].some((one) => text.includes(one)),
+        title,
+      ).toBe(true);
+  }
+});

@@ -1,0 +1,55 @@
+import { expect, test, vi } from "vitest";
+import { AppState } from "../../platform/app_state.ts";
+import { refuse, unreachable } from "../testing/fake_backend.ts";
+import { ApiResponse } from "./api_response.ts";
+import { NextTry } from "./next_try.ts";
+
+/** Something that is asked for at once, and the seconds at which that happened. */
+function startAsking(reply: () => ApiResponse<unknown>) {
+  vi.useFakeTimers({ now: 0 });
+  vi.spyOn(Math, "random").mockReturnValue(0);
+  const asked: number[] = [];
+  const nextTry = new NextTry();
+  const ask = () => {
+    asked.push(Date.now() / 1_000);
+    nextTry.begin(ask);
+    nextTry.end(reply());
+  };
+  ask();
+  return { asked, nextTry, pass: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000) };
+}
+
+test("what got lost is asked for after pauses that grow, until it is there", async () => {
+  let reply: ApiResponse<unknown> = unreachable;
+  const { asked, pass } = startAsking(() => reply);
+  await pass(200);
+  expect(asked).toEqual([0, 5, 15, 35, 75, 115, 155, 195]);
+  reply = ApiResponse.of(null);
+  await pass(1_000);
+  expect(asked.splice(8)).toEqual([235]);
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test("what the backend refuses isn't asked for again", async () => {
+  const { asked, pass } = startAsking(() => refuse("已下架"));
+  await pass(1_000);
+  expect(asked).toEqual([0]);
+});
+
+test("nobody asks in the background, and whoever comes back needn't wait", async () => {
+  const { asked, nextTry, pass } = startAsking(() => unreachable);
+  const enter = (state: typeof AppState.current) => {
+    AppState.current = state;
+    AppState.changes.emit(state);
+  };
+  enter("paused");
+  await pass(100);
+  enter("resumed");
+  expect(asked).toEqual([0, 100]);
+  enter("paused");
+  enter("resumed");
+  expect(asked).toEqual([0, 100]);
+  nextTry.dispose();
+  await pass(100);
+  expect(asked).toEqual([0, 100]);
+});

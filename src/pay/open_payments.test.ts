@@ -1,0 +1,348 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { book, diamondsOf } from "../../server/books.ts";
+import { createBackend } from "../../server/demo.ts";
+import type { Offer } from "../../server/shop.ts";
+import type { User } from "../../server/users.ts";
+import { UserService } from "../account/user_service.ts";
+import { ApiResponse } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
+import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
+import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
+import { Container } from "../kit/container.ts";
+import { pause } from "../kit/pause.ts";
+import { Toasts } from "../kit/toast.ts";
+import { AppState } from "../platform/app_state.ts";
+import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
+import type { ConfirmSheetConfig } from "../ui/dialogs/confirm_sheet.tsx";
+import { ForSale } from "./for_sale.ts";
+import { payForPage } from "./h5_purchase.ts";
+import { OpenPayments } from "./open_payments.ts";
+import type { PayController } from "./pay_controller.ts";
+import { type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
+import { RechargeController } from "./recharge/recharge_controller.ts";
+import { RechargeProduct } from "./recharge/recharge_products.ts";
+
+/*
+ * What is sold, through every channel, however a payment ends, and what becomes of its sheet and of the app meanwhile. In
+ * every case the user then tries again until he hears that he has paid. Nobody pays twice unless he was asked, whoever has
+ * paid is told so once, and nobody is asked about what was never paid.
+ */
+
+const phone = vi.hoisted(() => ({
+  sheet: null as PayController | null,
+  questions: [] as string[],
+  /** 稍后查看, unless the user insists. */
+  answer: "cancel",
+  openPage: async (_page: { url: string }): Promise<unknown> => undefined,
+}));
+vi.mock("./show_pay_sheet.tsx", async () => {
+  const { PayController } = await import("./pay_controller.ts");
+  const showPaySheet = (_: unknown, request: PayOrderRequest) =>
+    new Promise<PayResultType>((resolve) => {
+      const sheet = new PayController(request, [], (result) => {
+        if (phone.sheet === sheet) phone.sheet = null;
+        queueMicrotask(() => sheet.dispose());
+        resolve(result);
+      });
+      phone.sheet = sheet;
+      sheet.init().ready();
+    });
+  return { showPaySheet };
+});
+vi.mock("../ui/dialogs/confirm_sheet.tsx", () => ({
+  showConfirmSheet: async ({ title = "" }: ConfirmSheetConfig) => {
+    phone.questions.push(title);
+    return phone.answer;
+  },
+}));
+vi.mock("../platform/keyboard.ts", () => ({ hideKeyboard: () => {} }));
+vi.mock("../pages/web_pages.ts", async (original) => ({
+  ...(await original<object>()),
+  openWebPage: (page: { url: string }) => phone.openPage(page),
+}));
+
+const backend = createBackend();
+// biome-ignore lint/suspicious/noExplicitAny: each control answers something else
+const demo = (name: string, order: object = {}): any => backend.controls.get(name)!.run(order);
+const price = 18;
+const seller = { id: "1001", name: "老陈看球", logo: "" };
+const rest = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+let user: User;
+/** What becomes of an order that the diamonds pay: it may be lost, or taken without an answer. */
+let orderFate: "answered" | "answered late" | "taken" | "lost";
+/** What tells the user that he has paid. */
+let told: string[];
+let tickets: Set<string>;
+
+beforeAll(() => {
+  for (const kind of backend.offers.keys())
+    backend.offers.set(kind, (id, { id: buyer }): Offer => {
+      const ticket = `${buyer} ${id}`;
+      const deliver = () => void tickets.add(ticket);
+      return { price, seller, item: { id }, isBought: kind !== "vip" && tickets.has(ticket), deliver };
+    });
+});
+
+afterAll(() => backend.close());
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date"] });
+  fakeBackend(
+    Object.fromEntries(
+      [...backend.endpoints.keys()].map((path) => [
+        path,
+        async (data: unknown) => {
+          const headers = { authorization: Session.token };
+          const fate = path === saleKinds.vip.path ? orderFate : "answered";
+          if (fate === "lost") return unreachable;
+          const { c, m, t, d } = await backend.answer(path, data ?? {}, headers);
+          if (fate !== "answered") await pause(5_000);
+          if (fate === "taken") return unreachable;
+          return c === 200 ? accept(JSON.parse(JSON.stringify(d))) : ApiResponse.failed(c, m, t);
+        },
+      ]),
+    ),
+  );
+  const show = Toasts.show.bind(Toasts);
+  vi.spyOn(Toasts, "show").mockImplementation((text, ...more) => {
+    if (["充值成功", "您之前的支付已到账"].includes(text)) told.push(text);
+    show(text, ...more);
+  });
+  tickets = new Set();
+  orderFate = "answered";
+  startWithEmptyPages();
+});
+
+function signIn(who: User): void {
+  Session.token = backend.users.signIn(who);
+  Session.userId = who.id;
+}
+
+async function startApp(): Promise<void> {
+  phone.sheet?.dispose();
+  phone.sheet = null;
+  Container.reset();
+  Container.put(UserService, new UserService());
+  Container.find(OpenPayments);
+  await rest(0);
+}
+
+/** What a web page sells; nobody can ask the page whether the user has it. */
+const buyOnPage = (source: string) => async () => {
+  const params = { id: "7", price, source };
+  const result = await payForPage({ params, couponsList: [] }, { mayRunChannels: true });
+  if (result === "success") told.push(result);
+};
+
+async function buyOfExpert(): Promise<void> {
+  const sale = new ForSale<{ isMine: boolean }>(
+    {
+      fetch: async () => ApiResponse.of({ isMine: tickets.has(`${Session.userId} 7`) }),
+      isBought: ({ isMine }) => isMine,
+      tellHeHasIt: () => {},
+      order: () => ({ type: "plan", price, params: { id: "7" } }),
+    },
+    () => {},
+  );
+  if ((await sale.buy((ticket) => sale.pay(ticket))) === "paid") told.push("paid");
+  sale.dispose();
+}
+
+async function recharge(): Promise<void> {
+  const page = new RechargeController().init();
+  await page.buyProduct(RechargeProduct.create({ id: "2", payAmt: 30, gold: 30 }));
+  page.dispose();
+}
+
+type Purchase = () => Promise<void>;
+
+const channels = [
+  ["wechat", 2],
+  ["wechat", 200],
+  ["alipay", 1],
+  ["alipay", 100],
+  ["alipay", 11],
+  ["alipay", 20],
+  ["card", 23],
+] as const;
+
+/** Those by which the app hears what the user has done there. */
+const telling: readonly number[] = [1, 2];
+
+interface Ending {
+  /** Never, when the phone ends the app while the user pays. */
+  vendor: VendorOutcome | "never";
+  /** When the books show the money; never when the user doesn't pay. */
+  paidAfter?: number;
+  /** When the user is back. */
+  next?: () => unknown;
+}
+
+const closeSheet = () => phone.sheet?.cancel();
+
+async function lendPhone(): Promise<void> {
+  await Session.forgetUser();
+  signIn(backend.users.create({}));
+  Session.changes.emit();
+  await rest(60_000);
+  expect(told, "a friend hears nothing of it").toEqual([]);
+  signIn(user);
+  Session.changes.emit();
+  await rest(0);
+}
+
+const endings: Record<string, Ending> = {
+  "he pays": { vendor: "accepted", paidAfter: 0 },
+  "he pays, with late books": { vendor: "accepted", paidAfter: 30_000 },
+  "he pays, and nobody says so": { vendor: "unanswered", paidAfter: 0 },
+  "he pays, and nobody says so, with late books": { vendor: "unanswered", paidAfter: 30_000 },
+  "he pays and closes the sheet": { vendor: "unanswered", paidAfter: 30_000, next: closeSheet },
+  "the phone ends the app meanwhile": { vendor: "never", paidAfter: 0, next: startApp },
+  "the phone ends the app meanwhile, with late books": {
+    vendor: "never",
+    paidAfter: 30_000,
+    next: startApp,
+  },
+  "he pays and lends his phone": { vendor: "unanswered", paidAfter: 30_000, next: lendPhone },
+  "he thinks better of it": { vendor: "cancelled" },
+  "he comes back without a word": { vendor: "unanswered" },
+};
+
+/** The user taps to buy it, unless the sheet is still there, and then to pay. */
+async function tapToPay(buy: Purchase, channel: string): Promise<void> {
+  if (!phone.sheet) void buy();
+  await rest(100);
+  const { sheet } = phone;
+  const chosen = sheet?.channels.find(({ key }) => key === channel);
+  if (chosen) sheet?.selectChannel(chosen);
+  void sheet?.confirmPay();
+  await rest(3_000);
+}
+
+async function faultOf(
+  buy: Purchase,
+  [channel, type]: (typeof channels)[number],
+  balance: number,
+  ending: Ending,
+) {
+  demo("POST /demo/pay_types", { [channel]: type });
+  user = backend.users.create({});
+  if (balance > 0) book(user, balance, "充值", "");
+  signIn(user);
+  told = [];
+  phone.questions = [];
+  await startApp();
+
+  let { vendor, paidAfter } = ending;
+  const payThere = async (payment: string): Promise<VendorOutcome> => {
+    await pause(1_000);
+    if (paidAfter !== undefined) setTimeout(() => demo("POST /demo/pay", { payment }), paidAfter);
+    return vendor === "never" ? new Promise(() => {}) : vendor;
+  };
+  VendorScreens.standIn.fill(({ payment = "" }) => payThere(payment));
+  phone.openPage = async (page) => {
+    const outcome = await payThere(JSON.stringify(page));
+    AppState.changes.emit("resumed");
+    return outcome === "accepted" && !page.url.startsWith("alipays:") ? true : undefined;
+  };
+
+  await tapToPay(buy, channel);
+  await ending.next?.();
+  vendor = "accepted";
+  paidAfter = 0;
+  for (let times = 0; times < 5 && told.length === 0; times++) {
+    await rest(10_000);
+    if (told.length === 0) await tapToPay(buy, channel);
+  }
+  await rest(20_000);
+
+  const paid = demo("GET /demo/payments").filter(
+    (payment: { userId: string; isPaid: boolean }) => payment.isPaid && payment.userId === user.id,
+  ).length;
+  const hasSaidNo = ending.vendor === "cancelled" && telling.includes(type);
+  const paysInTheEnd = ending.paidAfter !== undefined || hasSaidNo;
+  const isAsked = phone.questions.length > 0;
+  const mayBeAsked = ending.paidAfter !== 0 && !hasSaidNo;
+  const isRight = paid === Number(paysInTheEnd) && told.length === paid && (mayBeAsked || !isAsked);
+  return isRight ? [] : [`paid ${paid} times, told ${told.length} times, asked ${phone.questions}`];
+}
+
+const balances = [0, 3];
+const pageGoods = ["model", "outsideModel", "subscribe", "pack", "liveRoom", "cycle"];
+const cases = [
+  ...Object.entries({ recharge, plan: buyOfExpert, vip: buyOnPage("vip") }).flatMap(([name, buy]) =>
+    channels.flatMap((channel) => balances.map((balance) => ({ name, buy, channel, balance }))),
+  ),
+  ...pageGoods.map((name) => ({ name, buy: buyOnPage(name), channel: channels[0], balance: 0 })),
+];
+
+test.each(Object.entries(endings))("when %s, it is paid once, and he is told once", async (_, ending) => {
+  const faults: string[] = [];
+  for (const { name, buy, channel, balance } of cases)
+    for (const fault of await faultOf(buy, channel, balance, ending))
+      faults.push(`${name} by ${channel} with ${balance} diamonds: ${fault}`);
+  expect(faults).toEqual([]);
+});
+
+const buyVip = buyOnPage("vip");
+
+test("who wants to pay once more needn't when the money comes in before he does", async () => {
+  user = backend.users.create({});
+  signIn(user);
+  told = [];
+  phone.questions = [];
+  phone.answer = "confirm";
+  await startApp();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
+    return "unanswered";
+  });
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  await rest(0);
+  void buyVip();
+  await rest(1_000);
+  expect([phone.questions, phone.sheet === null]).toEqual([["支付结果待确认"], false]);
+  await rest(30_000);
+  expect([told, phone.sheet]).toEqual([["success"], null]);
+  phone.answer = "cancel";
+});
+
+test.each([
+  ["its reply gets lost", "taken", () => {}],
+  ["another page takes the place of the sheet", "answered late", () => phone.sheet?.dispose()],
+  ["the app ends", "answered late", startApp],
+  ["he lends his phone", "answered late", lendPhone],
+] as const)("an order of the diamonds is told once, although %s", async (_, fate, next) => {
+  user = backend.users.create({});
+  book(user, 100, "充值", "");
+  signIn(user);
+  told = [];
+  await startApp();
+  orderFate = fate;
+  void tapToPay(buyVip, "");
+  await rest(1_000);
+  await next();
+  await rest(30_000);
+  expect([diamondsOf(user), told.length]).toEqual([100 - price, 1]);
+});
+
+test("an order that nobody has taken isn't known to have failed before two minutes are over", async () => {
+  user = backend.users.create({});
+  book(user, 100, "充值", "");
+  signIn(user);
+  phone.questions = [];
+  await startApp();
+  orderFate = "lost";
+  await tapToPay(buyVip, "");
+  await rest(10_000);
+  expect(Toasts.show).toHaveBeenLastCalledWith("支付结果待确认，请稍后再试", undefined);
+  orderFate = "answered";
+  await tapToPay(buyVip, "");
+  expect([phone.questions, phone.sheet]).toEqual([["支付结果待确认"], null]);
+  await rest(150_000);
+  expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付没有成功，没有扣款", "top", "支付失败", 5_000);
+  await tapToPay(buyVip, "");
+  expect([phone.questions.length, diamondsOf(user)]).toEqual([1, 100 - price]);
+});
