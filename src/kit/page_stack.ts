@@ -36,7 +36,7 @@ export class StackRoute implements RouteSpec {
   readonly arguments: unknown;
   readonly parameters: Record<string, string>;
   private readonly arrivingMs: number;
-  private readonly leavingMs: number;
+  readonly leavingMs: number;
   /** Fulfilled with the page's answer when it closes; undefined when it gave none. */
   readonly result: Promise<unknown>;
   isOpen = true;
