@@ -35,7 +35,10 @@ export class Latest implements Disposable {
   }
 }
 
-/** Runs one action at a time: while it runs, further calls give undefined and do nothing. */
+/**
+ * Runs one action at a time, such as what a button saves, sends or buys: while it runs, further calls give undefined and
+ * do nothing.
+ */
 export class Single implements Disposable {
   private disposed = false;
   isRunning = false;
