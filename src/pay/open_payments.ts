@@ -10,7 +10,7 @@ import { showTopSnackbar } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
-import type { PayOrderRequest } from "./pay_types.ts";
+import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 import { isOpen, lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
 
 export const openOutcomeText = "支付结果待确认，请稍后再试";
@@ -27,11 +27,14 @@ interface PaySheet {
   readonly payment: PendingPayment | null;
 }
 
-/** What a payment is for. The same thing at another price is another thing. */
+/**
+ * What a payment is for. The same thing at another price is another thing. A web page makes a new order of its own at each
+ * tap, whose id tells nothing.
+ */
 export const thingOf = ({ type, price, params }: PayOrderRequest) => ({
   type,
   price,
-  id: String(params.id ?? ""),
+  id: type === PayOrderType.outsideModel ? "" : String(params.id ?? ""),
 });
 
 /**
