@@ -28,7 +28,9 @@ export function closeOpenedControllers(): void {
   for (const { controller, services, before } of opened.splice(0).reverse()) {
     controller.dispose();
     Container.closeMadeSince(services);
-    expect(running(), `${controller.constructor.name} left something behind`).toEqual(before);
+    const { name } = controller.constructor;
+    const hint = "or a service that the test made before asks again for what was lost";
+    expect(running(), `${name} left something behind, ${hint}`).toEqual(before);
   }
 }
 

@@ -70,7 +70,7 @@ export class MatchDetailController extends Controller<
     new Wanted(
       () => this.fetchHead(),
       (head) => this.onHead(head),
-      () => this.onHeadLost(),
+      () => this.onHead(null, this.failures + 1),
     ),
   );
   /** All that are on. */
@@ -155,16 +155,10 @@ export class MatchDetailController extends Controller<
     return reply;
   }
 
-  private onHead(head: MatchHeadModel | null): void {
-    this.failures = 0;
+  private onHead(head: MatchHeadModel | null, failures = 0): void {
+    this.failures = failures;
     if (head) this.show(head);
     else if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
-    this.notify("match_home");
-  }
-
-  private onHeadLost(): void {
-    this.failures++;
-    if (this.loadState !== LoadingState.success) this.loadState = LoadingState.failure;
     this.notify("match_home");
   }
 
