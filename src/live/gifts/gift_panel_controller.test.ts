@@ -120,6 +120,22 @@ test("a gift that may have been paid isn't paid again without a question, from a
   expect(orders()).toHaveLength(2);
 });
 
+test("the next user isn't asked about a gift of the one who has just left", async () => {
+  const { panel, open, orders, users } = await openPanel(lost(8), paid);
+  Session.userId = "1";
+  vi.mocked(users.loadUserInfo).mockImplementationOnce(async () => UserInfoModel.create({ paoGold: 10 }));
+  vi.mocked(users.loadUserInfo).mockImplementationOnce(async () => {
+    await Session.forgetUser();
+    return null;
+  });
+  await panel.send(rose);
+  [Session.token, Session.userId] = ["u", "2"];
+  const next = await open();
+  void next.send(rose);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(orders()).toHaveLength(2);
+});
+
 test("who meant the gift whose payment has come to light since pays no second one", async () => {
   const { panel, open, orders, spendElsewhere } = await openPanel(lost(8), paid);
   await panel.send(rose);

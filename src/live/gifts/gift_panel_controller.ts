@@ -23,6 +23,7 @@ const firstTapMs = 600;
 
 /** A gift of which nobody has told whether it was paid. */
 interface OpenOrder {
+  userId: string;
   price: number;
   diamondsBefore: number;
 }
@@ -30,13 +31,6 @@ interface OpenOrder {
 /** Keeps it beyond the panel: whoever opens that anew would pay the gift once more. */
 class LastGiftOrder extends Service {
   open: OpenOrder | null = null;
-
-  override onInit(): void {
-    const forget = () => {
-      this.open = null;
-    };
-    this.own(Session.whenUserLeaves(forget));
-  }
 }
 
 /** The gifts that a viewer can choose from and pay, and who has given most. */
@@ -111,6 +105,7 @@ export class GiftPanelController extends Controller {
     // Asked anew: another phone may have spent some since the panel was opened, and would be taken for this gift.
     const before = await Container.find(UserService).loadUserInfo();
     if (!before) return showUnlessTold("余额加载失败，请重试");
+    const { userId } = Session;
     const { roomId, isOver } = this.room;
     if (isOver) return showToastMessage("本场直播已结束"); // nobody would see it
     const reply = await LiveGiftApi.orderGift(id, roomId);
@@ -121,7 +116,7 @@ export class GiftPanelController extends Controller {
       void offerRecharge();
     } else if (!isOutcomeOpen(reply)) showFailure(reply);
     else {
-      const order = { price, diamondsBefore: before.paoGold };
+      const order = { userId, price, diamondsBefore: before.paoGold };
       const look = () => this.lookForOrder(order);
       const outcome = await lookPatiently(look, (found) => found !== "paid" && !this.isClosed);
       if (outcome === "unpaid") showToastMessage("赠送没有成功，请重试");
@@ -131,8 +126,9 @@ export class GiftPanelController extends Controller {
 
   /** Looks what became of a gift whose reply was lost, and asks the user when nobody knows. Gives whether he may go on. */
   private async settleLastOrder(): Promise<boolean> {
-    if (!this.lastOrder.open) return true;
-    const outcome = await this.lookForOrder(this.lastOrder.open);
+    const { open } = this.lastOrder;
+    if (open?.userId !== Session.userId) return true;
+    const outcome = await this.lookForOrder(open);
     if (outcome === "paid") showToastMessage("上一份礼物已送出"); // he may have meant the same one
     if (outcome !== "unknown") return outcome === "unpaid";
     const agrees = await askUser({
