@@ -27,10 +27,15 @@ async function control(page: Page, name: string) {
   await button.dispatchEvent("click");
 }
 
-test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
+/** A match in play that can be seen. */
+async function findMatchWithVideo() {
   const matches =
     await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
-  const match = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
+  return matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
+}
+
+test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
+  const match = await findMatchWithVideo();
   const page = await openApp(`/competition/competitiondetail?id=${match.id}`);
   await tap(page, "视频直播");
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
@@ -95,9 +100,10 @@ test("a live room goes on in the small window and comes back; a video of a match
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
   await tap(page, "返回");
   await expect.poll(() => playing(page)).toBe("window");
-  await follow(page, `/competition/competitiondetail?id=${room.matchId}`);
+  const match = await findMatchWithVideo();
+  await follow(page, `/competition/competitiondetail?id=${match.id}`);
   await expect.poll(() => playing(page)).toBe("window");
-  const name = `match_${room.matchId}_1`;
+  const name = `match_${match.id}_1`;
   await demo("stream", { state: "gone", name });
   await tap(page, "视频直播");
   await seeOnTop(page, "视频源异常");
