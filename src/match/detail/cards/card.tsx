@@ -25,13 +25,12 @@ export const TitledCard = ({ title, action, sides, children }: TitledCardProps) 
 );
 
 interface SegmentedCardProps extends ComponentProps<typeof SegmentTabs> {
-  className?: string;
   children: ReactNode;
 }
 
 /** A card with tabs at its upper edge. What it holds stands on a panel, into which the chosen tab grows. */
-export const SegmentedCard = ({ className = "", children, ...tabs }: SegmentedCardProps) => (
-  <section className={`${styles.card} ${styles.segmented} ${className}`}>
+export const SegmentedCard = ({ children, ...tabs }: SegmentedCardProps) => (
+  <section className={`${styles.card} ${styles.segmented}`}>
     <SegmentTabs {...tabs} />
     <div className={styles.panel}>{children}</div>
   </section>

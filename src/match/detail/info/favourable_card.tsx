@@ -16,7 +16,6 @@ export function MatchInfoItemListView({ teams: [left, right], neutral }: MatchIn
   const team = [left, null, right][segment];
   return (
     <SegmentedCard
-      className={styles.card}
       titles={[left.side.name, "中立", right.side.name]}
       selected={segment}
       onSelect={setSegment}
