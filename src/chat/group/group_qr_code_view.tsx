@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { Spinner } from "../../ui/controls/spinner.tsx";
@@ -57,8 +58,9 @@ function CodePicture({ address }: { address: string }) {
 
 async function fetchCode(groupId: number) {
   if (groupId === 0) return ApiResponse.of({ qrUrl: "" });
+  const isUnasked = Unasked.isRunning;
   const reply = await fetchGroupQr(groupId);
-  if (!reply.success) showUnlessTold("获取群聊码失败");
+  if (!reply.success && !isUnasked) showUnlessTold("获取群聊码失败");
   return reply;
 }
 
