@@ -87,7 +87,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
   }
 
   /** Makes something later than the controller, and for the same views: it asks for what got lost while one sees them. */
-  forSameViews<T>(make: () => T): T {
+  protected forSameViews<T>(make: () => T): T {
     return Viewers.makeFor(this.viewers, make);
   }
 

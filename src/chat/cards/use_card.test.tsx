@@ -1,5 +1,6 @@
 import { act, renderHook } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import type { ApiResponse } from "../../core/net/api_response.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import type { ChatController } from "../conversation/chat_controller.ts";
@@ -10,7 +11,7 @@ import { useCard } from "./use_card.ts";
 
 test("a card that got lost is asked for while one sees it, also when the chat is opened again", async () => {
   vi.useFakeTimers();
-  let reply = unreachable;
+  let reply: ApiResponse<unknown> = unreachable;
   const calls = fakeBackend({ "/plan/app-plan-do/planList": () => reply });
   const message = { id: 1, type: ChatMessageContentType.orderPlan, content: "3" } as ChatMessage;
   const kept = { cards: new Map() };
