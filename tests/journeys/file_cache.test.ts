@@ -80,10 +80,11 @@ async function holdDatabase() {
   Object.assign(window, { held: await createWritable.call(file, { keepExistingData: true }) });
 }
 
-/** The width of the picture that the cache gives, or null when it gives none. */
+/** The width of the picture that the cache gives, or null when it gives none. Afterwards it is stored, if it can be. */
 const widthOf = (page: Page, picture: string) =>
   page.evaluate(async (picture) => {
     const file = await cache.contentOf(picture);
+    await cache.stored;
     if (!file) return null;
     const image = new Image();
     image.src = URL.createObjectURL(file);

@@ -27,11 +27,15 @@ async function control(page: Page, name: string) {
   await button.dispatchEvent("click");
 }
 
-test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
+/** The id of a match that is on and can be watched. */
+async function findMatchWithVideo(): Promise<number> {
   const matches =
     await askBackend<{ id: number; status: string; video: number }[]>("/match/app-fb-do/matchAll");
-  const match = matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!;
-  const page = await openApp(`/competition/competitiondetail?id=${match.id}`);
+  return matches.find(({ status, video }) => status !== "1" && status !== "7" && video)!.id;
+}
+
+test("a match's video plays in its head, from another source, on the whole screen, and ends with the page", async () => {
+  const page = await openApp(`/competition/competitiondetail?id=${await findMatchWithVideo()}`);
   await tap(page, "视频直播");
   await expect.poll(() => playing(page)).toBe("/competition/competitiondetail");
   const first = await sourceOf(page);
@@ -51,6 +55,10 @@ test("a match's video plays in its head, from another source, on the whole scree
   await page.goBack();
   await expect.poll(() => isWide(page)).toBe(false);
   expect(await openTab()).toBe(tab);
+  await control(page, "全屏");
+  await expect.poll(() => isWide(page)).toBe(true);
+  await page.keyboard.press("Escape");
+  await expect.poll(() => isWide(page)).toBe(false);
 
   // Moved away, it is found again without a touch.
   const before = await sourceOf(page);
@@ -95,9 +103,10 @@ test("a live room goes on in the small window and comes back; a video of a match
   await expect.poll(() => playing(page)).toBe("/expertLive/expertLivePage");
   await tap(page, "返回");
   await expect.poll(() => playing(page)).toBe("window");
-  await follow(page, `/competition/competitiondetail?id=${room.matchId}`);
+  const match = await findMatchWithVideo();
+  await follow(page, `/competition/competitiondetail?id=${match}`);
   await expect.poll(() => playing(page)).toBe("window");
-  const name = `match_${room.matchId}_1`;
+  const name = `match_${match}_1`;
   await demo("stream", { state: "gone", name });
   await tap(page, "视频直播");
   await seeOnTop(page, "视频源异常");

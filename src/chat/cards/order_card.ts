@@ -29,8 +29,10 @@ export class OrderCard extends Card<Offer[]> {
   async open(offer: Offer, buyParams: BuyParams): Promise<void> {
     const { id: kefuId } = this.message.writer;
     PageTrailService.recordPage(PageType.appService, kefuId);
-    if (offer.kind === "plan") await openPlan({ planId: offer.plan.planId, buyParams });
-    else if (offer.kind === "pack") await openPackByType(offer.pack, buyParams);
+    if (offer.kind === "plan") {
+      const { planId, sportsId, expertId } = offer.plan;
+      await openPlan({ planId, sportsId, expertId, buyParams });
+    } else if (offer.kind === "pack") await openPackByType(offer.pack, buyParams);
     else await openPlanSheet(this.message.content, "message", Number(buyParams.kefuId ?? 0));
     setTimeout(() => PageTrailService.leave(PageType.appService, kefuId), closingMs);
     await this.loaded.load();

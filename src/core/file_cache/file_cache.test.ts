@@ -29,6 +29,7 @@ test("a picture is fetched once, for callers at the same time and later ones", a
   const [first, second] = await Promise.all([cache.contentOf("/a"), cache.contentOf("/a")]);
   pictures.clear();
   expect(second).toBe(first);
+  await cache.stored;
   expect(await textOf(await cache.contentOf("/a"))).toBe("a");
   expect(await textOf(await new FileCache("fetched_once").contentOf("/a"))).toBe("a"); // after a restart
   expect(downloadFile).toHaveBeenCalledTimes(1);
@@ -38,11 +39,13 @@ test("a stale picture is fetched again, and shown while that fails", async () =>
   pictures.set("/a", png("old"));
   const cache = new FileCache("stale", { staleMs: 1000 });
   await cache.contentOf("/a");
+  await cache.stored;
   vi.setSystemTime(1000);
   pictures.clear();
   expect(await textOf(await cache.contentOf("/a"))).toBe("old");
   pictures.set("/a", png("new"));
   expect(await textOf(await cache.contentOf("/a"))).toBe("new");
+  await cache.stored;
   pictures.clear();
   expect(await textOf(await new FileCache("stale").contentOf("/a"))).toBe("new");
 });
@@ -62,8 +65,10 @@ test("the picture whose last use is oldest makes room, and clearing removes all 
     vi.setSystemTime(time);
     pictures.set(address, png(address));
     await cache.contentOf(address);
+    await cache.stored;
   }
   await other.contentOf("/a");
+  await other.stored;
   pictures.clear();
   expect(
     await Promise.all(["/a", "/b", "/c"].map(async (address) => Boolean(await cache.contentOf(address)))),
@@ -72,6 +77,15 @@ test("the picture whose last use is oldest makes room, and clearing removes all 
   expect(await cache.contentOf("/a")).toBeNull();
   expect(await Files.list("cache/images/full")).toEqual([]);
   expect(await other.contentOf("/a")).not.toBeNull();
+});
+
+test("a picture doesn't wait for a slow database", async () => {
+  pictures.set("/a", png("a"));
+  vi.spyOn(Database, "run").mockReturnValue(new Promise(() => {}));
+  const cache = new FileCache("slow");
+  const picture = await cache.contentOf("/a");
+  expect(await textOf(picture)).toBe("a");
+  expect(await cache.contentOf("/a")).toBe(picture); // while it is still being stored
 });
 
 test("without a working database pictures are shown all the same", async () => {

@@ -1,8 +1,11 @@
+import { pause } from "../../kit/pause.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { KeptFiles } from "./kept_files.ts";
 
 const day = 24 * 60 * 60 * 1000;
 const fetchTimeout = 15_000;
+/** The database's code may have to come first: what is wanted now is rather fetched again meanwhile. */
+const searchPatienceMs = 300;
 
 /** The answer of a Wi-Fi's login page, for example. */
 const noPictures = /^text|json/;
@@ -13,7 +16,10 @@ export class FileCache {
   private readonly staleMs: number;
   private readonly maxFiles: number;
   private readonly refused: RegExp;
+  /** What is fetched or stored now: whoever asks for it meanwhile gets the same. */
   private readonly loads = new Map<string, Promise<Blob | null>>();
+  /** Ends when all that was given is on the phone, or can't be stored. */
+  stored: Promise<void> = Promise.resolve();
 
   /** A cache for other files than pictures says which types are `refused`. */
   constructor(name: string, { staleMs = 30 * day, maxFiles = 200, refused = noPictures } = {}) {
@@ -23,28 +29,37 @@ export class FileCache {
     this.refused = refused;
   }
 
-  /** The file of this address; none when it isn't here and can't be fetched. */
+  /** The file of this address; none when it isn't here and can't be fetched. It doesn't wait until the file is stored. */
   contentOf(address: string): Promise<Blob | null> {
-    const load = this.loads.get(address) ?? this.load(address).finally(() => this.loads.delete(address));
+    const load = this.loads.get(address) ?? this.load(address);
     this.loads.set(address, load);
     return load;
   }
 
   async clear(): Promise<void> {
+    await this.stored;
     await this.files.removeOldest(0);
   }
 
   private async load(address: string) {
-    const kept = await this.files.find(address).catch(logFailure);
-    const fetched = kept?.isFresh ? null : await downloadFile(address, this.refused);
-    if (!fetched) return kept?.file ?? null;
-    await this.keep(address, fetched).catch(logFailure); // a full phone still shows it
-    return fetched;
+    const search = this.files.find(address).catch(logFailure);
+    const known = await Promise.race([search, pause(searchPatienceMs)]);
+    const download = known?.isFresh ? null : downloadFile(address, this.refused);
+    this.stored = Promise.all([download, this.stored]).then(([file]) => this.keep(address, file));
+    const late = search.then((kept) => (kept?.isFresh ? kept.file : download)); // the line may be slower still
+    return (await Promise.race([download, late])) ?? (await search)?.file ?? null;
   }
 
-  private async keep(address: string, file: Blob) {
-    await this.files.keep(address, file, Date.now() + this.staleMs);
-    await this.files.removeOldest(this.maxFiles);
+  private async keep(address: string, file: Blob | null) {
+    try {
+      if (!file) return;
+      await this.files.keep(address, file, Date.now() + this.staleMs);
+      await this.files.removeOldest(this.maxFiles);
+    } catch (error) {
+      logFailure(error); // a full phone still shows it
+    } finally {
+      this.loads.delete(address);
+    }
   }
 }
 

@@ -25,8 +25,10 @@ export function ExpertHomeItem({ video, onTap }: { video: NewsItemModel; onTap: 
       <span className={styles.facts}>
         <ExpertAvatarImage src={video.logo} diameter={18} />
         <span className={styles.publisher}>{video.publicerName}</span>
-        <AppImage src="assets/images/video/short_video_eye.png" width={16} />
-        {formatCountWan(readersOf(video) || 0)}
+        <span className={styles.readers}>
+          <AppImage src="assets/images/video/short_video_eye.png" width={16} />
+          {formatCountWan(readersOf(video) || 0)}
+        </span>
       </span>
     </button>
   );

@@ -15,7 +15,7 @@ export function MatchDateStripView({ subChannel }: { subChannel: MatchSubChannel
       days.map(({ dateLabel, weekLabel }) => `${dateLabel}  ${weekLabel}`),
       tabs.index,
     );
-    if (index !== undefined) tabs.select(index);
+    if (index !== undefined) subChannel.showDay(days[index]!);
   };
   return (
     <>

@@ -263,6 +263,9 @@ test("on another day the filter stays, unless it picks leagues of the day before
   subChannel.onDayChanged();
   expect(subChannel.filter).toEqual({ mode: "one", leagues: new Set([2]) });
   subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
+  subChannel.onDayChanged(); // at midnight the same day has another place
+  expect(subChannel.filter.mode).toBe("custom");
+  subChannel.tabs.select(1);
   subChannel.onDayChanged();
   expect(subChannel.filter).toEqual({ mode: "all" });
 });
@@ -273,14 +276,27 @@ test("the days move on over night", async () => {
   subChannel.tabs.select(2);
   list.setSeen(true);
   expect(subChannel.tabs.index).toBe(2);
+  subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
   vi.setSystemTime(new Date("2026-03-08T08:00:00"));
   list.setSeen(true);
+  expect(subChannel.filter.mode).toBe("all");
   expect(subChannel.days[subChannel.tabs.index]).toEqual({
     dateLabel: "03/08",
     weekLabel: "今天",
     dateId: "2026-03-08",
   });
   expect(subChannel.days.map(({ dateLabel }) => dateLabel).slice(0, 2)).toEqual(["03/02", "03/03"]);
+});
+
+test("a day that was offered before midnight is still that day", async () => {
+  const { subChannel } = openList(1005);
+  const { days } = subChannel;
+  const shown = () => subChannel.days[subChannel.tabs.index]!.dateId;
+  await vi.advanceTimersByTimeAsync(12 * 3_600_000);
+  subChannel.showDay(days[3]!);
+  expect(shown()).toBe("2026-03-10");
+  subChannel.showDay(days[0]!); // gone
+  expect(shown()).toBe("2026-03-10");
 });
 
 test("关注 belongs to the user", async () => {

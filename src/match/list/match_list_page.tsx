@@ -106,7 +106,7 @@ function MatchGroups({
             {(match) => (
               <>
                 {match === belowBanner && <PageBannerSlot page={pageTag} className={styles.banner} />}
-                <MatchRow match={match} isLast={match === group.matches.at(-1)} />
+                <MatchRow match={match} isLast={!day && match === group.matches.at(-1)} />
               </>
             )}
           </ListRows>

@@ -21,6 +21,8 @@ export class MatchSubChannelController extends Controller<
   readonly filterChanges = new Emitter();
 
   private readonly choices = this.latest();
+  /** The day on the screen when the filter was chosen. */
+  private filteredDay?: string;
 
   constructor(
     readonly parent: MatchChannelController,
@@ -35,6 +37,10 @@ export class MatchSubChannelController extends Controller<
     return this.parent.sport;
   }
 
+  private get shownDay(): string | undefined {
+    return this.days[this.tabs.index]?.dateId;
+  }
+
   override onInit(): void {
     this.renewDays();
     if (this.channel.days) this.renewAtMidnight();
@@ -44,11 +50,17 @@ export class MatchSubChannelController extends Controller<
   renewDays({ keepsDay = false } = {}): void {
     const days = this.channel.days?.() ?? [];
     if (days[0]?.dateId === this.days[0]?.dateId) return;
-    const shown = keepsDay ? this.days[this.tabs.index]?.dateId : undefined;
+    const shown = keepsDay ? this.shownDay : undefined;
     const index = days.findIndex(({ dateId }) => dateId === shown);
     this.days = days;
     this.tabs = new TabController(days.length, index < 0 ? indexOfToday(days) : index);
+    this.onDayChanged();
     this.notify("match_main_sub_channel");
+  }
+
+  /** The days may have moved on since this one was offered; one that is gone changes nothing. */
+  showDay({ dateId }: MatchDayItem): void {
+    this.tabs.select(this.days.findIndex((day) => day.dateId === dateId));
   }
 
   private renewAtMidnight(): void {
@@ -58,9 +70,11 @@ export class MatchSubChannelController extends Controller<
     });
   }
 
-  /** Leagues that were picked for one day say nothing about another. */
+  /** Leagues that were picked for one day say nothing about another. At midnight a day only moves to another place. */
   onDayChanged(): void {
-    if (this.filter.mode === custom || this.filter.mode === lotteryCustom) this.applyFilter({ mode: all });
+    const { mode } = this.filter;
+    const picksLeagues = mode === custom || mode === lotteryCustom;
+    if (picksLeagues && this.shownDay !== this.filteredDay) this.applyFilter({ mode: all });
   }
 
   /** Applies a choice of the floating filter. It goes back to the former one when that can't be done. */
@@ -78,6 +92,7 @@ export class MatchSubChannelController extends Controller<
   applyFilter(filter: MatchFilter): void {
     this.choices.cancel();
     this.filter = filter;
+    this.filteredDay = this.shownDay;
     this.filterMode = filter.mode;
     this.notify("match_filter_floating");
     this.filterChanges.emit();

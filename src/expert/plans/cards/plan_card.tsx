@@ -72,7 +72,7 @@ async function openPlanCard(plan: ExpertPlanModel, onTap?: () => void): Promise<
   if (!(await Session.ensureLoggedIn())) return;
   onTap?.();
   const { planId, sportsId, expertId, buyParam } = plan;
-  void openPlan({ planId, sportsId, expertId, buyParams: buyParam });
+  await openPlan({ planId, sportsId, expertId, buyParams: buyParam }); // it counts as read once it is closed
   Analytics.trackEvent("on_tap_plan", planLabel(plan));
 }
 

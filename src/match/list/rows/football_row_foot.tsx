@@ -36,7 +36,7 @@ export function FootballRowFoot({ match, hasStarted }: FootballRowFootProps) {
         </span>
       )}
       {results.length > 0 && (
-        <span className={styles.results}>
+        <span className={`${styles.results} ${hasStarted ? styles.is_below_counts : ""}`}>
           {results.map((text) => (
             <span key={text}>{text}</span>
           ))}
