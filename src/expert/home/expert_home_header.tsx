@@ -41,7 +41,7 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
             ))}
           </div>
         )}
-        {showsLeagues && leagueTop.length > 0 && <GoodLeagues profile={profile} />}
+        {showsLeagues && leagueTop.length > 0 && <GoodLeagues home={home} profile={profile} />}
         {introduction !== "" && <p className={styles.introduction}>{introduction}</p>}
         <ExpertPackRow packs={packList} />
       </div>
@@ -77,7 +77,8 @@ function AvatarRow({ home, profile }: ExpertHomeHeaderProps) {
   );
 }
 
-function GoodLeagues({ profile }: Pick<ExpertHomeHeaderProps, "profile">) {
+function GoodLeagues({ home, profile }: ExpertHomeHeaderProps) {
+  const expert = { ...profile, expertId: home.args.expertId };
   return (
     <div className={styles.leagues}>
       <span>擅长联赛：</span>
@@ -87,14 +88,14 @@ function GoodLeagues({ profile }: Pick<ExpertHomeHeaderProps, "profile">) {
             key={`${league.sportsId}_${league.leagueId}`}
             type="button"
             className={styles.league}
-            onClick={() => openLeaguePlans({ ...profile, ...league })}
+            onClick={() => openLeaguePlans({ ...expert, ...league })}
           >
             {league.leagueName}
             <AppImage src="assets/images/common/arrow/arrow_right_red.png" width={12} />
           </button>
         ))}
       </div>
-      <button type="button" className={styles.all_leagues} onClick={() => openExpertLeagues(profile)}>
+      <button type="button" className={styles.all_leagues} onClick={() => openExpertLeagues(expert)}>
         全部
         <AppImage src="assets/images/expert/expert_rank_arrow_right.png" width={12} />
       </button>
