@@ -43,11 +43,13 @@ const paragraph = (text: string): string => `<p>${text}</p>`;
 const scoreOf = ({ course: { final, shootOut } }: Match): string =>
   `${final.home}-${final.away}${shootOut ? `（点球${shootOut.home}-${shootOut.away}）` : ""}`;
 
-const placeOfPlay = ({ home, neutralGround }: Match): string => neutralGround ?? `${home.name}主场`;
+/** "里昂主场迎战南特", or where they meet on neutral ground. */
+const meetingOf = ({ home, away, neutralGround }: Match): string =>
+  neutralGround ? `${home.name}在${neutralGround}对阵${away.name}` : `${home.name}主场迎战${away.name}`;
 
 function courseOf(match: Match): string[] {
-  const { home, away, league, start } = match;
-  const head = `${format(start, "M月d日HH:mm")}，${league.name}${roundOf(match)}在${placeOfPlay(match)}开赛，${home.name}对${away.name}的终场比分是${scoreOf(match)}。`;
+  const { league, start } = match;
+  const head = `${format(start, "M月d日")}的${league.name}${roundOf(match)}，${meetingOf(match)}，终场比分${scoreOf(match)}。`;
   return sportOf(match) === 2
     ? [head, ...quartersOf(match as Match<BasketballCourse>)]
     : [head, ...goalsOf(match as Match<FootballCourse>)];
@@ -117,7 +119,7 @@ function beforeMatch(world: World, { match, at }: Story): string[] {
   });
   const met = [...calendarMatches(world, match, at)][0];
   return [
-    `${league.name}${roundOf(match)}${whenText(start, at)}${format(start, "HH:mm")}在${placeOfPlay(match)}开赛。`,
+    `${league.name}${roundOf(match)}，${meetingOf(match)}，${whenText(start, at)}${format(start, "HH:mm")}开赛。`,
     places.length > 0 ? `${places.join("；")}。` : "",
     met
       ? `两队上一次交手是在${format(met.start, "M月d日")}，${met.home.name}${scoreOf(met)}${met.away.name}。`
