@@ -121,7 +121,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
     return this.own(new Latest());
   }
 
-  /** Actions that ignore a second call while the first is running. */
+  /** Actions that ignore a second call while the first is running, such as what a button saves, sends or buys. */
   protected single(): Single {
     return this.own(new Single());
   }

@@ -55,6 +55,10 @@ test("a match's video plays in its head, from another source, on the whole scree
   await page.goBack();
   await expect.poll(() => isWide(page)).toBe(false);
   expect(await openTab()).toBe(tab);
+  await control(page, "全屏");
+  await expect.poll(() => isWide(page)).toBe(true);
+  await page.keyboard.press("Escape");
+  await expect.poll(() => isWide(page)).toBe(false);
 
   // Moved away, it is found again without a touch.
   const before = await sourceOf(page);
