@@ -156,25 +156,19 @@ function outlookOf(world: World, { match, at }: Story): string {
   return next.length > 0 ? `接下来，${next.join("；")}。` : "";
 }
 
-/** A table wider than a phone. */
+/** Narrow enough for a phone. */
 function lastFive(world: World, { match, at }: Story): string {
-  const heads = ["球队", "日期", "赛事", "主队", "比分", "客队", "结果"];
-  const rows = [match.home, match.away].flatMap((team) =>
-    lastMatchesOf(world, match, team, at).map((other) => {
-      const margin = marginOf(other, team);
-      const { start, league, home, away } = other;
-      return [
-        team.name,
-        format(start, "M.d"),
-        league.name,
-        home.name,
-        scoreOf(other),
-        away.name,
-        margin > 0 ? "胜" : margin < 0 ? "负" : "平",
-      ];
-    }),
-  );
   const row = (cells: string[], tag: string) =>
     `<tr>${cells.map((cell) => `<${tag}>${cell}</${tag}>`).join("")}</tr>`;
-  return `<table>${row(heads, "th")}${rows.map((cells) => row(cells, "td")).join("")}</table>`;
+  const results = [match.home, match.away].flatMap((team) => [
+    `<tr><th colspan="5">${team.name}</th></tr>`,
+    ...lastMatchesOf(world, match, team, at).map((other) => {
+      const margin = marginOf(other, team);
+      const { start, home, away } = other;
+      const result = margin > 0 ? "胜" : margin < 0 ? "负" : "平";
+      const score = scoreOf(other).replace("-", "\u2011"); // stays on one line
+      return row([format(start, "M.d"), home.name, score, away.name, result], "td");
+    }),
+  ]);
+  return `<table>${row(["日期", "主队", "比分", "客队", "结果"], "th")}${results.join("")}</table>`;
 }

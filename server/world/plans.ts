@@ -118,7 +118,8 @@ export class Plans {
       matches.flatMap((match, index) =>
         authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
-          const next = matches.slice(index + 1).find((other) => other.plans > 0);
+          const later = matches.slice(index + 1).filter((other) => other.plans > 0);
+          const next = later.find(({ league }) => league === match.league) ?? later[0];
           const isUnion = next !== undefined && dice.chance(0.15);
           const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));
           return { ...write(expert, sport, picks, dice), published: publicationOf(match, place) };
