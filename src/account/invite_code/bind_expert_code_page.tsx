@@ -25,7 +25,7 @@ export function BindExpertCodePage({ fromProfile }: { fromProfile: boolean }) {
         placeholder="请输入邀请码"
         aria-label="邀请码"
         autoComplete="off"
-        autoCapitalize="characters"
+        autoCapitalize="off"
       />
       {!fromProfile && (
         <button type="button" className={styles.skip} onClick={() => route.close()}>
