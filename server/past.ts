@@ -47,8 +47,8 @@ export function livePast({ orders, diamonds, points }: OpenBooks): void {
     const plans = matches.flatMap(
       (match) => world.plans.about(match.id, 1).find(({ price }) => price > 0) ?? [],
     );
-    for (const plan of plans.slice(0, 5)) {
-      const time = plan.picks[0]!.match.start - hour;
+    for (const [place, plan] of plans.slice(0, 5).entries()) {
+      const time = plan.picks[0]!.match.start - hour + (place * 97 + 41) * 1_000;
       const item = planItem(plan, world.now());
       // The first of one evening was paid with 紫钻.
       if (ago === 39 && plan === plans[0]) {

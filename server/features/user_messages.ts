@@ -5,6 +5,7 @@ import { type User, userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import { packsOf } from "../world/packs.ts";
+import type { Plan } from "../world/plans.ts";
 import { createWorld, type World } from "../world/world.ts";
 import { issueWith } from "./plan_sheets.ts";
 
@@ -45,13 +46,12 @@ function newsOf(world: World): News[] {
   const host = experts.find(({ id }) => stateOf(id) === 2);
   const room = host && world.rooms.ofExpert(host.id);
   const aboutPack = { relateData: String(pack.id) };
-  const aboutPlan = { relateData: String(plan.id) };
   const aboutSheet = { relateData: String(issueWith(inSheet)) };
   const live = { relateData: String(room?.liveId ?? ""), userId: host?.id };
   const advice = "点击查看最新内容";
   return [
     { type2: 105, title1: "您有一张新的优惠券", title2: "购买任意方案可用，记得在到期前使用" },
-    { type2: 205, title1: `${plan.expert.name}发布了新方案`, title2: plan.title, ...aboutPlan },
+    newsOfPlan(205, plan),
     { type2: 101, title1: "服务升级公告", title2: "本周日凌晨2点至4点升级，期间部分功能暂停使用" },
     { type2: 202, title1: `${expert.name}更新了${pack.title}`, title2: advice, ...aboutPack },
     { type2: 102, title1: "竞猜季开始了", title2: "三场全中，瓜分十万紫钻", path: '{"path":"/freePlan"}' },
@@ -63,18 +63,34 @@ function newsOf(world: World): News[] {
     { type2: 204, title1: "您的会员即将到期", title2: "续费后继续享受会员权益" },
     { type2: 206, title1: "决策工具已更新", title2: "新增葡超和荷甲的数据" },
     { type2: 207, title1: "决策工具即将到期", title2: "续订后可继续使用" },
-    { type2: 209, title1: `${plan.expert.name}补充了方案`, title2: plan.title, ...aboutPlan },
+    newsOfPlan(209, plan),
     { type2: liveStart, title1: `${host?.name ?? "专家"}开播了`, title2: room?.title ?? "", ...live },
   ];
 }
 
+/** What one is told once in some weeks. */
+const rare = [101, 102, 103, 104, 201, 204, 207];
+
 function past(): UserMessage[] {
-  const news = newsOf(createWorld()).filter(({ type2 }) => type2 !== liveStart);
+  const world = createWorld();
+  const plans = world.plans.published();
+  const news = newsOf(world).filter(({ type2 }) => type2 !== liveStart);
+  const often = news.filter(({ type2 }) => !rare.includes(type2));
   return Array.from({ length: 60 }, (_, index) => {
     const time = subHours(Date.now(), index * 7 + 1).getTime();
-    return { ...news[index % news.length]!, id: 60 - index, time, read: Number(index > 5) };
+    const told = news[index] ?? often[index % often.length]!;
+    const plan = plans.find(({ published }) => published <= time);
+    const about = plan && [205, 209].includes(told.type2) ? newsOfPlan(told.type2, plan) : told;
+    return { ...about, id: 60 - index, time, read: Number(index > 5) };
   });
 }
+
+const newsOfPlan = (type2: number, { id, expert, title }: Plan): News => ({
+  type2,
+  title1: `${expert.name}${type2 === 205 ? "发布了新方案" : "补充了方案"}`,
+  title2: title,
+  relateData: String(id),
+});
 
 const messagesOf = userPart("user_messages", ({ isRegular }) => ({ list: isRegular ? past() : [] }));
 

@@ -43,11 +43,13 @@ const paragraph = (text: string): string => `<p>${text}</p>`;
 const scoreOf = ({ course: { final, shootOut } }: Match): string =>
   `${final.home}-${final.away}${shootOut ? `（点球${shootOut.home}-${shootOut.away}）` : ""}`;
 
-const placeOfPlay = ({ home, neutralGround }: Match): string => neutralGround ?? `${home.name}主场`;
+/** "里昂主场迎战南特", or where they meet on neutral ground. */
+const meetingOf = ({ home, away, neutralGround }: Match): string =>
+  neutralGround ? `${home.name}在${neutralGround}对阵${away.name}` : `${home.name}主场迎战${away.name}`;
 
 function courseOf(match: Match): string[] {
-  const { home, away, league, start } = match;
-  const head = `${format(start, "M月d日HH:mm")}，${league.name}${roundOf(match)}在${placeOfPlay(match)}开赛，${home.name}对${away.name}的终场比分是${scoreOf(match)}。`;
+  const { league, start } = match;
+  const head = `${format(start, "M月d日")}的${league.name}${roundOf(match)}，${meetingOf(match)}，终场比分${scoreOf(match)}。`;
   return sportOf(match) === 2
     ? [head, ...quartersOf(match as Match<BasketballCourse>)]
     : [head, ...goalsOf(match as Match<FootballCourse>)];
@@ -117,7 +119,7 @@ function beforeMatch(world: World, { match, at }: Story): string[] {
   });
   const met = [...calendarMatches(world, match, at)][0];
   return [
-    `${league.name}${roundOf(match)}${whenText(start, at)}${format(start, "HH:mm")}在${placeOfPlay(match)}开赛。`,
+    `${league.name}${roundOf(match)}，${meetingOf(match)}，${whenText(start, at)}${format(start, "HH:mm")}开赛。`,
     places.length > 0 ? `${places.join("；")}。` : "",
     met
       ? `两队上一次交手是在${format(met.start, "M月d日")}，${met.home.name}${scoreOf(met)}${met.away.name}。`
@@ -154,25 +156,19 @@ function outlookOf(world: World, { match, at }: Story): string {
   return next.length > 0 ? `接下来，${next.join("；")}。` : "";
 }
 
-/** A table wider than a phone. */
+/** Narrow enough for a phone. */
 function lastFive(world: World, { match, at }: Story): string {
-  const heads = ["球队", "日期", "赛事", "主队", "比分", "客队", "结果"];
-  const rows = [match.home, match.away].flatMap((team) =>
-    lastMatchesOf(world, match, team, at).map((other) => {
-      const margin = marginOf(other, team);
-      const { start, league, home, away } = other;
-      return [
-        team.name,
-        format(start, "M.d"),
-        league.name,
-        home.name,
-        scoreOf(other),
-        away.name,
-        margin > 0 ? "胜" : margin < 0 ? "负" : "平",
-      ];
-    }),
-  );
   const row = (cells: string[], tag: string) =>
     `<tr>${cells.map((cell) => `<${tag}>${cell}</${tag}>`).join("")}</tr>`;
-  return `<table>${row(heads, "th")}${rows.map((cells) => row(cells, "td")).join("")}</table>`;
+  const results = [match.home, match.away].flatMap((team) => [
+    `<tr><th colspan="5">${team.name}</th></tr>`,
+    ...lastMatchesOf(world, match, team, at).map((other) => {
+      const margin = marginOf(other, team);
+      const { start, home, away } = other;
+      const result = margin > 0 ? "胜" : margin < 0 ? "负" : "平";
+      const score = scoreOf(other).replace("-", "\u2011"); // stays on one line
+      return row([format(start, "M.d"), home.name, score, away.name, result], "td");
+    }),
+  ]);
+  return `<table>${row(["日期", "主队", "比分", "客队", "结果"], "th")}${results.join("")}</table>`;
 }

@@ -1,4 +1,5 @@
 import { Dice } from "./dice.ts";
+import { basketballLeagues, footballLeagues } from "./leagues.ts";
 
 export interface Expert {
   id: string;
@@ -34,6 +35,10 @@ const careers = "前职业球员 资深体育记者 数据分析师 青训教练
 const habits =
   "每天只推一场 赛前两小时更新 只看自己懂的联赛 重视伤停与赛程 用模型说话，不凭感觉 连黑就停手".split(" ");
 
+/** "数据老周" lives by his data, whatever the dice say. */
+const styleOf = (name: string, drawn: string): string =>
+  [...styles[1], ...styles[2]].find((style) => name.includes(style.slice(0, 2))) ?? drawn;
+
 /** Some names are short and some long, as people choose them. */
 export const experts: Expert[] = [
   ...footballers.split(/\s/).map((name) => ({ name, sport: 1 as const })),
@@ -45,7 +50,8 @@ export const experts: Expert[] = [
     id: String(1001 + index),
     name,
     sport,
-    style: styles[sport].find((style) => name.includes(style.slice(2))) ?? dice.pick(styles[sport]),
+    style:
+      styles[sport].find((style) => name.includes(style.slice(2))) ?? styleOf(name, dice.pick(styles[sport])),
     introduction: name === newcomer ? longIntroduction : `${dice.pick(careers)}，${dice.pick(habits)}。`,
     fans: Math.round(10 ** (1.5 + dice.next() * 4)),
     price: dice.pick([0, 18, 28, 38, 58, 88]),
@@ -57,6 +63,12 @@ export const experts: Expert[] = [
 /** Who is known for a league writes about it first of all. */
 export const isKnownFor = ({ name, style }: Expert, league: { name: string }): boolean =>
   `${name} ${style}`.includes(league.name);
+
+const leagues = [...footballLeagues, ...basketballLeagues];
+
+/** How gladly one reads him about a league: 2 when he is known for it, 1 when he isn't for another. */
+export const standingIn = (expert: Expert, league: { name: string }): number =>
+  isKnownFor(expert, league) ? 2 : Number(!leagues.some((other) => isKnownFor(expert, other)));
 
 export const findExpert = (id: unknown): Expert | undefined => experts.find((expert) => expert.id === id);
 

@@ -15,8 +15,9 @@ interface Knowledge<C extends Course> {
   positions: Record<string, string>;
   /** The places in a squad of those who score. */
   attackers: [from: number, to: number];
-  /** What the teams score. */
+  /** What the teams score, and how one says that they do, and that others do against them. */
   unit: string;
+  verbs: [scored: string, conceded: string];
   /** What the weaker team is expected to score, and how many more the better one. */
   expected: (match: Match<C>) => [least: number, lead: number];
 }
@@ -26,6 +27,7 @@ const football: Knowledge<FootballCourse> = {
   positions: positionNames,
   attackers: [7, 11],
   unit: "球",
+  verbs: ["进", "丢"],
   expected: ({ home, away }) => [1, Math.ceil(Math.abs(home.rank - away.rank) / 6)],
 };
 
@@ -34,6 +36,7 @@ const basketball: Knowledge<BasketballCourse> = {
   positions: { PG: "后卫", SG: "后卫", SF: "前锋", PF: "前锋", C: "中锋" },
   attackers: [0, 5],
   unit: "分",
+  verbs: ["得", "失"],
   expected: (match) => {
     const lead = Math.ceil(Math.abs(expectedLead(match)));
     return [4 * quarterIn(match.league)[1] - Math.floor(lead / 2), lead];
@@ -113,7 +116,7 @@ function writtenAbout<C extends Course>(
   side: "home" | "guest",
   match: Match<C>,
   form: Form,
-  { absent, attackers, positions, unit }: Knowledge<C>,
+  { absent, attackers, positions, unit, verbs: [scored, conceded] }: Knowledge<C>,
 ) {
   const team = side === "home" ? match.home : match.away;
   const dice = new Dice(match.id, team.id, "news");
@@ -137,11 +140,13 @@ function writtenAbout<C extends Course>(
     [`${side}Injury`]: missing
       .map(({ player, reason }) => {
         const status = reason.includes("停赛") || reason.includes("禁赛") ? "停赛" : "伤缺";
-        return `${player.name} ${positions[player.position]} 出场${dice.int(1, form.played || 1)}次 (替补) ${status}`;
+        // Nobody collects cards for a ban in one match.
+        const least = Math.min(status === "停赛" ? 4 : 1, form.played || 1);
+        return `${player.name} ${positions[player.position]} 出场${dice.int(least, form.played || 1)}次 (替补) ${status}`;
       })
       .join("\n"),
     [`${side}News`]: lines([
-      `场均得到${(form.scored / form.played).toFixed(1)}${unit}，失去${(form.conceded / form.played).toFixed(1)}${unit}。`,
+      `场均${scored}${(form.scored / form.played).toFixed(1)}${unit}，${conceded}${(form.conceded / form.played).toFixed(1)}${unit}。`,
       `${star}近期表现抢眼，是进攻的核心。`,
     ]),
   };

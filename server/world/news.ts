@@ -1,7 +1,7 @@
 import { articleText } from "./articles.ts";
 import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { authors } from "./experts.ts";
+import { authors, standingIn } from "./experts.ts";
 import { isBig } from "./leagues.ts";
 import type { Match } from "./match.ts";
 import { coverOf, portraitOf } from "./pictures.ts";
@@ -77,9 +77,10 @@ export class News {
     const dice = new Dice("news", id);
     const isVideo = isFilmed(id);
     const sport = sportOf(story.match);
-    const ofSport = authors.filter((expert) => expert.sport === sport);
-    const publishers = ofSport.filter((expert) =>
-      publishes(expert, isVideo ? ArticleKind.video : ArticleKind.text),
+    const kind = isVideo ? ArticleKind.video : ArticleKind.text;
+    const publishers = authors.filter(
+      (expert) =>
+        expert.sport === sport && publishes(expert, kind) && standingIn(expert, story.match.league) > 0,
     );
     // Most of it comes from the app's own desk, some from its experts.
     const expert = isVideo || dice.chance(0.4) ? dice.pick(publishers) : undefined;

@@ -21,17 +21,32 @@ interface Names {
 const titles: ((names: Names) => string)[] = [
   ({ home, away, homeStar }) => `${home}对${away}：先看${homeStar}，再看盘口`,
   ({ home, away, league }) => `${league}焦点战：${home}对${away}，数据给出的方向很清楚`,
-  ({ home, away, bet }) => `${home}VS${away}，${bet}我只看一边`,
+  ({ home, away, bet }) => `${home}VS${away}，${bet}我选好了`,
   ({ home, away, awayStar }) => `${awayStar}领衔，${away}做客${home}有没有机会？`,
-  ({ home, away }) => `${home}与${away}近期战绩对照，这一场值得重点关注`,
+  ({ home, away }) => `${home}与${away}近期战绩对照，有几处值得留意`,
   ({ home, away, league }) => `${league}精选 ${home} VS ${away}，抢分大战谁更稳`,
   ({ home, away }) => `${home}不容有失，从阵容和赛程看${away}的机会`,
   ({ away, home }) => `别只看排名！做客${home}的${away}被低估了吗？`,
   ({ homeStar, awayStar, home }) => `${homeStar}遇上${awayStar}，${home}主场这样看`,
-  ({ home, away, bet }) => `赛前半小时定稿：${home}对${away}的${bet}`,
+  ({ home, away, bet }) => `${home}对${away}：${bet}怎么选，答案在这里`,
+  ({ home, away, bet }) => `写给想看懂${home}对${away}的人：${bet}思路`,
+  ({ away, awayStar }) => `${away}有${awayStar}，这场就有得打`,
+  ({ home, away }) => `${home}迎战${away}，先看两边的板凳`,
+  ({ home, homeStar, away }) => `${away}防得住${homeStar}吗？聊聊${home}的主场`,
+  ({ home, away, league }) => `${league}这一轮，${home}对${away}最值得研究`,
+  ({ home, away, bet }) => `${bet}拆解：${home} VS ${away}`,
+  ({ home, away }) => `盘口有点意思，${home}对${away}值得一看`,
+  ({ home, away }) => `${home}对${away}：赛程和体能先算一遍`,
 ];
 
-const subtitles = ["稳字当头，一场一场来", "基本面与数据双重支持", "临场更新，建议赛前半小时查看", "", ""];
+const subtitles = [
+  "稳字当头，一场一场来",
+  "基本面与数据双重支持",
+  "临场有变化会更新",
+  "看完近十场录像写的",
+  "",
+  "",
+];
 
 export interface PlanTexts {
   title: string;

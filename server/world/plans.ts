@@ -1,7 +1,7 @@
 import { type Bet, basketballBets, footballBets } from "./bets.ts";
 import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
-import { authors, type Expert, experts, isKnownFor } from "./experts.ts";
+import { authors, type Expert, experts, standingIn } from "./experts.ts";
 import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
 import { headPlan, type PlanTexts } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
@@ -118,7 +118,8 @@ export class Plans {
       matches.flatMap((match, index) =>
         authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
-          const next = matches.slice(index + 1).find((other) => other.plans > 0);
+          const later = matches.slice(index + 1).filter((other) => other.plans > 0);
+          const next = later.find(({ league }) => league === match.league) ?? later[0];
           const isUnion = next !== undefined && dice.chance(0.15);
           const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));
           return { ...write(expert, sport, picks, dice), published: publicationOf(match, place) };
@@ -133,7 +134,7 @@ function authorsOf({ id, plans, league }: Match, sport: 1 | 2): Expert[] {
   const ofSport = authors.filter((expert) => expert.sport === sport);
   return new Dice("authors", id, sport)
     .shuffle(ofSport)
-    .sort((a, b) => Number(isKnownFor(b, league)) - Number(isKnownFor(a, league)))
+    .sort((a, b) => standingIn(b, league) - standingIn(a, league))
     .slice(0, plans);
 }
 

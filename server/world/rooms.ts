@@ -42,7 +42,7 @@ const trialSeconds = 300;
 /** Whatever the hour, somebody is on air in each way. */
 const talks: Pick<Broadcast, "title" | "mode" | "price" | "trialSeconds">[] = [
   { title: "今日赛事前瞻，有问必答", mode: 1, price: 0, trialSeconds: 0 },
-  { title: "边走边聊：球场外的故事", mode: 2, price: 0, trialSeconds: 0 },
+  { title: "坐下来聊：球场外的故事", mode: 2, price: 0, trialSeconds: 0 },
   { title: "临场盘口精讲", mode: 1, price: 18, trialSeconds },
   { title: "会员复盘课：上周的红与黑", mode: 2, price: 38, trialSeconds: 0 },
 ];

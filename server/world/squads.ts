@@ -1,6 +1,6 @@
 import { Dice } from "./dice.ts";
-import { basketballLeagues, type Team } from "./leagues.ts";
-import { namesIn } from "./regions.ts";
+import { basketballLeagues, type League, type Team } from "./leagues.ts";
+import { type Names, namesIn } from "./regions.ts";
 import { remember } from "./remember.ts";
 
 export interface Player {
@@ -66,25 +66,61 @@ function wealthOf({ league: { region, hot, level1 } }: Team): number {
 
 function signPlayers(team: Team): Player[] {
   const dice = new Dice("squad", team.id);
-  const names = namesIn(team.league);
-  const positions = basketballLeagues.includes(team.league)
-    ? basketballPositions
-    : [...formations[formationOf(team)]!, ...footballBench];
-  const families = dice.shuffle(names.families);
+  const names = namesOf(team);
   const wealth = wealthOf(team);
   const numbers = dice.shuffle(Array.from({ length: 38 }, (_, index) => index + 2));
-  return positions.map((position, index) => {
-    const family = families[index]!;
-    const given = dice.pick(names.givenNames);
-    const westernName = dice.chance(0.3) ? `${given}·${family}` : family;
-    return {
-      id: team.id * 100 + index + 1,
-      name: names.familyFirst ? family + given : westernName,
-      number: position === "G" && index === 0 ? 1 : numbers[index]!,
-      position,
-      age: dice.int(18, 35),
-      height: smallest[position]! + dice.int(0, 12),
-      worth: Math.round((dice.int(80, 900) * (index < 11 ? 3 : 1) * wealth) / Math.sqrt(team.rank)) * 5,
-    };
+  return positionsOf(team).map((position, index) => ({
+    id: team.id * 100 + index + 1,
+    name: names[index]!,
+    number: position === "G" && index === 0 ? 1 : numbers[index]!,
+    position,
+    age: dice.int(18, 35),
+    height: smallest[position]! + dice.int(0, 12),
+    worth: Math.round((dice.int(80, 900) * (index < 11 ? 3 : 1) * wealth) / Math.sqrt(team.rank)) * 5,
+  }));
+}
+
+const positionsOf = (team: Team): string[] =>
+  basketballLeagues.includes(team.league)
+    ? basketballPositions
+    : [...formations[formationOf(team)]!, ...footballBench];
+
+const namesByTeam = new Map<Team, string[]>();
+
+function namesOf(team: Team): string[] {
+  if (!namesByTeam.has(team)) namePlayersOf(team.league);
+  return namesByTeam.get(team)!;
+}
+
+/**
+ * Nobody in a league has the name of another. Those of whom one hears most choose first: they are known by their family's
+ * name alone.
+ */
+function namePlayersOf(league: League): void {
+  const { abroad, ...own } = namesIn(league);
+  const taken = new Set<string>();
+  const squads = league.teams.map((team) => {
+    const dice = new Dice("names", team.id);
+    const names: string[] = [];
+    namesByTeam.set(team, names);
+    const withOrder = (of: Names) => ({ ...of, families: dice.shuffle(of.families) });
+    const locals = withOrder(own);
+    return { dice, names, locals, others: abroad ? withOrder(abroad) : locals };
   });
+  const places = positionsOf(league.teams[0]!).map((_, place) => place);
+  const inFront = basketballLeagues.includes(league) ? [] : places.splice(0, 11).reverse();
+  for (const place of [...inFront, ...places])
+    for (const { dice, names, locals, others } of squads) {
+      const { familyFirst, families, givenNames } = place % 3 === 2 ? others : locals;
+      const family = families[place]!;
+      const first = dice.int(0, givenNames.length - 1);
+      const inFull = (turn: number) => {
+        const given = givenNames[(first + turn) % givenNames.length]!;
+        return familyFirst ? family + given : `${given}·${family}`;
+      };
+      let name = familyFirst ? inFull(0) : family;
+      for (let turn = 0; taken.has(name) && turn < givenNames.length; turn++) name = inFull(turn);
+      taken.add(name);
+      names[place] = name;
+    }
 }

@@ -48,9 +48,12 @@ function tell(match: Match, at: number, angles: Angle[], most: number, facts: Fa
   const [, topic, texts] = dice.pick(
     take(most, angles, ([applies]) => (typeof applies === "boolean" ? applies : applies())),
   );
-  const [headline, opening] = dice.pick(texts);
-  return { match, at, topic, headline: fill(headline, facts), opening: fill(opening, facts) };
+  const written = dice.pick(texts).map((text) => fill(text, facts));
+  const [headline, opening] = match.league.name === "WCBA" ? written.map(ofWomen) : written;
+  return { match, at, topic, headline: headline!, opening: opening! };
 }
+
+const ofWomen = (text: string): string => text.replace(/(?<!其)他/g, "她");
 
 /** Somebody reports on a match that is over. */
 export function report(world: World, match: Match, at: number): Story {
@@ -88,6 +91,7 @@ export function readersOf({ at }: Story, now: number, dice: Dice): number {
 const dayParts: [before: number, name: string][] = [
   [6, "凌晨"],
   [12, "上午"],
+  [13, "中午"],
   [18, "下午"],
   [24, "晚"],
 ];
@@ -216,19 +220,21 @@ function noteWinner(world: World, match: Match, at: number, facts: Facts) {
     margin: more - less,
     ground: match.neutralGround ? "" : isHomeWin ? "主场" : "客场",
   });
+  const hasClimbed = (isToTop: boolean) => () => {
+    const after = placeAt(world, match, winner, at);
+    if (!after || after.place > after.last / 2 || isToTop !== (after.place === 1)) return false;
+    const placeBefore = placeAt(world, match, winner, start)?.place ?? 0;
+    const climbed = placeBefore - after.place;
+    return climbed > 0 && note(facts, { table: after.table, place: after.place, placeBefore, climbed });
+  };
   return {
     winner,
     hasStreak: () => {
       const streak = streakOf(world, match, winner, at);
       return streak >= 3 && note(facts, { streak });
     },
-    hasClimbed: () => {
-      const after = placeAt(world, match, winner, at);
-      if (!after || after.place > after.last / 2) return false;
-      const placeBefore = placeAt(world, match, winner, start)?.place ?? 0;
-      const climbed = placeBefore - after.place;
-      return climbed > 0 && note(facts, { table: after.table, place: after.place, placeBefore, climbed });
-    },
+    isNewLeader: hasClimbed(true),
+    hasClimbed: hasClimbed(false),
   };
 }
 
@@ -258,7 +264,7 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
     ];
   }
 
-  const { winner, hasStreak, hasClimbed } = noteWinner(world, match, at, facts);
+  const { winner, hasStreak, hasClimbed, isNewLeader } = noteWinner(world, match, at, facts);
   if (course.shootOut) {
     const { home: one, away: two } = course.shootOut;
     note(facts, { penalties: `${Math.max(one, two)}-${Math.min(one, two)}` });
@@ -292,6 +298,7 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
     [margin >= 3, "win", texts.rout],
     [isRedWinners === true, "card", texts.tenMen],
     [isRedWinners === false, "card", texts.sentOff],
+    [isNewLeader, "table", texts.top],
     [hasClimbed, "table", texts.up],
     [() => hasScorer && hasStreak(), "streak", texts.streak],
     [hasScorer, "win", texts.win],
@@ -309,7 +316,7 @@ function wasBehind(goals: FootballEvent[], isWinners: (goal: FootballEvent) => b
 
 function basketballAngles(world: World, match: Match<BasketballCourse>, at: number, facts: Facts): Angle[] {
   const { home, course } = match;
-  const { winner, hasStreak, hasClimbed } = noteWinner(world, match, at, facts);
+  const { winner, hasStreak, hasClimbed, isNewLeader } = noteWinner(world, match, at, facts);
   const [own, other] = winner === home ? (["home", "away"] as const) : (["away", "home"] as const);
   const best = playerLines(match, endOf(match), own).reduce((one, two) =>
     two.points > one.points ? two : one,
@@ -327,6 +334,7 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
     [points >= 30, "goal", texts.star],
     [points >= 15 && rebounds >= 10, "goal", texts.doubleDouble],
     [margin >= 20, "win", texts.rout],
+    [isNewLeader, "table", texts.top],
     [hasClimbed, "table", texts.up],
     [hasStreak, "streak", texts.streak],
     [true, "win", texts.win],

@@ -35,12 +35,18 @@ export const footballReports = {
   star: [
     ["{star}{feat}，{winner}{score}击败{loser}", "{star}是全场最亮眼的人，一个人打进{starGoals}球。"],
     [
-      "{star}独进{starGoals}球，{loser}没有答案",
+      "{star}独进{starGoals}球，{loser}拿他没办法",
       "{loser}换了几个人盯防，还是没能拦住{star}，{winner}以{score}取胜。",
     ],
+    [
+      "{winner}{score}{loser}，{star}一人包办{starGoals}球",
+      "从跑位到射门，{star}今天几乎没有多余的动作，{winner}{ground}取胜。",
+    ],
+    ["{loser}没看住{star}，被他一人攻破球门{starGoals}次", "{star}打进{starGoals}球，比赛以{score}结束。"],
+    ["{starGoals}个进球！{star}帮{winner}拿下{loser}", "{score}，{winner}{ground}取胜，{star}是最大的功臣。"],
   ],
   rout: [
-    ["{winner}{score}大胜{loser}", "从第一个进球开始，比赛就成了{winner}一家的表演。"],
+    ["{winner}{score}大胜{loser}", "从第一个进球开始，场面就一直在{winner}手里。"],
     [
       "{margin}球大胜！{winner}让{loser}无话可说",
       "{winner}{ground}以{score}拿下对手，攻守两端都没有给{loser}机会。",
@@ -58,6 +64,13 @@ export const footballReports = {
       "{sentOff}第{redMinute}分钟染红，{loser}不敌{winner}",
       "少一人之后，{loser}再难组织起像样的反击，{winner}{score}取胜。",
     ],
+  ],
+  top: [
+    [
+      "{winner}{score}击败{loser}，登顶{table}",
+      "赛前还排在第{placeBefore}，赢下这一场，{winner}来到了榜首。",
+    ],
+    ["{table}换了领头羊：{winner}{score}{loser}", "这场胜利把{winner}从第{placeBefore}位送上了榜首。"],
   ],
   up: [
     [
@@ -87,7 +100,7 @@ export const footballReports = {
     ],
     [
       "{league}战报：{winner}{ground}{score}{loser}",
-      "{winner}{ground}全取胜利，{scorer}的制胜球出现在第{minute}分钟。",
+      "{winner}{ground}取胜，{scorer}在第{minute}分钟打进制胜球。",
     ],
   ],
   ownGoal: [["{loser}送上乌龙，{winner}{score}取胜", "决定比赛的一球，是{loser}自己碰进去的。"]],
@@ -143,10 +156,12 @@ export const basketballReports = {
     ["{margin}分大胜！{winner}{score}打垮{loser}", "{star}得到{points}分，{loser}始终没有找到办法。"],
   ],
   star: [
-    ["{star}{points}分！{winner}{score}打穿{loser}", "{winner}以{score}取胜，{star}是全队得分最多的人。"],
+    ["{star}{points}分！{winner}{score}击败{loser}", "{winner}以{score}取胜，{star}是全队得分最多的人。"],
+    ["{loser}防不住{star}，{points}分送{winner}取胜", "{star}手感火热，{winner}{ground}以{score}拿下比赛。"],
+    ["{winner}{score}{loser}，{star}轰下{points}分", "{star}越打越顺，{loser}试了几种防守都没能让他慢下来。"],
     [
       "{star}砍下{points}分，{winner}{score}力克{loser}",
-      "{loser}的包夹没有拦住{star}，他是这场比赛的得分王。",
+      "{loser}的包夹没有拦住{star}，{winner}{ground}取胜。",
     ],
   ],
   doubleDouble: [
@@ -157,6 +172,9 @@ export const basketballReports = {
   ],
   streak: [
     ["{winner}{streak}连胜！{score}再胜{loser}", "{star}得到{points}分，{winner}已经连赢{streak}场。"],
+  ],
+  top: [
+    ["{winner}{score}胜{loser}，登顶{table}", "赛前还排在第{placeBefore}，赢下这一场，{winner}来到了榜首。"],
   ],
   up: [
     [
@@ -279,7 +297,7 @@ export const opinions = {
     ],
     [
       "{home}{homeScore}-{awayScore}{away}：三个被忽略的细节",
-      "第一个在中场，第二个在替补席，第三个要看回放才看得清。",
+      "第一个在开场，第二个在替补席，第三个要看回放才看得清。",
     ],
     [
       "从{home}对{away}，看{league}这个赛季的变化",
@@ -317,18 +335,38 @@ export const quotes = {
     "赛前的布置球员们执行得很好，功劳是他们的。",
     "可以高兴一会儿，明天就得想下一场。",
     "板凳上的每个人都准备好了，这是我最满意的地方。",
+    "球迷今天喊得很响，这场胜利有他们一份。",
+    "过程比比分难得多，对手值得尊重。",
+    "训练里练的东西，今天在场上看到了。",
+    "赢了就好，细节回去再抠。",
+    "队里有人带着伤在拼，我要谢谢他们。",
   ],
   lost: [
     "换人晚了五分钟，责任在我。",
     "机会我们有，只是没有把握住。",
     "输球不好受，回去把录像看完再说。",
     "几个细节没有做好，比赛就从手里溜走了。",
+    "开局就慢了半拍，后面一直在追。",
+    "对手今天比我们更想赢，这一点我不能接受。",
+    "输一场说明不了一切，但有些问题该正视了。",
+    "不找理由，输了就是输了。",
+    "球员们尽力了，是我的安排出了问题。",
   ],
-  drawn: ["这个结果对两队都算公平。", "能接受，但不满意。"],
+  drawn: [
+    "这个结果对两队都算公平。",
+    "能接受，但不满意。",
+    "没输就不算坏事，下一场再争取。",
+    "两队都有机会赢，也都有机会输。",
+  ],
   before: [
     "我们不会因为对手是谁而改变自己。",
     "先把自己的事做好，再去想比分。",
     "每个人都知道该做什么，剩下的交给比赛。",
-    "对手会给我们制造麻烦，我们也准备了几样东西。",
+    "对手会给我们制造麻烦，我们也有准备。",
+    "谁状态好谁首发，没有例外。",
+    "赛程很紧，恢复得怎么样比战术更要紧。",
+    "我看了他们最近几场的录像，反击打得很快。",
+    "压力当然有，但球队的气氛不错。",
+    "开局很关键，不能让对手先找到感觉。",
   ],
 };

@@ -31,13 +31,14 @@ function remarksOn(match: Match, now: number, dice: Dice): string[] {
 
 function before(match: Match, now: number, dice: Dice): string[] {
   const { home, away, start, league, placeOf } = match;
+  const isBasketball = sportOf(match) === 2;
   const [team, rival] = dice.shuffle([home, away]) as [Team, Team];
-  const star = squadOf(team)[sportOf(match) === 2 ? dice.int(0, 4) : dice.int(7, 10)]!.name;
+  const star = squadOf(team)[isBasketball ? dice.int(0, 4) : dice.int(7, 10)]!.name;
   const when = whenText(start, now);
   return [
     `${home.name}那场是${format(start, "HH:mm")}吧`,
     `${home.name}首发会不会轮换`,
-    `${away.name}客场能拿分吗`,
+    isBasketball ? `${away.name}客场能赢吗` : `${away.name}客场能拿分吗`,
     `就等${home.name}对${away.name}了`,
     `${star}能首发吗`,
     `我看好${team.name}`,
@@ -47,9 +48,9 @@ function before(match: Match, now: number, dice: Dice): string[] {
     `${when}${home.name}对${away.name}，谁一起看`,
     `${rival.name}得看住${star}`,
     `${team.name}排第${placeOf(team)}，${rival.name}排第${placeOf(rival)}，不好说`,
-    `${home.name}主场，先看十分钟再说`,
+    isBasketball ? `${home.name}主场，先看第一节再说` : `${home.name}主场，先看十分钟再说`,
     `感觉${home.name}对${away.name}会很胶着`,
-    `${star}要是能早点进球就好看了`,
+    isBasketball ? `${star}今天能砍多少分` : `${star}要是能早点进球就好看了`,
     `${rival.name}球迷先来报个到`,
   ];
 }
@@ -102,6 +103,9 @@ function onFootball(match: Match<FootballCourse>, now: number, dice: Dice): stri
     `${player}刚才那下差一点`,
     "裁判尺度有点松",
     "这个角球防得太松了",
+    `给${player}传啊`,
+    "节奏有点慢",
+    "门将今天状态不错",
   ];
   if (status === 5) lines.push("加时了，体能见真章", "两边都跑不动了");
   if (ahead)
@@ -146,6 +150,9 @@ function onBasketball(match: Match<BasketballCourse>, now: number, dice: Dice): 
   const player = squadOf(dice.pick([home, away]))[dice.int(0, 4)]!.name;
   const lines = [
     `${player}今天手感怎么样`,
+    `${player}这个背身单打可以`,
+    "又一个失误，稳一点啊",
+    "罚球得罚进啊",
     `${player}这个挡拆打得漂亮`,
     `防${player}得有人协防`,
     "篮板！篮板！",
@@ -161,7 +168,20 @@ function afterwards({ home, away, course }: Match, ahead: Team | undefined, scor
   const result = `${home.name}${score}${away.name}`;
   const { shootOut } = course;
   const winner = ahead ?? (shootOut ? (shootOut.home > shootOut.away ? home : away) : undefined);
-  if (!winner) return [`${result}，握手言和`, `${away.name}客场打平可以接受`, `${home.name}主场没赢有点可惜`];
+  if (!winner)
+    return [
+      `${result}，握手言和`,
+      `${away.name}客场打平可以接受`,
+      `${home.name}主场没赢有点可惜`,
+      "平局，谁都不痛快",
+      `我还以为${home.name}能赢`,
+      `${away.name}这一分拿得不容易`,
+      "买平的朋友出来走两步",
+      `两队踢得都还行，${result}也算合理`,
+      `${home.name}最后那几脚太急了`,
+      "散了散了，下一场见",
+      `${away.name}守得真顽强`,
+    ];
   const loser = winner === home ? away : home;
   return [
     `${result}，${winner.name}赢得不冤`,
@@ -169,5 +189,11 @@ function afterwards({ home, away, course }: Match, ahead: Team | undefined, scor
     `恭喜${winner.name}`,
     `${result}，这场没白看`,
     `${loser.name}还是差口气`,
+    `${winner.name}球迷今晚睡得香`,
+    `${loser.name}下一场得换个打法`,
+    "看完了，收工",
+    `早说了别小看${winner.name}`,
+    `${loser.name}输得有点冤`,
+    "有集锦吗，前面没看到",
   ];
 }

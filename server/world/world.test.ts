@@ -113,7 +113,7 @@ test("no headline comes twice within two days, and an article tells the match of
 
   for (const { id, title } of news.slice(0, 20)) {
     const [text = "", table = ""] = world.news.textOf(id).split("<table>");
-    const teams = new Set([...table.matchAll(/<tr><td>(.*?)<\/td>/g)].map(([, team]) => team!));
+    const teams = new Set([...table.matchAll(/<th colspan="5">(.*?)<\/th>/g)].map(([, team]) => team!));
     expect(teams.size, title).toBe(2);
     expect(
       [...teams].some((team) => title.includes(team)),
