@@ -14,7 +14,7 @@ export const appointmentsOf = userPart("appointments", () => ({
 }));
 
 /** What the app asks for; codes of the protocol. */
-const RoomList = { byHeat: 3, booked: 4 };
+const RoomList = { byHeat: 3, booked: 4, paid: 8 };
 
 const upright = 2;
 const mostViewersShown = 3; // more have no room
@@ -42,7 +42,8 @@ export function liveRoomEndpoints(backend: Backend): void {
       .all()
       .filter((room) => room.status <= onAir && (!sportsId || room.sportsId === sportsId))
       .sort((a, b) => b.status - a.status || a.startTime.localeCompare(b.startTime))
-      .filter((room) => type !== RoomList.booked || hasBooked(caller, room));
+      .filter((room) => type !== RoomList.booked || hasBooked(caller, room))
+      .filter((room) => type !== RoomList.paid || room.price > 0);
     if (type === RoomList.byHeat) listed.sort((a, b) => b.hot - a.hot);
     return listed.map((room) => cardOf(room, caller));
   });

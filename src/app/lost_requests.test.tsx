@@ -39,11 +39,14 @@ function startBackend(lost: string | undefined): Set<string> {
     made.add(request);
     if (isLost) return unreachable;
     const { c, m, t, d = null } = await backend.answer(path, data ?? {}, { authorization: Session.token });
-    return c === 200 ? accept(JSON.parse(JSON.stringify(d))) : ApiResponse.failed(c, m, t);
+    return c === 200 ? accept(JSON.parse(JSON.stringify(d, withoutReaders))) : ApiResponse.failed(c, m, t);
   };
   fakeBackend(Object.fromEntries([...backend.endpoints.keys()].map((path) => [path, answer(path)])));
   return made;
 }
+
+/** There are more of them each minute. */
+const withoutReaders = (name: string, value: unknown) => (name === "pv" ? 0 : value);
 
 /** Looks at a page on a phone that has never seen the app. */
 async function visit(path: string, args?: object, lost?: string) {

@@ -67,7 +67,10 @@ class DependencyContainer {
   }
 
   private make<T>(type: Type<T>): T {
-    const service = Viewers.makeFor(null, () => this.put(type, new (type as new () => T)()));
+    const service = this.put(
+      type,
+      Viewers.makeFor(null, () => new (type as new () => T)()),
+    );
     this.made.push(type);
     return service;
   }

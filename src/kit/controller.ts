@@ -60,7 +60,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
     if (this.stage !== "new") return this;
     this.stage = "initialising";
     try {
-      this.onInit();
+      this.forSameViews(() => this.onInit());
     } finally {
       this.stage = "open";
     }
@@ -71,7 +71,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
   ready(): void {
     if (this.stage !== "open") return;
     this.stage = "ready";
-    this.onReady();
+    this.forSameViews(() => this.onReady());
   }
 
   /** Closes the controller. */
@@ -87,7 +87,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
   }
 
   /** Makes something later than the controller, and for the same views: it asks for what got lost while one sees them. */
-  forSameViews<T>(make: () => T): T {
+  protected forSameViews<T>(make: () => T): T {
     return Viewers.makeFor(this.viewers, make);
   }
 
@@ -121,7 +121,7 @@ export abstract class Controller<ViewId extends string = string> implements Disp
     return this.own(new Latest());
   }
 
-  /** Actions that ignore a second call while the first is running. */
+  /** Actions that ignore a second call while the first is running, such as what a button saves, sends or buys. */
   protected single(): Single {
     return this.own(new Single());
   }

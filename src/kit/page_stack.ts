@@ -13,6 +13,8 @@ export interface RouteSpec {
   parameters?: Record<string, string>;
   /** How long the page slides or the dialog fades, in milliseconds. */
   transitionMs?: number;
+  /** The same on its way out, where that differs. */
+  leavingMs?: number;
   /** A dialog that the app opens by itself stays when what lies below it closes; any other closes with it. */
   standsAlone?: boolean;
 }
@@ -33,7 +35,8 @@ export class StackRoute implements RouteSpec {
   readonly render: () => ReactNode;
   readonly arguments: unknown;
   readonly parameters: Record<string, string>;
-  readonly transitionMs: number;
+  private readonly arrivingMs: number;
+  readonly leavingMs: number;
   /** Fulfilled with the page's answer when it closes; undefined when it gave none. */
   readonly result: Promise<unknown>;
   isOpen = true;
@@ -53,10 +56,15 @@ export class StackRoute implements RouteSpec {
     this.render = spec.render;
     this.arguments = spec.arguments;
     this.parameters = spec.parameters ?? {};
-    this.transitionMs = spec.transitionMs ?? defaultTransitionMs;
+    this.arrivingMs = spec.transitionMs ?? defaultTransitionMs;
+    this.leavingMs = spec.leavingMs ?? this.arrivingMs;
     this.result = new Promise((resolve) => {
       this.answer = resolve;
     });
+  }
+
+  get transitionMs(): number {
+    return this.isOpen ? this.arrivingMs : this.leavingMs;
   }
 
   get isTop(): boolean {

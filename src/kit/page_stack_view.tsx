@@ -1,4 +1,5 @@
 import {
+  type CSSProperties,
   createContext,
   type MouseEvent,
   type ReactNode,
@@ -117,7 +118,7 @@ function RouteLayer({ route, state, isBelow, isArriving, onSettled, children }: 
         className={`${styles.layer} ${styles[route.kind]} ${state === "covered" ? styles.covered : ""}`}
         data-state={state}
         data-route={route.name}
-        style={{ transitionDuration: `${transitionMs}ms` }}
+        style={{ "--transition": `${transitionMs}ms` } as CSSProperties}
         inert={isBelow || state === "leaving"}
         {...wayOn}
       >

@@ -50,7 +50,7 @@ export class Viewers {
 
   add(part: Part | null): void {
     this.parts.push(part);
-    if (this.count === 1) Part.arrivals.emit(); // what was made ahead has its view now
+    Part.arrivals.emit(); // the others may be hidden, or there were none
   }
 
   remove(part: Part | null): void {

@@ -35,9 +35,13 @@ export class Latest implements Disposable {
   }
 }
 
-/** Runs one action at a time: while it runs, further calls give undefined and do nothing. */
+/**
+ * Runs one action at a time, such as what a button saves, sends or buys: while it runs, further calls give undefined and
+ * do nothing.
+ */
 export class Single implements Disposable {
   private disposed = false;
+  private waiting: (() => void)[] = [];
   isRunning = false;
 
   async run<T>(action: () => Promise<T>): Promise<T | undefined> {
@@ -48,7 +52,14 @@ export class Single implements Disposable {
       return this.disposed ? undefined : result;
     } finally {
       this.isRunning = false;
+      for (const goOn of this.waiting.splice(0)) goOn();
     }
+  }
+
+  /** Runs an action that mustn't get lost: it waits until those before it have ended. */
+  async runInTurn<T>(action: () => Promise<T>): Promise<T | undefined> {
+    while (this.isRunning) await new Promise<void>((goOn) => this.waiting.push(goOn));
+    return this.run(action);
   }
 
   dispose(): void {

@@ -41,7 +41,7 @@ class Registry {
     const controller = Viewers.makeFor(viewers, factory);
     const owner = this.entries.find((other) => other.controller === controller);
     if (owner) throw new Error(`${nameOf(key)} 不能复用 ${nameOf(owner)} 的实例`);
-    Viewers.makeFor(viewers, () => Container.put(type, controller, tag));
+    Container.put(type, controller, tag);
     const fresh: Entry = { ...key, controller, viewers };
     this.entries.push(fresh);
     setTimeout(() => this.closeUnheld(fresh), unheldMs);

@@ -128,9 +128,12 @@ async function startApp(): Promise<void> {
   await rest(0);
 }
 
-/** What a web page sells; nobody can ask the page whether the user has it. */
+let pageOrders = 0;
+
+/** What a web page sells; nobody can ask the page whether the user has it. Some make an order of their own at each tap. */
 const buyOnPage = (source: string) => async () => {
-  const params = { id: "7", price, source };
+  const id = source === "outsideModel" ? `order ${++pageOrders}` : "7";
+  const params = { id, price, source };
   const result = await payForPage({ params, couponsList: [] }, { mayRunChannels: true });
   if (result === "success") told.push(result);
 };

@@ -9,7 +9,7 @@ import { Service } from "../kit/service.ts";
 import { showTopSnackbar } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
-import type { PayOrderRequest } from "./pay_types.ts";
+import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 import { lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
 
 const storageKey = "openPayments";
@@ -24,11 +24,14 @@ interface PaySheet {
   readonly payment: PendingPayment | null;
 }
 
-/** What a payment is for. The same thing at another price is another thing. */
+/**
+ * What a payment is for. The same thing at another price is another thing. A web page makes a new order of its own at each
+ * tap, whose id tells nothing.
+ */
 export const thingOf = ({ type, price, params }: PayOrderRequest) => ({
   type,
   price,
-  id: String(params.id ?? ""),
+  id: type === PayOrderType.outsideModel ? "" : String(params.id ?? ""),
 });
 
 /**

@@ -45,7 +45,13 @@ export abstract class PayChoices extends Controller {
       () => this.showChannels(this.channels),
     ),
   );
-  private readonly freeAmountLoads = this.latest();
+  private readonly offeredFreeAmount = this.own(
+    new Wanted(
+      () => fetchFreeAmount(this.request.kefuId ?? 0, fromCents(payable({ ...this.bill, discount: 0 }))),
+      (amount) => this.showFreeAmount(amount),
+      () => this.showFreeAmount({}),
+    ),
+  );
   /** An order waits for it: another coupon changes what the staff takes off. */
   protected freeAmountLoaded = Promise.resolve();
 
@@ -174,12 +180,11 @@ export abstract class PayChoices extends Controller {
   }
 
   private async loadFreeAmount(): Promise<void> {
-    const { kefuId } = this.request;
-    if (kefuId === undefined) return;
-    const amount = fromCents(payable({ ...this.bill, discount: 0 }));
-    const reply = await this.freeAmountLoads.run(() => fetchFreeAmount(kefuId, amount));
-    if (!reply) return;
-    this.freeAmount = (reply.success && reply.data) || {};
+    if (this.request.kefuId !== undefined) await this.offeredFreeAmount.load();
+  }
+
+  private showFreeAmount(amount: Record<string, unknown>): void {
+    this.freeAmount = amount;
     this.notify();
   }
 }

@@ -12,6 +12,7 @@ import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { Toasts } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
+import { Connectivity } from "../platform/connectivity.ts";
 import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
 import { PayController } from "./pay_controller.ts";
 import type { PayOrderRequest } from "./pay_types.ts";
@@ -442,6 +443,16 @@ test("what the staff takes off belongs to the chosen coupon", async () => {
     { code: 9, type: 1, payAmt: 30 },
     { code: 9, type: 1, payAmt: 25 },
   ]);
+});
+
+test("what the staff takes off is asked for again when the answer got lost", async () => {
+  const ask = vi.fn(() => unreachable);
+  replies["/user/app-pay/freeAmt"] = ask;
+  const sheet = await openSheet({ kefuId: 9 });
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled());
+  replies["/user/app-pay/freeAmt"] = () => accept({ freeAmt: "2" });
+  Connectivity.changes.emit(true);
+  await vi.waitFor(() => expect(sheet.bill.discount).toBe(200));
 });
 
 test("ways to pay that could not be loaded are asked for again by a tap", async () => {

@@ -3,9 +3,8 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { pause } from "../kit/pause.ts";
 import { useBackGuard } from "../kit/use_back_guard.ts";
-import { fullScreenEnds } from "../platform/full_screen.ts";
 import { enterLandscapeFullScreen, restorePortraitMode } from "../ui/screen.ts";
-import { whenPageOpens } from "../ui/use_full_screen.ts";
+import { whenScreenIsLeft } from "../ui/use_full_screen.ts";
 import { useSeen } from "../ui/use_seen.ts";
 import { VideoPlace } from "../ui/video/video_place.tsx";
 import type { VideoPlayer } from "../ui/video/video_player.ts";
@@ -43,12 +42,12 @@ function ShortVideoPreviewPage({ player, title }: ShortVideoPreviewPageProps) {
     void enterLandscapeFullScreen()
       .then(() => pause(turningMs))
       .then(() => setReady(true));
-    const endings = [fullScreenEnds.on(() => void leave()), whenPageOpens(() => void leave())];
+    const ending = whenScreenIsLeft(route, () => void leave());
     return () => {
-      for (const ending of endings) ending.dispose();
+      ending.dispose();
       void restorePortraitMode();
     };
-  }, []);
+  }, [route]);
   useSeen(page, (isSeen) => !isSeen && route.isOpen && player.pause());
   return (
     <div ref={page} className={styles.page}>

@@ -42,7 +42,7 @@ test("a user hears why what he has asked for fails, and nothing of what the app 
   await vi.advanceTimersByTimeAsync(30_000);
   Connectivity.changes.emit(true);
   await vi.advanceTimersByTimeAsync(0);
-  expect([list.isCurrent, show.mock.calls]).toEqual([false, []]);
+  expect([list.refresher.footer, show.mock.calls]).toEqual(["failed", []]);
   current.dispose();
 
   pages.shift();

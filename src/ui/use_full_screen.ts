@@ -1,10 +1,12 @@
 import { useEffect, useState } from "react";
 import { AppRouter } from "../core/navigation/app_router.ts";
-import type { Disposable } from "../kit/disposable.ts";
+import { type Disposable, disposable } from "../kit/disposable.ts";
 import { coverLastTap } from "../kit/double_tap.ts";
+import type { StackRoute } from "../kit/page_stack.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { fullScreenEnds, setSystemUiMode } from "../platform/full_screen.ts";
 import { setScreenOrientations } from "../platform/orientation.ts";
+import { onEscape } from "./on_escape.ts";
 import { restorePortraitMode } from "./screen.ts";
 
 /**
@@ -17,15 +19,13 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
   useEffect(() => {
     if (!isFull) return;
     const filling = fillScreen(isUpright);
-    const ending = fullScreenEnds.on(() => setFull(false));
-    const covering = whenPageOpens(() => setFull(false));
+    const ending = whenScreenIsLeft(route, () => setFull(false));
     const guard = route.guardBack((way) => {
       setFull(false);
       return way === "elsewhere";
     });
     return () => {
       ending.dispose();
-      covering.dispose();
       guard.dispose();
       void filling.then(leaveScreen);
     };
@@ -33,11 +33,22 @@ export function useFullScreen({ isUpright = false } = {}): { isFull: boolean; tu
   return { isFull, turn: () => setFull(!isFull) };
 }
 
-/** For what fills the screen on its side: a page that opens above it stands upright. */
-export const whenPageOpens = (turnBack: () => void): Disposable =>
-  AppRouter.stack.changes.on((change) => {
-    if (change.kind === "push" && change.route.kind === "page") turnBack();
+/**
+ * For what fills the screen on its side: `turnBack` is called when it may do so no longer, when a page opens above it,
+ * which stands upright, and when the user presses Escape.
+ */
+export function whenScreenIsLeft(route: StackRoute, turnBack: () => void): Disposable {
+  const reasons = [
+    fullScreenEnds.on(turnBack),
+    AppRouter.stack.changes.on((change) => {
+      if (change.kind === "push" && change.route.kind === "page") turnBack();
+    }),
+    onEscape(route, turnBack),
+  ];
+  return disposable(() => {
+    for (const reason of reasons) reason.dispose();
   });
+}
 
 async function fillScreen(isUpright: boolean): Promise<void> {
   coverLastTap(); // everything stands elsewhere now

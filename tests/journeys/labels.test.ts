@@ -13,7 +13,7 @@ interface Label {
 interface Sight {
   rows: { row: string; labels: string[] }[];
   isChosen: boolean;
-  /** Where a finger meets the label; null while something lies above it. */
+  /** Where a finger meets the label; null while it lies elsewhere, or below something. */
   place: { x: number; y: number } | null;
   /** What stands beside the row of the label. */
   beside: string;
@@ -39,9 +39,11 @@ function lookAt({ row, index, keeps }: Label & { keeps: boolean }): Sight {
     .filter(({ labels }) => labels.length > 1);
   const own = rows.find((one) => one.row === row);
   const label = own?.labels[index];
-  label?.scrollIntoView({ block: "center", inline: "center", behavior: "instant" });
   const { left = 0, top = 0, width = 0, height = 0 } = label?.getBoundingClientRect() ?? {};
   const place = { x: left + width / 2, y: top + height / 2 };
+  const isInSight = label?.contains(document.elementFromPoint(place.x, place.y)) ?? false;
+  // A list and the head above it share the way that it moves, a moment later: the next look tells where the label rests.
+  if (!isInSight) label?.scrollIntoView({ block: "center", inline: "center", behavior: "instant" });
 
   const nodes: Node[] = [];
   const walker = document.createTreeWalker(page, NodeFilter.SHOW_ALL, (node) =>
@@ -55,7 +57,7 @@ function lookAt({ row, index, keeps }: Label & { keeps: boolean }): Sight {
   return {
     rows: rows.map(({ row, labels }) => ({ row, labels: labels.map(textOf) })),
     isChosen: label?.matches("[aria-selected=true], [aria-checked=true], [aria-current=page]") ?? false,
-    place: label?.contains(document.elementFromPoint(place.x, place.y)) ? place : null,
+    place: isInSight ? place : null,
     beside: nodes.map((node) => (node instanceof Text ? node.data.replace(/\d+/g, "0") : "")).join(""),
     isNew: nodes.some((node) => !memory.kept?.has(node)),
     isLoading: nodes.some((node) => node instanceof Element && node.ariaLabel === "加载中"),
@@ -78,12 +80,13 @@ async function lookUntil(
   let end = Date.now() + waitsMs;
   for (let last = "", rests = 0; ; await page.waitForTimeout(50)) {
     const sight = await page.evaluate(lookAt, { ...label, keeps: false });
-    rests = sight.beside === last && !sight.isLoading ? rests + 1 : 0;
+    const now = JSON.stringify([sight.place, sight.beside]);
+    rests = now === last && !sight.isLoading ? rests + 1 : 0;
     if (sight.isBelowDialog) await page.goBack(); // a hint that comes by itself
     if (rests > 1 && isRight(sight)) return sight;
     if (sight.isLoading) end = Date.now() + waitsMs;
     if (Date.now() > end) throw new Error(JSON.stringify({ ...sight, beside: sight.beside.slice(0, 300) }));
-    last = sight.beside;
+    last = now;
   }
 }
 
@@ -162,8 +165,10 @@ test("on the main pages every label shows something else", options, async () => 
 
 test("so it does about a match, and among the experts", options, async () => {
   const football = await fullMatch("/match/app-fb-do/matchAll");
+  const basketball = await fullMatch("/basketball/app-bb-do/matchAll");
   const places = [
     `/competition/competitiondetail?id=${football}`,
+    `/competition/basketballDetail?id=${basketball}`,
     "/expert/detail?id=1009",
     "/expert/expertrank",
   ];

@@ -65,6 +65,10 @@ test("a match's video plays in its head, from another source, on the whole scree
   await expect.poll(() => isWide(page)).toBe(false);
   expect(await openTab()).toBe(tab);
   await expect.poll(() => listTop(page)).toBe(top);
+  await control(page, "全屏");
+  await expect.poll(() => isWide(page)).toBe(true);
+  await page.keyboard.press("Escape");
+  await expect.poll(() => isWide(page)).toBe(false);
 
   // Moved away, it is found again without a touch.
   const before = await sourceOf(page);

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { host, type Room } from "./live_rooms.ts";
-import { onTop, see, seePage, signIn, tap } from "./steps.ts";
+import { onTop, see, seePage, signIn, tap, tapRow } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -57,4 +57,12 @@ test("直播 goes on while one looks at it, however many plans stand below", asy
   await host({ roomId: liveId, title: "下半场" });
   await page.clock.fastForward(30_000);
   await see(page, "下半场");
+});
+
+test("the lives that cost something have a list of their own", async () => {
+  const page = await openApp("/test/paid_live_rooms");
+  await onTop(page).getByText("临场盘口精讲").waitFor();
+  expect(await onTop(page).getByText("今日赛事前瞻，有问必答").count()).toBe(0);
+  await tapRow(page, "临场盘口精讲");
+  await seePage(page, "/expertLive/expertLivePage");
 });

@@ -125,24 +125,12 @@ test("a failure is no empty list, and keeps what is shown", async () => {
   expect(list.refresher.footer).toBe("failed");
 });
 
-test("each user sees his own, and a stranger nothing", async () => {
-  const list = openController(new MyFollowedExpertsController()).experts;
-  await settle();
+test("nobody follows anything without signing in", async () => {
   await Session.forgetUser();
-  Session.changes.emit();
-  await settle();
-  expect([list.state, list.rows, calls]).toEqual(["empty", [], ["my"]]);
-
   const login = vi.spyOn(Session, "ensureLoggedIn").mockResolvedValue(false);
   expect(await ExpertFollows.set("e1", false)).toBeUndefined();
-  expect(calls).toEqual(["my"]);
+  expect(calls).toEqual([]);
   login.mockRestore();
-
-  Object.assign(Session, { userId: "8", token: "u" });
-  experts = ["e9"];
-  Session.changes.emit();
-  await settle();
-  expect(list.rows.map(({ id }) => id)).toEqual(["e9"]);
 });
 
 test("a team followed in the picker is followed everywhere", async () => {

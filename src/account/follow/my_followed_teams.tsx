@@ -6,6 +6,9 @@ import { FollowRow } from "./follow_row.tsx";
 import { MyFollowedTeamsController } from "./my_follows_controller.ts";
 import styles from "./my_follows_page.module.css";
 
+/** Higher than usual: there is a button below the text. */
+const spaceAbove = "calc((min(100dvh, 814px) - 180px) / 8)";
+
 export function MyFollowedTeams() {
   const controller = useController(MyFollowedTeamsController, () => new MyFollowedTeamsController());
   const pickTeams = () => controller.openTeamPicker();
@@ -14,7 +17,7 @@ export function MyFollowedTeams() {
       <LoadedView
         of={controller.teams}
         emptyView={
-          <PageEmptyView text="暂无关注球队">
+          <PageEmptyView text="暂无关注球队" topSpacing={spaceAbove}>
             <button type="button" className={styles.pick} onClick={pickTeams}>
               关注更多球队
             </button>

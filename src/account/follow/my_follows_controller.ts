@@ -1,9 +1,7 @@
-import { ApiResponse } from "../../core/net/api_response.ts";
-import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
-import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
-import { LoadedPagesForUser } from "../../ui/page_states/loaded_pages_for_user.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
+import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { expertPageSize, fetchMyFollowedExperts, fetchMyFollowedTeams } from "./follow_api.ts";
 import type { FollowItem } from "./follow_models.ts";
 import { ExpertFollows, TeamFollows } from "./follows.ts";
@@ -11,8 +9,8 @@ import { ExpertFollows, TeamFollows } from "./follows.ts";
 /** The experts whom the user follows. Who is left stays in the list until the next load, to be followed again. */
 export class MyFollowedExpertsController extends Controller {
   readonly experts = this.own(
-    new LoadedPagesForUser(
-      (_page, before: readonly FollowItem[]) => this.fetchAfter(before),
+    new LoadedPages<FollowItem>(
+      (_page, before) => this.fetchAfter(before),
       () => this.notify(),
       { rowKey: ({ id }) => id, pageSize: expertPageSize },
     ),
@@ -23,8 +21,7 @@ export class MyFollowedExpertsController extends Controller {
   }
 
   /** The backend's pages move up when experts are left, so those that are still followed tell which one comes next. */
-  private async fetchAfter(before: readonly FollowItem[]): Promise<ApiResponse<{ rows: FollowItem[] }>> {
-    if (!Session.isSignedIn) return ApiResponse.of({ rows: [] });
+  private fetchAfter(before: readonly FollowItem[]) {
     const followed = before.filter(({ id, focus }) => ExpertFollows.has(id, focus)).length;
     return fetchMyFollowedExperts(Math.floor(followed / expertPageSize) + 1);
   }
@@ -32,12 +29,7 @@ export class MyFollowedExpertsController extends Controller {
 
 /** The teams that the user follows, which stay in the list like the experts. */
 export class MyFollowedTeamsController extends Controller {
-  readonly teams = this.own(
-    new LoadedForUser<FollowItem[]>(
-      async () => (Session.isSignedIn ? fetchMyFollowedTeams() : ApiResponse.of([])),
-      () => this.notify(),
-    ),
-  );
+  readonly teams = this.own(new Loaded(fetchMyFollowedTeams, () => this.notify()));
 
   override onInit(): void {
     this.own(TeamFollows.changes.on(({ id, follows }) => follows && this.include(id)));

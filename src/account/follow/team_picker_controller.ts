@@ -1,12 +1,12 @@
 import { Controller } from "../../kit/controller.ts";
-import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
+import { Loaded } from "../../ui/page_states/loaded.ts";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { fetchTeamsForSelect } from "./follow_api.ts";
 
 /** All teams that can be followed, by their leagues. */
 export class TeamPickerController extends Controller {
   tabs = new TabController(0);
-  readonly leagues = this.own(new LoadedForUser(fetchTeamsForSelect, () => this.onLeagues()));
+  readonly leagues = this.own(new Loaded(fetchTeamsForSelect, () => this.onLeagues()));
 
   override onInit(): void {
     void this.leagues.load();

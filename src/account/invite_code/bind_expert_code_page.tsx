@@ -1,7 +1,7 @@
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
-import { EntryForm } from "../entry_form.tsx";
+import { EntryForm } from "../../ui/inputs/entry_form.tsx";
 import { BindExpertCodeController } from "./bind_expert_code_controller.ts";
 import styles from "./bind_expert_code_page.module.css";
 
@@ -25,7 +25,7 @@ export function BindExpertCodePage({ fromProfile }: { fromProfile: boolean }) {
         placeholder="请输入邀请码"
         aria-label="邀请码"
         autoComplete="off"
-        autoCapitalize="characters"
+        autoCapitalize="off"
       />
       {!fromProfile && (
         <button type="button" className={styles.skip} onClick={() => route.close()}>

@@ -1,4 +1,4 @@
-import { EntryForm } from "../entry_form.tsx";
+import { EntryForm } from "../../ui/inputs/entry_form.tsx";
 
 interface PhoneFormProps {
   title: string;

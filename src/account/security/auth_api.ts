@@ -5,8 +5,7 @@ import { weChatLoginType } from "../login/login_api.ts";
 /** An account elsewhere that signs in here. */
 const AuthRecord = record({ name: text, type: int });
 
-export const fetchAuthList = () =>
-  AppNetwork.submit("/user/app-auth/authList", { model: rowsOf(AuthRecord) });
+export const fetchAuthList = () => AppNetwork.post("/user/app-auth/authList", { model: rowsOf(AuthRecord) });
 
 export const bindWeChat = (wxCode: string) =>
   AppNetwork.submit("/user/app-auth/authBind", { data: { wxCode, loginType: weChatLoginType } });

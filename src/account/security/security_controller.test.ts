@@ -74,8 +74,9 @@ test("a member whose record is missing isn't shown as one without a phone", asyn
 test("the bound WeChat account is known by its type, and stays known when a load fails", async () => {
   authList = () => unreachable;
   const security = await open();
-  expect(security.wechatName).toBeUndefined();
+  expect([security.wechatName, toast()]).toEqual([undefined, undefined]); // nobody has asked for it
   await security.toggleWeChat(); // asks again before it does anything
+  expect(toast()).toBe("网络错误，请检查网络连接");
   authList = () => accept([{ type: 11, name: "周" }]);
   await security.toggleWeChat();
   expect([security.wechatName, asked(listPath).length]).toEqual(["周", 3]);

@@ -1,4 +1,5 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { showFailure } from "../../core/net/error_text.ts";
 import { Wanted } from "../../core/net/wanted.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
@@ -63,9 +64,10 @@ export class SecuritySettingsController extends Controller {
     await this.weChatSteps.run(async () => {
       const wasKnown = this.wechatName !== undefined;
       const isStillHere = AppRouter.markPlace();
-      if (!wasKnown) await showLoadingWhile(this.authList.load());
+      const reply = wasKnown ? undefined : await showLoadingWhile(this.authList.load());
       if (!isStillHere()) return;
-      if (this.wechatName === "") await this.bindWeChat();
+      if (reply?.success === false) showFailure(reply);
+      else if (this.wechatName === "") await this.bindWeChat();
       else if (wasKnown) await this.unbindWeChat(); // else the row offered to bind an account that is there already
     });
   }

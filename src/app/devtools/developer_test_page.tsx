@@ -36,6 +36,7 @@ function DeveloperTools() {
       />
       <SettingsRow title="日志查看器" onTap={() => AppRouter.push("/test/log_viewer")} />
       <SettingsRow title="消息聚合" onTap={() => AppRouter.push("/test/message_aggregation")} />
+      <SettingsRow title="付费直播间" onTap={() => AppRouter.push("/test/paid_live_rooms")} />
       <SettingsRow title="阿里云PushId" value={Container.findOrNull(PushService)?.pushId || "暂无"} />
       <SettingsRow title="刷新用户信息" value={users.user?.name} onTap={() => users.loadUserInfo()} />
     </SettingsCard>

@@ -106,6 +106,9 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       "/test/message_aggregation": page(() =>
         import("../devtools/message_aggregation_page.tsx").then((file) => file.MessageAggregationPage),
       ),
+      "/test/paid_live_rooms": page(() =>
+        import("../../live/lists/room_list_pages.tsx").then((file) => file.PaidLiveRoomsPage),
+      ),
       "/test/log_viewer": page(() =>
         import("../devtools/log_viewer/log_viewer_page.tsx").then((file) => file.LogViewerPage),
       ),
@@ -286,7 +289,7 @@ export const RouteTable: ReadonlyMap<string, TablePage> = new Map([
       { read: (args) => args as LiveRoomPageProps }, // only `enterLiveRoom` opens it
     ),
     [openAppointments.path]: page(() =>
-      import("../../live/lists/all_appointments_page.tsx").then((file) => file.AllAppointmentsPage),
+      import("../../live/lists/room_list_pages.tsx").then((file) => file.AllAppointmentsPage),
     ),
     "/messageCenter": page(() =>
       import("../../messages/centre/message_center_page.tsx").then((file) => file.MessageCenterPage),

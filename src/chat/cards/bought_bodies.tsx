@@ -12,20 +12,26 @@ import type { LotteryIssueMatch } from "./picked_matches.ts";
 /** For the rule that says what may be shown of a plan. */
 const boughtPlan = ExpertPlanModel.create({ buy: true });
 
+interface ChatPlanCardViewProps {
+  matches: readonly LotteryIssueMatch[];
+  /** Of a plan list. */
+  isIssue?: boolean;
+}
+
 /** A plan, or an issue of a plan list: its matches and, when they may be shown, the picks. */
-export function ChatPlanCardView({ matches }: { matches: readonly LotteryIssueMatch[] }) {
+export function ChatPlanCardView({ matches, isIssue }: ChatPlanCardViewProps) {
   const showsPicks = useAllowsPlanBadge(boughtPlan);
   return matches.map((match, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a match may stand there twice
-    <div key={index} className={styles.match}>
+    <div key={index} className={styles.match} data-issue={isIssue}>
       <p className={styles.title}>{match.title}</p>
       <LastLine hasLink={index === matches.length - 1}>
         {showsPicks && (
           <span className={styles.picks}>
-            {match.playTypeName}
+            <span>{match.playTypeName}</span>
             {match.playInfoList.map(({ code, name, win }) => (
               <span key={code}>
-                {code}: <span data-won={win === 1}>{name}</span>
+                {code}:<span data-won={win === 1}>{name}</span>
               </span>
             ))}
           </span>
@@ -63,6 +69,6 @@ export function NoticeExpiryBody({ typeName, endTime }: { typeName: string; endT
 export const NoticeRewardBody = ({ name, num }: { name: string; num: number }) => (
   <>
     <p className={styles.title}>{name}</p>
-    <p className={styles.line}>打赏个数: {num}次</p>
+    <p className={styles.count}>打赏个数: {num}次</p>
   </>
 );

@@ -1,6 +1,7 @@
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { pause } from "../../kit/pause.ts";
+import { Viewers } from "../../kit/sight.tsx";
 import { Unasked } from "../../kit/unasked.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 
@@ -11,14 +12,20 @@ const patienceMs = 3_000;
 /** What a message is about, such as a plan. It stays with its message, wherever the list is scrolled to. */
 export abstract class Card<T> {
   readonly changes = new Emitter();
+  /** Not those of the chat for which it was made: it is still there for the next. */
+  readonly viewers = new Viewers();
   readonly loaded: Loaded<T>;
   private loadedAt = 0;
 
   /** `stored` is what it showed the last time. */
   protected constructor(fetch: () => Promise<ApiResponse<T>>, stored: T | null) {
-    this.loaded = new Loaded(
-      () => (this.loaded.data ? fetch() : fetchPatiently(fetch)),
-      () => this.changes.emit(),
+    this.loaded = Viewers.makeFor(
+      this.viewers,
+      () =>
+        new Loaded(
+          () => (this.loaded.data ? fetch() : fetchPatiently(fetch)),
+          () => this.changes.emit(),
+        ),
     );
     if (stored) this.loaded.setData(stored);
   }

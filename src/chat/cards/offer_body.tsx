@@ -80,7 +80,7 @@ function PlanPrice({ plan }: { plan: ExpertPlanModel }) {
   const isBought = useEmitter(BoughtContent.changes, () => plan.buy || BoughtContent.has(plan));
   if (!price) return null;
   if (isBought) return <span className={styles.unlocked}>已解锁</span>;
-  if (Number(price) === 0) return <b>免费</b>;
+  if (Number(price) === 0) return <b className={styles.free}>免费</b>;
   const isReduced = Number(priceOld ?? 0) > Number(price);
   const before = isReduced ? priceOld! : price;
   return (
@@ -99,7 +99,7 @@ function PackPrice({ pack }: { pack: ExpertPackModel }) {
   return (
     <>
       <b>{`${formatDecimal2(amount)}${unit}/${term.days}天`}</b>
-      {isReduced && <s>{`${formatDecimal2(term.oldPrice)}钻/${term.days}天`}</s>}
+      {isReduced && <s className={styles.former}>{`${formatDecimal2(term.oldPrice)}钻/${term.days}天`}</s>}
     </>
   );
 }

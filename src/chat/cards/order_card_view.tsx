@@ -1,4 +1,4 @@
-import { Fragment } from "react";
+import { Fragment, useLayoutEffect, useRef } from "react";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { ChatController } from "../conversation/chat_controller.ts";
@@ -19,6 +19,23 @@ interface ChatOrderCardViewProps {
 /** A plan, a pack or a plan sheet that can be opened and bought from the chat, or several plans. */
 export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
   const card = useCard(chat, message, (message) => new OrderCard(message));
+  const box = useRef<HTMLDivElement>(null);
+  const shape = useRef<ReturnType<typeof shapeOf>>(undefined);
+  useLayoutEffect(() => {
+    const before = shape.current;
+    const now = shapeOf(box.current!);
+    shape.current = now;
+    if (before && (before.height !== now.height || before.clipPath !== now.clipPath))
+      box.current!.animate([before, now], { duration: growthMs, easing: "ease-in-out" });
+  });
+  return (
+    <div ref={box} className={styles.box}>
+      {contentOf(card, { chat, message })}
+    </div>
+  );
+}
+
+function contentOf(card: OrderCard, { chat, message }: ChatOrderCardViewProps) {
   const { loaded: offers } = card;
   const open = (offer: Offer) => card.open(offer, chat.buyParamsFor(Number(message.writer.id) || 0));
   if (!offers.data || offers.state !== LoadingState.success)
@@ -32,6 +49,17 @@ export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
       <OfferBody offer={offer} />
     </button>
   );
+}
+
+const growthMs = 300;
+
+/** How high a card is, and how much of the row's width it takes. */
+function shapeOf(box: HTMLElement) {
+  const { offsetLeft: left, offsetWidth: width } = box.firstElementChild as HTMLElement;
+  return {
+    height: `${box.offsetHeight}px`,
+    clipPath: `inset(0 ${box.offsetWidth - left - width}px 0 ${left}px)`,
+  };
 }
 
 const mostFolded = 3;

@@ -179,38 +179,46 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     else showFailure(reply, "撤回失败");
   }
 
-  /** Sends a message, and finds out whether it has arrived when the answer was lost or belongs to an older one. */
+  /** Sends a message. That is over as soon as the message has come back by itself, however late the answer is. */
   private async deliver(message: Outgoing, sent: SentText): Promise<"arrived" | "refused" | "lost"> {
     // Nothing that one user has written goes out in the name of the next.
     if (Session.userId !== this.userId) return "refused";
-    const reply = await this.send(message);
-    const isAnswer = reply.success && (reply.data === null || reply.data.id > sent.after);
-    const isRefused = !reply.success && !isOutcomeOpen(reply);
-    if (reply.data && isAnswer) this.messages.add(reply.data);
-    if (!isAnswer && !isRefused) await this.messages.load();
-    if (isAnswer || this.hasArrived(sent)) {
+    const arrival = new MutableDisposable();
+    const arrived = new Promise<"arrived">((resolve) => {
+      arrival.hold(this.kept.shown.on((rows) => isAmong(rows, sent) && resolve("arrived")));
+    });
+    const end = await Promise.race([arrived, this.sendAndLook(message, sent)]);
+    arrival.dispose();
+    if (end === "arrived") {
       this.scroll.toNewest();
-      return "arrived";
+      return end;
     }
-    if (isRefused) showFailure(reply);
+    const isRefused = !end.success && !isOutcomeOpen(end);
+    if (isRefused) showFailure(end);
     else tellLoss();
     return isRefused ? "refused" : "lost";
+  }
+
+  /** Finds out whether a message has arrived when the answer was lost or belongs to an older one. */
+  private async sendAndLook(message: Outgoing, sent: SentText): Promise<"arrived" | ApiResponse<unknown>> {
+    const reply = await this.send(message);
+    const isAnswer = reply.success && (reply.data === null || reply.data.id > sent.after);
+    if (reply.data && isAnswer) this.messages.add(reply.data);
+    if (!isAnswer && (reply.success || isOutcomeOpen(reply))) await this.messages.load();
+    return isAnswer || isAmong(this.messages.rows, sent) ? "arrived" : reply;
   }
 
   private onMessages(): void {
     this.times.follow(this.messages.rows);
     const { sent } = this.draft;
-    if (sent && this.hasArrived(sent)) this.draft.accept(sent);
+    if (sent && isAmong(this.messages.rows, sent)) this.draft.accept(sent);
+    this.kept.shown.emit(this.messages.rows);
     this.readSoon();
     this.notify("list");
   }
 
   private get newest(): number {
     return this.messages.rows.at(-1)?.id ?? 0;
-  }
-
-  private hasArrived({ text, after }: SentText): boolean {
-    return this.messages.rows.some(({ id, isMine, content }) => isMine && id > after && content === text);
   }
 
   private readSoon(): void {
@@ -234,6 +242,9 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     return this.messages.rows.findLast(isOfOthers)?.id ?? 0;
   }
 }
+
+const isAmong = (rows: readonly ChatMessage[], { text, after }: SentText): boolean =>
+  rows.some(({ id, isMine, content }) => isMine && id > after && content === text);
 
 /** A login that has expired looks like a lost network until it is renewed. */
 function tellLoss(): void {

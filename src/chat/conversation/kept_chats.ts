@@ -1,6 +1,7 @@
 import { emptyIfUnreadable, type Infer, listOf, optional, record, text } from "../../core/json/schema.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { Service } from "../../kit/service.ts";
 import { Single } from "../../kit/tasks.ts";
 import { readForUser } from "../stored_for_user.ts";
@@ -19,6 +20,8 @@ export interface KeptChat {
   closedNotice: string;
   /** One text at a time, also when the chat was left and opened again meanwhile. */
   readonly sending: Single;
+  /** The messages that are shown, after each change. */
+  readonly shown: Emitter<readonly ChatMessage[]>;
   /** What the cards have loaded and unfolded, by message. */
   readonly cards: Map<number, unknown>;
   /** Of pictures that came without their size. */
@@ -61,6 +64,7 @@ export class KeptChats extends Service {
       draft: new Draft(stored, () => chats === this.chats && store(chat)),
       closedNotice: stored.closedNotice,
       sending: new Single(),
+      shown: new Emitter(),
       cards: new Map(),
       seenSizes: new Map(),
     };

@@ -61,8 +61,8 @@ function Group({ group, controller }: { group: GroupApplyDetail; controller: Gro
       <AppImage
         src={isDisbanded ? "assets/images/chat/chat_group.png" : group.groupLogo}
         placeholder="assets/images/chat/chat_group.png"
-        width={64}
-        radius={32}
+        width={isDisbanded ? 96 : 64}
+        radius={48}
         className={isDisbanded ? styles.gone : ""}
       />
       <h2 className={styles.title}>

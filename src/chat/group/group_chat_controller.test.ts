@@ -154,17 +154,68 @@ test("a notice that was closed stays so until there is another, and a draft stil
   expect(again.isNoticeShown).toBe(true);
 });
 
-test("a picture waits for the message before it to arrive, as a text does", async () => {
-  const calls = group();
+test("what is sent is over once it has arrived, however late the answer is; a picture waits for its turn", async () => {
+  const calls = fakeBackend({
+    "/cs/app-group/info": () => accept({}),
+    "/cs/app-group/history": () => accept([]),
+    "/cs/app-group/send": () => new Promise(() => {}),
+  });
   const chat = open();
   await settle();
+  const sent = () => calls.flatMap(([path, data]) => (path.endsWith("/send") ? [data as object] : []));
+  const arrive = async (id: number) => {
+    const data = JSON.stringify(message(id, { sender: "7", ...sent().at(-1) }));
+    AppSocketClient.receive({ type: 4, tag: 5, data });
+    await settle();
+  };
+  const picture = { url: "/a.jpg", width: 1, height: 2, file: new File([], "a") };
+
   chat.draft.write("先到的");
-  const sending = chat.sendText();
-  await chat.sendImage({ url: "/a.jpg", width: 1, height: 2, file: new File([], "a") });
+  void chat.sendText();
+  await settle();
+  void chat.sendText();
   expect(Toasts.current?.text).toBe("发送过于频繁，请稍后");
-  await sending;
-  expect(calls.filter(([path]) => path.endsWith("/send"))).toHaveLength(1);
+  void chat.sendImage(picture);
+  void chat.sendImage({ ...picture, url: "/b.jpg" });
+  await settle();
+  expect(sent()).toHaveLength(1);
+  for (const id of [1, 2, 3]) await arrive(id);
+  chat.draft.write("先到的");
+  void chat.sendText();
+  await settle();
+  expect(sent()).toMatchObject([
+    { content: "先到的" },
+    { content: expect.stringContaining("/a.jpg") },
+    { content: expect.stringContaining("/b.jpg") },
+    { content: "先到的" },
+  ]);
+  expect(chat.draft.text).toBe("先到的");
+  await arrive(4);
+  expect(chat.draft.text).toBe("");
   await vi.advanceTimersByTimeAsync(5_000);
+});
+
+test("a text that arrives after its chat was opened anew doesn't hold up the next", async () => {
+  const calls = fakeBackend({
+    "/cs/app-group/info": () => accept({}),
+    "/cs/app-group/history": () => accept([]),
+    "/cs/app-group/send": () => new Promise(() => {}),
+  });
+  const left = new GroupChatController(openGroupChat.read({ groupId: 5 })).init();
+  await settle();
+  left.draft.write("一");
+  void left.sendText();
+  await settle();
+  left.dispose();
+  const chat = open();
+  await settle();
+  const data = JSON.stringify(message(1, { sender: "7", content: "一" }));
+  AppSocketClient.receive({ type: 4, tag: 5, data });
+  await settle();
+  chat.draft.write("二");
+  void chat.sendText();
+  await settle();
+  expect(calls.filter(([path]) => path.endsWith("/send"))).toHaveLength(2);
 });
 
 test("members are mentioned by their ids, each once", async () => {

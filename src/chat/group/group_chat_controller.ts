@@ -36,8 +36,6 @@ const changesOfGroup: readonly number[] = [
   ChatMessageSystemType.groupShut,
 ];
 
-const tellToWait = () => showToastMessage("发送过于频繁，请稍后");
-
 /** So many pages back a mention is looked for. */
 const mostPages = 6;
 /** About there, in points below the list's upper edge: one also sees what a mention answers. */
@@ -117,13 +115,13 @@ export class GroupChatController extends ChatController {
   }
 
   override async sendText(): Promise<void> {
-    if (this.kept.sending.isRunning) tellToWait();
+    if (this.kept.sending.isRunning) showToastMessage("发送过于频繁，请稍后");
     else await super.sendText();
   }
 
+  /** Nobody has to pick a picture again because something else is on its way. */
   override async sendImage(image: PickedImage): Promise<void> {
-    if (this.kept.sending.isRunning) tellToWait();
-    else await this.kept.sending.run(() => super.sendImage(image));
+    await this.kept.sending.runInTurn(() => super.sendImage(image));
   }
 
   /** Mentions a member where the user is writing, or in place of the "@" that he has typed. */

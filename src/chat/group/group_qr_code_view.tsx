@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
@@ -22,7 +22,10 @@ const groupPicture = "assets/images/chat/chat_group.png";
 
 /** The code with which others join a group. */
 export function GroupQrCodeView({ groupId, groupName, groupLogo }: GroupQrCodeViewProps) {
-  const code = useLoaded(() => fetchCode(groupId));
+  const code = useLoaded(async () => (groupId === 0 ? ApiResponse.of({ qrUrl: "" }) : fetchGroupQr(groupId)));
+  useEffect(() => {
+    if (code.state === LoadingState.failure) showUnlessTold("获取群聊码失败");
+  }, [code.state]);
   const address = code.data?.qrUrl.trim() ?? "";
   return (
     <PlainPage
@@ -53,13 +56,6 @@ export function GroupQrCodeView({ groupId, groupName, groupLogo }: GroupQrCodeVi
 function CodePicture({ address }: { address: string }) {
   const [isMissing, setMissing] = useState(false);
   return isMissing ? "群聊码加载失败" : <img src={address} alt="群聊码" onError={() => setMissing(true)} />;
-}
-
-async function fetchCode(groupId: number) {
-  if (groupId === 0) return ApiResponse.of({ qrUrl: "" });
-  const reply = await fetchGroupQr(groupId);
-  if (!reply.success) showUnlessTold("获取群聊码失败");
-  return reply;
 }
 
 async function saveToGallery(address: string): Promise<void> {

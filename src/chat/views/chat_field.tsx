@@ -1,16 +1,9 @@
-import { useEffect, useLayoutEffect, useRef } from "react";
+import { useEffect, useRef } from "react";
 import { useView } from "../../kit/use_controller.tsx";
+import { AppTextArea } from "../../ui/inputs/app_text_area.tsx";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import { changeBetween, followChange } from "../conversation/mention_ranges.ts";
 import styles from "./chat_input_bar.module.css";
-
-/** Older Safaris leave the field as high as it is. */
-const growsByItself = CSS.supports("field-sizing: content");
-
-function fitToText(field: HTMLTextAreaElement): void {
-  field.style.height = "0";
-  field.style.height = `${field.scrollHeight + field.offsetHeight - field.clientHeight}px`;
-}
 
 /** Where the user writes. */
 export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place: number) => void }) {
@@ -31,26 +24,21 @@ export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place:
     };
   }, [chat]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the text makes it higher
-  useLayoutEffect(() => {
-    if (!growsByItself) fitToText(field.current!);
-  }, [draft.text]);
-
-  const follow = ({ value: text, selectionEnd }: HTMLTextAreaElement) => {
+  const follow = (text: string) => {
+    const { selectionEnd } = field.current!;
     const change = changeBetween({ text: draft.text, caret: caret.current }, { text, caret: selectionEnd });
     draft.write(text, followChange(draft.mentions, change, text));
     if (change.text === "@") onAt?.(change.start);
   };
   return (
-    <textarea
+    <AppTextArea
       ref={field}
-      rows={1}
       className={styles.field}
       placeholder="请输入消息~"
       aria-label="消息"
       spellCheck={false}
       value={draft.text}
-      onChange={(event) => follow(event.currentTarget)}
+      onChange={follow}
     />
   );
 }

@@ -15,6 +15,8 @@ interface ChatItemBaseProps {
   onMention?: (writer: Writer) => void;
   /** As wide as a card, whatever it holds. */
   isWide?: boolean;
+  /** Leaves the line of the time free where there is none. */
+  keepsTimeLine?: boolean;
   children: ReactNode;
 }
 
@@ -24,15 +26,17 @@ export function ChatItemBase({
   isLabelled,
   onMention,
   isWide = false,
+  keepsTimeLine = false,
   children,
 }: ChatItemBaseProps) {
   const { user } = useUserService();
   const { isMine, time, writer } = message;
   const { name = "", avatar = "" } = isMine ? (user ?? {}) : writer;
+  const label = isLabelled && time !== null && chatMessageTimeLabel(new Date(time));
   const pressOfAvatar = useLongPress(!isMine && onMention ? () => onMention(writer) : undefined);
   return (
     <div className={styles.item} data-mine={isMine} data-message={message.id}>
-      {isLabelled && time !== null && <time>{chatMessageTimeLabel(new Date(time))}</time>}
+      {(label || keepsTimeLine) && <time>{label}</time>}
       <div className={styles.row}>
         <span className={styles.avatar} {...pressOfAvatar}>
           <UserAvatarImage src={avatar} diameter={34} />

@@ -27,7 +27,7 @@ export const ChatMessageRow = memo((props: ChatMessageRowProps): ReactElement | 
   switch (type) {
     case ChatMessageContentType.text:
       return (
-        <ChatItemBase message={message} {...frame}>
+        <ChatItemBase message={message} {...frame} keepsTimeLine>
           <ChatMessageItem text={content} onLongPress={onLongPress} />
         </ChatItemBase>
       );

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { Part, Viewers } from "../../kit/sight.tsx";
 import { AppState } from "../../platform/app_state.ts";
 import { refuse, unreachable } from "../testing/fake_backend.ts";
 import { ApiResponse } from "./api_response.ts";
@@ -52,4 +53,16 @@ test("nobody asks in the background, and whoever comes back needn't wait", async
   nextTry.dispose();
   await pass(100);
   expect(asked).toEqual([0, 100]);
+});
+
+test("what waits behind a hidden view is asked for when another view shows it, too", async () => {
+  const viewers = new Viewers();
+  const hidden = new Part(null, false);
+  viewers.add(hidden);
+  const { asked, nextTry, pass } = Viewers.makeFor(viewers, () => startAsking(() => unreachable));
+  await pass(100);
+  expect(asked).toEqual([0]);
+  viewers.add(new Part(null, true));
+  expect(asked).toEqual([0, 100]);
+  nextTry.dispose();
 });

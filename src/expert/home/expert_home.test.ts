@@ -34,6 +34,10 @@ test("labels that the app doesn't know are left out; a link says which comes fir
   expect(firstLabel(labels.slice(0, 2), { sportsId: 2 })?.id).toBe(3);
 });
 
+test("an odd tag hides no expert", () => {
+  expect(profile({ tagList: [7, "", null, "近5中5"] }).tagList).toEqual(["7", "近5中5"]);
+});
+
 beforeEach(() => {
   vi.useFakeTimers();
 });

@@ -2,7 +2,6 @@ import {
   emptyIfUnreadable,
   type Infer,
   int,
-  listOf,
   optional,
   record,
   rowsOf,
@@ -11,6 +10,7 @@ import {
   unread,
   withDefault,
 } from "../../core/json/schema.ts";
+import { tags } from "../plans/models/field_kinds.ts";
 import { ExpertPackModel } from "../plans/models/pack_models.ts";
 
 /** Some of an expert's plans, such as those for one sport. */
@@ -49,7 +49,7 @@ export const ExpertHomeInfoModel = record({
   isFocus: int,
   /** The expert's own customer service; 0 without one. */
   csServiceId: int,
-  tagList: listOf(text),
+  tagList: tags,
   /** The leagues that the expert knows best. */
   leagueTop: rowsOrNone(ExpertLeagueRecordModel),
   packList: rowsOrNone(ExpertPackModel),

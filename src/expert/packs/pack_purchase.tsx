@@ -38,7 +38,7 @@ async function tellSuccess(page: Page, pack: ExpertPackModel, term: PackTerm): P
   BoughtContent.addPack(isCurrent && page.pack ? page.pack : { ...pack, endTime: "" });
   const mayBringCoupon = pack.type === 1 && giftsFor(pack, term.price).length > 0;
   if (mayBringCoupon && (await hasRecentNewCoupon()) && isStillHere())
-    await showAppBottomSheet(<PackPurchaseSuccessSheet />);
+    await showAppBottomSheet(<PackPurchaseSuccessSheet />, { label: "购买成功" });
   else showToastMessage("支付成功");
 }
 

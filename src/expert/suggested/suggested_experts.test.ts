@@ -7,8 +7,8 @@ import { Toasts } from "../../kit/toast.ts";
 import { SuggestedExperts } from "./suggested_experts.ts";
 import { SuggestedExpert } from "./suggested_experts_api.ts";
 
-const suggested = () => {
-  const given = [..."abcdefghij"].map((id) => SuggestedExpert.create({ id }));
+const suggested = (ids = "abcdefghij") => {
+  const given = [...ids].map((id) => SuggestedExpert.create({ id }));
   const experts = openController(new SuggestedExperts(given));
   return { experts, shown: () => experts.currentBatch.map(({ id }) => id).join("") };
 };
@@ -21,6 +21,16 @@ test("after the last batch comes the first", () => {
     batches.push(shown());
   }
   expect(batches).toEqual(["abcdefgh", "ij", "abcdefgh"]);
+});
+
+test("after the whole last batch was followed, the first is shown, and then the second", () => {
+  const { experts, shown } = suggested("abcdefghijklmnopqr");
+  experts.nextBatch();
+  experts.nextBatch();
+  ExpertFollows.tell(["q", "r"], true);
+  expect(shown()).toBe("abcdefgh");
+  experts.nextBatch();
+  expect(shown()).toBe("ijklmnop");
 });
 
 test("who taps twice before signing in follows the ticked ones once, and sees others in their place", async () => {

@@ -26,10 +26,8 @@ export class SuggestedExperts extends Controller {
     this.own(ExpertFollows.changes.on(({ id, follows }) => follows && this.leaveOut(id)));
   }
 
-  /** After the last batch comes the first. */
   get currentBatch(): readonly SuggestedExpert[] {
-    const batch = splitIntoBatches(this.experts, this.batch);
-    return batch.length > 0 ? batch : splitIntoBatches(this.experts, 1);
+    return splitIntoBatches(this.experts, this.batch);
   }
 
   toggle(id: string): void {
@@ -40,8 +38,7 @@ export class SuggestedExperts extends Controller {
   }
 
   nextBatch(): void {
-    this.batch = splitIntoBatches(this.experts, this.batch + 1).length > 0 ? this.batch + 1 : 1;
-    this.notify();
+    this.showBatch(this.batch + 1);
   }
 
   /** Follows those of the batch that are ticked. */
@@ -59,6 +56,12 @@ export class SuggestedExperts extends Controller {
 
   private leaveOut(followed: string): void {
     this.experts = this.experts.filter(({ id }) => id !== followed);
+    this.showBatch(this.batch);
+  }
+
+  /** After the last batch comes the first. */
+  private showBatch(n: number): void {
+    this.batch = splitIntoBatches(this.experts, n).length > 0 ? n : 1;
     this.notify();
   }
 }

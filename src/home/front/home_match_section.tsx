@@ -31,7 +31,7 @@ export function HomeMatchSectionView({ matches, limit, layout, onMore }: HomeMat
       {onMore && (
         <button type="button" className={styles.more} onClick={onMore}>
           <AppImage src="assets/images/home/home_live_hot.png" width={16} />
-          {moreText}
+          <span>{moreText}</span>
           <AppImage src="assets/images/common/arrow/data_arrow_right.png" width={10} />
         </button>
       )}

@@ -29,12 +29,14 @@ export function HomeModelTabView() {
       >
         <div className={styles.page}>
           {menu.length > 0 && (
-            <PagedIconGrid
-              entries={menu}
-              rows={menu.length >= entriesForTwoRows ? 2 : 1}
-              activeDotWidth={10}
-              onTap={openMenuEntry}
-            />
+            <div className={styles.menu}>
+              <PagedIconGrid
+                entries={menu}
+                rows={menu.length >= entriesForTwoRows ? 2 : 1}
+                activeDotWidth={10}
+                onTap={openMenuEntry}
+              />
+            </div>
           )}
           {sections.map((model, index) => {
             const Card = modelCards[model.type]!;

@@ -1,6 +1,7 @@
-import { anyAsText, bool, type Infer, int, listOf, record, rowsOf, text } from "../../core/json/schema.ts";
+import { anyAsText, bool, type Infer, int, record, rowsOf, text } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { tags } from "../../expert/plans/models/field_kinds.ts";
 
 /** An expert, or somebody of the service staff, who goes by the WeChat name. */
 export const ExpertServiceInfo = record({
@@ -11,7 +12,7 @@ export const ExpertServiceInfo = record({
   focus: bool,
   /** 1 when a live room is announced, 2 while it is on air. */
   live: int,
-  tagList: listOf(text),
+  tagList: tags,
   wechatName: text,
   wechatLogo: text,
   /** The user's account is bound to this member of the staff. */

@@ -5,7 +5,7 @@ import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
-import { LoginRequiredView, PageEmptyView } from "../../ui/page_states/state_views.tsx";
+import { LoginRequiredView, PageEmptyView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
 import { recordPlanTap } from "../plan_tap.ts";
 import type { HomePlanFeedController } from "./home_plan_feed_controller.ts";
@@ -35,6 +35,11 @@ export function HomePlanTabView({ page, tab }: HomePlanTabViewProps) {
       ) : (
         <PageStateView
           state={plans.state}
+          loadingView={
+            <div className={styles.place}>
+              <SkeletonView kind="plan" />
+            </div>
+          }
           emptyView={<EmptyPlans feed={feed} />}
           onRetry={() => plans.startOver()}
         >

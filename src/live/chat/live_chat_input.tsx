@@ -6,11 +6,12 @@ import styles from "./live_chat_input.module.css";
 interface LiveChatInputProps {
   draft: ChatDraft;
   field: RefObject<HTMLInputElement | null>;
+  onTap: () => void;
   onClose: () => void;
 }
 
 /** Where one writes, above the keyboard. */
-export const LiveChatInput = ({ draft, field, onClose }: LiveChatInputProps) => (
+export const LiveChatInput = ({ draft, field, onTap, onClose }: LiveChatInputProps) => (
   <form
     className={styles.band}
     onSubmit={(event) => {
@@ -23,6 +24,7 @@ export const LiveChatInput = ({ draft, field, onClose }: LiveChatInputProps) => 
       className={styles.field}
       value={draft.text}
       onChange={(text) => draft.write(text)}
+      onClick={onTap}
       onBlur={onClose}
       placeholder="说说你的想法"
       aria-label="说说你的想法"

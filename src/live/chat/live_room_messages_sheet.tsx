@@ -12,7 +12,8 @@ export async function openRoomMessages(roomTips: RoomTips, roomTitle: string): P
   await showLoadingWhile(roomTips.loaded.load());
   if (!isStillHere()) return;
   const { tips, loaded } = roomTips;
-  if (tips.length > 0) void showAppGeneralDialog(<LiveRoomMessagesSheet title={roomTitle} tips={tips} />);
+  const sheet = <LiveRoomMessagesSheet title={roomTitle} tips={tips} />;
+  if (tips.length > 0) void showAppGeneralDialog(sheet, { label: "直播间消息" });
   else showUnlessTold(loaded.isCurrent ? "暂无直播间消息" : "加载失败，请稍后再试");
 }
 

@@ -41,7 +41,12 @@ export function LiveRoomToolBar({ live }: { live: LivePageController }) {
   return (
     <div className={styles.bar} data-lying={isLying}>
       {isWriting ? (
-        <LiveChatInput draft={draft} field={field} onClose={() => setWriting(false)} />
+        <LiveChatInput
+          draft={draft}
+          field={field}
+          onTap={() => live.logAction("点击输入框")}
+          onClose={() => setWriting(false)}
+        />
       ) : (
         <>
           <WritingPill isMuted={isMuted} text={draft.text} onTap={write} />

@@ -5,9 +5,9 @@ import { SeverChatMessageType } from "../room/room_message.ts";
 import styles from "./live_gift_button.module.css";
 
 const grow = [
-  { scale: 1 },
-  { scale: 1.3, offset: 0.14, easing: "ease-out" },
-  { scale: 1.3, offset: 0.71 },
+  { scale: 1, easing: "ease-out" },
+  { scale: 1.3, offset: 0.14 },
+  { scale: 1.3, offset: 0.71, easing: "ease-in" },
   { scale: 1, offset: 0.79 },
   { scale: 1 },
 ];
@@ -19,14 +19,14 @@ const run = { duration: 2_500, iterations: 2 };
 
 /** Leads to the gifts, and stirs when the host asks for some. */
 export function LiveGiftButton({ live, onTap }: { live: LivePageController; onTap: () => void }) {
-  const icon = useRef<HTMLSpanElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     let stirring: Animation | undefined;
     let isAskedAgain = false;
     const stir = () => {
       isAskedAgain = false;
-      icon.current?.animate(shake, run);
-      stirring = icon.current?.animate(grow, run);
+      button.current?.animate(shake, run);
+      stirring = button.current?.animate(grow, run);
       if (stirring)
         stirring.onfinish = () => {
           stirring = undefined;
@@ -41,10 +41,8 @@ export function LiveGiftButton({ live, onTap }: { live: LivePageController; onTa
     return () => listening.dispose();
   }, [live]);
   return (
-    <button type="button" className={styles.button} aria-label="礼物" onClick={onTap}>
-      <span ref={icon} className={styles.icon}>
-        <AppImage src="assets/images/live/live_gift_icon.png" width={38} />
-      </span>
+    <button ref={button} type="button" className={styles.button} aria-label="礼物" onClick={onTap}>
+      <AppImage src="assets/images/live/live_gift_icon.png" width={38} />
     </button>
   );
 }

@@ -7,6 +7,7 @@ import { openPlan } from "../../pages/plan_pages.ts";
 import { assetBackground } from "../../ui/images/asset_background.ts";
 import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
 import { useDialogTitleId } from "../../ui/overlay/overlay.tsx";
+import { useLandscape } from "../../ui/use_landscape.ts";
 import { openGoodsCart } from "../goods/live_goods_cart_panel.tsx";
 import { BagCountdownDigits } from "./bag_countdown_digits.tsx";
 import {
@@ -36,6 +37,7 @@ function LiveBagResultDialog({ luckyBag, turnUpright }: LiveBagResultDialogProps
   const route = useRoute();
   const titleId = useDialogTitleId();
   const { bag, drawnAt } = useView(luckyBag);
+  const isLying = useLandscape();
   if (!bag || bag.prized > 1) return null;
   const { title, body, button } = resultTexts(bag);
   const isWaiting = isWonBeforeDraw(bag) && prizeKindOf(bag) === "plan";
@@ -47,6 +49,7 @@ function LiveBagResultDialog({ luckyBag, turnUpright }: LiveBagResultDialogProps
     <button
       type="button"
       className={styles.card}
+      data-lying={isLying}
       style={assetBackground(
         `assets/images/live/live_bag_dialog_${bag.prized === 1 ? "prize" : "black"}.png`,
       )}
@@ -84,7 +87,7 @@ export function resultTexts(bag: ChatBagModel): { title: string; body: string; b
 
 function Prize({ bag, text }: { bag: ChatBagModel; text: string }) {
   const coupon = bag.prized === 1 && prizeKindOf(bag) === "coupon" ? wonPrize(bag)?.coupon : null;
-  if (!coupon) return text;
+  if (!coupon) return prizeKindOf(bag) !== "unknown" && text;
   return (
     <span className={styles.coupon}>
       <b>{coupon.p1}</b>
@@ -110,6 +113,6 @@ async function takePrize(luckyBag: LuckyBag, turnUpright: () => Promise<void>): 
 
 function openPrize({ bag, live }: LuckyBag): void {
   const prize = bag && wonPrize(bag);
-  if (prize?.plan) void openPlan(prize.plan);
+  if (prize?.plan?.planId) void openPlan(prize.plan);
   else if (prize?.coupon && !openCouponTarget(prize.coupon)) openGoodsCart(live);
 }

@@ -153,6 +153,9 @@ export const LiveApi = {
   /** Those that the user has booked. */
   fetchBookedRooms: () => fetchRoomList({ type: 4 }),
 
+  /** Those that cost something. */
+  fetchPaidRooms: () => fetchRoomList({ type: 8 }),
+
   /** Whether somebody is live, in any sport or in one. */
   fetchRoomSummary: (sportsId = 0) =>
     AppNetwork.post("/plan/app-live/roomSummary", {

@@ -56,11 +56,12 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
       areControlsShown,
       turnUpright: async () => {
         if (!isFull) return;
+        live.logAction("切换至竖屏输入模式");
         turn();
         await pause(turnMs);
       },
     }),
-    [isLying, areControlsShown, isFull, turn],
+    [live, isLying, areControlsShown, isFull, turn],
   );
   useBagResults(live, screen.turnUpright);
   return (

@@ -5,7 +5,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
-import { LoadedPagesForUser } from "../../ui/page_states/loaded_pages_for_user.ts";
+import { LoadedPages } from "../../ui/page_states/loaded_pages.ts";
 import { askToMarkRead } from "./ask_to_mark_read.ts";
 import { MessageCenterController } from "./message_center_controller.ts";
 import { openUserMessage } from "./open_user_message.ts";
@@ -17,7 +17,7 @@ const reloadMs = 500;
 /** The messages of one category, the newest first. */
 export class UserMessageListController extends Controller {
   readonly messages = this.own(
-    new LoadedPagesForUser<UserMessageModel>(
+    new LoadedPages<UserMessageModel>(
       (_, before) => UserMessageApi.fetchPage(before.at(-1)?.id ?? 0, this.type1),
       () => this.notify(),
       { rowKey: ({ id }) => id },

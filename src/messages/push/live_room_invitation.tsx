@@ -30,6 +30,7 @@ export async function inviteToLiveRoom({ liveId, salesId }: Invitation): Promise
   AppRouter.stack.routes.find(({ name }) => name === dialogName)?.close();
   void showAppDialog(<LiveStartedDialog room={room} salesId={salesId} />, {
     name: dialogName,
+    label: "直播邀请",
     standsAlone: true,
   });
   return true;

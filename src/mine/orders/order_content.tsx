@@ -24,7 +24,7 @@ function contentOf(order: MyOrderEntity) {
     case "vmodel":
       return <ModelLine model={purchaseOf(order, order.model ? "model" : "ai")} />;
     case "planlist":
-      return matchesOf(purchaseOf(order, "planList"));
+      return matchesOf(purchaseOf(order, "planList"), true);
     case "pack":
       return <ChatPackCardView title={textOf(purchaseOf(order, "pack").title)} endTime={order.endTime} />;
     case "vip":
@@ -40,10 +40,10 @@ function contentOf(order: MyOrderEntity) {
   }
 }
 
-function matchesOf(purchase: Record<string, unknown>) {
+function matchesOf(purchase: Record<string, unknown>, isIssue = false) {
   try {
     const { matchList } = IssuePlanContent.fromJson({ matchList: purchase.matchList });
-    return matchList.length > 0 && <ChatPlanCardView matches={matchList} />;
+    return matchList.length > 0 && <ChatPlanCardView matches={matchList} isIssue={isIssue} />;
   } catch {
     return null; // the rest of the order can still be read
   }

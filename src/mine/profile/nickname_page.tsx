@@ -1,8 +1,8 @@
-import { EntryForm } from "../../account/entry_form.tsx";
 import { useUserService } from "../../account/user_service.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
+import { EntryForm } from "../../ui/inputs/entry_form.tsx";
 import { NicknameController } from "./nickname_controller.ts";
 import styles from "./nickname_page.module.css";
 

@@ -33,10 +33,14 @@ export function PersonalInfoPage() {
             value={<UserAvatarImage src={user?.avatar ?? ""} diameter={38} />}
             onTap={changeAvatar}
           />
-          <SettingsRow title="昵称" value={user?.name} onTap={() => AppRouter.push("/my/setting/setname")} />
+          <SettingsRow
+            title="昵称"
+            value={<Answer text={user?.name} />}
+            onTap={() => AppRouter.push("/my/setting/setname")}
+          />
           <SettingsRow
             title="邀请码"
-            value={inviteCodeTexts[user?.expertCode ?? -1]}
+            value={<Answer text={inviteCodeTexts[user?.expertCode ?? -1]} />}
             onTap={user?.expertCode === 0 ? openInviteCode : undefined}
           />
         </SettingsCard>
@@ -44,3 +48,8 @@ export function PersonalInfoPage() {
     </PlainPage>
   );
 }
+
+/** Darker than what other settings say: it is what the page is about. */
+const Answer = ({ text }: { text: string | undefined }) => (
+  <span style={{ color: "var(--text_secondary)" }}>{text}</span>
+);

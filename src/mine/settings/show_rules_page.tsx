@@ -6,6 +6,7 @@ import { showToastMessage } from "../../kit/toast.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { AppTextArea } from "../../ui/inputs/app_text_area.tsx";
 import { SettingsCard, SettingsSwitch } from "../../ui/settings/settings_card.tsx";
 import styles from "./show_rules_page.module.css";
 
@@ -70,13 +71,7 @@ function ContentEditor({ content, onSave, onClose }: ContentEditorProps) {
   };
   return (
     <div className={styles.editor}>
-      <textarea
-        aria-label="Content"
-        rows={8}
-        placeholder='{"key":"value"}'
-        value={text}
-        onChange={(event) => setText(event.target.value)}
-      />
+      <AppTextArea aria-label="Content" placeholder='{"key":"value"}' value={text} onChange={setText} />
       {isRefused && <p role="alert">请输入有效的 JSON 对象</p>}
       <div className={styles.buttons}>
         <button type="button" onClick={onClose}>

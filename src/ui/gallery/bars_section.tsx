@@ -1,15 +1,12 @@
-import { useState } from "react";
 import { showToastMessage } from "../../kit/toast.ts";
 import { BarAction } from "../bars/bar_action.tsx";
 import { CloseAppBar, CommonAppBar, TransparentAppBar } from "../bars/common_app_bar.tsx";
 import { PlainPage } from "../bars/plain_page.tsx";
-import { AppTextInput } from "../inputs/app_text_input.tsx";
 import { SettingsAction, SettingsCard, SettingsRow, SettingsSwitch } from "../settings/settings_card.tsx";
 import { Sample } from "./sample.tsx";
 import { longText } from "./sample_data.ts";
 
 export function BarsSection() {
-  const [text, setText] = useState("");
   return (
     <>
       <Sample name="CommonAppBar" height={45}>
@@ -37,9 +34,6 @@ export function BarsSection() {
           </SettingsCard>
           <SettingsAction title="注销账号" onTap={() => showToastMessage("注销账号")} />
         </PlainPage>
-      </Sample>
-      <Sample name="AppTextInput">
-        <AppTextInput value={text} onChange={setText} placeholder="请输入昵称" />
       </Sample>
     </>
   );

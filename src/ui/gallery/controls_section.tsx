@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { pause } from "../../kit/pause.ts";
+import { showToastMessage } from "../../kit/toast.ts";
 import { AgreementRow } from "../controls/agreement_row.tsx";
 import { AutoScrollStrip } from "../controls/auto_scroll_strip.tsx";
 import { ScrollingTickerText } from "../controls/marquee_text.tsx";
@@ -8,6 +9,9 @@ import { PageDots } from "../controls/page_dots.tsx";
 import { PrimaryButton } from "../controls/primary_button.tsx";
 import { Spinner } from "../controls/spinner.tsx";
 import { CustomSwitch } from "../controls/switch.tsx";
+import { AppTextArea } from "../inputs/app_text_area.tsx";
+import { AppTextInput } from "../inputs/app_text_input.tsx";
+import { EntryForm } from "../inputs/entry_form.tsx";
 import { PercentRingView } from "../painters/percent_ring.tsx";
 import { DigitBox } from "../text/digit_box.tsx";
 import { BannersSample, NoticesSample } from "./carousel_sample.tsx";
@@ -25,6 +29,7 @@ const aSecond = () => pause(1_000);
 export function ControlsSection() {
   const [isOn, setIsOn] = useState(true);
   const [agreed, setAgreed] = useState(false);
+  const [text, setText] = useState("");
   return (
     <>
       <Sample name="PrimaryButton" note="很长的文字换行">
@@ -32,6 +37,24 @@ export function ControlsSection() {
           <PrimaryButton>确认</PrimaryButton>
           <PrimaryButton>{longText}</PrimaryButton>
         </div>
+      </Sample>
+      <Sample name="AppTextInput">
+        <AppTextInput value={text} onChange={setText} placeholder="请输入昵称" />
+      </Sample>
+      <Sample name="AppTextArea" note="随文字增高">
+        <AppTextArea value={text} onChange={setText} placeholder="请输入内容" />
+      </Sample>
+      <Sample name="EntryForm">
+        <EntryForm
+          title="绑定手机号"
+          note="请输入您要绑定的手机号"
+          help="支持国际号码"
+          value={text}
+          onChange={setText}
+          placeholder="请输入手机号"
+          submitText="下一步"
+          onSubmit={() => showToastMessage(text)}
+        />
       </Sample>
       <Sample name="AgreementRow">
         <AgreementRow agreements={agreements} agreed={agreed} onChange={setAgreed} />

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import type { RouteSpec } from "../../kit/page_stack.ts";
 import { Overlay, type OverlayProps } from "./overlay.tsx";
 import { Sheet } from "./sheet.tsx";
 
@@ -39,15 +40,15 @@ export const showAppGeneralDialog = <T,>(
     <Sheet background={background} cornerRadius={cornerRadius}>
       {content}
     </Sheet>,
-    { ...options, useSafeArea: false, place: "bottom" },
+    { ...options, leavingMs: 250, useSafeArea: false, place: "bottom" },
   );
 
 function open<T>(
   content: ReactNode,
-  options: OverlayOptions & Pick<OverlayProps, "place">,
+  options: OverlayOptions & Pick<OverlayProps, "place"> & Pick<RouteSpec, "leavingMs">,
 ): Promise<T | undefined> {
-  const { name = "", transitionMs = 200, arguments: args, standsAlone, ...overlay } = options;
+  const { name = "", transitionMs = 200, leavingMs, arguments: args, standsAlone, ...overlay } = options;
   const render = () => <Overlay {...overlay}>{content}</Overlay>;
-  const spec = { name, arguments: args, transitionMs, standsAlone, render };
+  const spec = { name, arguments: args, transitionMs, leavingMs, standsAlone, render };
   return AppRouter.stack.push({ kind: "dialog", ...spec }).result as Promise<T | undefined>;
 }

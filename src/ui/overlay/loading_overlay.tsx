@@ -20,7 +20,7 @@ const shown = new MutableDisposable();
  */
 export function showLoadingOverlay({ status, indicator, mask }: LoadingOverlayOptions = {}): Disposable {
   const box = (
-    <div className={`${styles.box} ${styles.centre}`} role="status">
+    <div className={`${styles.box} ${styles.loading} ${styles.centre}`} role="status">
       {indicator ?? <Spinner size={32} thickness={3} />}
       {status || <span className={styles.unseen}>加载中</span>}
     </div>

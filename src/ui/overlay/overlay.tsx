@@ -1,6 +1,7 @@
 import { type MouseEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { onEscape } from "../on_escape.ts";
 import styles from "./overlay.module.css";
 
 export interface OverlayProps {
@@ -28,8 +29,12 @@ export function Overlay({
   children,
 }: OverlayProps) {
   const root = useRef<HTMLDivElement>(null);
+  const route = useRoute();
   useFocusInside(root);
-  useEscape();
+  useEffect(() => {
+    const closing = onEscape(route, () => AppRouter.stack.back());
+    return () => closing.dispose();
+  }, [route]);
   const closeByBarrier = ({ target, currentTarget }: MouseEvent) => {
     if (barrierDismissible && target === currentTarget) AppRouter.stack.back();
   };
@@ -62,16 +67,4 @@ function useFocusInside(root: React.RefObject<HTMLDivElement | null>) {
       if (isFree && before instanceof HTMLElement) before.focus({ preventScroll: true });
     };
   }, [root]);
-}
-
-/** Also when what had the focus is gone. */
-function useEscape() {
-  const route = useRoute();
-  useEffect(() => {
-    const close = ({ key }: KeyboardEvent) => {
-      if (key === "Escape" && route.isTop) AppRouter.stack.back();
-    };
-    addEventListener("keydown", close);
-    return () => removeEventListener("keydown", close);
-  }, [route]);
 }

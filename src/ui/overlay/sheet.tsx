@@ -1,5 +1,4 @@
 import { type ReactNode, useRef } from "react";
-import { useRoute } from "../../kit/page_stack_view.tsx";
 import styles from "./sheet.module.css";
 import { useDragShut } from "./use_drag_shut.ts";
 
@@ -12,7 +11,6 @@ interface SheetProps {
 /** A panel that rises from the bottom edge and can be dragged back down. */
 export function Sheet({ background, cornerRadius, children }: SheetProps) {
   const panel = useRef<HTMLDivElement>(null);
-  const { transitionMs } = useRoute();
   useDragShut(panel);
   return (
     <div
@@ -21,7 +19,6 @@ export function Sheet({ background, cornerRadius, children }: SheetProps) {
       style={{
         background,
         borderRadius: background && `${cornerRadius}px ${cornerRadius}px 0 0`,
-        transitionDuration: `${transitionMs}ms`,
       }}
     >
       {children}

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { LoadedPages } from "./loaded_pages.ts";
@@ -97,6 +97,20 @@ test("what the network has lost is asked for when it is back, and nothing else",
   Connectivity.changes.emit(true);
   await settled();
   expect(backend.asked).toEqual([1, 1, 2, 2]);
+});
+
+test("rows that could not be renewed still are after the next page has come", async () => {
+  vi.useFakeTimers();
+  const { backend, list, shown, more } = numbers();
+  await list.load();
+  backend.rows = [11, 12, 13, 4, 5, 6];
+  backend.fails = true;
+  await list.reload();
+  backend.fails = false;
+  await more();
+  expect([shown(), list.isCurrent]).toEqual(["success 123456 idle", false]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([shown(), list.isCurrent]).toEqual(["success 111213456 idle", true]);
 });
 
 test("of overlapping loads the newest counts, and a page waits for the reload that it continues", async () => {

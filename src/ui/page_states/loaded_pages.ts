@@ -1,9 +1,10 @@
 import type { Key } from "react";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { NextTry } from "../../core/net/next_try.ts";
-import type { Disposable } from "../../kit/disposable.ts";
+import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { Unasked } from "../../kit/unasked.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { PullRefreshController } from "../refresh_list/pull_refresh_controller.ts";
 import { LoadingState } from "./loading_state.ts";
 
@@ -48,7 +49,7 @@ const mostRepeated = 3;
  */
 export class LoadedPages<T> implements Disposable {
   state = LoadingState.loading;
-  /** False while the newest load has failed: what is shown may have changed since. */
+  /** False while the newest load from the start has failed: what is shown may have changed since. */
   isCurrent = false;
   readonly rowKey: (row: T) => Key;
   readonly refresher = new PullRefreshController({
@@ -64,7 +65,10 @@ export class LoadedPages<T> implements Disposable {
   /** What was changed since the newest load began: it continues the rows as they were, and its reply may be older. */
   private lateChanges: Change<T>[] = [];
   private readonly loads = new Latest();
+  /** For a load from the start. */
   private readonly nextTry = new NextTry();
+  /** Asks for a lost next page when the network is back: otherwise it is there for a tap. */
+  private readonly nextPage = new MutableDisposable();
 
   constructor(
     private readonly fetch: FetchPage<T>,
@@ -107,6 +111,7 @@ export class LoadedPages<T> implements Disposable {
   forget(): void {
     this.loads.cancel();
     this.nextTry.clear();
+    this.nextPage.clear();
     this.pages = none;
     this.isCurrent = false;
     this.state = LoadingState.loading;
@@ -129,6 +134,7 @@ export class LoadedPages<T> implements Disposable {
   dispose(): void {
     this.loads.dispose();
     this.nextTry.dispose();
+    this.nextPage.dispose();
   }
 
   private async loadFromStart(size: number): Promise<void> {
@@ -148,9 +154,14 @@ export class LoadedPages<T> implements Disposable {
   private async loadUntil(size: number, from: Pages<T>): Promise<void> {
     const lateChanges: Change<T>[] = [];
     this.lateChanges = lateChanges;
-    this.nextTry.begin(() => (from === none ? this.reload() : this.refresher.loadMore()));
+    this.nextPage.clear();
+    if (from === none) this.nextTry.begin(() => this.reload());
+    else this.nextPage.hold(Connectivity.whenBack(() => this.refresher.loadMore()));
     const take = Unasked.keep((reply: ApiResponse<Pages<T>>) => {
-      if (reply.success || from === none) this.nextTry.end(reply); // the next page is there for a tap
+      if (from === none) {
+        this.nextTry.end(reply);
+        this.isCurrent = reply.success;
+      }
       this.take(reply, lateChanges);
     });
     const reply = await this.loads.run((isNewest) => this.grow(from, size, isNewest));
@@ -158,8 +169,8 @@ export class LoadedPages<T> implements Disposable {
   }
 
   private take(reply: ApiResponse<Pages<T>>, lateChanges: readonly Change<T>[]): void {
-    this.isCurrent = reply.success;
     if (reply.success) {
+      this.nextPage.clear();
       const { data: pages } = reply;
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
     } else this.showFailure();

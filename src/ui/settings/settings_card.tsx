@@ -43,14 +43,23 @@ interface SettingsSwitchProps {
   isHeading?: boolean;
   /** Explains the row in smaller letters. */
   note?: string;
+  /** For a switch among rows of another kind. */
+  isSmall?: boolean;
   value: boolean;
   onChanged: (value: boolean) => void;
 }
 
 /** A tap anywhere on the row switches. */
-export const SettingsSwitch = ({ title, isHeading, note, value, onChanged }: SettingsSwitchProps) => (
+export const SettingsSwitch = ({
+  title,
+  isHeading,
+  note,
+  isSmall = false,
+  value,
+  onChanged,
+}: SettingsSwitchProps) => (
   // biome-ignore lint/a11y/noLabelWithoutControl: the switch is its control
-  <label className={`${styles.row} ${styles.switch}`}>
+  <label className={`${styles.row} ${styles.switch} ${isSmall ? styles.small : ""}`}>
     <span className={styles.texts}>
       {isHeading ? <strong>{title}</strong> : title}
       {note && <small>{note}</small>}

@@ -29,6 +29,7 @@ export async function showExpertActivityAlert(target: ActivityTarget): Promise<v
   const alert = await resolveExpertActivityAlert(target);
   if (!alert || !isStillHere()) return;
   await showAppDialog(<ExpertActivityAlertView {...alert} />, {
+    label: "活动",
     barrierColour: "rgb(0 0 0 / 39%)",
     barrierDismissible: false,
   });

@@ -10,6 +10,7 @@ import {
   text,
   unread,
 } from "../../../core/json/schema.ts";
+import { tags } from "./field_kinds.ts";
 import { PlanMatchModel } from "./plan_models.ts";
 
 /** One of the plans in an issue of a plan sheet. `state`: 1 running, 2 won, 3 lost. */
@@ -41,7 +42,7 @@ export const ExpertIssueListModel = record({
   /** What came back of what was paid, over `profitN` issues. */
   profit: text,
   profitN: int,
-  tagList: listOf(text),
+  tagList: tags,
   issueList: rowsOf(ExpertIssueModel),
 });
 export type ExpertIssueListModel = Infer<typeof ExpertIssueListModel>;

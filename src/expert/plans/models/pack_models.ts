@@ -11,7 +11,7 @@ import {
   text,
   unread,
 } from "../../../core/json/schema.ts";
-import { notWritten } from "./field_kinds.ts";
+import { notWritten, tags } from "./field_kinds.ts";
 
 /** Something that the expert has written for the holders of a pack. */
 export const PackContentItem = record({ content: text, createTime: text, isFold: bool });
@@ -53,7 +53,7 @@ export const ExpertPackModel = record({
   expertLogo: text,
   expertInfo: text,
   expertTag: text,
-  tagList: listOf(text),
+  tagList: tags,
   expertProfit: unread(text),
   expertProfitM: unread(text),
   /** 1 when the user follows the expert. */

@@ -1,5 +1,4 @@
 import {
-  anyAsText,
   bool,
   decimal,
   emptyIfUnreadable,
@@ -16,7 +15,7 @@ import {
   text,
   unread,
 } from "../../../core/json/schema.ts";
-import { notWritten } from "./field_kinds.ts";
+import { notWritten, tags } from "./field_kinds.ts";
 import { ExpertPackModel } from "./pack_models.ts";
 
 /** One outcome that can be picked. */
@@ -108,14 +107,6 @@ export const PlanPackSummary = record({
   title2: unread(text),
 });
 export type PlanPackSummary = Infer<typeof PlanPackSummary>;
-
-const tags: Schema<string[]> = {
-  ...listOf(anyAsText),
-  fromJson: (json) =>
-    listOf(anyAsText)
-      .fromJson(json)
-      .filter((tag) => tag !== ""),
-};
 
 /** For members that the app fills by itself, whatever the reply says. */
 const filledLater = <T>(empty: () => T, toJson: (value: T) => unknown): Schema<T> => ({

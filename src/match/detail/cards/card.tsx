@@ -1,11 +1,8 @@
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
+import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import styles from "./card.module.css";
 import { TeamsRow } from "./teams_row.tsx";
-
-export const Card = ({ children }: { children: ReactNode }) => (
-  <section className={styles.card}>{children}</section>
-);
 
 interface TitledCardProps {
   title: string;
@@ -17,12 +14,24 @@ interface TitledCardProps {
 }
 
 export const TitledCard = ({ title, action, sides, children }: TitledCardProps) => (
-  <Card>
+  <section className={styles.card}>
     <header>
       <h2>{title}</h2>
       {action}
     </header>
     {sides && <TeamsRow sides={sides} />}
     {children}
-  </Card>
+  </section>
+);
+
+interface SegmentedCardProps extends ComponentProps<typeof SegmentTabs> {
+  children: ReactNode;
+}
+
+/** A card with tabs at its upper edge. What it holds stands on a panel, into which the chosen tab grows. */
+export const SegmentedCard = ({ children, ...tabs }: SegmentedCardProps) => (
+  <section className={`${styles.card} ${styles.segmented}`}>
+    <SegmentTabs {...tabs} />
+    <div className={styles.panel}>{children}</div>
+  </section>
 );

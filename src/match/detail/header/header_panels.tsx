@@ -79,7 +79,9 @@ function Score({ facts: { sides, minute, stateText, halfScore } }: { facts: Matc
   const [left, right] = sides;
   return (
     <>
-      <span className={styles.state}>{minute ? <RunningMinute minute={minute} /> : stateText}</span>
+      <span className={`${styles.state} ${minute ? styles.running : ""}`}>
+        {minute ? <RunningMinute minute={minute} /> : stateText}
+      </span>
       {left.score === "" ? (
         <b className={styles.versus}>vs</b>
       ) : (

@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { PageEmptyView } from "../../../ui/page_states/state_views.tsx";
-import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
-import { Card } from "../cards/card.tsx";
+import { SegmentedCard } from "../cards/card.tsx";
 import { BulletList } from "./bullet_list.tsx";
 import styles from "./favourable_card.module.css";
 import type { TeamInfo } from "./team_info.ts";
@@ -16,12 +15,11 @@ export function MatchInfoItemListView({ teams: [left, right], neutral }: MatchIn
   const [segment, setSegment] = useState(0);
   const team = [left, null, right][segment];
   return (
-    <Card>
-      <SegmentTabs
-        titles={[left.side.name, "中立", right.side.name]}
-        selected={segment}
-        onSelect={setSegment}
-      />
+    <SegmentedCard
+      titles={[left.side.name, "中立", right.side.name]}
+      selected={segment}
+      onSelect={setSegment}
+    >
       <div className={styles.content}>
         {team ? (
           <>
@@ -30,12 +28,14 @@ export function MatchInfoItemListView({ teams: [left, right], neutral }: MatchIn
             {team.favourable.length + team.unfavourable.length === 0 && <Nothing />}
           </>
         ) : neutral.length > 0 ? (
-          <BulletList lines={neutral} colour="var(--text_hint)" />
+          <div className={styles.neutral}>
+            <BulletList lines={neutral} colour="var(--text_hint)" />
+          </div>
         ) : (
           <Nothing />
         )}
       </div>
-    </Card>
+    </SegmentedCard>
   );
 }
 
@@ -47,4 +47,8 @@ const Section = ({ title, lines, colour }: { title: string; lines: readonly stri
     </section>
   );
 
-const Nothing = () => <PageEmptyView compact imageSize={100} />;
+const Nothing = () => (
+  <div className={styles.nothing}>
+    <PageEmptyView compact imageSize={100} />
+  </div>
+);

@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { AppImage } from "../../../ui/images/app_image.tsx";
-import { SegmentTabs } from "../../../ui/tabs/segment_tabs.tsx";
-import { Card } from "../cards/card.tsx";
+import { SegmentedCard } from "../cards/card.tsx";
 import { Sideways } from "../cards/sideways.tsx";
 import type { SideFacts } from "../match_facts.ts";
 import type { BasketballPlayerTechnicModel } from "./basketball_player_models.ts";
@@ -44,8 +43,7 @@ export function BasketballPlayerStatsView({ sides, awayLines, homeLines }: Baske
   const [team, setTeam] = useState(0);
   const shirt = picture(team === 0 ? "clothes_away" : "clothes_home");
   return (
-    <Card>
-      <SegmentTabs titles={sides.map(({ name }) => name)} selected={team} onSelect={setTeam} />
+    <SegmentedCard titles={sides.map(({ name }) => name)} selected={team} onSelect={setTeam}>
       <Sideways>
         <table className={styles.table}>
           <thead>
@@ -70,7 +68,7 @@ export function BasketballPlayerStatsView({ sides, awayLines, homeLines }: Baske
         <AppImage src={onCourt} width={15} height={12} />
         在场球员
       </p>
-    </Card>
+    </SegmentedCard>
   );
 }
 

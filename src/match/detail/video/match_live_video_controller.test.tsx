@@ -3,6 +3,7 @@ import { AppLogger } from "../../../core/log/app_logger.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { RecoveringStream } from "../../../live/player/recovering_stream.ts";
+import { StreamPlayer } from "../../../platform/stream_player.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { MatchLiveVideoController } from "./match_live_video_controller.ts";
 
@@ -34,3 +35,21 @@ test.each([true, false])("the log tells of a match without a picture, which is o
     ...(isOver ? ["empty state timeout"] : []),
   ]);
 });
+
+test.each([
+  [true, "ended"],
+  [false, "connecting"],
+])(
+  "a stream without a picture belongs to a match that is over (%s): %s after three seconds",
+  (isOver, cover) => {
+    vi.useFakeTimers();
+    vi.spyOn(StreamPlayer.prototype, "open").mockImplementation(() => {});
+    const match = { videoSources: sourcesAt("host"), facts: { hasBegun: true, isOver } };
+    const video = openController(new MatchLiveVideoController(match as unknown as MatchDetailController));
+    video.play();
+    vi.advanceTimersByTime(2_900);
+    expect(video.cover).toBe("connecting");
+    vi.advanceTimersByTime(100);
+    expect(video.cover).toBe(cover);
+  },
+);

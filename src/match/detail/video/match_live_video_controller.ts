@@ -2,7 +2,7 @@ import { isLiveRoomPlaying, stopAllLivePlayback } from "../../../core/live_playb
 import { AppLogger } from "../../../core/log/app_logger.ts";
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { Controller } from "../../../kit/controller.ts";
-import { disposable } from "../../../kit/disposable.ts";
+import { disposable, MutableDisposable } from "../../../kit/disposable.ts";
 import { showToastMessage } from "../../../kit/toast.ts";
 import { AppLivePlayerState } from "../../../live/player/player_state.ts";
 import { RecoveringStream } from "../../../live/player/recovering_stream.ts";
@@ -11,6 +11,7 @@ import type { MatchLiveRoomModel } from "../match_detail_api.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { pickLiveSource } from "./live_source_picker.tsx";
 
+/** In this time a match that is over has to show a picture. */
 const emptyStateMs = 3_000;
 
 export type VideoCover = "connecting" | "offline" | "failed" | "ended";
@@ -21,6 +22,8 @@ export class MatchLiveVideoController extends Controller {
   /** Among the sources, of which some have no name. */
   private place = 0;
   private lastState: AppLivePlayerState = AppLivePlayerState.unknown;
+  private isLate = false;
+  private readonly patience = this.own(new MutableDisposable());
   readonly stream = new RecoveringStream({ askForAddress: () => this.askForAddress() });
 
   constructor(private readonly match: MatchDetailController) {
@@ -36,9 +39,7 @@ export class MatchLiveVideoController extends Controller {
     });
     this.log("playerController created");
     this.own(disposable(this.stream.subscribe("", () => this.followState())));
-    this.after(emptyStateMs, () => {
-      if (this.cover === "ended" && !this.isInPlay) this.log("empty state timeout", { isPlaying: false });
-    });
+    this.awaitPicture();
   }
 
   override onReady(): void {
@@ -58,7 +59,7 @@ export class MatchLiveVideoController extends Controller {
       case AppLivePlayerState.playing:
         return null;
       case AppLivePlayerState.firstLoad:
-        return this.isInPlay || !this.stream.isRecovering ? "connecting" : "ended";
+        return !this.isInPlay && (this.isLate || this.stream.isRecovering) ? "ended" : "connecting";
       case AppLivePlayerState.loading:
         return "connecting";
       case AppLivePlayerState.networkDisconnected:
@@ -93,7 +94,18 @@ export class MatchLiveVideoController extends Controller {
   }
 
   play(): void {
+    this.awaitPicture();
     this.stream.start(this.selectedSource?.url ?? "");
+  }
+
+  private awaitPicture(): void {
+    this.isLate = false;
+    const giveUp = () => {
+      this.isLate = true;
+      this.notify();
+      if (this.cover === "ended" && !this.isInPlay) this.log("empty state timeout", { isPlaying: false });
+    };
+    this.patience.hold(this.after(emptyStateMs, giveUp));
   }
 
   /** What the user does with the video and what becomes of it, for whoever reads the log. */

@@ -33,6 +33,7 @@ export function AboutPage() {
         {AppInstaller.needsPackage && (
           <SettingsSwitch
             title="WLAN环境自动下载新版本"
+            isSmall
             value={updates.downloadsOnWlan}
             onChanged={(isOn) => switchAutoDownload(updates, isOn)}
           />

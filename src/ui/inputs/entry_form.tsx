@@ -1,8 +1,8 @@
 import type { ComponentProps, FormEvent } from "react";
-import { hideKeyboard } from "../platform/keyboard.ts";
-import { PrimaryButton } from "../ui/controls/primary_button.tsx";
-import { assetUrl } from "../ui/images/asset_url.ts";
-import { AppTextInput } from "../ui/inputs/app_text_input.tsx";
+import { hideKeyboard } from "../../platform/keyboard.ts";
+import { PrimaryButton } from "../controls/primary_button.tsx";
+import { assetUrl } from "../images/asset_url.ts";
+import { AppTextInput } from "./app_text_input.tsx";
 import styles from "./entry_form.module.css";
 
 interface EntryFormProps extends ComponentProps<typeof AppTextInput> {
