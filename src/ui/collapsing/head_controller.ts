@@ -1,5 +1,6 @@
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { edgesOf } from "../../platform/orientation.ts";
 import { ScrollController } from "../lists/scroll_controller.ts";
 import type { ScrollDriver } from "../lists/scroll_driver.ts";
 
@@ -152,7 +153,7 @@ export class HeadController implements ScrollDriver {
 
   private measureHead(): void {
     const { content, head, bar } = this.parts!;
-    const [headHeight, barHeight] = [head, bar].map((part) => part.getBoundingClientRect().height);
+    const [headHeight, barHeight] = [head, bar].map((part) => edgesOf(part).height);
     content.style.setProperty("--head", `${headHeight}px`);
     content.style.setProperty("--bar", `${barHeight}px`);
     const wasGone = this.placed > 0 || (this.way > 0 && this.gone === this.way);

@@ -1,5 +1,6 @@
 import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
+import { edgesOf } from "../../../platform/orientation.ts";
 import { useScroll } from "../../../ui/lists/scroll_area.tsx";
 import { roundKey } from "./schedule_controller.ts";
 import styles from "./schedule_list.module.css";
@@ -34,7 +35,7 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
       const { start, end } = ranges[round] ?? { start: 0, end: 0 };
       const headerHeight = end - start - matchRowHeight * (rounds[round]?.length ?? 0);
       const offset = match === undefined ? start : start + headerHeight + match * matchRowHeight;
-      return block.current!.getBoundingClientRect().top + offset;
+      return edgesOf(block.current!).top + offset;
     };
     const rows = scroll.addRows({ placeOf });
     return () => rows.dispose();
@@ -47,7 +48,7 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
     const list = scroll.element!;
     let known = { from: 0, to: 0 };
     const look = (event?: Event) => {
-      const from = list.getBoundingClientRect().top - block.current!.getBoundingClientRect().top;
+      const from = edgesOf(list).top - edgesOf(block.current!).top;
       const to = from + list.clientHeight;
       if (known.from <= Math.max(0, from - near) && to + near <= known.to) return;
       const isBlank = from < known.from || known.to < to;
