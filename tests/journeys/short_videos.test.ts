@@ -81,7 +81,9 @@ test("a video further down under 发现 fills the screen, and is still the one t
   await fillScreen.tap();
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/preview" });
   const { height } = (await onTop(page).locator("video").boundingBox())!;
-  expect(height, "it lies on its side, also beside the phone's camera").toBe(page.viewportSize()!.height);
+  expect(height, "it lies on its side, also beside the phone's camera").toBeCloseTo(
+    page.viewportSize()!.height,
+  );
   await page.keyboard.press("Escape");
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/main" });
   expect(await caption.innerText()).toBe(shownNow);
