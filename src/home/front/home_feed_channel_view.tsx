@@ -22,6 +22,7 @@ import { HomeMenuSection } from "./home_menu_section.tsx";
 export function HomeFeedChannelView({ channel }: { channel: HomeChannelTab }) {
   const page = useController(HomeFeedChannelController, () => new HomeFeedChannelController(channel), {
     tag: channel.id,
+    isShared: true, // with the start, which asks for it ahead
   });
   useEffect(() => page.onDrawn(), [page]);
   const { layout, items } = page;
