@@ -87,7 +87,7 @@ function listEndpoints<C extends Course>(
   list("matchFocus", (_, caller) => {
     const { matches, teams } = followsOf(backend.member(caller));
     return calendar
-      .between(world.today - 1, world.today + 6)
+      .between(world.today - 1, world.today + 12)
       .filter(({ id, home, away }) => matches[sport].has(id) || teams.has(home.id) || teams.has(away.id));
   });
 }
