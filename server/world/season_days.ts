@@ -51,13 +51,12 @@ export function daysOfStep(league: League, season: number, step: number): number
 
 /**
  * The day of a match that stands at this share of its round. Who comes early in one round also comes early in the next, and
- * so has days to rest. The big leagues play most at the weekend.
+ * so has days to rest. In a round of a week or more, the big leagues play more at the weekend.
  */
 export function leagueDay(league: League, days: number[], share: number): number {
-  const isLong = days.length >= 7;
-  const places = days.flatMap((day) =>
-    isLong && isBig(league) && weekdayOf(day) % 6 === 0 ? [day, day] : [day],
-  );
+  const isWeighed = isBig(league) && days.length >= 7;
+  const weightOf = (day: number) => (isWeighed && weekdayOf(day) % 6 === 0 ? 3 : 2);
+  const places = days.flatMap((day) => Array<number>(weightOf(day)).fill(day));
   return places[Math.floor(share * places.length)]!;
 }
 
