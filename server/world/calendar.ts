@@ -150,11 +150,14 @@ export class Calendar<C extends Course> {
       const { season, step } = stepOn(league, day);
       return this.pairsIn(league, season, step).filter((pair) => pair.day === day);
     });
-    return kickOffs.flatMap(({ regions, from, to }) => {
+    return kickOffs.flatMap(({ regions, from, to, bigFirst }) => {
       const dice = new Dice(this.seed, day, from);
-      const own = regions.flatMap((region) =>
-        dice.shuffle(pairs.filter(({ league }) => league.region === region)),
-      );
+      // Cups come last.
+      const orderOf = ({ league }: PairOnDay) =>
+        3 * regions.indexOf(league.region) + (league.cup ? 2 : Number(isBig(league) !== bigFirst));
+      const own = dice
+        .shuffle(pairs.filter(({ league }) => regions.includes(league.region)))
+        .sort((a, b) => orderOf(a) - orderOf(b));
       return own.map((pair, index) => {
         const quarters = Math.round(4 * (from + ((to - from) * index) / Math.max(1, own.length - 1)));
         return { ...pair, start: timeOn(day, `${Math.floor(quarters / 4) % 24}:${(quarters % 4) * 15}`) };
@@ -242,7 +245,7 @@ export class Calendar<C extends Course> {
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
       neutralGround: league.cup ? neutralGroundFor(fixture, dice) : undefined,
-      room: league.hot && dice.chance(0.6) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
+      room: big && dice.chance(0.6) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
       placeOf: (team) => this.places.of(team),
       recordOf: (team) => this.places.recordOf(team),
       ...fixture,

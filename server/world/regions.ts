@@ -138,26 +138,35 @@ const womenInChina: Names = {
 const namesByLeague: Record<string, Names> = {
   英超: british,
   英冠: british,
+  英甲: british,
+  英乙: british,
   苏超: british,
+  苏冠: british,
   西甲: spanish,
   西乙: spanish,
   西篮甲: spanish,
   葡超: portuguese,
+  葡甲: portuguese,
   意甲: italian,
+  意乙: italian,
   意篮甲: italian,
   德甲: german,
   德乙: german,
   德篮甲: german,
   法甲: french,
+  法乙: french,
   法篮甲: french,
   比甲: french,
   NBA: american,
   美职业: american,
+  美乙: american,
   韩K联: korean,
   韩K2联: korean,
+  韩K3联: korean,
   韩篮甲: korean,
   泰超: thai,
   泰甲: thai,
+  泰乙: thai,
   泰篮联: thai,
   印尼超: indonesian,
   印尼甲: indonesian,
@@ -172,9 +181,12 @@ export const namesIn = ({ name, region }: { name: string; region: Region }): Nam
 
 export type Region = keyof typeof regions;
 
-/** Between which hours of the day they begin to play, seen from China, so that something is in play at any time. */
-export const kickOffs: { regions: Region[]; from: number; to: number }[] = [
-  { regions: ["america"], from: 4.75, to: 11 },
-  { regions: ["oceania", "asia", "china"], from: 12, to: 19.75 },
-  { regions: ["westAsia", "europe"], from: 20, to: 28 },
+/**
+ * Between which hours of the day they begin to play, seen from China, so that something is in play at any time: region after
+ * region, and the big leagues where most people watch.
+ */
+export const kickOffs: { regions: Region[]; from: number; to: number; bigFirst: boolean }[] = [
+  { regions: ["america"], from: 4.75, to: 11, bigFirst: false },
+  { regions: ["oceania", "asia", "china"], from: 12, to: 19.75, bigFirst: false },
+  { regions: ["westAsia", "europe"], from: 20, to: 28, bigFirst: true },
 ];
