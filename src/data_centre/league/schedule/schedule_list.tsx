@@ -71,11 +71,11 @@ export function ScheduleList<T>({ schedule, rounds, header, idOf, children }: Sc
   const roomBelow = `max(10px, 100cqh - ${covered + last.end - last.start}px)`;
   return (
     <div ref={block} style={{ paddingBottom: roomBelow }}>
-      <PlaceKeeper scroll={scroll} rows={() => [...block.current!.getElementsByClassName(styles.row!)]} />
+      <PlaceKeeper scroll={scroll} rows={() => matchesThenRounds(block.current!)} />
       {rounds.map((matches, round) => {
         const { start, end } = ranges[round]!;
         const isNear = start < drawn.to && drawn.from < end;
-        if (!isNear) return <div key={keys[round]} style={{ height: end - start }} />;
+        if (!isNear) return <section key={keys[round]} style={{ height: end - start }} />;
         const rowsStart = end - matches.length * matchRowHeight;
         const first = Math.max(0, Math.floor((drawn.from - rowsStart) / matchRowHeight));
         const last = Math.ceil((drawn.to - rowsStart) / matchRowHeight);
@@ -94,3 +94,9 @@ export function ScheduleList<T>({ schedule, rounds, header, idOf, children }: Sc
     </div>
   );
 }
+
+/** A match may no longer be drawn once much has come above it: then its round keeps its place. */
+const matchesThenRounds = (block: Element) => [
+  ...block.getElementsByClassName(styles.row!),
+  ...block.children,
+];
