@@ -253,6 +253,15 @@ test("what the user sees is read, once for all that came together", async () => 
     await vi.advanceTimersByTimeAsync(2_000);
     chat.setSeen(false);
   }
-  expect(reads().slice(2)).toEqual([{ detailId: 203 }, { detailId: 203 }]); // until the backend has taken it
+  const told = { detailId: 203 };
+  expect(reads().slice(2)).toEqual([told, told, told]); // soon, when he left and when he came back: then it was taken
+
+  chat.setSeen(true);
+  backend.answer = "isDown";
+  say({ id: 204, send: 2, type: 1, content: "五", serviceId: 3 }, 30);
+  await vi.advanceTimersByTimeAsync(2_000);
+  backend.answer = "accept";
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(reads().slice(5)).toEqual([{ detailId: 204 }, { detailId: 204 }]);
   listener.dispose();
 });
