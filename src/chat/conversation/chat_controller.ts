@@ -207,8 +207,15 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const reply = await this.send(message);
     const isAnswer = reply.success && (reply.data === null || reply.data.id > sent.after);
     if (reply.data && isAnswer) this.messages.add(reply.data);
-    if (!isAnswer && (reply.success || isOutcomeOpen(reply))) await this.messages.load();
-    return isAnswer || isAmong(this.messages.rows, sent) ? "arrived" : reply;
+    const isOpen = !isAnswer && (reply.success || isOutcomeOpen(reply));
+    const rows = isOpen ? await this.loadNewest() : this.messages.rows;
+    return isAnswer || isAmong(rows, sent) ? "arrived" : reply;
+  }
+
+  /** Who has left the chat meanwhile isn't told either that something failed which has arrived. */
+  private async loadNewest(): Promise<readonly ChatMessage[]> {
+    if (!this.isClosed) await this.messages.load();
+    return this.isClosed ? ((await this.fetchBefore(0)).data ?? []) : this.messages.rows;
   }
 
   private onMessages(): void {

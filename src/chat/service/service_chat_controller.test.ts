@@ -121,6 +121,18 @@ test("a text whose answer was lost isn't sent twice, and what was typed since st
   await vi.advanceTimersByTimeAsync(toastMs);
 });
 
+test("who leaves while a text is on its way isn't told that it failed when only its answer was lost", async () => {
+  const backend = service();
+  const chat = chatWith(3).init();
+  await settle();
+  chat.draft.write("在吗");
+  backend.answer = "lose";
+  const sending = chat.sendText();
+  chat.dispose();
+  await sending;
+  expect([chat.draft.text, Toasts.current]).toEqual(["", null]);
+});
+
 test("a text that the user has sent before isn't taken for the new one", async () => {
   const backend = service();
   backend.add(30, { send: 1, content: "你好" });
