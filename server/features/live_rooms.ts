@@ -1,7 +1,7 @@
 import type { Backend, Caller } from "../backend.ts";
 import { findClip } from "../streams/live_streams.ts";
 import { userPart } from "../users.ts";
-import { experts } from "../world/experts.ts";
+import { experts, findExpert } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { onAir, type Room } from "../world/rooms.ts";
 import { RoomAccess } from "./room_access.ts";
@@ -14,7 +14,7 @@ export const appointmentsOf = userPart("appointments", () => ({
 }));
 
 /** What the app asks for; codes of the protocol. */
-const RoomList = { byHeat: 3, booked: 4, paid: 8 };
+const RoomList = { byRecord: 2, byHeat: 3, booked: 4, paid: 8 };
 
 const upright = 2;
 const mostViewersShown = 3; // more have no room
@@ -37,6 +37,7 @@ export function liveRoomEndpoints(backend: Backend): void {
     userAppointment: Number(hasBooked(caller, room)),
   });
 
+  const returnsOf = ({ expertId }: Room) => world.plans.recordOf(findExpert(expertId)!).returns;
   backend.on("/plan/app-live/roomList", ({ sportsId, type }, caller) => {
     const listed = rooms
       .all()
@@ -45,6 +46,7 @@ export function liveRoomEndpoints(backend: Backend): void {
       .filter((room) => type !== RoomList.booked || hasBooked(caller, room))
       .filter((room) => type !== RoomList.paid || room.price > 0);
     if (type === RoomList.byHeat) listed.sort((a, b) => b.hot - a.hot);
+    if (type === RoomList.byRecord) listed.sort((a, b) => returnsOf(b) - returnsOf(a));
     return listed.map((room) => cardOf(room, caller));
   });
   backend.on("/plan/app-live/room", ({ id, expertId }, caller) => {

@@ -29,6 +29,7 @@ import {
   planStatusAt,
   secondsToStart,
 } from "../world/plans.ts";
+import { readersBy } from "../world/stories.ts";
 import type { World } from "../world/world.ts";
 import { isFollowing } from "./follows.ts";
 
@@ -62,7 +63,7 @@ export function planRow(plan: Plan, reader: Reader) {
     planPublicTime: timeText(plan.published),
     planTitle: plan.title,
     planTitle2: plan.subtitle,
-    pv: plan.views,
+    pv: readersBy(now, plan.published, plan.readers),
     price: String(plan.price),
     priceOld: plan.oldPrice?.toString(),
     points: plan.points,

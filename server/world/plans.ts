@@ -43,7 +43,8 @@ export interface Plan extends PlanTexts {
   /** In 紫钻. */
   points: number;
   activity: number;
-  views: number;
+  /** Who will have read it in the end. */
+  readers: number;
 }
 
 const hour = 3_600_000;
@@ -110,8 +111,10 @@ export class Plans {
   ): Plan[] {
     const matches = calendar.on(day);
     const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
+      const bets = betsOn(match);
+      const own = bets.find(({ play }) => play === specialities[expert.style]);
       const isDaring = dice.chance(0.15);
-      const bet = dice.pick(betsOn(match).filter((one) => isDaring === isHard(one)));
+      const bet = own && dice.chance(0.7) ? own : dice.pick(bets.filter((one) => isDaring === isHard(one)));
       return { match, bet, picks: picksOf(bet, expert, dice) };
     };
     return remember(this.written, matches, () =>
@@ -137,6 +140,14 @@ function authorsOf({ id, plans, league }: Match, sport: 1 | 2): Expert[] {
     .sort((a, b) => standingIn(b, league) - standingIn(a, league))
     .slice(0, plans);
 }
+
+/** The way to play on which who is known for it mostly writes. */
+const specialities: Record<string, string> = {
+  大小球达人: "dx",
+  让球高手: "yp",
+  大小分达人: "lqDx",
+  让分高手: "lqRqSf",
+};
 
 const isHard = ({ options }: Bet): boolean => options.length > 3;
 
@@ -166,7 +177,7 @@ function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Pl
     oldPrice: isReduced ? Math.round(price * 1.5) : undefined,
     points: Math.round(price * 10),
     activity: price === 0 || dice.chance(0.45) ? Activity.none : dice.pick([1, 2, 3, 4, 5, 7]),
-    views: dice.int(80, 4000),
+    readers: dice.int(80, 4000),
   };
 }
 

@@ -82,11 +82,12 @@ export function opinion(world: World, match: Match, at: number, isVideo: boolean
   return tell(match, at, [[true, topic, texts]], 1, factsOf(world, match, at), dice);
 }
 
-/** How many have read it by now: most of them come on the first day. */
-export function readersOf({ at }: Story, now: number, dice: Dice): number {
-  const hours = (now - at) / 3_600_000;
-  return Math.floor(10 ** (2.5 + dice.next() * 2) * (1 - Math.exp(-hours / 10))) + 3;
-}
+/** How many of all its readers something has by now: most of them come on the first day. */
+export const readersBy = (now: number, published: number, all: number): number =>
+  Math.floor(all * (1 - Math.exp((published - now) / 36_000_000))) + 3;
+
+export const readersOf = ({ at }: Story, now: number, dice: Dice): number =>
+  readersBy(now, at, 10 ** (2.5 + dice.next() * 2));
 
 const dayParts: [before: number, name: string][] = [
   [6, "凌晨"],
