@@ -4,7 +4,7 @@ import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
 import { logoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
-import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { hitsText, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
 import { packRow, type Reader, readersOf } from "./plan_rows.ts";
@@ -67,9 +67,10 @@ function profileOf(expert: Expert, reader: Reader) {
   const count = (filter: LabelFilter) => plans.filter((plan) => hasLabel(plan, filter)).length;
   const packs = packsOf(expert);
   const room = world.rooms.ofExpert(id);
-  const { streak, hits, count: recent } = world.plans.recordOf(expert);
+  const recent = world.plans.recordOf(expert);
+  const { streak } = recent;
   const streaks = streak > 1 ? [`${streak}连红`] : [];
-  const record = recent > 0 ? [`近${recent}中${Math.round((hits * recent) / 100)}`, expert.style] : [];
+  const record = recent.count > 0 ? [hitsText(recent), expert.style] : [];
   const single = count({ groupType: 2 });
   return {
     expertId: id,

@@ -3,7 +3,7 @@ import { dayOf } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { type ExpertRecord, isOnSale, type Plan, recordOf } from "../world/plans.ts";
+import { type ExpertRecord, hitsText, isOnSale, type Plan, recordOf } from "../world/plans.ts";
 import { isFollowing } from "./follows.ts";
 
 interface Ranked {
@@ -14,13 +14,11 @@ interface Ranked {
   value: string;
 }
 
-const hitsIn = ({ hits, count }: ExpertRecord) => `近${count}中${Math.round((hits * count) / 100)}`;
-
 const byHits = (record: ExpertRecord): Ranked => ({
   rank: record.hits,
   show1: record.hits.toFixed(0),
   show2: "%",
-  value: hitsIn(record),
+  value: hitsText(record),
 });
 const byReturns = ({ returns, count }: ExpertRecord): Ranked => ({
   rank: returns,
@@ -32,7 +30,7 @@ const byStreak = (streak: number, record: ExpertRecord): Ranked => ({
   rank: streak < 3 ? 0 : streak,
   show1: String(streak),
   show2: "连红",
-  value: hitsIn(record),
+  value: hitsText(record),
 });
 
 /** Who has done best with the plans that one can look up. */

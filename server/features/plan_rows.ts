@@ -21,6 +21,7 @@ import { logoOf, portraitOf } from "../world/pictures.ts";
 import { analysisOf, summaryOf } from "../world/plan_texts.ts";
 import {
   type ExpertRecord,
+  hitsText,
   isOnSale,
   type Pick,
   PickStatus,
@@ -73,7 +74,10 @@ export function planRow(plan: Plan, reader: Reader) {
     startCountdown: secondsToStart(plan, now),
     matchBries: picks.map(({ match }) => matchMembers(match, plan.sport, now)),
     itemShow: picks.map((pick) => pickMembers(pick, isOpen, now)),
-    review: status === PickStatus.hit ? reviewOf(picks[0]!.match) : "",
+    review:
+      status === PickStatus.hit
+        ? `复盘：${picks.map(scoreOf).join("，")}，走势和赛前分析一致，方案命中。`
+        : "",
     vip: user !== null && isVip(user, now),
     vipEndTime: user?.vipEnd ? timeText(user.vipEnd) : "",
     vipCntTotal: dailyVipUnlocks,
@@ -81,8 +85,8 @@ export function planRow(plan: Plan, reader: Reader) {
   };
 }
 
-const reviewOf = ({ home, away, course: { final } }: Match): string =>
-  `复盘：${home.name}${final.home}-${final.away}${away.name}，走势和赛前分析一致，方案命中。`;
+const scoreOf = ({ match: { home, away, course } }: Pick): string =>
+  `${home.name}${course.final.home}-${course.final.away}${away.name}`;
 
 /** What the page of a plan shows. What is paid for stays here until then. */
 export function planDetail(plan: Plan, reader: Reader) {
@@ -217,8 +221,8 @@ function expertMembers(expert: Expert, { count, hits, returns, streak }: ExpertR
 }
 
 /** What speaks most for this plan. */
-const secondTagOf = ({ expert }: Plan, { hits, count }: ExpertRecord): string =>
-  hits >= 70 ? `近${count}中${Math.round((hits * count) / 100)}` : expert.style;
+const secondTagOf = ({ expert }: Plan, record: ExpertRecord): string =>
+  record.hits >= 70 ? hitsText(record) : expert.style;
 
 /** A match as plans name it. */
 export function matchMembers(match: Match, sport: 1 | 2, now: number) {

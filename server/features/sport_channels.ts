@@ -10,15 +10,17 @@ const json = JSON.stringify;
 const shownExperts = 10;
 
 const hitsOf = ({ hits }: ExpertRecord) => `命中${Math.round(hits)}%`;
-const streakOf = (record: ExpertRecord) =>
-  record.streak > 1 ? `${record.streak}连红` : hitsOf(record);
+const streakOf = (record: ExpertRecord) => (record.streak > 1 ? `${record.streak}连红` : hitsOf(record));
+/** Nobody is praised for what went wrong. */
+const praiseOf = (record: ExpertRecord, { style }: Expert) =>
+  record.streak > 1 || record.hits >= 60 ? streakOf(record) : style;
 
 /** The ways to be a hot expert: what counts, and what stands below the name. */
 const hotWays: {
   name: string;
   tell: (record: ExpertRecord, expert: Expert, readers: number) => [figure: number, tag: string];
 }[] = [
-  { name: "热门", tell: (record, _, readers) => [readers, streakOf(record)] },
+  { name: "热门", tell: (record, expert, readers) => [readers, praiseOf(record, expert)] },
   { name: "大咖", tell: (_, { fans, style }) => [fans, style] },
   { name: "命中", tell: (record) => [record.hits, hitsOf(record)] },
   { name: "连红", tell: (record) => [record.streak, streakOf(record)] },

@@ -200,7 +200,9 @@ const pages = {
   "/model/cool/match": readingOf("优势模型"),
 
   // All that the models have found, and more about one match.
-  "/model/pv/list": modelList("优势SP", "热门一方不稳的比赛，星越多越要小心。", 11, ({ level }) => stars(level)),
+  "/model/pv/list": modelList("优势SP", "热门一方不稳的比赛，星越多越要小心。", 11, ({ level }) =>
+    stars(level),
+  ),
   "/model/pv/detail": readingOf("优势SP"),
   "/model/cool/list": modelList(
     "搏冷精选",

@@ -3,7 +3,7 @@ import type { Bet } from "./bets.ts";
 import { Dice } from "./dice.ts";
 import type { Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
-import type { Plan } from "./plans.ts";
+import type { Pick, Plan } from "./plans.ts";
 import { squadOf } from "./squads.ts";
 import { formText, lastMatchesOf, missingIn, placeAt, sportOf } from "./stories.ts";
 import type { World } from "./world.ts";
@@ -71,8 +71,17 @@ export function headPlan(match: Match, bet: Bet, dice: Dice): PlanTexts {
 const paragraph = (...sentences: string[]): string => `<p>${sentences.join("")}</p>`;
 
 /** What everybody may read: how the teams come to the match. */
-export function summaryOf({ picks: [pick], published, id }: Plan, world: World): string {
-  const { match } = pick!;
+export const summaryOf = ({ picks, published, id }: Plan, world: World): string =>
+  picks.map(({ match }) => situationOf(match, published, world)).join("") +
+  paragraph(
+    new Dice("summary", id).pick([
+      "完整的分析和选择在下面。",
+      "我的看法写在方案里。",
+      "方向已经有了，细节见方案。",
+    ]),
+  );
+
+function situationOf(match: Match, published: number, world: World): string {
   const { home, away } = match;
   const form = (team: Team) => {
     const last = lastMatchesOf(world, match, team, published);
@@ -81,18 +90,11 @@ export function summaryOf({ picks: [pick], published, id }: Plan, world: World):
       : `${team.name}新赛季首次亮相`;
   };
   const missing = [home, away].flatMap((team) => missingIn(match, team).map(({ player }) => player.name));
-  return (
-    paragraph(`${form(home)}，${form(away)}。`) +
-    paragraph(
-      missing.length > 0
-        ? `伤停方面，${missing.join("、")}确定缺席，都不是首发，对阵容的影响有限。`
-        : "两队都没有新的伤停，可以派出最强阵容。",
-      new Dice("summary", id).pick([
-        "完整的分析和选择在下面。",
-        "我的看法写在方案里。",
-        "方向已经有了，细节见方案。",
-      ]),
-    )
+  return paragraph(
+    `${form(home)}，${form(away)}。`,
+    missing.length > 0
+      ? `伤停方面，${missing.join("、")}确定缺席，都不是首发，对阵容的影响有限。`
+      : "两队都没有新的伤停，可以派出最强阵容。",
   );
 }
 
@@ -104,8 +106,10 @@ const reasons = [
 ];
 
 /** What is paid for: why, and the picks. */
-export function analysisOf({ picks: [pick], published, id }: Plan, world: World): string {
-  const { match, bet, picks } = pick!;
+export const analysisOf = ({ picks, published }: Plan, world: World): string =>
+  picks.map((pick) => reasonsFor(pick, published, world)).join("");
+
+function reasonsFor({ match, bet, picks }: Pick, published: number, world: World): string {
   const { home, away } = match;
   const names = picks.map((choice) => bet.options.find(({ i }) => i === choice)!.n);
   const [gains, loses] = sportOf(match) === 2 ? ["得分", "失分"] : ["进球", "失球"];
@@ -134,7 +138,7 @@ export function analysisOf({ picks: [pick], published, id }: Plan, world: World)
       met
         ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
         : "",
-      new Dice("analysis", id).pick(reasons),
+      new Dice("analysis", match.id, published).pick(reasons),
     ),
     `<table><tr><th>球队</th><th>排名</th><th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
     paragraph(

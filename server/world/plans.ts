@@ -165,8 +165,10 @@ function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Pl
   const price = dice.chance(0.25) ? 0 : dice.pick([expert.price, 8, 12.5]);
   const isReduced = price > 0 && dice.chance(0.3);
   const closes = dice.next();
+  const { title, ...texts } = headPlan(match, bet, dice);
   return {
-    ...headPlan(match, bet, dice),
+    ...texts,
+    title: picks.length > 1 ? `【二串一】${title}` : title,
     id: (match.id * 2 + sport - 1) * 100 + experts.indexOf(expert),
     expert,
     sport,
@@ -211,6 +213,10 @@ export interface ExpertRecord {
   /** The longest such row. */
   bestStreak: number;
 }
+
+/** "近10中8" */
+export const hitsText = ({ hits, count }: ExpertRecord): string =>
+  `近${count}中${Math.round((hits * count) / 100)}`;
 
 /** What the last of these plans, the newest first, brought. */
 export function recordOf(plans: readonly Plan[], now: number, last = 10): ExpertRecord {

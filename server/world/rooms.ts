@@ -152,7 +152,7 @@ function roomOf({ host, start, ...broadcast }: Broadcast, now: number) {
     expertLogo: portraitOf(host),
     slogan: "看球、聊球，尽在直播间",
     startTime: timeText(start),
-    hot: 200 + (broadcast.liveId % 97) * 31 + 2 * minutes,
+    hot: broadcast.status < onAir ? 0 : 200 + (broadcast.liveId % 97) * 31 + 2 * minutes,
     remainMinute: Math.max(0, 120 - minutes),
   };
 }
