@@ -2,7 +2,7 @@ import { type Bet, basketballBets, footballBets } from "./bets.ts";
 import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
 import { authors, type Expert, experts, standingIn } from "./experts.ts";
-import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
+import { type Course, calledOffBy, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
 import { headPlan, type PlanTexts } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
 import type { World } from "./world.ts";
@@ -184,8 +184,8 @@ function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Pl
 }
 
 export function pickStatusAt({ match, bet, picks }: Pick, now: number): number {
+  if (calledOffBy(match, now)) return PickStatus.cancelled;
   if (phaseOf(match, now) !== "over") return PickStatus.open;
-  if (match.calledOff) return PickStatus.cancelled;
   if (bet.result === undefined) return PickStatus.neither;
   return picks.includes(bet.result) ? PickStatus.hit : PickStatus.missed;
 }
@@ -197,7 +197,8 @@ export function planStatusAt({ picks }: Plan, now: number): number {
   return [open, missed, cancelled].find((status) => statuses.includes(status)) ?? Math.max(hit, ...statuses);
 }
 
-export const isOnSale = ({ saleEnd }: Plan, now: number): boolean => now < saleEnd;
+export const isOnSale = (plan: Plan, now: number): boolean =>
+  now < plan.saleEnd && planStatusAt(plan, now) === PickStatus.open;
 
 export const secondsToStart = ({ picks }: Plan, now: number): number =>
   Math.max(0, Math.ceil(-60 * minutesSinceStart(picks[0]!.match, now)));

@@ -100,8 +100,8 @@ export class Rooms {
   private commentaries<C extends Course>(calendar: Calendar<C>, sportsId: number, now: number): Broadcast[] {
     const { today } = this.world;
     return calendar.between(today - 1, today + 1).flatMap((match) => {
-      const { room, id: matchId, league, home, away, start } = match;
-      if (!room) return [];
+      const { room, id: matchId, league, home, away, start, calledOff } = match;
+      if (!room || calledOff) return [];
       const dice = new Dice("room", room.id);
       const price = dice.pick([0, 0, 0, 18, 38]);
       return {
