@@ -3,7 +3,7 @@ import { pageOf } from "../paging.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
-import { logoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
+import { leagueLogoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
 import { hitsText, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
@@ -70,7 +70,7 @@ function profileOf(expert: Expert, reader: Reader) {
   const recent = world.plans.recordOf(expert);
   const { streak } = recent;
   const streaks = streak > 1 ? [`${streak}连红`] : [];
-  const record = recent.count > 0 ? [hitsText(recent), expert.style] : [];
+  const record = recent.hits >= 50 ? [hitsText(recent)] : [];
   const single = count({ groupType: 2 });
   return {
     expertId: id,
@@ -81,7 +81,7 @@ function profileOf(expert: Expert, reader: Reader) {
     fansCnt: isNew ? 0 : fans,
     csServiceId: Number(id) % 2 ? Number(id) : 0,
     isFocus: Number(isFollowing(user, id)),
-    tagList: [...streaks, ...record],
+    tagList: [...streaks, ...record, ...(isNew ? [] : [expert.style])],
     leagueTop: leagueRecords(plans, now).slice(0, 4),
     plan: Number(plans.length > 0),
     labelList: labelsOf(sport, plans),
@@ -127,7 +127,7 @@ function leagueRecords(plans: readonly Plan[], now: number) {
     .map(([league, { count, hits, sport }]) => ({
       leagueId: league.id,
       leagueName: league.name,
-      leagueLogo: logoOf(league.teams[0]!),
+      leagueLogo: leagueLogoOf(league),
       sportsId: sport,
       content: `${count}篇`,
       hitRatio: `${Math.round((hits / count) * 100)}%`,

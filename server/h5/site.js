@@ -81,7 +81,7 @@ const readingOf = (title) => {
   };
   return {
     title,
-    html: `<div class="card"><h1>${title}</h1><p>星越多，热门一方赢不下来的可能越大。百分比为模型算出的概率。</p></div>
+    html: `<div class="card"><h1>${title}</h1><p>模型推荐概率最高的一方；星越多，越要防冷。</p></div>
       <div id="reading"></div>`,
     hear: (reply) => reply.type === 1 && reply.token && show(reply.token),
     start() {
@@ -200,7 +200,7 @@ const pages = {
   "/model/cool/match": readingOf("优势模型"),
 
   // All that the models have found, and more about one match.
-  "/model/pv/list": modelList("优势SP", "热门一方不稳的比赛，星越多越要小心。", 11, ({ level }) =>
+  "/model/pv/list": modelList("优势SP", "模型推荐概率最高的一方；星越多，越要防冷。", 11, ({ level }) =>
     stars(level),
   ),
   "/model/pv/detail": readingOf("优势SP"),
