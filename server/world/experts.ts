@@ -1,5 +1,6 @@
 import { Dice } from "./dice.ts";
-import { basketballLeagues, footballLeagues } from "./leagues.ts";
+import { basketballLeagues, footballLeagues, type League } from "./leagues.ts";
+import { remember } from "./remember.ts";
 
 export interface Expert {
   id: string;
@@ -66,18 +67,40 @@ export const experts: Expert[] = [
   };
 });
 
-/** Who is known for a league writes about it first of all. */
-export const isKnownFor = ({ name, style }: Expert, league: { name: string }): boolean =>
-  `${name} ${style}`.includes(league.name);
+const leagues = [...footballLeagues, ...basketballLeagues];
+const specialities = new Map<Expert, League[]>();
 
-/** A cup alone doesn't keep anybody busy. */
-const leagues = [...footballLeagues, ...basketballLeagues].filter(({ cup }) => !cup);
+/** The leagues for which somebody is known. */
+const leaguesOf = (expert: Expert): League[] =>
+  remember(specialities, expert, () =>
+    leagues.filter(({ name }) => `${expert.name} ${expert.style}`.includes(name)),
+  );
+
+/** Who is known for a league writes about it first of all. */
+export const isKnownFor = (expert: Expert, league: League): boolean => leaguesOf(expert).includes(league);
 
 /** How gladly one reads him about a league: 2 when he is known for it, 1 when he isn't for another. */
-export const standingIn = (expert: Expert, league: { name: string }): number =>
-  isKnownFor(expert, league) ? 2 : Number(!leagues.some((other) => isKnownFor(expert, other)));
+export function standingIn(expert: Expert, league: League): number {
+  if (isKnownFor(expert, league)) return 2;
+  return Number(leaguesOf(expert).every(({ cup }) => cup)); // a cup alone keeps nobody busy
+}
+
+/** Who comments on a match: of those whom one gladly hears about its league, the one who has waited longest. */
+export function takeHost(waiting: Expert[], league: League): Expert {
+  const next = waiting.findIndex((expert) => standingIn(expert, league) > 0);
+  const [host] = waiting.splice(Math.max(0, next), 1);
+  waiting.push(host!);
+  return host!;
+}
 
 export const findExpert = (id: unknown): Expert | undefined => experts.find((expert) => expert.id === id);
 
 /** Those who write plans, sell packs and comment on matches. */
 export const authors = experts.filter(({ isNew }) => !isNew);
+
+/** Those who talk in rooms of their own, whatever is played. */
+export const talkers = authors.filter((_, index) => index % 7 === 0).slice(0, 4);
+
+/** Those who comment on matches. */
+export const hostsOf = (sport: 1 | 2): Expert[] =>
+  authors.filter((expert) => expert.sport === sport && !talkers.includes(expert));

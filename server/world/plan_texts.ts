@@ -120,13 +120,15 @@ function reasonsFor({ match, bet, picks }: Pick, published: number, world: World
         const isHome = home === team;
         return sum + (isHome === own ? final.home : final.away);
       }, 0) / Math.max(1, last.length);
-    const place = placeAt(world, match, team, published)?.place ?? "-";
+    const place = placeAt(world, match, team, published)?.place;
     return { team, last, place, scored: goals(true).toFixed(1), conceded: goals(false).toFixed(1) };
   });
   const [own, other] = rows as [(typeof rows)[number], (typeof rows)[number]];
+  // Cups and the first rounds have no places.
+  const hasPlaces = rows.every(({ place }) => place !== undefined);
   const cells = rows.map(
     ({ team, place, last, scored, conceded }) =>
-      `<tr><td>${team.name}</td><td>${place}</td><td>${formText(last, team) || "-"}</td><td>${scored}</td><td>${conceded}</td></tr>`,
+      `<tr><td>${team.name}</td>${hasPlaces ? `<td>${place}</td>` : ""}<td>${formText(last, team) || "-"}</td><td>${scored}</td><td>${conceded}</td></tr>`,
   );
   const met = lastMatchesOf(world, match, home, published, 30).find(
     (before) => before.home === away || before.away === away,
@@ -140,7 +142,7 @@ function reasonsFor({ match, bet, picks }: Pick, published: number, world: World
         : "",
       new Dice("analysis", match.id, published).pick(reasons),
     ),
-    `<table><tr><th>球队</th><th>排名</th><th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
+    `<table><tr><th>球队</th>${hasPlaces ? "<th>排名</th>" : ""}<th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
     paragraph(
       `${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span>`,
     ),

@@ -67,18 +67,18 @@ export class Plans {
   }
 
   /** Those that are out, from the newest to those of ten days ago. */
-  published(): Plan[] {
+  published(isWanted: (plan: Plan) => boolean = () => true): Plan[] {
     const { today } = this.world;
     const days = Array.from({ length: recordDays + 3 }, (_, index) => today + 2 - index);
     const now = this.world.now();
     return days
       .flatMap((day) => [...this.on(day, 1), ...this.on(day, 2)])
-      .filter(({ published }) => published <= now)
+      .filter((plan) => plan.published <= now && isWanted(plan))
       .sort((a, b) => b.published - a.published);
   }
 
   by(expert: Expert): Plan[] {
-    return this.published().filter((plan) => plan.expert === expert);
+    return this.published((plan) => plan.expert === expert);
   }
 
   recordOf(expert: Expert): ExpertRecord {

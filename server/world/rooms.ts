@@ -1,7 +1,7 @@
 import type { Calendar } from "./calendar.ts";
 import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { authors, type Expert } from "./experts.ts";
+import { type Expert, talkers } from "./experts.ts";
 import { type Course, phaseOf } from "./match.ts";
 import { portraitOf, sceneOf } from "./pictures.ts";
 import type { World } from "./world.ts";
@@ -124,7 +124,7 @@ export class Rooms {
 
 const talksAt = (now: number): Broadcast[] =>
   talks.map((talk, index) => {
-    const host = authors[index * 7]!;
+    const host = talkers[index]!;
     return {
       ...talk,
       liveId: firstTalk + index,
