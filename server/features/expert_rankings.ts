@@ -33,6 +33,9 @@ const byStreak = (streak: number, record: ExpertRecord): Ranked => ({
   value: hitsText(record),
 });
 
+/** Who has written less doesn't stand beside the others. */
+const fewPlans = 3;
+
 /** Who has done best with the plans that one can look up. */
 export function expertRankings(backend: Backend): void {
   const { world } = backend;
@@ -47,11 +50,14 @@ export function expertRankings(backend: Backend): void {
     const now = world.now();
     const user = backend.userOf(caller);
     const liveStateOf = world.rooms.liveStates();
-    return experts
+    const ranked = experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
       .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now, last) }))
       .map((entry) => ({ ...entry, ranked: read(entry.record) }))
-      .filter(({ ranked }) => ranked.rank > 0)
+      .filter(({ ranked }) => ranked.rank > 0);
+    // One plan that hits is no art, as long as others have shown more.
+    const tested = ranked.filter(({ record }) => record.count >= fewPlans);
+    return (tested.length >= 3 ? tested : ranked)
       .sort((a, b) => b.ranked.rank - a.ranked.rank || b.record.count - a.record.count)
       .slice(0, 50)
       .map(({ expert, plans, ranked: { rank: _, ...shown } }, index) => {

@@ -1,5 +1,6 @@
 import { type BasketballCourse, basketsIn, minutesIn, playedBy, type Side } from "./basketball.ts";
 import { Dice } from "./dice.ts";
+import type { Team } from "./leagues.ts";
 import { type Match, shareOf } from "./match.ts";
 
 type BasketballMatch = Match<BasketballCourse>;
@@ -31,7 +32,6 @@ export const rotation = 2 * starters;
 const mostFouls = 4;
 
 // How often each position (PG SG SF PF C) does something, whoever plays there.
-const scorers = positionsOf(3, 4, 3, 2, 2);
 const helpers = positionsOf(7, 4, 3, 2, 2);
 const rebounders = positionsOf(2, 2, 3, 4, 5);
 const blockers = positionsOf(0, 1, 2, 4, 6);
@@ -42,6 +42,19 @@ function positionsOf(...times: number[]): number[] {
 }
 
 const other = (side: Side): Side => (side === "home" ? "away" : "home");
+
+/** How the throws of a team spread over its positions: some teams have a star, who plays anywhere. */
+const spreads = [
+  [6, 3, 3, 2, 2],
+  [5, 4, 3, 2, 2],
+  [4, 4, 3, 3, 2],
+  [4, 3, 3, 3, 3],
+];
+
+function scorersOf(team: Team): number[] {
+  const dice = new Dice("scorers", team.id);
+  return positionsOf(...dice.shuffle(dice.pick(spreads)));
+}
 
 /** Five places in the squad, in the order of their positions. */
 type Lineup = number[];
@@ -82,9 +95,10 @@ function restIn(quarter: number, position: number, length: number, dice: Dice): 
   return [from, from + rest];
 }
 
-function playThrough({ course }: BasketballMatch, lineups: Record<Side, Lineup[]>): Play[] {
+function playThrough({ course, home, away }: BasketballMatch, lineups: Record<Side, Lineup[]>): Play[] {
   const dice = new Dice(course.seed, "plays");
   const plays: Play[] = [];
+  const scorers = { home: scorersOf(home), away: scorersOf(away) };
   const fouls: Record<Side, number[]> = { home: [], away: [] };
 
   playedBy(course, Number.POSITIVE_INFINITY).forEach((period, quarter) => {
@@ -120,7 +134,7 @@ function playThrough({ course }: BasketballMatch, lineups: Record<Side, Lineup[]
         const player = foulBy(fouling, then);
         if (player !== undefined) add({ at: then, side: fouling, kind: PlayKind.foul, player, value: 0 });
       }
-      const player = who(side, at, scorers);
+      const player = who(side, at, scorers[side]);
       const isHelped = dice.chance(0.6);
       const helper = !isHelped
         ? undefined
@@ -135,7 +149,7 @@ function playThrough({ course }: BasketballMatch, lineups: Record<Side, Lineup[]
       const value = dice.pick([1, 2, 2, 2, 2, 3, 3, 3, 3]);
       const taker = dice.chance(0.24) ? side : other(side);
       add({
-        ...{ at, side, kind: PlayKind.miss, player: who(side, at, scorers), value },
+        ...{ at, side, kind: PlayKind.miss, player: who(side, at, scorers[side]), value },
         helper: value === 2 && dice.chance(0.2) ? who(other(side), at, blockers) : undefined,
         rebound: dice.chance(0.92) ? { side: taker, player: who(taker, at, rebounders) } : undefined,
       });

@@ -18,7 +18,9 @@ interface Names {
   awayStar: string;
 }
 
-const titles: ((names: Names) => string)[] = [
+export type Title = (names: Names) => string;
+
+const titles: Title[] = [
   ({ home, away, homeStar }) => `${home}对${away}：先看${homeStar}，再看盘口`,
   ({ home, away, league }) => `${league}焦点战：${home}对${away}，数据给出的方向很清楚`,
   ({ home, away, bet }) => `${home}VS${away}，${bet}我选好了`,
@@ -54,12 +56,15 @@ export interface PlanTexts {
   advert: string;
 }
 
+/** For the plans of a match, which stand in one list: one after the other. */
+export const titlesFor = ({ id }: Match): Title[] => new Dice("titles", id).shuffle(titles);
+
 /** What the expert writes above a plan. Nothing of it gives the picks away. */
-export function headPlan(match: Match, bet: Bet, dice: Dice): PlanTexts {
+export function headPlan(match: Match, bet: Bet, titleFor: Title, dice: Dice): PlanTexts {
   const { home, away, league } = match;
   const starOf = (team: Team) => squadOf(team)[sportOf(match) === 2 ? dice.int(0, 4) : dice.int(7, 10)]!.name;
   return {
-    title: dice.pick(titles)({
+    title: titleFor({
       ...{ home: home.name, away: away.name, league: league.name, bet: bet.name },
       ...{ homeStar: starOf(home), awayStar: starOf(away) },
     }),

@@ -3,7 +3,7 @@ import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
 import { authors, type Expert, experts, standingIn } from "./experts.ts";
 import { type Course, calledOffBy, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
-import { headPlan, type PlanTexts } from "./plan_texts.ts";
+import { headPlan, type PlanTexts, type Title, titlesFor } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
 import type { World } from "./world.ts";
 
@@ -118,16 +118,18 @@ export class Plans {
       return { match, bet, picks: picksOf(bet, expert, dice) };
     };
     return remember(this.written, matches, () =>
-      matches.flatMap((match, index) =>
-        authorsOf(match, sport).map((expert, place) => {
+      matches.flatMap((match, index) => {
+        const titles = titlesFor(match);
+        return authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
           const later = matches.slice(index + 1).filter((other) => other.plans > 0);
           const next = later.find(({ league }) => league === match.league) ?? later[0];
           const isUnion = next !== undefined && dice.chance(0.15);
           const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));
-          return { ...write(expert, sport, picks, dice), published: publicationOf(match, place) };
-        }),
-      ),
+          const title = titles[place % titles.length]!;
+          return { ...write(expert, sport, picks, title, dice), published: publicationOf(match, place) };
+        });
+      }),
     );
   }
 }
@@ -160,12 +162,18 @@ function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
   return chosen.slice(0, options.length > 2 && dice.chance(0.4) ? 2 : 1);
 }
 
-function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Plan, "published"> {
+function write(
+  expert: Expert,
+  sport: 1 | 2,
+  picks: Pick[],
+  titleFor: Title,
+  dice: Dice,
+): Omit<Plan, "published"> {
   const [{ match, bet }] = picks as [Pick];
   const price = dice.chance(0.25) ? 0 : dice.pick([expert.price, 8, 12.5]);
   const isReduced = price > 0 && dice.chance(0.3);
   const closes = dice.next();
-  const { title, ...texts } = headPlan(match, bet, dice);
+  const { title, ...texts } = headPlan(match, bet, titleFor, dice);
   return {
     ...texts,
     title: picks.length > 1 ? `【二串一】${title}` : title,

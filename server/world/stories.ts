@@ -344,7 +344,8 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
 }
 
 function previewAngles(world: World, match: Match, at: number, facts: Facts): Angle[] {
-  const { home, away, round, league, tie } = match;
+  const { home, away, round, league, tie, neutralGround } = match;
+  if (neutralGround) return [[true, "title", previews.final]]; // nobody is at home
   if (tie && !league.cup && round !== PlayIn.round) {
     // The same two meet every other day: the headline counts.
     const before = lastMatchesOf(world, match, home, at, 7).filter(
