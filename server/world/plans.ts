@@ -122,7 +122,9 @@ export class Plans {
         const titles = titlesFor(match);
         return authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
-          const later = matches.slice(index + 1).filter((other) => other.plans > 0);
+          const later = matches
+            .slice(index + 1)
+            .filter((other) => other.plans > 0 && standingIn(expert, other.league) > 0);
           const next = later.find(({ league }) => league === match.league) ?? later[0];
           const isUnion = next !== undefined && dice.chance(0.15);
           const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));

@@ -323,10 +323,10 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
   const best = playerLines(match, endOf(match), own).reduce((one, two) =>
     two.points > one.points ? two : one,
   );
-  const { playerName: star, points, rebounds, assists } = best;
+  const { playerName: star, points, rebounds } = best;
   const halfTime = course.periods[2]!.end;
   const behind = sum(pointsBy(course, other, halfTime)) - sum(pointsBy(course, own, halfTime));
-  note(facts, { star, points, rebounds, assists, behind });
+  note(facts, { star, points, rebounds, behind });
   const margin = course.final[own] - course.final[other];
   const texts = basketballReports;
   return [
