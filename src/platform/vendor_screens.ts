@@ -30,17 +30,12 @@ class VendorScreenModule {
     async (_screen: VendorScreen): Promise<VendorOutcome> => "failed",
   );
 
-  /** One lies over the app: whoever comes back to the app comes back to that screen. */
-  isShown = false;
-
   get areAvailable(): boolean {
     return this.standIn.isFilled();
   }
 
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
-    this.isShown = true;
     const outcome = await this.standIn(screen);
-    this.isShown = false;
     if (outcome === "unanswered") {
       AppState.changes.emit("resumed"); // all that the app hears, also where it was never left
       return new Promise(() => {});

@@ -50,9 +50,7 @@ export const WeChat = {
     const listening = new MutableDisposable();
     const returning = new Promise<VendorAnswer>((resolve) => {
       const giveUpSoon = () => setTimeout(() => resolve({ outcome: "cancelled" }), answerDelayMs);
-      listening.hold(
-        AppState.changes.on((state) => state === "resumed" && !VendorScreens.isShown && giveUpSoon()),
-      );
+      listening.hold(AppState.changes.on((state) => state === "resumed" && giveUpSoon()));
     });
     const answer = VendorScreens.ask({ title: "微信授权登录", acceptText: "同意" });
     return Promise.race([answer, returning]).finally(() => listening.dispose());

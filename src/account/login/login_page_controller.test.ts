@@ -6,7 +6,6 @@ import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts"
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
-import { AppState } from "../../platform/app_state.ts";
 import { type VendorOutcome, VendorScreens } from "../../platform/vendor_screens.ts";
 import { UserService } from "../user_service.ts";
 import { LoginPageController, type LoginType } from "./login_page_controller.ts";
@@ -72,18 +71,6 @@ test.each<[LoginType, VendorOutcome, string]>([
   await tapping;
   expect([calls.length, route.isTop, page.viewType]).toEqual([0, true, "none"]);
   expect(vi.mocked(Toasts.show).mock.lastCall?.[0] ?? "").toBe(toast);
-});
-
-test("who looks at another app while WeChat asks him can still agree", async () => {
-  fakeBackend({ [weChatPath]: () => accept(member) });
-  let agree = (_: VendorOutcome) => {};
-  standIn.mockReturnValue(new Promise((resolve) => (agree = resolve)));
-  const { page, route } = openLogin();
-  void page.login("weChat");
-  AppState.changes.emit("resumed");
-  await vi.advanceTimersByTimeAsync(5_000);
-  agree("accepted");
-  expect(await route.result).toBe(true);
 });
 
 test("a WeChat account without a phone signs in by binding one", async () => {
