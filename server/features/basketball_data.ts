@@ -21,7 +21,7 @@ export function basketballDataEndpoints(backend: Backend): void {
     tell: (league: (typeof basketballLeagues)[number], season: number, now: number) => unknown,
   ) =>
     backend.on(`/basketball/app-basketball-data-do/${name}`, ({ leagueId, seasonId }) =>
-      tell(leagueNamed(basketballLeagues, leagueId), Number(seasonId) - 1, world.now()),
+      tell(leagueNamed(basketballLeagues, leagueId), Number(seasonId), world.now()),
     );
   on("schedule", (league, season, now) => {
     const matches = calendar.ofSeason(league, season).filter((match) => isKnown(match, now));

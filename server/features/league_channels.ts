@@ -1,31 +1,27 @@
 import { Refusal } from "../answers.ts";
 import type { Backend } from "../backend.ts";
-import type { Calendar } from "../world/calendar.ts";
 import { basketballLeagues, footballLeagues, isBig, type League } from "../world/leagues.ts";
-import type { Course } from "../world/match.ts";
 import { seasonsOf } from "../world/season_texts.ts";
 import type { World } from "../world/world.ts";
 
 /** The competitions that the data centre tells about, with their latest seasons. */
 export function leagueChannelEndpoints(backend: Backend): void {
   const { world } = backend;
-  const channels = <C extends Course>(leagues: League[], calendar: Calendar<C>) =>
+  const channels = (leagues: League[]) =>
     leagues
       .filter((league) => isBig(league) || league.cup)
       .map((league) => {
-        const seasons = seasonsOf(calendar, league, eveOf(world));
+        const seasons = seasonsOf(league, eveOf(world));
         return {
           leagueId: league.id,
           leagueName: league.name,
           hot: Number(league.hot),
           seasonList: seasons.map(({ name }) => name),
-          seasonIdList: seasons.map(({ season }) => season + 1),
+          seasonIdList: seasons.map(({ season }) => season),
         };
       });
-  backend.on("/data/app-do/leagueChannel", () => channels(footballLeagues, world.football));
-  backend.on("/basketball/app-basketball-data-do/data_basketball", () =>
-    channels(basketballLeagues, world.basketball),
-  );
+  backend.on("/data/app-do/leagueChannel", () => channels(footballLeagues));
+  backend.on("/basketball/app-basketball-data-do/data_basketball", () => channels(basketballLeagues));
 }
 
 /** On its eve, people look for a season already. */
@@ -33,7 +29,7 @@ const eveOf = (world: World): number => world.today + 1;
 
 /** The number of a football season, of which the app knows only the name. */
 export function seasonNamed(world: World, league: League, name: unknown): number {
-  const seasons = seasonsOf(world.football, league, eveOf(world));
+  const seasons = seasonsOf(league, eveOf(world));
   return (seasons.find((season) => season.name === name) ?? seasons[0]!).season;
 }
 

@@ -71,12 +71,12 @@ test("a league has 38 rounds, and its table counts what is over", () => {
 });
 
 test.each([
-  ["欧冠", 60],
-  ["亚冠精英", 33],
-  ["100城杯", 18],
-])("from day to day %s shows no more than one can know, and ends with a winner", (name, days) => {
+  ["欧冠", "2027-04-15", "2027-06-30"],
+  ["亚冠精英", "2027-03-01", "2027-06-30"],
+  ["100城杯", "2026-11-15", "2027-03-08"],
+])("%s shows no more than one can know, and ends with a winner", (name, first, last) => {
   const champions = new Set<number>();
-  for (let day = 0; day < days; day += 2, now += 2 * dayMs) {
+  for (now = Date.parse(`${first}T20:00`); now < Date.parse(last); now += 3 * dayMs) {
     const { stages, matches } = football(name);
     for (const match of matches.filter(({ matchId }) => matchId > 0).slice(-12)) {
       const row = listed<ReturnType<typeof footballRow>>("/match/app-fb-do", match.matchId, match.matchTime)!;
@@ -121,7 +121,7 @@ test("the play-offs are series that end with the fourth victory", () => {
   const on = <T>(name: string) =>
     ask<T>(`/basketball/app-basketball-data-do/${name}`, { leagueId, seasonId: String(seasonIdList[0]) });
   const seen = new Set<number>();
-  for (let day = 0; day < 30; day += 3, now += 3 * dayMs) {
+  for (now = new Date(2027, 5, 28).getTime(); now < new Date(2027, 6, 25).getTime(); now += 3 * dayMs) {
     const items = on<Item[]>("bracketTree");
     expect(items).toHaveLength(15);
     for (const { winTeamId, homeScore = 0, awayScore = 0, matchIds } of items) {

@@ -32,7 +32,7 @@ export function leagueStatisticsEndpoints(backend: Backend): void {
       const league = leagueNamed(isBasketball ? basketballLeagues : footballLeagues, qxbLeagueId);
       const request = {
         league,
-        season: isBasketball ? Number(seasonId) - 1 : seasonNamed(world, league, season),
+        season: isBasketball ? Number(seasonId) : seasonNamed(world, league, season),
         ranking,
         now: world.now(),
       };

@@ -38,8 +38,8 @@ test("each channel and day has its own matches, and they move on with the clock"
   expect(football("matchSchedule", "2026-03-06")).toEqual([]);
   expect(football("matchResult", "2026-03-08")).toEqual([]);
 
-  const ofTwoChannels = football("matchCustom", "英超,中超");
-  expect(new Set(ofTwoChannels.map(({ leagueName }) => leagueName))).toEqual(new Set(["英超", "中超"]));
+  const ofTwoChannels = football("matchCustom", "英超,西甲");
+  expect(new Set(ofTwoChannels.map(({ leagueName }) => leagueName))).toEqual(new Set(["英超", "西甲"]));
   expect(() => football("matchSchedule", "soon")).toThrow("日期无效");
 
   now += 3 * 3_600_000;

@@ -10,6 +10,8 @@ import { oddsCompanies } from "../world/odds.ts";
 import { rankingBanner } from "../world/pictures.ts";
 import { followsOf } from "./follows.ts";
 
+const hotLeagues = "英超,西甲,意甲,德甲,法甲,欧冠,中超,亚冠精英,沙特联,巴甲,葡超,荷甲,日职联,韩K联,澳超";
+
 export function matchEndpoints(backend: Backend): void {
   const { world } = backend;
   listEndpoints(backend, "/match/app-fb-do", 1, world.football, footballRow);
@@ -20,6 +22,7 @@ export function matchEndpoints(backend: Backend): void {
   backend.configure(() => ({
     // Channels of the match tab; their content names the leagues.
     match_hot: [
+      { title: "热门", content: hotLeagues },
       { title: "五大联赛", content: "英超,西甲,意甲,德甲,法甲" },
       { title: "中超", content: "中超" },
     ],
@@ -87,7 +90,7 @@ function listEndpoints<C extends Course>(
   list("matchFocus", (_, caller) => {
     const { matches, teams } = followsOf(backend.member(caller));
     return calendar
-      .between(world.today - 1, world.today + 6)
+      .between(world.today - 1, world.today + 12)
       .filter(({ id, home, away }) => matches[sport].has(id) || teams.has(home.id) || teams.has(away.id));
   });
 }

@@ -146,7 +146,7 @@ function outlookOf(world: World, { match, at }: Story): string {
   const calendar = sportOf(match) === 2 ? world.basketball : world.football;
   const today = dayOf(at);
   const next = [match.home, match.away].flatMap((team) => {
-    const matches: Iterable<Match> = calendar.ofTeam(team, today, today + 6);
+    const matches: Iterable<Match> = calendar.ofTeam(team, today, today + 16);
     const [coming] = take(1, matches, ({ start }) => start > at);
     if (!coming) return [];
     const { home, away, league, start } = coming;

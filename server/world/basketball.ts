@@ -21,7 +21,6 @@ export interface BasketballCourse extends Course {
 
 export const basketball: Sport<BasketballCourse> = {
   leagues: basketballLeagues,
-  stepDays: 2,
   firstLotteryNumber: 301,
   firstMatchNumber: 3001,
   hosts: authors.filter(({ sport }) => sport === 2),

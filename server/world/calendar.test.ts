@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { dayOf } from "./days.ts";
+import { basketballLeagues, footballLeagues, type Team } from "./leagues.ts";
 import { phaseOf } from "./match.ts";
 import { createWorld } from "./world.ts";
 
@@ -16,7 +17,7 @@ test("the same seed gives the same matches, another seed other ones", () => {
 });
 
 test.each(["football", "basketball"] as const)(
-  "%s is played around the clock, by each team once a day at most",
+  "%s is played around the clock, and each team has a day to rest between its matches",
   (sport) => {
     const calendar = createWorld()[sport];
     const matches = calendar.between(today - 1, today + 13);
@@ -28,9 +29,28 @@ test.each(["football", "basketball"] as const)(
       ).toBe(true);
     }
     expect(new Set(matches.map(({ id }) => id)).size).toBe(matches.length);
-    for (let day = today; day < today + 13; day++) {
-      const teams = calendar.on(day).flatMap(({ home, away }) => [home, away]);
-      expect(new Set(teams).size).toBe(teams.length);
+
+    const lastDays = new Map<Team, number>();
+    for (let day = today; day < today + 150; day++) {
+      for (const { home, away, time } of calendar.on(day)) {
+        for (const team of [home, away]) {
+          expect(day - (lastDays.get(team) ?? 0), `${team.name} ${time}`).toBeGreaterThan(1);
+          lastDays.set(team, day);
+        }
+      }
     }
   },
 );
+
+test.each([
+  ["英超", "2026-08", "2027-07"],
+  ["欧冠", "2026-08", "2027-06"],
+  ["中超", "2026-03", "2027-02"],
+  ["NBA", "2026-10", "2027-09"],
+])("a season of %s lies in the year as its fans know it", (name, first, last) => {
+  const { football, basketball } = createWorld();
+  const league = [...footballLeagues, ...basketballLeagues].find((one) => one.name === name)!;
+  const calendar = basketballLeagues.includes(league) ? basketball : football;
+  const months = calendar.ofSeason(league, 2026).map(({ time }) => time.slice(0, 7));
+  expect([months[0], months.at(-1)]).toEqual([first, last]);
+});

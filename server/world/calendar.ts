@@ -7,15 +7,14 @@ import { formatOf } from "./formats.ts";
 import { isBig, type League, type Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
 import { Places } from "./places.ts";
-import { regions } from "./regions.ts";
+import { kickOffs } from "./regions.ts";
 import { remember } from "./remember.ts";
 import { isKnown, type Pair } from "./season.ts";
+import { cupDay, daysOfStep, leagueDay, stepOn } from "./season_days.ts";
 import { thirdPlace } from "./tree.ts";
 
 export interface Sport<C extends Course> {
   leagues: League[];
-  /** A team plays once in so many days. */
-  stepDays: number;
   firstLotteryNumber: number;
   /** Of a day: an id belongs to one sport. */
   firstMatchNumber: number;
@@ -43,9 +42,8 @@ class Arranged<C extends Course> {
   readonly days = new Map<number, Planned<C>[]>();
   /** Those of a day that were known when somebody last asked. */
   readonly shown = new Map<number, Match<C>[]>();
-  /** By league and step. */
-  readonly pairs = new Map<number, PairOnDay[]>();
-  readonly matches = new Map<number, Match<C>[]>();
+  readonly pairs = new Map<string, PairOnDay[]>();
+  readonly matches = new Map<string, Match<C>[]>();
 }
 
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
@@ -108,26 +106,15 @@ export class Calendar<C extends Course> {
     }
   }
 
-  /** The season of a league that runs on a day, counted from the first one. */
-  seasonOn(league: League, day: number): number {
-    return Math.floor(this.stepOn(day) / formatOf(league).steps);
-  }
-
-  /** The day on which half of a season is over. */
-  middleOf(league: League, season: number): number {
-    return Math.floor((season + 0.5) * formatOf(league).steps * this.sport.stepDays);
-  }
-
   /**
    * All matches of a season by round and time, also those of which nobody knows yet who will play. The rounds that begin
    * after `lastDay` can be left out: then nobody has to work out how they go.
    */
   ofSeason(league: League, season: number, lastDay = Infinity): Match<C>[] {
     const { steps } = formatOf(league);
-    const begun = Math.min(steps, this.stepOn(lastDay) - season * steps + 1);
-    return Array.from({ length: Math.max(0, begun) }, (_, step) =>
-      this.inStep(league, season * steps + step),
-    ).flat();
+    return Array.from({ length: steps }, (_, step) => step)
+      .filter((step) => daysOfStep(league, season, step)[0]! <= lastDay)
+      .flatMap((step) => this.inStep(league, season, step));
   }
 
   /** Fills the day of `now` with so many matches, all of them in play if wanted. 0 gives the usual day back. */
@@ -154,58 +141,69 @@ export class Calendar<C extends Course> {
     return remember(this.zones, process.env.TZ, () => new Arranged<C>());
   }
 
-  private stepOn(day: number): number {
-    return Math.floor(day / this.sport.stepDays);
-  }
-
   private plannedOn(day: number): Planned<C>[] {
     return remember(this.arranged.days, day, () => this.arrange(day, this.fixturesOn(day)));
   }
 
   private fixturesOn(day: number): Fixture[] {
-    const pairs = this.sport.leagues.flatMap((league) =>
-      this.pairsIn(league, this.stepOn(day)).filter((pair) => pair.day === day),
-    );
-    // Each region spreads its matches from its first hour to its last, so that something is in play at any time.
-    return Object.entries(regions).flatMap(([region, { hours }]) => {
-      const dice = new Dice(this.seed, day, region);
-      const own = dice.shuffle(pairs.filter(({ league }) => league.region === region));
-      const step = (hours.length - 1) / Math.max(1, own.length - 1);
-      return own.map((pair, index) => ({ ...pair, start: timeOn(day, hours[Math.round(index * step)]!) }));
+    const pairs = this.sport.leagues.flatMap((league) => {
+      const { season, step } = stepOn(league, day);
+      return this.pairsIn(league, season, step).filter((pair) => pair.day === day);
     });
-  }
-
-  /** Who meets in a league in one of all the steps since the first day, and on which day. */
-  private pairsIn(league: League, step: number): PairOnDay[] {
-    return remember(this.arranged.pairs, keyOf(league, step), () => {
-      const { stepDays } = this.sport;
-      const format = formatOf(league);
-      const place = step % format.steps;
-      const pairs = format.pairs(place, (earlier) => this.inStep(league, step - place + earlier));
-      return pairs.map((pair, index) => {
-        const first = Math.floor((index * stepDays) / pairs.length);
-        // Who has a league match on a day can't also play for the cup.
-        const busy = [pair.home, pair.away].map((team) => this.leagueDayOf(team, league, step));
-        const days = Array.from({ length: stepDays }, (_, later) => (first + later) % stepDays);
-        return {
-          ...pair,
-          league,
-          day: days.map((one) => step * stepDays + one).find((day) => !busy.includes(day))!,
-        };
+    return kickOffs.flatMap(({ regions, from, to, bigFirst }) => {
+      const dice = new Dice(this.seed, day, from);
+      // Cups come last.
+      const orderOf = ({ league }: PairOnDay) =>
+        3 * regions.indexOf(league.region) + (league.cup ? 2 : Number(isBig(league) !== bigFirst));
+      const own = dice
+        .shuffle(pairs.filter(({ league }) => regions.includes(league.region)))
+        .sort((a, b) => orderOf(a) - orderOf(b));
+      return own.map((pair, index) => {
+        const quarters = Math.round(4 * (from + ((to - from) * index) / Math.max(1, own.length - 1)));
+        return { ...pair, start: timeOn(day, `${Math.floor(quarters / 4) % 24}:${(quarters % 4) * 15}`) };
       });
     });
   }
 
-  private leagueDayOf(team: Team, league: League, step: number): number | undefined {
-    if (team.league === league) return undefined;
-    return this.pairsIn(team.league, step).find(({ home, away }) => home === team || away === team)?.day;
+  /** Who meets in a step of a season, and on which day. */
+  private pairsIn(league: League, season: number, step: number): PairOnDay[] {
+    return remember(this.arranged.pairs, keyOf(league, season, step), () => {
+      const { steps, pairs } = formatOf(league);
+      if (step >= steps) return [];
+      const days = daysOfStep(league, season, step);
+      const fixtures = pairs(step, (earlier) => this.inStep(league, season, earlier));
+      const count = Math.max(fixtures.length, ...fixtures.map(({ tie }) => (tie?.place ?? 0) + 1));
+      return fixtures.map((pair, index) => {
+        const share = (pair.tie?.place ?? index) / count;
+        const day = league.cup ? this.cupDayOf(pair, days, index) : leagueDay(league, days, share);
+        return { ...pair, league, day };
+      });
+    });
   }
 
-  private inStep(league: League, step: number): Match<C>[] {
-    return remember(this.arranged.matches, keyOf(league, step), () => {
-      const days = new Set(this.pairsIn(league, step).map(({ day }) => day));
+  private cupDayOf({ home, away }: Pair, days: number[], index: number): number {
+    const first = days.slice(0, 10);
+    const around = [first[0]! - 1, ...first, first.at(-1)! + 1];
+    const leagueDays = [home, away].flatMap((team) => this.leagueDaysOf(team, around));
+    return cupDay(first, leagueDays, index);
+  }
+
+  /** On which of some days a team plays in its league. */
+  private leagueDaysOf(team: Team, days: number[]): number[] {
+    const { league } = team;
+    if (league.cup) return [];
+    const isOwn = ({ home, away }: Pair) => home === team || away === team;
+    return days.filter((day) => {
+      const { season, step } = stepOn(league, day);
+      return this.pairsIn(league, season, step).some((pair) => pair.day === day && isOwn(pair));
+    });
+  }
+
+  private inStep(league: League, season: number, step: number): Match<C>[] {
+    return remember(this.arranged.matches, keyOf(league, season, step), () => {
+      const days = new Set(this.pairsIn(league, season, step).map(({ day }) => day));
       return [...days]
-        .sort()
+        .sort((a, b) => a - b)
         .flatMap((day) => this.plannedOn(day).filter((planned) => planned.league === league))
         .map((planned) => this.complete(planned));
     });
@@ -242,12 +240,12 @@ export class Calendar<C extends Course> {
       time: timeText(start),
       course: this.sport.play(fixture, dice),
       calledOff: dice.chance(0.01) && !tie ? dice.pick(this.sport.calledOff) : undefined,
-      plans: dice.chance(big ? 0.9 : 0.1) ? dice.int(1, league.hot ? 12 : 3) : 0,
+      plans: dice.chance(big ? 0.9 : 0.35) ? (league.hot ? dice.int(4, 16) : dice.int(1, 3)) : 0,
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
       neutralGround: league.cup ? neutralGroundFor(fixture, dice) : undefined,
-      room: league.hot && dice.chance(0.3) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
+      room: big && dice.chance(0.6) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
       placeOf: (team) => this.places.of(team),
       recordOf: (team) => this.places.recordOf(team),
       ...fixture,
@@ -261,6 +259,6 @@ function neutralGroundFor({ league, home, away, round }: Fixture, dice: Dice): s
   return ["决赛", thirdPlace].includes(round) ? `${dice.pick(others).name}体育场` : undefined;
 }
 
-const keyOf = (league: League, step: number) => step * 1000 + league.id;
+const keyOf = ({ id }: League, season: number, step: number) => `${id} ${season} ${step}`;
 
 const padded = (number: number) => String(number).padStart(3, "0");

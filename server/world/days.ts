@@ -16,3 +16,6 @@ export function timeOn(day: number, clock: string): number {
 
 /** A time as the protocol writes it. */
 export const timeText = (time: number | Date): string => format(time, "yyyy-MM-dd HH:mm:ss");
+
+/** From Sunday, 0, to Saturday: the first of all days was a Wednesday. */
+export const weekdayOf = (day: number): number => (day + 3) % 7;

@@ -52,7 +52,6 @@ export interface FootballCourse extends Course {
 
 export const football: Sport<FootballCourse> = {
   leagues: footballLeagues,
-  stepDays: 3,
   firstLotteryNumber: 1,
   firstMatchNumber: 1,
   hosts: authors.filter(({ sport }) => sport === 1),

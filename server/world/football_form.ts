@@ -9,10 +9,11 @@ type FootballMatch = Match<FootballCourse>;
 type FootballCalendar = Calendar<FootballCourse>;
 
 const recentMatches = 24;
+const recentDays = 250;
 /** In days: so far back one looks for matches of two teams against each other. */
 const memory = 400;
 const nextMatches = 4;
-const nextDays = 21;
+const nextDays = 50;
 
 /** How both teams of a match did before it, and whom they meet next. */
 export function footballForm(match: FootballMatch, now: number, calendar: FootballCalendar) {
@@ -33,8 +34,8 @@ export function footballForm(match: FootballMatch, now: number, calendar: Footba
     guestId: away.id,
     leagueId: league.id,
     vsList: past(home, memory, away),
-    homeVsList: past(home, recentMatches * 4),
-    guestVsList: past(away, recentMatches * 4),
+    homeVsList: past(home, recentDays),
+    guestVsList: past(away, recentDays),
     homeMatchList: coming(home),
     guestMatchList: coming(away),
   };

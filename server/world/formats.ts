@@ -1,13 +1,15 @@
-import type { League, Team } from "./leagues.ts";
+import { basketballLeagues, type League, type Team } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
 import { PlayIn } from "./play_in.ts";
 import { remember } from "./remember.ts";
-import { everybodyTwice, type Format, type Pair, pairsOfRound } from "./season.ts";
+import { everybodyMeets, type Format, type Pair, pairsOfRound } from "./season.ts";
 import { type TableRow, tableOf } from "./tables.ts";
 import { type Entrant, Tree, type TreeRound } from "./tree.ts";
 
 /** A competition with what its pages need to know besides who plays. */
 interface CompetitionFormat extends Format {
+  /** How often everybody meets everybody, where there is a table of the whole season. */
+  meetings?: number;
   /** Each has a table of its own: the groups of a cup, the conferences of a league, or just the league. */
   groups: { name: string; teams: Team[] }[];
   trees: Tree[];
@@ -18,11 +20,13 @@ const formats = new Map<League, CompetitionFormat>();
 export const formatOf = (league: League): CompetitionFormat =>
   remember(formats, league, () => (special[league.name] ?? simpleLeague)(league));
 
-const simpleLeague = ({ name, teams }: League): CompetitionFormat => ({
-  ...everybodyTwice(teams),
-  groups: [{ name, teams }],
-  trees: [],
-});
+/** A small league has a season as long as a large one, in which everybody meets more often. */
+function simpleLeague(league: League): CompetitionFormat {
+  const { name, teams } = league;
+  const rounds = basketballLeagues.includes(league) ? 60 : 46;
+  const meetings = 2 * Math.floor(rounds / (2 * (teams.length - 1)));
+  return { ...everybodyMeets(teams, meetings), meetings, groups: [{ name, teams }], trees: [] };
+}
 
 /** Three rounds and a match for third place. */
 function smallCup({ teams }: League): CompetitionFormat {
@@ -41,8 +45,9 @@ function smallCup({ teams }: League): CompetitionFormat {
 
 /** By the names of the leagues; all others are played as a league. */
 const special: Record<string, (league: League) => CompetitionFormat> = {
-  // Sixteen groups, then a tree of 32.
+  // Sixteen groups until the new year, then a tree of 32.
   欧冠: ({ teams }) => {
+    const groupSteps = [2, 4, 6, 8, 10, 12];
     const groups = Array.from({ length: 16 }, (_, group) => ({
       name: letter(group),
       teams: teams.filter((_, index) => index % 16 === group),
@@ -50,14 +55,14 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
     const tree = new Tree(
       "淘汰赛",
       [
-        { name: "1/16决赛", step: 7, matches: 1 },
-        { name: "1/8决赛", step: 9, matches: 1 },
-        { name: "1/4决赛", step: 11, matches: 1 },
-        { name: "半决赛", step: 13, matches: 1 },
-        { name: "决赛", step: 15, matches: 1 },
+        { name: "1/16决赛", step: 14, matches: 1 },
+        { name: "1/8决赛", step: 16, matches: 1 },
+        { name: "1/4决赛", step: 18, matches: 1 },
+        { name: "半决赛", step: 20, matches: 1 },
+        { name: "决赛", step: 22, matches: 1 },
       ],
       (played) => {
-        const matches = Array.from({ length: 6 }, (_, step) => played(step)).flat();
+        const matches = groupSteps.flatMap(played);
         const tables = groups.map(({ name, teams }) => {
           const own = matches.filter(({ group }) => group === name);
           return entrantsOf(name, tableOf(teams, own), Math.max(...own.map(endOf)));
@@ -71,10 +76,11 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
       },
     );
     return {
-      steps: 20,
+      steps: 24,
       groups,
       trees: [tree],
-      pairs: (step, played) => (step < 6 ? groupPairs(groups, step) : tree.pairs(step, played)),
+      pairs: (step, played) =>
+        groupSteps.includes(step) ? groupPairs(groups, groupSteps.indexOf(step)) : tree.pairs(step, played),
     };
   },
   // All ties but the final have two matches; the first round is a stage of its own.
@@ -87,37 +93,39 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
     const tree = new Tree(
       "淘汰赛",
       [
-        { name: "1/4决赛", step: 3, matches: 2 },
-        { name: "半决赛", step: 6, matches: 2 },
-        { name: "决赛", step: 9, matches: 1 },
+        { name: "1/4决赛", step: 8, matches: 2 },
+        { name: "半决赛", step: 16, matches: 2 },
+        { name: "决赛", step: 24, matches: 1 },
       ],
       (played) => playOff.winners(played),
     );
-    return { steps: 11, groups: [], trees: [playOff, tree], pairs: pairsOfTrees([playOff, tree]) };
+    return { steps: 26, groups: [], trees: [playOff, tree], pairs: pairsOfTrees([playOff, tree]) };
   },
   "100城杯": smallCup,
   洲际杯: smallCup,
   // A season, the play-in for the last two places of each conference, and series of seven.
   NBA: ({ teams }) => {
-    const season = everybodyTwice(teams);
+    const meetings = 3;
+    const season = everybodyMeets(teams, meetings);
     const groups = ["东部", "西部"].map((name, index) => ({
       name,
       teams: teams.filter((team) => eastern.some((city) => team.name.startsWith(city)) === (index === 0)),
     }));
-    const end = season.steps;
+    // Everybody rests for a step before it goes on.
+    const end = season.steps + 1;
     const tablesAfter = (played: (step: number) => Match[]) => {
-      const matches = Array.from({ length: end }, (_, step) => played(step)).flat();
-      const since = Math.max(...played(end - 1).map(endOf));
+      const matches = Array.from({ length: season.steps }, (_, step) => played(step)).flat();
+      const since = Math.max(...played(season.steps - 1).map(endOf));
       return groups.map(({ name, teams }) => entrantsOf(name, tableOf(teams, matches), since));
     };
     const playIn = new PlayIn(end, tablesAfter);
     const tree = new Tree(
       "季后赛",
       [
-        { name: "首轮", step: end + 3, matches: 7 },
-        { name: "分区半决赛", step: end + 11, matches: 7 },
-        { name: "分区决赛", step: end + 19, matches: 7 },
-        { name: "总决赛", step: end + 27, matches: 7 },
+        { name: "首轮", step: end + 4, matches: 7 },
+        { name: "分区半决赛", step: end + 12, matches: 7 },
+        { name: "分区决赛", step: end + 20, matches: 7 },
+        { name: "总决赛", step: end + 28, matches: 7 },
       ],
       (played) =>
         tablesAfter(played).flatMap((table, conference) => {
@@ -126,28 +134,31 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
         }),
     );
     return {
-      steps: end + 35,
+      steps: end + 36,
+      meetings,
       groups,
       trees: [tree],
       pairs: (step, played) => {
-        if (step < end) return season.pairs(step, played);
-        return step < end + 2 ? playIn.pairs(step, played) : tree.pairs(step, played);
+        if (step < season.steps) return season.pairs(step, played);
+        return step < end + 4 ? playIn.pairs(step, played) : tree.pairs(step, played);
       },
     };
   },
 };
 
 const eastern =
-  "波士顿 密尔沃基 纽约 芝加哥 迈阿密 费城 克利夫兰 底特律 亚特兰大 奥兰多 多伦多 印第安纳".split(" ");
+  "波士顿 密尔沃基 纽约 芝加哥 迈阿密 费城 克利夫兰 底特律 亚特兰大 奥兰多 多伦多 印第安纳 夏洛特 华盛顿 匹兹堡".split(
+    " ",
+  );
 
 const letter = (index: number) => String.fromCharCode(65 + index);
 
 const entrantsOf = (group: string, table: TableRow[], since: number): Entrant[] =>
   table.map(({ team }, index) => ({ team, since, seed: `${group}${index + 1}` }));
 
-const groupPairs = (groups: CompetitionFormat["groups"], step: number): Pair[] =>
+const groupPairs = (groups: CompetitionFormat["groups"], round: number): Pair[] =>
   groups.flatMap(({ name, teams }) =>
-    pairsOfRound(teams, step).map((pair) => ({ ...pair, group: name, round: `小组赛第${step + 1}轮` })),
+    pairsOfRound(teams, round).map((pair) => ({ ...pair, group: name, round: `小组赛第${round + 1}轮` })),
   );
 
 const pairsOfTrees =

@@ -95,7 +95,7 @@ interface Form {
 function formOf<C extends Course>(match: Match<C>, team: Team, calendar: Calendar<C>): Form {
   const form = { played: 0, won: 0, drawn: 0, scored: 0, conceded: 0 };
   const dayBefore = dayOf(match.start) - 1;
-  for (const { home, calledOff, course } of calendar.ofTeam(team, dayBefore, dayBefore - 30)) {
+  for (const { home, calledOff, course } of calendar.ofTeam(team, dayBefore, dayBefore - 80)) {
     if (calledOff) continue;
     const { final } = course;
     const [own, other] = home === team ? [final.home, final.away] : [final.away, final.home];

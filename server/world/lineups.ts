@@ -59,7 +59,7 @@ export function substitutionsOf(match: FootballMatch, team: Team) {
 export function footballLineup(match: FootballMatch, now: number, calendar: Calendar<FootballCourse>) {
   const before = (team: Team) => {
     const day = dayOf(match.start) - 1;
-    return calendar.ofTeam(team, day, day - 20).next().value;
+    return calendar.ofTeam(team, day, day - 40).next().value;
   };
   const [homeBefore, guestBefore] = [before(match.home), before(match.away)];
   const { level1 } = match.league;

@@ -3,6 +3,7 @@ import { dayOf } from "./days.ts";
 import type { FootballCourse } from "./football.ts";
 import { footballLeagues, isBig, type League, type Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
+import { stepOn } from "./season_days.ts";
 import { standingsOf } from "./standings.ts";
 import { footballRowMembers } from "./tables.ts";
 
@@ -46,7 +47,7 @@ function tableRows(
   now: number,
   calendar: FootballCalendar,
 ) {
-  const season = calendar.seasonOn(league, dayOf(now));
+  const { season } = stepOn(league, dayOf(now));
   return tables.flatMap(({ type, ...of }) => {
     const standings = standingsOf(calendar, league, season, now, "ground" in of ? of.ground : undefined);
     const own = standings.find(({ rows }) => rows.some((row) => row.team === team));

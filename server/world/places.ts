@@ -1,70 +1,67 @@
 import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
-import type { League, Team } from "./leagues.ts";
+import { take } from "./football_form.ts";
+import { isBig, type League, type Team } from "./leagues.ts";
 import { type Course, phaseOf, type TeamRecord } from "./match.ts";
+import { remember } from "./remember.ts";
+import { stepOn } from "./season_days.ts";
 import { standingsOf } from "./standings.ts";
 
-/** How the teams of a league stand in some minute. */
-interface Known {
-  minute: string;
-  places: Map<Team, number>;
-  records?: Map<Team, TeamRecord>;
-}
-
+/** What a record counts, and in how many days one finds so many matches. */
 const recentMatches = 10;
+const recentDays = 120;
 
 /** Where the teams stand in the tables of their leagues. They are asked for with every row of a list. */
 export class Places<C extends Course> {
-  private readonly known = new Map<League, Known>();
+  /** What is known in this minute. */
+  private minute = "";
+  private places = new Map<League, Map<Team, number>>();
+  private records = new Map<Team, TeamRecord>();
 
   constructor(
     private readonly calendar: Calendar<C>,
     private readonly now: () => number,
   ) {}
 
+  /** Nobody keeps the tables of the small leagues: there a team stands where it is expected to. */
   of(team: Team): number {
-    return this.knownOf(team.league).places.get(team) ?? team.rank;
+    this.forget();
+    if (!isBig(team.league)) return team.rank;
+    return remember(this.places, team.league, () => this.placesIn(team.league)).get(team)!;
   }
 
   /** What a team has made of its last matches in the league. */
   recordOf(team: Team): TeamRecord {
-    const known = this.knownOf(team.league);
-    known.records ??= this.recordsIn(team.league);
-    return known.records.get(team) ?? { won: 0, lost: 0 };
+    this.forget();
+    return remember(this.records, team, () => this.countRecent(team));
   }
 
-  private knownOf(league: League): Known {
+  private forget(): void {
     const minute = `${process.env.TZ} ${Math.floor(this.now() / 60_000)}`;
-    let known = this.known.get(league);
-    if (known?.minute !== minute) {
-      known = { minute, places: this.placesIn(league) };
-      this.known.set(league, known);
-    }
-    return known;
+    if (minute === this.minute) return;
+    this.minute = minute;
+    this.places = new Map();
+    this.records = new Map();
   }
 
   private placesIn(league: League): Map<Team, number> {
     const now = this.now();
-    const standings = standingsOf(this.calendar, league, this.calendar.seasonOn(league, dayOf(now)), now);
+    const { season } = stepOn(league, dayOf(now));
+    const standings = standingsOf(this.calendar, league, season, now);
     return new Map(
       standings.flatMap(({ rows }) => rows.map(({ team }, index): [Team, number] => [team, index + 1])),
     );
   }
 
-  private recordsIn(league: League): Map<Team, TeamRecord> {
+  private countRecent(team: Team): TeamRecord {
     const now = this.now();
-    const season = this.calendar.seasonOn(league, dayOf(now));
-    const records = new Map(league.teams.map((team): [Team, TeamRecord] => [team, { won: 0, lost: 0 }]));
-    for (const match of this.calendar.ofSeason(league, season, dayOf(now)).toReversed()) {
-      if (match.calledOff || phaseOf(match, now) !== "over") continue;
-      const { home, away, course } = match;
-      for (const team of [home, away]) {
-        const record = records.get(team)!;
-        if (record.won + record.lost === recentMatches) continue;
-        if (course.final.home > course.final.away === (team === home)) record.won++;
-        else record.lost++;
-      }
-    }
-    return records;
+    const today = dayOf(now);
+    const matches = take(
+      recentMatches,
+      this.calendar.ofTeam(team, today, today - recentDays),
+      (match) => match.league === team.league && !match.calledOff && phaseOf(match, now) === "over",
+    );
+    const won = matches.filter(({ home, course: { final } }) => final.home > final.away === (home === team));
+    return { won: won.length, lost: matches.length - won.length };
   }
 }

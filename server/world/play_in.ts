@@ -19,6 +19,7 @@ export class PlayIn {
   ) {}
 
   pairs(step: number, played: Played): Pair[] {
+    if (step !== this.step && step !== this.lastStep) return [];
     return this.tables(played).flatMap((table, conference) => {
       if (step === this.step) {
         const [seventh, eighth, ninth, tenth] = table.slice(6) as [Entrant, Entrant, Entrant, Entrant];
@@ -29,9 +30,14 @@ export class PlayIn {
     });
   }
 
+  /** There is a step to rest between the two. */
+  private get lastStep(): number {
+    return this.step + 2;
+  }
+
   winners(conference: number, played: Played): Entrant[] {
     const [upper] = this.matchesIn(this.step, conference, played);
-    const [last] = this.matchesIn(this.step + 1, conference, played);
+    const [last] = this.matchesIn(this.lastStep, conference, played);
     return [entrant(upper!, winnerOf), entrant(last!, winnerOf)];
   }
 

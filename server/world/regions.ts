@@ -1,9 +1,8 @@
 const words = (text: string) => text.split(" ");
 
-/** Where a league plays: its kick-off hours, seen from China, and what its players are called. */
+/** Where a league plays, with what its players are called. */
 export const regions = {
   china: {
-    hours: words("14:30 15:30 16:00 17:00 18:00 19:00 19:35 20:00"),
     familyFirst: true,
     families: words(
       "王 李 张 刘 陈 杨 赵 黄 周 吴 徐 孙 马 朱 胡 郭 何 高 林 罗 郑 梁 谢 宋 唐 许 韩 冯 邓 曹",
@@ -13,7 +12,6 @@ export const regions = {
     ),
   },
   asia: {
-    hours: words("11:00 12:00 13:00 14:00 15:00 17:00 18:00 18:30"),
     familyFirst: true,
     families: words(
       "田中 佐藤 铃木 高桥 渡边 伊藤 山本 中村 小林 加藤 吉田 山田 松本 井上 木村 清水 斋藤 石川 前田 冈田 长谷川 藤田 后藤 近藤 村上 远藤",
@@ -23,7 +21,6 @@ export const regions = {
     ),
   },
   oceania: {
-    hours: words("11:30 12:30 13:00 14:00 15:00 16:45"),
     familyFirst: false,
     families: words(
       "威尔逊 泰勒 哈里斯 汤普森 米切尔 库珀 布鲁克斯 坎贝尔 埃利奥特 弗雷泽 格兰特 休斯 杰克逊 凯利 劳森 马修斯 麦肯齐 奥康纳 帕特森 罗伯茨 斯图尔特 特纳 沃森 巴克利 道森 霍金斯",
@@ -31,7 +28,6 @@ export const regions = {
     givenNames: words("杰克 利亚姆 诺亚 奥利弗 威廉 托马斯 卢克 里奇 马特 本 亚当 内森"),
   },
   westAsia: {
-    hours: words("21:50 22:15 23:00 0:00 1:00 2:00"),
     familyFirst: false,
     families: words(
       "哈立德 萨利姆 奥马尔 优素福 法赫德 纳赛尔 阿卜杜拉 塔里克 哈桑 贾比尔 穆萨 拉希德 萨米尔 瓦利德 齐亚德 巴德尔 图尔基 苏尔坦 马吉德 法里斯 哈马德 萨阿德 卡里姆 伊萨 贾迈勒 阿齐兹 哈米德 马哈迪 萨利赫 扎伊德 苏莱曼 马尔万 法拉杰 达乌德 哈尔比 多萨里",
@@ -39,7 +35,6 @@ export const regions = {
     givenNames: words("穆罕默德 阿里 艾哈迈德 萨勒姆 易卜拉欣 费萨尔 阿德尔 马哈茂德 侯赛因 纳伊夫"),
   },
   europe: {
-    hours: words("19:30 20:00 21:00 21:30 22:00 23:00 23:30 0:30 1:00 2:00 2:45 3:00 4:00"),
     familyFirst: false,
     families: words(
       "范德贝克 德弗里斯 扬森 范戴克斯 德容格 维瑟 博斯 科克 史密茨 德格鲁特 安德森 尼尔森 埃里克森 约翰松 林德斯特伦 贝里 奥尔森 汉森 拉尔森 霍尔姆 科瓦奇 佩特科维奇 马尔科维奇 伊利奇 波波夫 佐兰 诺瓦克 科瓦尔斯基 维希涅夫斯基 霍拉克 斯沃博达 纳吉 萨博 伊万诺夫 迪亚洛 特拉奥雷 库利巴利 凯塔 门萨 奥孔科 恩迪亚耶 西塞 耶尔马兹 德米尔 卡亚 艾登 帕帕斯 尼古拉迪斯 波佩斯库 约内斯库 贝里沙 霍查 库珀曼 林德 桑德伯格 维克 哈夫纳 祖贝尔 哈拉尔森 比约克",
@@ -49,7 +44,6 @@ export const regions = {
     ),
   },
   america: {
-    hours: words("4:30 5:30 6:00 7:00 7:30 8:30 9:00 10:00 10:30 11:00"),
     familyFirst: false,
     families: words(
       "桑托斯 奥利维拉 罗德里格斯 冈萨雷斯 佩雷斯 桑切斯 拉米雷斯 托雷斯 弗洛雷斯 里维拉 莫拉莱斯 埃雷拉 门多萨 卡斯特罗 赫尔南德斯 苏亚雷斯 罗哈斯 阿尔瓦雷斯 古铁雷斯 卡布雷拉 奥尔特加 萨拉萨尔 维加 阿科斯塔 梅迪纳 纳瓦罗 巴雷托 蒙特罗 坎波斯 利马 索萨 费雷拉 巴博萨 里贝罗 平托 罗恰",
@@ -144,24 +138,39 @@ const womenInChina: Names = {
 const namesByLeague: Record<string, Names> = {
   英超: british,
   英冠: british,
+  英甲: british,
+  英乙: british,
   苏超: british,
+  苏冠: british,
   西甲: spanish,
   西乙: spanish,
   西篮甲: spanish,
   葡超: portuguese,
+  葡甲: portuguese,
   意甲: italian,
+  意乙: italian,
   意篮甲: italian,
   德甲: german,
   德乙: german,
+  德篮甲: german,
   法甲: french,
+  法乙: french,
   法篮甲: french,
   比甲: french,
   NBA: american,
   美职业: american,
+  美乙: american,
   韩K联: korean,
+  韩K2联: korean,
+  韩K3联: korean,
   韩篮甲: korean,
   泰超: thai,
+  泰甲: thai,
+  泰乙: thai,
+  泰篮联: thai,
   印尼超: indonesian,
+  印尼甲: indonesian,
+  印尼篮联: indonesian,
   菲篮联: regions.america,
   WCBA: womenInChina,
 };
@@ -171,3 +180,13 @@ export const namesIn = ({ name, region }: { name: string; region: Region }): Nam
   namesByLeague[name] ?? regions[region];
 
 export type Region = keyof typeof regions;
+
+/**
+ * Between which hours of the day they begin to play, seen from China, so that something is in play at any time: region after
+ * region, and the big leagues where most people watch.
+ */
+export const kickOffs: { regions: Region[]; from: number; to: number; bigFirst: boolean }[] = [
+  { regions: ["america"], from: 4.75, to: 11, bigFirst: false },
+  { regions: ["oceania", "asia", "china"], from: 12, to: 19.75, bigFirst: false },
+  { regions: ["westAsia", "europe"], from: 20, to: 28, bigFirst: true },
+];

@@ -1,10 +1,7 @@
 import type { Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
 
-/**
- * How a competition is played. Its seasons follow one another, each takes as many steps, and in one step a team plays at
- * most once. A step takes the sport's `stepDays`.
- */
+/** How a competition is played. Each season takes as many steps, and in one step a team plays at most once. */
 export interface Format {
   steps: number;
   /** Who meets in a step, from what `played` gives of earlier steps of the season. */
@@ -38,23 +35,23 @@ interface Tie {
 export const isKnown = ({ tie }: Pick<Pair, "tie">, now: number): boolean =>
   !tie || Math.max(tie.homeSince, tie.awaySince) <= now;
 
-/** Everybody meets everybody twice, at home and away. */
-export const everybodyTwice = (teams: Team[]): Format => ({
-  steps: 2 * (teams.length - 1),
+/** Everybody meets everybody so many times, at home and away in turn. */
+export const everybodyMeets = (teams: Team[], times: number): Format => ({
+  steps: times * (teams.length - 1),
   pairs: (step) => pairsOfRound(teams, step).map((pair) => ({ ...pair, round: `第${step + 1}轮` })),
 });
 
 /**
- * In each round everybody meets somebody else: the first team stays in its place, the others move on by one. In the
- * second half of a season they meet on the other's ground.
+ * In each round everybody meets somebody else: the first team stays in its place, the others move on by one. Once
+ * everybody has met, they begin again on the other's ground.
  */
 export function pairsOfRound(teams: Team[], round: number): { home: Team; away: Team }[] {
   const others = teams.length - 1;
-  const isSecondHalf = Math.floor(round / others) % 2 === 1;
+  const isReturn = Math.floor(round / others) % 2 === 1;
   const teamAt = (place: number) => (place === 0 ? teams[0]! : teams[1 + ((place + round) % others)]!);
   return Array.from({ length: teams.length / 2 }, (_, place) => {
     const [one, other] = [teamAt(place), teamAt(others - place)];
     const isAtHome = (place === 0 ? round % others : place) % 2 === 0;
-    return isAtHome !== isSecondHalf ? { home: one, away: other } : { home: other, away: one };
+    return isAtHome !== isReturn ? { home: one, away: other } : { home: other, away: one };
   });
 }

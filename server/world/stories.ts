@@ -11,6 +11,7 @@ import { basketballLeagues, type Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import { endOf, type Match } from "./match.ts";
 import { PlayIn } from "./play_in.ts";
+import { stepOn } from "./season_days.ts";
 import { coachOf, positionNames, squadOf } from "./squads.ts";
 import { standingsOf } from "./standings.ts";
 import { basketballReports, clips, footballReports, opinions, previews } from "./story_texts.ts";
@@ -109,7 +110,7 @@ export function whenText(time: number, at: number): string {
 /** The last matches that a team had finished by some time, the latest first. */
 export function lastMatchesOf(world: World, match: Match, team: Team, at: number, count = 5): Match[] {
   const today = dayOf(at);
-  const matches: Iterable<Match> = calendarOf(world, match).ofTeam(team, today, today - 40);
+  const matches: Iterable<Match> = calendarOf(world, match).ofTeam(team, today, today - 80);
   return take(count, matches, (other) => !other.calledOff && endOf(other) <= at);
 }
 
@@ -140,7 +141,7 @@ export function placeAt(world: World, match: Match, team: Team, at: number) {
   const { league } = match;
   if (league.cup || match.tie || formatOf(league).groups.length === 0) return undefined;
   const calendar = calendarOf(world, match);
-  const season = calendar.seasonOn(league, dayOf(match.start));
+  const { season } = stepOn(league, dayOf(match.start));
   const standings = standingsOf(calendar as typeof world.football, league, season, at);
   const own = standings.find(({ rows }) => rows.some((row) => row.team === team))!;
   const index = own.rows.findIndex((row) => row.team === team);

@@ -1,6 +1,7 @@
 import { act, render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { createBackend } from "../../server/demo.ts";
+import { dayOf } from "../../server/world/days.ts";
 import { UserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
@@ -18,17 +19,19 @@ import { RouteTable } from "./root/route_table.tsx";
  * otherwise, although nobody has touched it.
  */
 
-const football = builtInChannels.find(({ rid }) => rid === "homepage_foot")!;
-const pages: [name: string, path: string, args?: object][] = [
-  ["发现 → 足球", "/main"], // of a visitor: whom members might follow comes with a later reload
-  ["the plans for a match", "/competition/competitiondetail", { id: "25570048", channelId: "105" }],
-  ["a pack for which there is a coupon", "/home/packDetail/payForPack", { id: "3081" }],
-  ["an expert's videos", "/expert/detail", { expertId: "1009", index: "4" }],
-];
-
 const backend = createBackend();
 const user = backend.users.findBy(({ phone }) => phone === "13800000001")!;
 const token = backend.users.signIn(user);
+
+const now = new Date(2027, 0, 1, 20, 36);
+const match = backend.world.football.on(dayOf(now)).find(({ start, plans }) => start > +now && plans > 5)!;
+const football = builtInChannels.find(({ rid }) => rid === "homepage_foot")!;
+const pages: [name: string, path: string, args?: object][] = [
+  ["发现 → 足球", "/main"], // of a visitor: whom members might follow comes with a later reload
+  ["the plans for a match", "/competition/competitiondetail", { id: String(match.id), channelId: "105" }],
+  ["a pack for which there is a coupon", "/home/packDetail/payForPack", { id: "3081" }],
+  ["an expert's videos", "/expert/detail", { expertId: "1009", index: "4" }],
+];
 
 /** Answers as the demo does, but loses one request. Gives those that were made. */
 function startBackend(lost: string | undefined): Set<string> {
@@ -50,7 +53,7 @@ const withoutReaders = (name: string, value: unknown) => (name === "pv" ? 0 : va
 
 /** Looks at a page on a phone that has never seen the app. */
 async function visit(path: string, args?: object, lost?: string) {
-  vi.useFakeTimers({ now: new Date(2027, 0, 1, 20, 36) });
+  vi.useFakeTimers({ now });
   vi.stubGlobal("fetch", async () => new Response(null, { status: 404 })); // pictures
   const made = startBackend(lost);
   localStorage.clear();

@@ -69,6 +69,15 @@ test("the place under the finger stays while the list reloads", async () => {
   await finger.drag({ from: [180, 600], to: [180, 200], holds: true });
   await expect.poll(() => headerHeight(page)).toBe(0);
   const before = await rows(page);
+  const topRow = () =>
+    page.locator("article").evaluateAll((all) =>
+      all
+        .map((row) => ({ id: row.dataset.match, box: row.getBoundingClientRect() }))
+        .filter(({ box }) => box.left >= 0 && box.right <= 375 && box.bottom > 50)
+        .map(({ id, box }) => `${id} at ${Math.round(box.top)}`)
+        .at(0),
+    );
+  const held = await topRow();
   await demo("clock", { minutes: 20 }); // events come to the rows above, which grow
   const reload = page.waitForResponse((response) => response.url().endsWith("/matchAll"));
   await page.clock.fastForward(30_000);
@@ -77,7 +86,7 @@ test("the place under the finger stays while the list reloads", async () => {
     .poll(async () => (await rows(page)).map(({ text }) => text))
     .not.toEqual(before.map(({ text }) => text));
   await page.waitForTimeout(500); // a header that came back would move it
-  expect((await rows(page))[0]).toMatchObject({ id: before[0]!.id, top: before[0]!.top });
+  expect(await topRow()).toBe(held);
   await finger.lift();
 });
 
