@@ -39,9 +39,8 @@ class VendorScreenModule {
 
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
     this.isOpen = true;
-    const outcome = await this.standIn(screen).finally(() => {
-      this.isOpen = false;
-    });
+    const outcome = await this.standIn(screen);
+    this.isOpen = false;
     if (outcome === "unanswered") {
       AppState.changes.emit("resumed"); // all that the app hears, also where it was never left
       return new Promise(() => {});
