@@ -106,9 +106,11 @@ function situationOf(match: Match, published: number, world: World): string {
 const reasons = [
   "从初盘到现在赔率只有小幅调整，说明市场的判断与我一致。",
   "我把两队的赛程排在一起看过，体能不会是这一场的决定因素。",
-  "这个选择不追求高赔，看重的是稳定。",
   "如果临场首发有大的变化，我会补充到方案里。",
 ];
+const reasonsForFavourite = [...reasons, "这个选择不追求高赔，看重的是稳定。"];
+/** Who picks what pays more takes a risk. */
+const highestSafePrice = 2;
 
 /** What is paid for: why, and the picks. */
 export const analysisOf = ({ picks, published }: Plan, world: World): string =>
@@ -116,7 +118,8 @@ export const analysisOf = ({ picks, published }: Plan, world: World): string =>
 
 function reasonsFor({ match, bet, picks }: Pick, published: number, world: World): string {
   const { home, away } = match;
-  const names = picks.map((choice) => bet.options.find(({ i }) => i === choice)!.n);
+  const options = picks.map((choice) => bet.options.find(({ i }) => i === choice)!);
+  const isSafe = options.every(({ o }) => Number(o) <= highestSafePrice);
   const [gains, loses] = sportOf(match) === 2 ? ["得分", "失分"] : ["进球", "失球"];
   const rows = [home, away].map((team) => {
     const last = lastMatchesOf(world, match, team, published);
@@ -145,11 +148,11 @@ function reasonsFor({ match, bet, picks }: Pick, published: number, world: World
       met
         ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
         : "",
-      new Dice("analysis", match.id, published).pick(reasons),
+      new Dice("analysis", match.id, published).pick(isSafe ? reasonsForFavourite : reasons),
     ),
     `<table><tr><th>球队</th>${hasPlaces ? "<th>排名</th>" : ""}<th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
     paragraph(
-      `${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span>`,
+      `${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${options.map(({ n }) => n).join("，次选")}</span>`,
     ),
   ].join("");
 }

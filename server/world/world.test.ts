@@ -7,6 +7,7 @@ import { authors } from "./experts.ts";
 import { footballStatistics } from "./football_details.ts";
 import type { Match } from "./match.ts";
 import { basketballRow, footballRow } from "./match_rows.ts";
+import { analysisOf } from "./plan_texts.ts";
 import { ArticleKind } from "./publications.ts";
 import { onAir } from "./rooms.ts";
 import { createWorld } from "./world.ts";
@@ -136,4 +137,15 @@ test("no headline comes twice within two days, and an article tells the match of
         title,
       ).toBe(true);
   }
+});
+
+test("no expert calls a pick safe that pays much", () => {
+  const prices = world.plans
+    .published()
+    .slice(0, 200)
+    .filter((plan) => plan.picks.length === 1 && analysisOf(plan, world).includes("不追求高赔"))
+    .flatMap(({ picks: [pick] }) => pick!.bet.options.filter(({ i }) => pick!.picks.includes(i)))
+    .map(({ o }) => Number(o));
+  expect(prices.length).toBeGreaterThan(0);
+  expect(Math.max(...prices)).toBeLessThanOrEqual(2);
 });
