@@ -10,7 +10,9 @@ beforeEach(() => demo("reset"));
 /** A match that is over, of two teams that have met on both grounds before. */
 async function findMatch(): Promise<number> {
   const day = format(subDays(new Date(), 2), "yyyy-MM-dd"); // yesterday's may still be in play
-  const rows = await askBackend<{ id: number; lineup: number }[]>("/match/app-fb-do/matchResult", { id: day });
+  const rows = await askBackend<{ id: number; lineup: number }[]>("/match/app-fb-do/matchResult", {
+    id: day,
+  });
   for (const { id } of rows.filter(({ lineup }) => lineup === 1)) {
     type Form = { vsList: { homeId: number }[] };
     const { vsList } = await askBackend<Form>("/match/app-match-do/analyseData", id);
