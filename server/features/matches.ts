@@ -56,7 +56,7 @@ export function matchEndpoints(backend: Backend): void {
 }
 
 /** So long a team rests at most when its league has played its last round. */
-const longestRest = 28;
+const longestRest = 35;
 
 type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) => object;
 

@@ -168,7 +168,7 @@ export class Calendar<C extends Course> {
   /** Who meets in a step of a season, and on which day. */
   private pairsIn(league: League, season: number, step: number): PairOnDay[] {
     return remember(this.arranged.pairs, keyOf(league, season, step), () => {
-      const { steps, pairs } = formatOf(league);
+      const { steps, pairs } = formatOf(league, season);
       if (step >= steps) return [];
       const days = daysOfStep(league, season, step);
       const fixtures = pairs(step, (earlier) => this.inStep(league, season, earlier));
