@@ -1,4 +1,4 @@
-import type { Team } from "../world/leagues.ts";
+import type { League, Team } from "../world/leagues.ts";
 
 /** Neighbouring numbers get colours far apart on the wheel. */
 const hue = (id: number) => Math.round(id * 137.5) % 360;
@@ -25,3 +25,9 @@ export function drawBadge(team: Team): string {
 <text x="32" y="41" text-anchor="middle" font-size="27" font-weight="700" font-family="sans-serif" fill="#fff">${[...name][0]}</text>
 </svg>`;
 }
+
+/** A round one in the league's colour. */
+export const drawLeagueBadge = ({ name, color }: League): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><circle cx="32" cy="32" r="30" fill="${color}"/>
+<circle cx="32" cy="32" r="26" fill="none" stroke="#fff" stroke-width="1.5" opacity=".6"/>
+<text x="32" y="${name.length > 2 ? 38 : 40}" text-anchor="middle" font-size="${name.length > 2 ? 17 : 22}" font-weight="700" font-family="sans-serif" fill="#fff">${name.slice(0, 3)}</text></svg>`;

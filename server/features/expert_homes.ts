@@ -3,8 +3,8 @@ import { pageOf } from "../paging.ts";
 import { type Expert, findExpert } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { packsOf } from "../world/packs.ts";
-import { logoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
-import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { leagueLogoOf, portraitOf, rankingBanner } from "../world/pictures.ts";
+import { hitsText, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
 import { ArticleKind } from "../world/publications.ts";
 import { isFollowing } from "./follows.ts";
 import { packRow, type Reader, readersOf } from "./plan_rows.ts";
@@ -67,9 +67,10 @@ function profileOf(expert: Expert, reader: Reader) {
   const count = (filter: LabelFilter) => plans.filter((plan) => hasLabel(plan, filter)).length;
   const packs = packsOf(expert);
   const room = world.rooms.ofExpert(id);
-  const { streak, hits, count: recent } = world.plans.recordOf(expert);
+  const recent = world.plans.recordOf(expert);
+  const { streak } = recent;
   const streaks = streak > 1 ? [`${streak}连红`] : [];
-  const record = recent > 0 ? [`近${recent}中${Math.round((hits * recent) / 100)}`, expert.style] : [];
+  const record = recent.hits >= 50 ? [hitsText(recent)] : [];
   const single = count({ groupType: 2 });
   return {
     expertId: id,
@@ -80,7 +81,7 @@ function profileOf(expert: Expert, reader: Reader) {
     fansCnt: isNew ? 0 : fans,
     csServiceId: Number(id) % 2 ? Number(id) : 0,
     isFocus: Number(isFollowing(user, id)),
-    tagList: [...streaks, ...record],
+    tagList: [...streaks, ...record, ...(isNew ? [] : [expert.style])],
     leagueTop: leagueRecords(plans, now).slice(0, 4),
     plan: Number(plans.length > 0),
     labelList: labelsOf(sport, plans),
@@ -126,7 +127,7 @@ function leagueRecords(plans: readonly Plan[], now: number) {
     .map(([league, { count, hits, sport }]) => ({
       leagueId: league.id,
       leagueName: league.name,
-      leagueLogo: logoOf(league.teams[0]!),
+      leagueLogo: leagueLogoOf(league),
       sportsId: sport,
       content: `${count}篇`,
       hitRatio: `${Math.round((hits / count) * 100)}%`,

@@ -3,7 +3,7 @@ import { dayOf } from "../world/days.ts";
 import { experts } from "../world/experts.ts";
 import type { League } from "../world/leagues.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { type ExpertRecord, isOnSale, type Plan, recordOf } from "../world/plans.ts";
+import { type ExpertRecord, hitsText, isOnSale, type Plan, recordOf } from "../world/plans.ts";
 import { isFollowing } from "./follows.ts";
 
 interface Ranked {
@@ -14,13 +14,11 @@ interface Ranked {
   value: string;
 }
 
-const hitsIn = ({ hits, count }: ExpertRecord) => `近${count}中${Math.round((hits * count) / 100)}`;
-
 const byHits = (record: ExpertRecord): Ranked => ({
   rank: record.hits,
   show1: record.hits.toFixed(0),
   show2: "%",
-  value: hitsIn(record),
+  value: hitsText(record),
 });
 const byReturns = ({ returns, count }: ExpertRecord): Ranked => ({
   rank: returns,
@@ -32,8 +30,11 @@ const byStreak = (streak: number, record: ExpertRecord): Ranked => ({
   rank: streak < 3 ? 0 : streak,
   show1: String(streak),
   show2: "连红",
-  value: hitsIn(record),
+  value: hitsText(record),
 });
+
+/** Who has written less doesn't stand beside the others. */
+const fewPlans = 3;
 
 /** Who has done best with the plans that one can look up. */
 export function expertRankings(backend: Backend): void {
@@ -49,11 +50,14 @@ export function expertRankings(backend: Backend): void {
     const now = world.now();
     const user = backend.userOf(caller);
     const liveStateOf = world.rooms.liveStates();
-    return experts
+    const ranked = experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
       .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now, last) }))
       .map((entry) => ({ ...entry, ranked: read(entry.record) }))
-      .filter(({ ranked }) => ranked.rank > 0)
+      .filter(({ ranked }) => ranked.rank > 0);
+    // One plan that hits is no art, as long as others have shown more.
+    const tested = ranked.filter(({ record }) => record.count >= fewPlans);
+    return (tested.length >= 3 ? tested : ranked)
       .sort((a, b) => b.ranked.rank - a.ranked.rank || b.record.count - a.record.count)
       .slice(0, 50)
       .map(({ expert, plans, ranked: { rank: _, ...shown } }, index) => {

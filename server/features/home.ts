@@ -71,6 +71,6 @@ function frontPage() {
       }),
     },
     { button: "live", title: "专家直播", content: json({ type: 1 }) },
-    { button: "feed", content: json({ tabs: [{ type: "news" }, { type: "plan" }] }) },
+    { button: "feed", content: json({ tabs: [{ type: "news" }, { type: "plan", searchType: 1 }] }) },
   ];
 }

@@ -1,8 +1,9 @@
 import type { Backend, Caller } from "../backend.ts";
 import { findClip } from "../streams/live_streams.ts";
 import { userPart } from "../users.ts";
-import { experts } from "../world/experts.ts";
+import { experts, findExpert } from "../world/experts.ts";
 import { portraitOf } from "../world/pictures.ts";
+import { hitsText } from "../world/plans.ts";
 import { onAir, type Room } from "../world/rooms.ts";
 import { RoomAccess } from "./room_access.ts";
 import { roomHosting } from "./room_hosting.ts";
@@ -14,7 +15,7 @@ export const appointmentsOf = userPart("appointments", () => ({
 }));
 
 /** What the app asks for; codes of the protocol. */
-const RoomList = { byHeat: 3, booked: 4, paid: 8 };
+const RoomList = { byRecord: 2, byHeat: 3, booked: 4, paid: 8 };
 
 const upright = 2;
 const mostViewersShown = 3; // more have no room
@@ -37,15 +38,21 @@ export function liveRoomEndpoints(backend: Backend): void {
     userAppointment: Number(hasBooked(caller, room)),
   });
 
+  const recordBy = ({ expertId }: Room) => world.plans.recordOf(findExpert(expertId)!);
+  const tagOf = (room: Room) => {
+    const record = recordBy(room);
+    return record.streak > 1 ? `${record.streak}连红` : record.hits >= 60 ? hitsText(record) : "";
+  };
   backend.on("/plan/app-live/roomList", ({ sportsId, type }, caller) => {
-    const listed = rooms
+    const figure = (room: Room) =>
+      type === RoomList.byHeat ? room.hot : type === RoomList.byRecord ? recordBy(room).hits : 0;
+    return rooms
       .all()
       .filter((room) => room.status <= onAir && (!sportsId || room.sportsId === sportsId))
-      .sort((a, b) => b.status - a.status || a.startTime.localeCompare(b.startTime))
       .filter((room) => type !== RoomList.booked || hasBooked(caller, room))
-      .filter((room) => type !== RoomList.paid || room.price > 0);
-    if (type === RoomList.byHeat) listed.sort((a, b) => b.hot - a.hot);
-    return listed.map((room) => cardOf(room, caller));
+      .filter((room) => type !== RoomList.paid || room.price > 0)
+      .sort((a, b) => b.status - a.status || figure(b) - figure(a) || a.startTime.localeCompare(b.startTime))
+      .map((room) => ({ ...cardOf(room, caller), tag: tagOf(room) }));
   });
   backend.on("/plan/app-live/room", ({ id, expertId }, caller) => {
     const room = id ? rooms.find(id) : rooms.ofExpert(expertId);

@@ -4,11 +4,13 @@ import { isVip } from "../library.ts";
 import { operator } from "../shop.ts";
 import { type User, userPart } from "../users.ts";
 import { type Bet, basketballBets, footballBets } from "../world/bets.ts";
+import type { Calendar } from "../world/calendar.ts";
 import { dayOf, timeText } from "../world/days.ts";
 import { Dice } from "../world/dice.ts";
-import { type Match, phaseOf } from "../world/match.ts";
+import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
 import type { Pick, Plan } from "../world/plans.ts";
+import type { World } from "../world/world.ts";
 
 /** What is sold about a match besides its plans; codes of the protocol. */
 export const distribution = { type: 9, name: "专家方案分布", price: 6, typePath: "/model/expertPlan/match" };
@@ -34,21 +36,20 @@ export function matchModelEndpoints(backend: Backend): void {
   const { world } = backend;
   const find = (matchId: number) => {
     const football = world.football.find(matchId);
-    if (football) return { match: football, sport: 1 as const, winner: footballBets(football)[0]! };
+    if (football) {
+      const readings = () => lastReadings(world.football, footballBets, world);
+      return { match: football, sport: 1 as const, winner: footballBets(football)[0]!, readings };
+    }
     const basketball = world.basketball.find(matchId);
-    return (
-      basketball && {
-        match: basketball,
-        sport: 2 as const,
-        winner: basketballBets(basketball)[0]!,
-      }
-    );
+    if (!basketball) return undefined;
+    const readings = () => lastReadings(world.basketball, basketballBets, world);
+    return { match: basketball, sport: 2 as const, winner: basketballBets(basketball)[0]!, readings };
   };
 
   backend.on("/ai/app/matchAi", ({ matchId }, caller) => {
     const found = find(Number(matchId));
     if (!found) return [];
-    const { match, sport, winner } = found;
+    const { match, sport, winner, readings } = found;
     const user = backend.userOf(caller);
     const now = world.now();
     const membership = {
@@ -66,13 +67,17 @@ export function matchModelEndpoints(backend: Backend): void {
     const plans = world.plans.about(match.id, sport);
     const isOpen = (kind: typeof distribution) => isOpenTo(user, match, kind, now);
     const query = (kind: typeof distribution) => `?id=${idOf(match, kind)}`;
+    const last = readings();
     const model = {
       ...moduleOf(advantage),
       typePath: "/model/cool/about",
       typeOrderPath: "/model/cool/match",
       buyPath: `/model/cool/pay${query(advantage)}`,
       typeOrderButton: `${advantage.price}钻解锁`,
-      view: advantageOf(match, winner, { isOpen: isOpen(advantage), isOver: phaseOf(match, now) === "over" }),
+      view: {
+        ...advantageOf(match, winner, isOpen(advantage), now),
+        hitStatText: `近${last.length}场命中${last.filter(({ isRight }) => isRight).length}场`,
+      },
     };
     if (plans.length < 2) return [model];
     const lean = {
@@ -153,29 +158,59 @@ export function statisticsOf(plans: Plan[]) {
   return { total: first.length, playBeans };
 }
 
-interface Reading {
-  isOpen: boolean;
-  isOver: boolean;
-}
-
-function advantageOf(match: Match, { options, result }: Bet, { isOpen, isOver }: Reading) {
-  const dice = new Dice("advantage", match.id);
+/** What the model makes of a match: how likely each outcome is, and how much speaks for a surprise, from 0 to 1. */
+export function readingOf(match: Match, { options, result }: Bet, now: number) {
   const chances = options.map(({ o }) => 1 / Number(o));
   const sum = chances.reduce((total, chance) => total + chance, 0);
-  const best = chances.indexOf(Math.max(...chances));
+  const shares = chances.map((chance) => chance / sum);
+  const best = shares.indexOf(Math.max(...shares));
+  const surprise = (1 - shares[best]!) / (1 - 1 / options.length);
+  const isOver = phaseOf(match, now) === "over" && !match.calledOff;
+  return {
+    ...{ shares, best, surprise, isOver, isRight: isOver && options[best]!.i === result },
+    /** In stars: most matches have a favourite who often doesn't win. */
+    level: Math.min(5, Math.max(1, Math.ceil(10 * (surprise - 0.5)))),
+  };
+}
+
+export type Reading = ReturnType<typeof readingOf>;
+
+/** So many of the last matches tell how good the model is. */
+const countedMatches = 10;
+
+/** The readings of the last matches that everybody follows. */
+export function lastReadings<C extends Course>(
+  calendar: Calendar<C>,
+  betsOn: (match: Match<C>) => Bet[],
+  world: World,
+) {
+  const now = world.now();
+  return calendar
+    .between(world.today - 5, world.today)
+    .toReversed()
+    .filter((match) => match.league.hot && !match.calledOff && phaseOf(match, now) === "over")
+    .slice(0, countedMatches)
+    .map((match) => readingOf(match, betsOn(match)[0]!, now));
+}
+
+function advantageOf(match: Match, bet: Bet, isOpen: boolean, now: number) {
+  const { options, result } = bet;
+  const { shares, best, level, isOver } = readingOf(match, bet, now);
+  const dice = new Dice("advantage", match.id);
   const ysplOptions = options.map(({ i, n }, index) => ({
     name: n,
-    percent: `${Math.round((chances[index]! / sum) * 100)}%`,
+    percent: `${Math.round(shares[index]! * 100)}%`,
     trend: dice.int(-1, 1),
     isSuggest: Number(index === best),
     isHit: isOver ? (i === result ? 1 : 2) : 0,
   }));
   return {
     matchId: match.id,
+    homeName: match.home.name,
+    guestName: match.away.name,
     aiIndexName: advantage.name,
-    hitStatText: `近10场命中${dice.int(5, 9)}场`,
     isOpen: Number(isOpen),
-    level: dice.int(0, 5),
+    level,
     ...(isOpen && { ysplOptions, ysplSuggest: options[best]!.n }),
   };
 }

@@ -1,13 +1,13 @@
 import { type Content, drawing } from "../answers.ts";
 import type { Backend } from "../backend.ts";
-import { drawBadge } from "../drawings/badges.ts";
+import { drawBadge, drawLeagueBadge } from "../drawings/badges.ts";
 import type { ClipArt } from "../drawings/clip_art.ts";
 import { drawCover } from "../drawings/covers.ts";
 import { drawPlayer, drawPortrait } from "../drawings/portraits.ts";
 import { drawMenuPicture, drawPoster } from "../drawings/posters.ts";
 import { drawAnimation, drawScene } from "../drawings/scenes.ts";
 import { basketballLeagues, footballLeagues, type Team, teamsOf } from "../world/leagues.ts";
-import { logoOf, picturePaths } from "../world/pictures.ts";
+import { leagueLogoOf, logoOf, picturePaths } from "../world/pictures.ts";
 import { remember } from "../world/remember.ts";
 
 const missing: Content = { status: 404, type: "text/plain", body: "" };
@@ -25,6 +25,8 @@ export function pictureFiles(backend: Backend): void {
 
   const teams = new Map(teamsOf([...footballLeagues, ...basketballLeagues]).map((team) => [team.id, team]));
   for (const team of teams.values()) serve(logoOf(team), () => drawBadge(team));
+  for (const league of [...footballLeagues, ...basketballLeagues])
+    serve(leagueLogoOf(league), () => drawLeagueBadge(league));
   serve(picturePaths.portrait, (query) => drawPortrait(personIn(query)));
   serve(picturePaths.player, (query) => {
     const id = query.get("id") ?? "";

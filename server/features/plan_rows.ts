@@ -21,6 +21,7 @@ import { logoOf, portraitOf } from "../world/pictures.ts";
 import { analysisOf, summaryOf } from "../world/plan_texts.ts";
 import {
   type ExpertRecord,
+  hitsText,
   isOnSale,
   type Pick,
   PickStatus,
@@ -29,6 +30,7 @@ import {
   planStatusAt,
   secondsToStart,
 } from "../world/plans.ts";
+import { readersBy } from "../world/stories.ts";
 import type { World } from "../world/world.ts";
 import { isFollowing } from "./follows.ts";
 
@@ -62,7 +64,7 @@ export function planRow(plan: Plan, reader: Reader) {
     planPublicTime: timeText(plan.published),
     planTitle: plan.title,
     planTitle2: plan.subtitle,
-    pv: plan.views,
+    pv: readersBy(now, plan.published, plan.readers),
     price: String(plan.price),
     priceOld: plan.oldPrice?.toString(),
     points: plan.points,
@@ -72,7 +74,10 @@ export function planRow(plan: Plan, reader: Reader) {
     startCountdown: secondsToStart(plan, now),
     matchBries: picks.map(({ match }) => matchMembers(match, plan.sport, now)),
     itemShow: picks.map((pick) => pickMembers(pick, isOpen, now)),
-    review: status === PickStatus.hit ? reviewOf(picks[0]!.match) : "",
+    review:
+      status === PickStatus.hit
+        ? `复盘：${picks.map(scoreOf).join("，")}，走势和赛前分析一致，方案命中。`
+        : "",
     vip: user !== null && isVip(user, now),
     vipEndTime: user?.vipEnd ? timeText(user.vipEnd) : "",
     vipCntTotal: dailyVipUnlocks,
@@ -80,8 +85,8 @@ export function planRow(plan: Plan, reader: Reader) {
   };
 }
 
-const reviewOf = ({ home, away, course: { final } }: Match): string =>
-  `复盘：${home.name}${final.home}-${final.away}${away.name}，走势和赛前分析一致，方案命中。`;
+const scoreOf = ({ match: { home, away, course } }: Pick): string =>
+  `${home.name}${course.final.home}-${course.final.away}${away.name}`;
 
 /** What the page of a plan shows. What is paid for stays here until then. */
 export function planDetail(plan: Plan, reader: Reader) {
@@ -216,8 +221,8 @@ function expertMembers(expert: Expert, { count, hits, returns, streak }: ExpertR
 }
 
 /** What speaks most for this plan. */
-const secondTagOf = ({ expert }: Plan, { hits, count }: ExpertRecord): string =>
-  hits >= 70 ? `近${count}中${Math.round((hits * count) / 100)}` : expert.style;
+const secondTagOf = ({ expert }: Plan, record: ExpertRecord): string =>
+  record.hits >= 70 ? hitsText(record) : expert.style;
 
 /** A match as plans name it. */
 export function matchMembers(match: Match, sport: 1 | 2, now: number) {

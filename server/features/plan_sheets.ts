@@ -1,11 +1,12 @@
 import type { Backend } from "../backend.ts";
+import { pageOf } from "../paging.ts";
 import { planItem } from "../past.ts";
 import { userPart } from "../users.ts";
 import { timeText } from "../world/days.ts";
 import { type Expert, experts, findExpert } from "../world/experts.ts";
 import { endOf } from "../world/match.ts";
 import { portraitOf } from "../world/pictures.ts";
-import { PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { PickStatus, type Plan, planStatusAt, recordOf } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
 import { matchMembers, type Reader, readersOf } from "./plan_rows.ts";
 import { sellerOf } from "./plan_sales.ts";
@@ -31,10 +32,24 @@ function issuesOf(expert: Expert, world: World): [number: number, plans: Plan[]]
   }
   return [...issues]
     .sort(([a], [b]) => b - a)
-    .map(([number, plans]) => [
-      number,
-      plans.sort((a, b) => startOf(a) - startOf(b)).slice(0, matchesInIssue),
-    ]);
+    .map(([number, plans]): [number, Plan[]] => [number, inTurn(plans)])
+    .filter(([, plans]) => plans.length > 0);
+}
+
+/** Each match begins after the one before it, whose result decides whether it counts. */
+function inTurn(plans: Plan[]): Plan[] {
+  const chosen: Plan[] = [];
+  for (const plan of plans.sort((a, b) => startOf(a) - startOf(b))) {
+    const last = chosen.at(-1);
+    if (plan.picks.length === 1 && (!last || endOf(last.picks[0]!.match) <= startOf(plan))) chosen.push(plan);
+  }
+  return chosen.slice(0, matchesInIssue);
+}
+
+/** What comes after the first hit isn't needed any more. */
+function upToHit(plans: Plan[], now: number): Plan[] {
+  const hit = plans.findIndex((plan) => stateOf(plan, now) === IssueState.won);
+  return hit < 0 ? plans : plans.slice(0, hit + 1);
 }
 
 const issueIdOf = (expert: Expert, number: number): number => number * 100 + (Number(expert.id) % 100);
@@ -47,13 +62,12 @@ export const issueWith = (plan: Plan): number | undefined =>
 export function planSheetsOf(expert: Expert, { user, world }: Reader) {
   const now = world.now();
   return issuesOf(expert, world).map(([number, plans]) => {
-    const stages = plans.map((plan, index) => ({
+    const stages = upToHit(plans, now).map((plan, index) => ({
       stage: index + 1,
       state: stateOf(plan, now),
       matchBries: plan.picks.map(({ match }) => matchMembers(match, plan.sport, now)),
     }));
     const states = stages.map(({ state }) => state);
-    const won = states.indexOf(IssueState.won);
     const start = startOf(plans[0]!);
     const issueId = issueIdOf(expert, number);
     return {
@@ -65,10 +79,8 @@ export function planSheetsOf(expert: Expert, { user, world }: Reader) {
       canBuy: now < start,
       purchased: user !== null && boughtOf(user).issues.has(issueId),
       issueStage: 1,
-      issueState:
-        won >= 0 ? IssueState.won : (states.find((state) => state === IssueState.running) ?? IssueState.lost),
-      // What comes after the first hit isn't needed any more.
-      list: won >= 0 ? stages.slice(0, won + 1) : stages,
+      issueState: states.find((state) => state !== IssueState.lost) ?? IssueState.lost,
+      list: stages,
     };
   });
 }
@@ -105,9 +117,15 @@ export function planSheetEndpoints(backend: Backend): void {
     const reader = readerOf(caller);
     const sheets = experts.flatMap((expert) => {
       const issueList = planSheetsOf(expert, reader).slice(0, 2);
-      return issueList.length > 0 ? [{ ...recordOf(expert, world), issueList }] : [];
+      return issueList.length > 0 ? [{ ...sheetRecordOf(expert, world), issueList }] : [];
     });
-    return sheets.slice((page - 1) * pageSize, page * pageSize);
+    // Those that can be bought first.
+    sheets.sort(
+      (a, b) =>
+        Number(b.issueList[0]!.canBuy) - Number(a.issueList[0]!.canBuy) ||
+        Number(b.profit) - Number(a.profit),
+    );
+    return pageOf(sheets, { page, pageSize });
   });
   backend.on("/plan/app-plan-list/listByExpert", ({ expertId }, caller) => {
     const expert = findExpert(expertId);
@@ -129,14 +147,21 @@ export function planSheetEndpoints(backend: Backend): void {
   });
 }
 
-function recordOf(expert: Expert, world: World) {
-  const { returns, count, streak } = world.plans.recordOf(expert);
+/** How the issues that are over did: of each, all plans up to the first hit were paid for. */
+function sheetRecordOf(expert: Expert, world: World) {
+  const now = world.now();
+  const issues = issuesOf(expert, world)
+    .map(([, plans]) => upToHit(plans, now))
+    .filter((plans) => plans.every((plan) => stateOf(plan, now) !== IssueState.running));
+  const lost = issues.findIndex((plans) => stateOf(plans.at(-1)!, now) !== IssueState.won);
+  const streak = lost < 0 ? issues.length : lost;
+  const { returns } = recordOf(issues.flat(), now, Number.POSITIVE_INFINITY);
   return {
     expertId: expert.id,
     expertName: expert.name,
     expertLogo: portraitOf(expert),
     profit: returns.toFixed(1),
-    profitN: count,
+    profitN: issues.length,
     tagList: streak > 1 ? [`${streak}期连红`] : [],
   };
 }

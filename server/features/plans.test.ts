@@ -34,6 +34,26 @@ test("what is paid for is told only when the match is over", () => {
   expect(detail(planId).feeContent).not.toBe("");
 });
 
+test("the plans for a match come in the order that their list promises", () => {
+  const listed = (name: string, matchId: number) =>
+    ask<{ rows: Row[] }>(`/plan/app-plan-match-do/${name}`, {
+      data: { matchId: String(matchId), sportsId: "1" },
+      page: 1,
+      pageSize: 20,
+    }).rows;
+  const matchIds = new Set(plans({ sportsId: 1 }).map(({ matchBries: [match] }) => match!.matchId));
+  const lists = [...matchIds].map((id) => ({
+    returns: listed("matchPlanBack", id).map(({ expertBackRatio }) => Number(expertBackRatio)),
+    streaks: listed("matchPlanRed", id).map(({ tagList: [tag] }) => Number.parseInt(tag!, 10)),
+    readers: listed("matchPlan", id).map(({ pv }) => pv),
+  }));
+  expect(
+    Math.max(...lists.map(({ returns, streaks }) => Math.min(returns.length, streaks.length))),
+  ).toBeGreaterThan(1);
+  for (const figures of lists.flatMap((list) => Object.values(list)))
+    expect(figures).toEqual(figures.toSorted((a, b) => b - a));
+});
+
 test("an expert's record is that of the plans which one can look up", () => {
   const { expertId, expertWinRatio } = plans()[0]!;
   const history = ask<{ rows: Row[] }>("/plan/app-plan-do/planHistory", {

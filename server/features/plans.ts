@@ -5,12 +5,20 @@ import { experts, findExpert } from "../world/experts.ts";
 import { findPack, packsOf } from "../world/packs.ts";
 import { posterOf } from "../world/pictures.ts";
 import { Activity, PickStatus, type Plan, planStatusAt } from "../world/plans.ts";
+import { readersBy } from "../world/stories.ts";
 import { hasLabel, type LabelFilter } from "./expert_homes.ts";
 import { followsOf } from "./follows.ts";
 import { hasActivity, packDetail, packRow, planDetail, planRow, readersOf } from "./plan_rows.ts";
 
-/** How the app names the latest free plans. */
-const freePlans = 5;
+/** Which of the latest plans the app wants; codes of the protocol. */
+const PlanSearch = { free: 5, ofHosts: 15 };
+
+interface PlanQuery {
+  searchType?: number;
+  /** 0 stands for both. */
+  sportsId?: number;
+  leagueId?: number;
+}
 
 /** What experts write, and what can be read of it. */
 export function planEndpoints(backend: Backend): void {
@@ -38,13 +46,15 @@ export function planEndpoints(backend: Backend): void {
   );
   backend.on(
     "/plan/app-plan-do/lastPlanHot",
-    ({ data, ...page }: PageQuery & { data: { searchType?: number; sportsId?: number } }, caller) => {
+    ({ data, ...page }: PageQuery & { data: PlanQuery }, caller) => {
+      const { searchType, sportsId, leagueId } = data;
+      const liveStateOf = searchType === PlanSearch.ofHosts && world.rooms.liveStates();
       const plans = world.plans
         .published()
-        .filter(
-          ({ sport, price }) =>
-            (data.sportsId || sport) === sport && (data.searchType !== freePlans || !price),
-        );
+        .filter(({ sport }) => !sportsId || sport === sportsId)
+        .filter(({ picks }) => !leagueId || picks[0]!.match.league.id === leagueId)
+        .filter(({ price }) => searchType !== PlanSearch.free || price === 0)
+        .filter(({ expert }) => !liveStateOf || liveStateOf(expert.id) > 0);
       return rowsOf(plans.filter(isOpen), page, caller).rows;
     },
   );
@@ -80,22 +90,36 @@ export function planEndpoints(backend: Backend): void {
     ),
   );
 
-  const ofMatch = (list: string, belongs: (plan: Plan) => boolean) =>
+  /** With a `figure`, those for which it is highest come first. */
+  const ofMatch = (
+    list: string,
+    belongs: (plan: Plan) => boolean,
+    figure: (plan: Plan) => number = () => 0,
+  ) =>
     backend.on(`/plan/app-plan-match-do/${list}`, ({ data, ...page }, caller) => {
       const sport = Number(data.sportsId) === 2 ? 2 : 1;
-      const plans = world.plans.about(Number(data.matchId), sport);
-      return rowsOf(plans.filter(belongs), page, caller);
+      const plans = world.plans.about(Number(data.matchId), sport).filter(belongs);
+      return rowsOf(
+        plans.sort((a, b) => figure(b) - figure(a)),
+        page,
+        caller,
+      );
     });
-  const recordBy = ({ expert }: Plan) => world.plans.recordOf(expert);
-  ofMatch("matchPlan", ({ price }) => price > 0);
+  const returnsOf = ({ expert }: Plan) => world.plans.recordOf(expert).returns;
+  const streakOf = ({ expert }: Plan) => world.plans.recordOf(expert).streak;
+  ofMatch(
+    "matchPlan",
+    ({ price }) => price > 0,
+    ({ published, readers }) => readersBy(world.now(), published, readers),
+  );
   ofMatch(
     "matchPlanVip",
     ({ activity }) => activity === Activity.vipUnlock || activity === Activity.vipRefund,
   );
   ofMatch("matchPlanUnion", ({ picks }) => picks.length > 1);
   ofMatch("matchPlanFree", ({ price }) => price === 0);
-  ofMatch("matchPlanBack", (plan) => recordBy(plan).returns >= 100);
-  ofMatch("matchPlanRed", (plan) => recordBy(plan).streak > 1);
+  ofMatch("matchPlanBack", (plan) => returnsOf(plan) >= 100, returnsOf);
+  ofMatch("matchPlanRed", (plan) => streakOf(plan) > 1, streakOf);
 
   backend.on("/plan/app-pack/packDetail", (id: number | string, caller) => {
     const pack = findPack(Number(id));

@@ -1,36 +1,57 @@
 import type { Backend } from "../backend.ts";
 import type { ClipArt } from "../drawings/clip_art.ts";
-import { experts } from "../world/experts.ts";
+import { type Expert, experts } from "../world/experts.ts";
 import { type Invitation, menuPictureOf, portraitOf, posterOf } from "../world/pictures.ts";
+import type { ExpertRecord } from "../world/plans.ts";
 import { onAir } from "../world/rooms.ts";
 import { isFollowing } from "./follows.ts";
 
 const json = JSON.stringify;
 const shownExperts = 10;
 
+const hitsOf = ({ hits }: ExpertRecord) => `命中${Math.round(hits)}%`;
+const streakOf = (record: ExpertRecord) => (record.streak > 1 ? `${record.streak}连红` : hitsOf(record));
+/** Nobody is praised for what went wrong. */
+const praiseOf = (record: ExpertRecord, { style }: Expert) =>
+  record.streak > 1 || record.hits >= 60 ? streakOf(record) : style;
+
+/** The ways to be a hot expert: what counts, and what stands below the name. */
+const hotWays: {
+  name: string;
+  tell: (record: ExpertRecord, expert: Expert, readers: number) => [figure: number, tag: string];
+}[] = [
+  { name: "热门", tell: (record, expert, readers) => [readers, praiseOf(record, expert)] },
+  { name: "大咖", tell: (_, { fans, style }) => [fans, style] },
+  { name: "命中", tell: (record) => [record.hits, hitsOf(record)] },
+  { name: "连红", tell: (record) => [record.streak, streakOf(record)] },
+  { name: "回报", tell: ({ returns }) => [returns, `回报${Math.round(returns)}%`] },
+];
+
 /** What stands under 足球 and 篮球 of the tab 发现. */
 export function sportChannelEndpoints(backend: Backend): void {
   const { world } = backend;
 
-  /** Each way to be a hot expert has others in front. */
   backend.on("/plan/app-expert-do/expertHot", ({ sportsId, type }, caller) => {
     const user = backend.userOf(caller);
     const liveStateOf = world.rooms.liveStates();
-    const ranked = experts
+    const readers = new Map<Expert, number>();
+    for (const plan of world.plans.published())
+      readers.set(plan.expert, (readers.get(plan.expert) ?? 0) + plan.readers);
+    const { tell } = hotWays[type - 1] ?? hotWays[0]!;
+    return experts
       .filter(({ sport }) => sport === sportsId)
-      .map((expert) => ({ expert, record: world.plans.recordOf(expert) }));
-    const figure = ({ expert, record }: (typeof ranked)[number]) =>
-      [expert.fans, expert.fans, record.count, record.hits, record.streak, record.returns][type] ??
-      expert.fans;
-    return ranked
-      .sort((a, b) => figure(b) - figure(a))
+      .map((expert) => {
+        const [figure, tag] = tell(world.plans.recordOf(expert), expert, readers.get(expert) ?? 0);
+        return { expert, figure, tag };
+      })
+      .sort((a, b) => b.figure - a.figure)
       .slice(0, shownExperts)
-      .map(({ expert, record: { streak, hits } }) => ({
+      .map(({ expert, tag }) => ({
         expertId: expert.id,
         expertName: expert.name,
         expertLogo: portraitOf(expert),
         live: liveStateOf(expert.id),
-        tag: streak > 1 ? `${streak}连红` : `命中${Math.round(hits)}%`,
+        tag,
         isFocus: Number(isFollowing(user, expert.id)),
       }));
   });
@@ -50,7 +71,7 @@ export function sportChannelEndpoints(backend: Backend): void {
 
 /** The kinds of entries and of sections are codes of the protocol. */
 function channelOf(sportsId: 1 | 2, banner: Invitation) {
-  const hotExperts = ["热门", "大咖", "命中", "连红", "回报"].map((name, index) => ({
+  const hotExperts = hotWays.map(({ name }, index) => ({
     id: index + 1,
     name,
     icon: index === 0 ? "hot" : "",

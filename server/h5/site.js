@@ -34,20 +34,65 @@ const saleOf = (title, text, price) => ({
   },
 });
 
+/** Asks the backend; with a token as the user who is signed in to the app. */
+const ask = async (path, data = {}, token = "") => {
+  const headers = token ? { authorization: token } : {};
+  const reply = await fetch(path, { method: "POST", headers, body: JSON.stringify({ d: data, m: "" }) });
+  return (await reply.json()).d;
+};
+
 const issueId = () => Number(/detail-(\d+)/.exec(location.hash)?.[1]);
-const fetchIssue = async () => {
-  const body = JSON.stringify({ d: { issueId: issueId() }, m: "" });
-  const reply = await fetch("/plan/app-plan-list/detail", { method: "POST", body });
-  return (await reply.json()).d?.planListIssue;
+const fetchIssue = async () =>
+  (await ask("/plan/app-plan-list/detail", { issueId: issueId() }))?.planListIssue;
+
+const row = (title, text, figure) =>
+  `<div class="card row"><span>${title}<br /><small>${text}</small></span><b>${figure}</b></div>`;
+const stars = (level) => "★".repeat(level);
+
+/** All matches that a model puts forward today. */
+const modelList = (title, text, model, figureOf) => ({
+  title,
+  html: `<div class="card"><h1>${title}</h1><p>${text}</p></div><div id="matches"></div>`,
+  async start() {
+    const sections = await ask("/ai/app/moduleIndex");
+    const { list } = sections.find(({ type }) => type === model);
+    const rows = list.map((match) => {
+      const { homeName, guestName, homeScore90, guestScore90, leagueName, matchTime, aiResult = "" } = match;
+      const score = homeScore90 === undefined ? "vs" : `${homeScore90}-${guestScore90}`;
+      const when = `${leagueName} ${matchTime.slice(5, 16)} ${model === 9 ? "" : aiResult}`;
+      return row(`${homeName} ${score} ${guestName}`, when, figureOf(match));
+    });
+    document.querySelector("#matches").innerHTML = rows.join("") || row("今天没有符合条件的比赛", "", "");
+  },
+});
+
+/** What the model makes of the match in the page's address, for those who may read it. */
+const readingOf = (title) => {
+  const show = async (token) => {
+    const matchId = Number(/matchId=(\d+)|cool\/(\d+)/.exec(location.hash)?.slice(1).find(Boolean));
+    const modules = await ask("/ai/app/matchAi", { matchId }, token);
+    const view = modules?.find(({ type }) => type === 11)?.view;
+    document.querySelector("#reading").innerHTML = view
+      ? row(`${view.homeName} vs ${view.guestName}`, view.hitStatText, stars(view.level)) +
+        (view.ysplOptions ?? [])
+          .map(({ name, percent, isSuggest }) => row(name, isSuggest ? "推荐" : "", percent))
+          .join("")
+      : row("没有这场比赛的数据", "", "");
+  };
+  return {
+    title,
+    html: `<div class="card"><h1>${title}</h1><p>模型推荐概率最高的一方；星越多，越要防冷。</p></div>
+      <div id="reading"></div>`,
+    hear: (reply) => reply.type === 1 && reply.token && show(reply.token),
+    start() {
+      void show();
+      tell({ type: 1 });
+    },
+  };
 };
 
 const showMember = async ({ token }) => {
-  const request = {
-    method: "POST",
-    headers: { authorization: token },
-    body: JSON.stringify({ d: {}, m: "" }),
-  };
-  const { d: user } = await (await fetch("/user/usr-do/userInfo", request)).json();
+  const user = await ask("/user/usr-do/userInfo", {}, token);
   if (!user) return;
   const membership = user.vip ? `${user.vipTypeName}，${user.vipEndTime.slice(0, 10)}到期` : "尚未开通会员";
   document.querySelector("#user").textContent = `${user.name}　${membership}`;
@@ -152,35 +197,39 @@ const pages = {
     title: "优势模型",
     html: `<div class="card"><h1>优势模型</h1><p>模型根据赔率变化给出预警等级，等级越高，爆冷的可能越大。</p></div>`,
   },
-  "/model/cool/match": {
-    title: "优势模型",
-    html: `<div class="card"><h1>模型详情</h1><p>百分比为模型算出的概率，箭头为赛前的变化。</p></div>`,
-  },
+  "/model/cool/match": readingOf("优势模型"),
 
   // All that the models have found, and more about one match.
-  "/model/pv/list": {
-    title: "优势SP",
-    html: `<div class="card"><h1>优势SP</h1><p>赔率高于模型概率的选项，每天中午更新。</p></div>`,
-  },
-  "/model/pv/detail": {
-    title: "优势SP",
-    html: `<div class="card"><h1>优势SP</h1><p>本场比赛的赔率与模型概率对照。</p></div>`,
-  },
-  "/model/cool/list": {
-    title: "搏冷精选",
-    html: `<div class="card"><h1>搏冷精选</h1><p>系数越高，热门球队输球的可能越大。</p></div>`,
-  },
-  "/model/cool": {
-    title: "详情",
-    html: `<div class="card"><h1>搏冷精选</h1><p>近十场里有四场走势相近，其中三场热门球队没有赢。</p></div>`,
-  },
-  "/model/expertPlan/list": {
-    title: "方案分布",
-    html: `<div class="card"><h1>方案分布</h1><p>今天每场比赛的专家方案分布。</p></div>`,
-  },
+  "/model/pv/list": modelList("优势SP", "模型推荐概率最高的一方；星越多，越要防冷。", 11, ({ level }) =>
+    stars(level),
+  ),
+  "/model/pv/detail": readingOf("优势SP"),
+  "/model/cool/list": modelList(
+    "搏冷精选",
+    "系数越高，热门一方赢不下来的可能越大。",
+    1,
+    ({ aiIndex }) => aiIndex,
+  ),
+  "/model/cool": readingOf("搏冷精选"),
+  "/model/expertPlan/list": modelList(
+    "方案分布",
+    "今天每场比赛有多少位专家写了方案。",
+    9,
+    ({ planTotal }) => `${planTotal}位`,
+  ),
   "/cycle/list": {
     title: "三场计划",
-    html: `<div class="card"><h1>三场计划</h1><p>每期三场，前一场不中再看下一场。</p></div>`,
+    html: `<div class="card"><h1>三场计划</h1><p>每期三场，前一场不中再看下一场。</p></div><div id="sheets"></div>`,
+    async start() {
+      const sheets = await ask("/plan/app-plan-list/list", { page: 1, pageSize: 20 });
+      const look = location.hash.split("?")[1] ?? "";
+      document.querySelector("#sheets").innerHTML = sheets
+        .map(({ expertName, issueList: [{ issue, issueId: id, price, canBuy }] }) => {
+          const offer = row(`${expertName}　第${issue}期`, "", canBuy ? `${price}钻` : "进行中");
+          return `<a href="#/cycle/detail-${id}?${look}">${offer}</a>`;
+        })
+        .join("");
+    },
   },
 
   // Where the order of a model leads.

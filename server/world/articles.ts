@@ -94,6 +94,9 @@ function goalText({ kind, player }: FootballEvent, team: Team, lead: number, isF
   return lead > 0 ? `${what}，${team.name}扩大优势` : `${what}，${team.name}追回一球`;
 }
 
+/** Nobody tells what somebody hasn't done. */
+const counted = (count: number, what: string) => (count > 0 ? `${count}${what}` : "");
+
 const quarterNames = ["第一节", "第二节", "第三节", "第四节", "加时"];
 
 function quartersOf(match: Match<BasketballCourse>): string[] {
@@ -102,7 +105,7 @@ function quartersOf(match: Match<BasketballCourse>): string[] {
   const quarters = points.home.map((own, index) => `${quarterNames[index]}${own}-${points.away[index]}`);
   const best = (["home", "away"] as const).map((side) => {
     const [first, second] = playerLines(match, endOf(match), side).sort((a, b) => b.points - a.points);
-    return `${match[side].name}方面，${first!.playerName}得到${first!.points}分${first!.rebounds}个篮板${first!.assists}次助攻，${second!.playerName}贡献${second!.points}分。`;
+    return `${match[side].name}方面，${first!.playerName}得到${first!.points}分${counted(first!.rebounds, "个篮板")}${counted(first!.assists, "次助攻")}，${second!.playerName}贡献${second!.points}分。`;
   });
   return [`各节比分（${home.name}在前，${away.name}在后）：${quarters.join("，")}。`, ...best];
 }

@@ -1,6 +1,6 @@
 import type { Sport } from "./calendar.ts";
 import { Dice } from "./dice.ts";
-import { authors } from "./experts.ts";
+import { hostsOf } from "./experts.ts";
 import { basketballLeagues, type League, type Team } from "./leagues.ts";
 import { type Course, type Fixture, inARow, type Period, periodAt, shareOf } from "./match.ts";
 import { remember } from "./remember.ts";
@@ -23,7 +23,7 @@ export const basketball: Sport<BasketballCourse> = {
   leagues: basketballLeagues,
   firstLotteryNumber: 301,
   firstMatchNumber: 3001,
-  hosts: authors.filter(({ sport }) => sport === 2),
+  hosts: hostsOf(2),
   calledOff: [{ status: 13, show: "延期" }],
   play,
 };

@@ -1,5 +1,5 @@
-import { type BasketballCourse, minutesIn, playedBy, pointsBy, type Side, sum } from "./basketball.ts";
-import { PlayKind, playsOf, rotation, starters } from "./basketball_plays.ts";
+import { type BasketballCourse, minutesIn, playedBy, type Side, sum } from "./basketball.ts";
+import { lineupsBy, PlayKind, playsOf, rotation, starters } from "./basketball_plays.ts";
 import { Dice } from "./dice.ts";
 import { type Match, minutesOf, phaseOf, shareOf } from "./match.ts";
 import { portraitOf } from "./pictures.ts";
@@ -22,13 +22,16 @@ const counted = {
   blocks: 0,
   turnovers: 0,
   personalFouls: 0,
+  /** By how much the team was better while he was on the court. */
+  lead: 0,
 };
 type Counted = typeof counted;
 
 /** What each player of a side has done by now: together they have made the side's points. */
 function countsOf(match: BasketballMatch, side: Side, minutes: number): Counted[] {
   const counts = Array.from({ length: rotation }, () => ({ ...counted }));
-  for (const { at, kind, value, helper, rebound, ...play } of playsOf(match)) {
+  const lineups = lineupsBy(match, side);
+  for (const { at, minute, kind, value, helper, rebound, ...play } of playsOf(match)) {
     if (at > minutes) break;
     if (rebound?.side === side) {
       counts[rebound.player]![rebound.side === play.side ? "offensiveRebounds" : "defensiveRebounds"]++;
@@ -38,6 +41,7 @@ function countsOf(match: BasketballMatch, side: Side, minutes: number): Counted[
     const helped = helper === undefined ? undefined : counts[helper]!;
     if (kind === PlayKind.basket || kind === PlayKind.miss) {
       const isBasket = kind === PlayKind.basket;
+      if (isBasket) for (const place of lineups[minute]!) counts[place]!.lead += isOwn ? value : -value;
       if (player) countThrow(player, value, isBasket);
       if (!helped) continue;
       // A free throw follows a foul of the others, who also block.
@@ -111,37 +115,38 @@ const shirt = (player: Player) => ({
 export function playerLines(match: BasketballMatch, now: number, side: Side) {
   const minutes = minutesOf(match, now);
   if (minutes < 0) return [];
-  const dice = new Dice(match.id, side, "minutes");
-  const periods = playedBy(match.course, minutes);
-  const played = sum(periods.map((period) => shareOf(period, minutes) * minutesIn(match.course, period)));
+  const begun = minutesBegun(match.course, minutes);
+  const lineups = lineupsBy(match, side).slice(0, begun);
   const counts = countsOf(match, side, minutes);
-  const lead = sum(pointsBy(match.course, side, minutes)) - sum(pointsBy(match.course, other(side), minutes));
   const absent = absentFrom(match, side).map(({ player }) => player);
-  const isLastQuarter = periods.length >= 4;
+  const isInPlay = phaseOf(match, now) === "inPlay";
   return squadOf(match[side])
     .map((player, place) => ({ player, place }))
     .filter(({ player }) => !absent.includes(player))
     .map(({ player, place }) => {
-      const isStarter = place < starters;
-      const count = counts[place] ?? counted;
-      const share = (isStarter ? 0.66 : 0.33) + (dice.next() - 0.5) * 0.1;
-      const hasPlayed = isStarter || Object.values(count).some((value) => value > 0);
-      const isOnCourt = isLastQuarter ? isStarter : place >= 2 && place < 2 + starters;
+      const { lead, ...count } = counts[place] ?? counted;
       return {
         matchId: match.id,
         teamType: side === "home" ? 1 : 2,
         ...shirt(player),
         ...count,
         rebounds: count.offensiveRebounds + count.defensiveRebounds,
-        minutesPlayed: hasPlayed ? String(Math.max(1, Math.round(played * share))) : "0",
-        first: isStarter ? 0 : 1,
-        played: phaseOf(match, now) === "inPlay" && isOnCourt && hasPlayed ? 0 : 1,
-        bpm: signed(Math.round(lead * share) + dice.int(-6, 6)),
+        minutesPlayed: String(lineups.filter((lineup) => lineup.includes(place)).length),
+        first: place < starters ? 0 : 1,
+        played: isInPlay && lineups.at(-1)!.includes(place) ? 0 : 1,
+        bpm: signed(lead),
       };
     });
 }
 
-const other = (side: Side): Side => (side === "home" ? "away" : "home");
+/** The minutes of play up to now, with the one that runs. */
+function minutesBegun(course: BasketballCourse, minutes: number): number {
+  const periods = playedBy(course, minutes);
+  const whole = sum(periods.map((period) => minutesIn(course, period)));
+  const played = sum(periods.map((period) => shareOf(period, minutes) * minutesIn(course, period)));
+  return Math.min(whole, Math.floor(played) + 1);
+}
+
 const signed = (value: number) => (value > 0 ? `+${value}` : String(value));
 
 /** The best of both sides; nothing before the start. */

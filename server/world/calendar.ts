@@ -2,7 +2,7 @@ import { format } from "date-fns";
 import { zhCN } from "date-fns/locale";
 import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import type { Expert } from "./experts.ts";
+import { type Expert, takeHost } from "./experts.ts";
 import { formatOf } from "./formats.ts";
 import { isBig, type League, type Team } from "./leagues.ts";
 import type { Course, Fixture, Match } from "./match.ts";
@@ -32,6 +32,8 @@ export const matchIdOn = (day: number, number: number): number => day * 10_000 +
 interface Planned<C extends Course> extends Fixture {
   id: number;
   lottery: Match["lottery"];
+  /** Who comments on it, if anybody does. */
+  host?: Expert;
   match?: Match<C>;
 }
 
@@ -211,6 +213,9 @@ export class Calendar<C extends Course> {
 
   private arrange(day: number, fixtures: Fixture[]): Planned<C>[] {
     const weekday = format(dateOf(day), "EEE", { locale: zhCN });
+    const dice = new Dice(this.seed, day, "hosts");
+    // Who is on air at midnight isn't asked again.
+    const hosts = dice.shuffle(this.sport.hosts.filter((_, index) => index % 2 === day % 2));
     let drawn = 0;
     return fixtures
       .sort((a, b) => a.start - b.start)
@@ -221,7 +226,8 @@ export class Calendar<C extends Course> {
           dc: index % 3 > 0 ? `单场${padded(index + 1)}` : undefined,
           sfc: number > 0 && number <= 14 ? `十四场${number}` : undefined,
         };
-        return { ...fixture, id: matchIdOn(day, this.sport.firstMatchNumber + index), lottery };
+        const host = number > 0 && dice.chance(0.6) ? takeHost(hosts, fixture.league) : undefined;
+        return { ...fixture, id: matchIdOn(day, this.sport.firstMatchNumber + index), lottery, host };
       });
   }
 
@@ -230,7 +236,7 @@ export class Calendar<C extends Course> {
     return planned.match;
   }
 
-  private play({ id, lottery, match: _, ...fixture }: Planned<C>): Match<C> {
+  private play({ id, lottery, host, match: _, ...fixture }: Planned<C>): Match<C> {
     const { league, start, tie } = fixture;
     const dice = new Dice(this.seed, id, fixture.home.id);
     const big = isBig(league);
@@ -246,7 +252,7 @@ export class Calendar<C extends Course> {
       video: dice.chance(league.hot ? 0.6 : 0.15),
       animation: dice.chance(0.7),
       neutralGround: league.cup ? neutralGroundFor(fixture, dice) : undefined,
-      room: big && dice.chance(0.6) ? { id, host: dice.pick(this.sport.hosts) } : undefined,
+      room: host && { id, host },
       placeOf: (team) => this.places.of(team),
       recordOf: (team) => this.places.recordOf(team),
       ...fixture,

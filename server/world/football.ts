@@ -1,6 +1,6 @@
 import type { Sport } from "./calendar.ts";
 import type { Dice } from "./dice.ts";
-import { authors } from "./experts.ts";
+import { hostsOf } from "./experts.ts";
 import { footballLeagues } from "./leagues.ts";
 import { type Course, type Fixture, inARow, type Period, periodAt, shareOf } from "./match.ts";
 import { goalChances, offerOdds, scoringOf } from "./odds.ts";
@@ -54,7 +54,7 @@ export const football: Sport<FootballCourse> = {
   leagues: footballLeagues,
   firstLotteryNumber: 1,
   firstMatchNumber: 1,
-  hosts: authors.filter(({ sport }) => sport === 1),
+  hosts: hostsOf(1),
   calledOff: [
     { status: 8, show: "取消" },
     { status: 11, show: "延期" },

@@ -8,6 +8,7 @@ import { recentDays } from "./football_form.ts";
 import type { Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import type { Course, Match } from "./match.ts";
+import { goalChances, scoringOf } from "./odds.ts";
 import { type Player, positionNames, squadOf } from "./squads.ts";
 
 /** What a sport knows of its matches. */
@@ -19,8 +20,12 @@ interface Knowledge<C extends Course> {
   /** What the teams score, and how one says that they do, and that others do against them. */
   unit: string;
   verbs: [scored: string, conceded: string];
-  /** What the weaker team is expected to score, and how many more the better one. */
-  expected: (match: Match<C>) => [least: number, lead: number];
+  /** What the better team may hope for. */
+  hope: string;
+  /** What speaks for neither side. */
+  circumstances: string[];
+  /** What the teams are expected to score. */
+  expected: (match: Match<C>) => [home: number, away: number];
 }
 
 const football: Knowledge<FootballCourse> = {
@@ -29,7 +34,16 @@ const football: Knowledge<FootballCourse> = {
   attackers: [7, 11],
   unit: "球",
   verbs: ["进", "丢"],
-  expected: ({ home, away }) => [1, Math.ceil(Math.abs(home.rank - away.rank) / 6)],
+  hope: "不败",
+  circumstances: [
+    "预计比赛时不会下雨，场地状况良好。",
+    "主裁判执法尺度偏松。",
+    "两队球员相互熟悉，暗战不会少。",
+  ],
+  expected: (match) => [
+    Math.round(goalChances.tries * scoringOf(match, true)),
+    Math.round(goalChances.tries * scoringOf(match, false)),
+  ],
 };
 
 const basketball: Knowledge<BasketballCourse> = {
@@ -38,9 +52,12 @@ const basketball: Knowledge<BasketballCourse> = {
   attackers: [0, 5],
   unit: "分",
   verbs: ["得", "失"],
+  hope: "取胜",
+  circumstances: ["裁判组吹罚尺度偏松，对抗会很激烈。", "两队球员相互熟悉，暗战不会少。"],
   expected: (match) => {
-    const lead = Math.ceil(Math.abs(expectedLead(match)));
-    return [4 * quarterIn(match.league)[1] - Math.floor(lead / 2), lead];
+    const lead = Math.round(expectedLead(match)) || 1;
+    const away = 4 * quarterIn(match.league)[1] - Math.round(lead / 2);
+    return [away + lead, away];
   },
 };
 
@@ -62,26 +79,23 @@ function intelligence<C extends Course>(match: Match<C>, calendar: Calendar<C>, 
   const { home, away } = match;
   const dice = new Dice(match.id, "intelligence");
   const [homeForm, awayForm] = [formOf(match, home, calendar), formOf(match, away, calendar)];
-  const better = home.rank < away.rank ? home : away;
-  const [least, lead] = known.expected(match);
-  const expected = (team: Team) => String(least + (team === better ? lead : 0));
+  const [homeScore, guestScore] = known.expected(match);
+  const favourite = homeScore > guestScore ? home : away;
   return {
     matchId: match.id,
     ...writtenAbout("home", match, homeForm, known),
     ...writtenAbout("guest", match, awayForm, known),
-    neutrality: dice
-      .shuffle([
-        "预计比赛时天气晴朗，场地状况良好。",
-        "主裁判执法尺度偏松。",
-        "两队球员相互熟悉，暗战不会少。",
-      ])
-      .slice(0, dice.int(0, 2))
-      .join("\n"),
-    injuryAnalysis: dice.pick(["缺阵的多是轮换球员，对首发影响有限。", "替补席的厚度会是下半场的关键。"]),
+    neutrality: dice.shuffle(known.circumstances).slice(0, dice.int(0, 2)).join("\n"),
+    injuryAnalysis: [home, away].some((team) => known.absent(match, team).length > 0)
+      ? dice.pick(["缺阵的多是轮换球员，对首发影响有限。", "替补席的厚度会是下半场的关键。"])
+      : "两队阵容齐整。",
     matchData: `${home.name}近${homeForm.played}场${resultsIn(homeForm)}，${away.name}近${awayForm.played}场${resultsIn(awayForm)}。`,
-    matchForecast: `${better.name}整体实力更强，不败的可能性更大。`,
-    homeScore: expected(home),
-    guestScore: expected(away),
+    matchForecast:
+      homeScore === guestScore
+        ? "两队实力接近，平局的可能性不小。"
+        : `${favourite.name}更被看好，${known.hope}的可能性更大。`,
+    homeScore: String(homeScore),
+    guestScore: String(guestScore),
   };
 }
 
@@ -126,12 +140,12 @@ function writtenAbout<C extends Course>(
   const isInForm = form.won * 2 > form.played;
   const good = [
     isInForm && `近${form.played}场取得${form.won}胜，状态出色。`,
-    side === "home" && "坐镇主场，有球迷助威。",
+    side === "home" && !match.neutralGround && "坐镇主场，有球迷助威。",
     missing.length === 0 && "全队无人伤停，阵容齐整。",
   ];
   const bad = [
     !isInForm && `近${form.played}场只赢了${form.won}场，状态一般。`,
-    side === "guest" && "客场作战，旅途劳顿。",
+    side === "guest" && !match.neutralGround && "客场作战，旅途劳顿。",
     missing.length > 0 && `${missing.map(({ player }) => player.name).join("、")}缺阵。`,
   ];
   const lines = (texts: (string | false)[]) => texts.filter(Boolean).join("\n");

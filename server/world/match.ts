@@ -75,6 +75,10 @@ export function publishedPlans(match: Match, now: number): number {
   return count;
 }
 
+/** Until three hours before its start nobody knows that a match won't be played. */
+export const calledOffBy = ({ calledOff, start }: Match, now: number): Match["calledOff"] =>
+  now < start - 3 * 3_600_000 ? undefined : calledOff;
+
 export const minutesSinceStart = (match: Match, now: number): number => (now - match.start) / 60_000;
 
 /** The minutes since the start of a match that is played; below 0 before it, and when it was called off. */

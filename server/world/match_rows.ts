@@ -7,7 +7,15 @@ import {
   majorEventsBy,
 } from "./football.ts";
 import type { Team } from "./leagues.ts";
-import { type Course, type Match, minutesSinceStart, periodAt, phaseOf, publishedPlans } from "./match.ts";
+import {
+  type Course,
+  calledOffBy,
+  type Match,
+  minutesSinceStart,
+  periodAt,
+  phaseOf,
+  publishedPlans,
+} from "./match.ts";
 import { logoOf, picturePaths, portraitOf } from "./pictures.ts";
 
 // A member without a value is left out of the reply. The common members come last: an object that begins with a spread
@@ -120,7 +128,8 @@ function stateAt<C extends Course>(
   finished: number,
   clock: (course: C, minutes: number) => string,
 ) {
-  const { course, calledOff } = match;
+  const { course } = match;
+  const calledOff = calledOffBy(match, now);
   if (calledOff) return { ...calledOff, hasScore: false, isRunning: false };
   const phase = phaseOf(match, now);
   if (phase === "before") return { status: 1, show: "未", hasScore: false, isRunning: false };
@@ -138,8 +147,8 @@ const eventMembers = ({ isHome, kind, player, minute }: FootballEvent) => ({
 });
 
 /** The live rooms of experts who comment on the match. */
-const roomsOn = ({ room }: Match, isRunning: boolean) =>
-  room
+const roomsOn = ({ room, calledOff }: Match, isRunning: boolean) =>
+  room && !calledOff
     ? [
         {
           id: room.id,

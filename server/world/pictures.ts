@@ -1,7 +1,7 @@
 import type { ClipArt } from "../drawings/clip_art.ts";
 import type { Topic } from "../drawings/covers.ts";
 import type { Poster } from "../drawings/posters.ts";
-import type { Team } from "./leagues.ts";
+import type { League, Team } from "./leagues.ts";
 
 /** Where the pictures are that `features/pictures.ts` draws. */
 export const picturePaths = {
@@ -16,6 +16,8 @@ export const picturePaths = {
 } as const;
 
 export const logoOf = ({ id }: Team) => `/demo/logo/${id}.svg`;
+
+export const leagueLogoOf = ({ id }: League) => `/demo/league/${id}.svg`;
 
 interface Person {
   id: number | string;

@@ -3,7 +3,7 @@ import type { Bet } from "./bets.ts";
 import { Dice } from "./dice.ts";
 import type { Team } from "./leagues.ts";
 import type { Match } from "./match.ts";
-import type { Plan } from "./plans.ts";
+import type { Pick, Plan } from "./plans.ts";
 import { squadOf } from "./squads.ts";
 import { formText, lastMatchesOf, missingIn, placeAt, sportOf } from "./stories.ts";
 import type { World } from "./world.ts";
@@ -18,7 +18,9 @@ interface Names {
   awayStar: string;
 }
 
-const titles: ((names: Names) => string)[] = [
+export type Title = (names: Names) => string;
+
+const titles: Title[] = [
   ({ home, away, homeStar }) => `${home}对${away}：先看${homeStar}，再看盘口`,
   ({ home, away, league }) => `${league}焦点战：${home}对${away}，数据给出的方向很清楚`,
   ({ home, away, bet }) => `${home}VS${away}，${bet}我选好了`,
@@ -54,12 +56,15 @@ export interface PlanTexts {
   advert: string;
 }
 
+/** For the plans of a match, which stand in one list: one after the other. */
+export const titlesFor = ({ id }: Match): Title[] => new Dice("titles", id).shuffle(titles);
+
 /** What the expert writes above a plan. Nothing of it gives the picks away. */
-export function headPlan(match: Match, bet: Bet, dice: Dice): PlanTexts {
+export function headPlan(match: Match, bet: Bet, titleFor: Title, dice: Dice): PlanTexts {
   const { home, away, league } = match;
   const starOf = (team: Team) => squadOf(team)[sportOf(match) === 2 ? dice.int(0, 4) : dice.int(7, 10)]!.name;
   return {
-    title: dice.pick(titles)({
+    title: titleFor({
       ...{ home: home.name, away: away.name, league: league.name, bet: bet.name },
       ...{ homeStar: starOf(home), awayStar: starOf(away) },
     }),
@@ -71,8 +76,17 @@ export function headPlan(match: Match, bet: Bet, dice: Dice): PlanTexts {
 const paragraph = (...sentences: string[]): string => `<p>${sentences.join("")}</p>`;
 
 /** What everybody may read: how the teams come to the match. */
-export function summaryOf({ picks: [pick], published, id }: Plan, world: World): string {
-  const { match } = pick!;
+export const summaryOf = ({ picks, published, id }: Plan, world: World): string =>
+  picks.map(({ match }) => situationOf(match, published, world)).join("") +
+  paragraph(
+    new Dice("summary", id).pick([
+      "完整的分析和选择在下面。",
+      "我的看法写在方案里。",
+      "方向已经有了，细节见方案。",
+    ]),
+  );
+
+function situationOf(match: Match, published: number, world: World): string {
   const { home, away } = match;
   const form = (team: Team) => {
     const last = lastMatchesOf(world, match, team, published);
@@ -81,18 +95,11 @@ export function summaryOf({ picks: [pick], published, id }: Plan, world: World):
       : `${team.name}新赛季首次亮相`;
   };
   const missing = [home, away].flatMap((team) => missingIn(match, team).map(({ player }) => player.name));
-  return (
-    paragraph(`${form(home)}，${form(away)}。`) +
-    paragraph(
-      missing.length > 0
-        ? `伤停方面，${missing.join("、")}确定缺席，都不是首发，对阵容的影响有限。`
-        : "两队都没有新的伤停，可以派出最强阵容。",
-      new Dice("summary", id).pick([
-        "完整的分析和选择在下面。",
-        "我的看法写在方案里。",
-        "方向已经有了，细节见方案。",
-      ]),
-    )
+  return paragraph(
+    `${form(home)}，${form(away)}。`,
+    missing.length > 0
+      ? `伤停方面，${missing.join("、")}确定缺席，都不是首发，对阵容的影响有限。`
+      : "两队都没有新的伤停，可以派出最强阵容。",
   );
 }
 
@@ -104,8 +111,10 @@ const reasons = [
 ];
 
 /** What is paid for: why, and the picks. */
-export function analysisOf({ picks: [pick], published, id }: Plan, world: World): string {
-  const { match, bet, picks } = pick!;
+export const analysisOf = ({ picks, published }: Plan, world: World): string =>
+  picks.map((pick) => reasonsFor(pick, published, world)).join("");
+
+function reasonsFor({ match, bet, picks }: Pick, published: number, world: World): string {
   const { home, away } = match;
   const names = picks.map((choice) => bet.options.find(({ i }) => i === choice)!.n);
   const [gains, loses] = sportOf(match) === 2 ? ["得分", "失分"] : ["进球", "失球"];
@@ -116,13 +125,15 @@ export function analysisOf({ picks: [pick], published, id }: Plan, world: World)
         const isHome = home === team;
         return sum + (isHome === own ? final.home : final.away);
       }, 0) / Math.max(1, last.length);
-    const place = placeAt(world, match, team, published)?.place ?? "-";
+    const place = placeAt(world, match, team, published)?.place;
     return { team, last, place, scored: goals(true).toFixed(1), conceded: goals(false).toFixed(1) };
   });
   const [own, other] = rows as [(typeof rows)[number], (typeof rows)[number]];
+  // Cups and the first rounds have no places.
+  const hasPlaces = rows.every(({ place }) => place !== undefined);
   const cells = rows.map(
     ({ team, place, last, scored, conceded }) =>
-      `<tr><td>${team.name}</td><td>${place}</td><td>${formText(last, team) || "-"}</td><td>${scored}</td><td>${conceded}</td></tr>`,
+      `<tr><td>${team.name}</td>${hasPlaces ? `<td>${place}</td>` : ""}<td>${formText(last, team) || "-"}</td><td>${scored}</td><td>${conceded}</td></tr>`,
   );
   const met = lastMatchesOf(world, match, home, published, 30).find(
     (before) => before.home === away || before.away === away,
@@ -134,9 +145,9 @@ export function analysisOf({ picks: [pick], published, id }: Plan, world: World)
       met
         ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
         : "",
-      new Dice("analysis", id).pick(reasons),
+      new Dice("analysis", match.id, published).pick(reasons),
     ),
-    `<table><tr><th>球队</th><th>排名</th><th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
+    `<table><tr><th>球队</th>${hasPlaces ? "<th>排名</th>" : ""}<th>近况</th><th>场均${gains}</th><th>场均${loses}</th></tr>${cells.join("")}</table>`,
     paragraph(
       `${bet.name}${bet.line ? `（${bet.line}）` : ""}：<span style="color:#e03e4e">${names.join("，次选")}</span>`,
     ),

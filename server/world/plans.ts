@@ -2,8 +2,8 @@ import { type Bet, basketballBets, footballBets } from "./bets.ts";
 import type { Calendar } from "./calendar.ts";
 import { Dice } from "./dice.ts";
 import { authors, type Expert, experts, standingIn } from "./experts.ts";
-import { type Course, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
-import { headPlan, type PlanTexts } from "./plan_texts.ts";
+import { type Course, calledOffBy, type Match, minutesSinceStart, phaseOf, publicationOf } from "./match.ts";
+import { headPlan, type PlanTexts, type Title, titlesFor } from "./plan_texts.ts";
 import { remember } from "./remember.ts";
 import type { World } from "./world.ts";
 
@@ -43,7 +43,8 @@ export interface Plan extends PlanTexts {
   /** In 紫钻. */
   points: number;
   activity: number;
-  views: number;
+  /** Who will have read it in the end. */
+  readers: number;
 }
 
 const hour = 3_600_000;
@@ -66,18 +67,18 @@ export class Plans {
   }
 
   /** Those that are out, from the newest to those of ten days ago. */
-  published(): Plan[] {
+  published(isWanted: (plan: Plan) => boolean = () => true): Plan[] {
     const { today } = this.world;
     const days = Array.from({ length: recordDays + 3 }, (_, index) => today + 2 - index);
     const now = this.world.now();
     return days
       .flatMap((day) => [...this.on(day, 1), ...this.on(day, 2)])
-      .filter(({ published }) => published <= now)
+      .filter((plan) => plan.published <= now && isWanted(plan))
       .sort((a, b) => b.published - a.published);
   }
 
   by(expert: Expert): Plan[] {
-    return this.published().filter((plan) => plan.expert === expert);
+    return this.published((plan) => plan.expert === expert);
   }
 
   recordOf(expert: Expert): ExpertRecord {
@@ -110,21 +111,27 @@ export class Plans {
   ): Plan[] {
     const matches = calendar.on(day);
     const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
+      const bets = betsOn(match);
+      const own = bets.find(({ play }) => play === specialities[expert.style]);
       const isDaring = dice.chance(0.15);
-      const bet = dice.pick(betsOn(match).filter((one) => isDaring === isHard(one)));
+      const bet = own && dice.chance(0.7) ? own : dice.pick(bets.filter((one) => isDaring === isHard(one)));
       return { match, bet, picks: picksOf(bet, expert, dice) };
     };
     return remember(this.written, matches, () =>
-      matches.flatMap((match, index) =>
-        authorsOf(match, sport).map((expert, place) => {
+      matches.flatMap((match, index) => {
+        const titles = titlesFor(match);
+        return authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
-          const later = matches.slice(index + 1).filter((other) => other.plans > 0);
+          const later = matches
+            .slice(index + 1)
+            .filter((other) => other.plans > 0 && standingIn(expert, other.league) > 0);
           const next = later.find(({ league }) => league === match.league) ?? later[0];
           const isUnion = next !== undefined && dice.chance(0.15);
           const picks = (isUnion ? [match, next] : [match]).map((one) => pickFor(one, expert, dice));
-          return { ...write(expert, sport, picks, dice), published: publicationOf(match, place) };
-        }),
-      ),
+          const title = titles[place % titles.length]!;
+          return { ...write(expert, sport, picks, title, dice), published: publicationOf(match, place) };
+        });
+      }),
     );
   }
 }
@@ -138,6 +145,14 @@ function authorsOf({ id, plans, league }: Match, sport: 1 | 2): Expert[] {
     .slice(0, plans);
 }
 
+/** The way to play on which who is known for it mostly writes. */
+const specialities: Record<string, string> = {
+  大小球达人: "dx",
+  让球高手: "yp",
+  大小分达人: "lqDx",
+  让分高手: "lqRqSf",
+};
+
 const isHard = ({ options }: Bet): boolean => options.length > 3;
 
 function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
@@ -149,13 +164,21 @@ function picksOf(bet: Bet, { skill }: Expert, dice: Dice): string[] {
   return chosen.slice(0, options.length > 2 && dice.chance(0.4) ? 2 : 1);
 }
 
-function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Plan, "published"> {
+function write(
+  expert: Expert,
+  sport: 1 | 2,
+  picks: Pick[],
+  titleFor: Title,
+  dice: Dice,
+): Omit<Plan, "published"> {
   const [{ match, bet }] = picks as [Pick];
   const price = dice.chance(0.25) ? 0 : dice.pick([expert.price, 8, 12.5]);
   const isReduced = price > 0 && dice.chance(0.3);
   const closes = dice.next();
+  const { title, ...texts } = headPlan(match, bet, titleFor, dice);
   return {
-    ...headPlan(match, bet, dice),
+    ...texts,
+    title: picks.length > 1 ? `【二串一】${title}` : title,
     id: (match.id * 2 + sport - 1) * 100 + experts.indexOf(expert),
     expert,
     sport,
@@ -166,13 +189,13 @@ function write(expert: Expert, sport: 1 | 2, picks: Pick[], dice: Dice): Omit<Pl
     oldPrice: isReduced ? Math.round(price * 1.5) : undefined,
     points: Math.round(price * 10),
     activity: price === 0 || dice.chance(0.45) ? Activity.none : dice.pick([1, 2, 3, 4, 5, 7]),
-    views: dice.int(80, 4000),
+    readers: dice.int(80, 4000),
   };
 }
 
 export function pickStatusAt({ match, bet, picks }: Pick, now: number): number {
+  if (calledOffBy(match, now)) return PickStatus.cancelled;
   if (phaseOf(match, now) !== "over") return PickStatus.open;
-  if (match.calledOff) return PickStatus.cancelled;
   if (bet.result === undefined) return PickStatus.neither;
   return picks.includes(bet.result) ? PickStatus.hit : PickStatus.missed;
 }
@@ -184,7 +207,8 @@ export function planStatusAt({ picks }: Plan, now: number): number {
   return [open, missed, cancelled].find((status) => statuses.includes(status)) ?? Math.max(hit, ...statuses);
 }
 
-export const isOnSale = ({ saleEnd }: Plan, now: number): boolean => now < saleEnd;
+export const isOnSale = (plan: Plan, now: number): boolean =>
+  now < plan.saleEnd && planStatusAt(plan, now) === PickStatus.open;
 
 export const secondsToStart = ({ picks }: Plan, now: number): number =>
   Math.max(0, Math.ceil(-60 * minutesSinceStart(picks[0]!.match, now)));
@@ -200,6 +224,10 @@ export interface ExpertRecord {
   /** The longest such row. */
   bestStreak: number;
 }
+
+/** "近10中8" */
+export const hitsText = ({ hits, count }: ExpertRecord): string =>
+  `近${count}中${Math.round((hits * count) / 100)}`;
 
 /** What the last of these plans, the newest first, brought. */
 export function recordOf(plans: readonly Plan[], now: number, last = 10): ExpertRecord {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { pointsBy, sum } from "./basketball.ts";
+import { minutesIn, playedBy, pointsBy, sum } from "./basketball.ts";
 import { basketballInjuries, comparedStatistics, keyPlayers, playerLines } from "./basketball_players.ts";
 import { dayOf } from "./days.ts";
 import { footballTimeline } from "./football_details.ts";
@@ -10,7 +10,7 @@ const today = dayOf(new Date(2026, 2, 7));
 const world = createWorld({ seed: 5 });
 const minute = 60_000;
 
-test("the players of a basketball team have made its points, and nobody plays who is missing", () => {
+test("the players of a basketball team share its minutes, have made its points, and nobody plays who is missing", () => {
   for (const match of world.basketball.on(today).filter(({ calledOff }) => !calledOff)) {
     expect([comparedStatistics(match, match.start - 1), keyPlayers(match, match.start - 1)]).toEqual([
       [],
@@ -19,7 +19,20 @@ test("the players of a basketball team have made its points, and nobody plays wh
     const missing = basketballInjuries(match).homeTeamInfo.map(({ playerId }) => playerId);
     for (const minutes of [1, 30, 70, 200]) {
       const lines = playerLines(match, match.start + minutes * minute, "home");
-      expect(sum(lines.map(({ points }) => points))).toBe(sum(pointsBy(match.course, "home", minutes)));
+      const [own, others] = (["home", "away"] as const).map((side) =>
+        sum(pointsBy(match.course, side, minutes)),
+      ) as [number, number];
+      expect(sum(lines.map(({ points }) => points))).toBe(own);
+      // Five are on the court at any time.
+      expect(sum(lines.map(({ bpm }) => Number(bpm)))).toBe(5 * (own - others));
+      const played = lines.map(({ minutesPlayed }) => Number(minutesPlayed));
+      const begun = sum(played) / 5;
+      expect(begun).toBe(Math.round(begun));
+      expect(Math.max(...played)).toBeLessThanOrEqual(begun);
+      if (minutes === 200)
+        expect(begun).toBe(
+          sum(playedBy(match.course, minutes).map((period) => minutesIn(match.course, period))),
+        );
       expect(lines.filter(({ playerId }) => missing.includes(playerId))).toEqual([]);
     }
   }

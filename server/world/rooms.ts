@@ -1,7 +1,7 @@
 import type { Calendar } from "./calendar.ts";
 import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
-import { authors, type Expert } from "./experts.ts";
+import { type Expert, talkers } from "./experts.ts";
 import { type Course, phaseOf } from "./match.ts";
 import { portraitOf, sceneOf } from "./pictures.ts";
 import type { World } from "./world.ts";
@@ -100,8 +100,8 @@ export class Rooms {
   private commentaries<C extends Course>(calendar: Calendar<C>, sportsId: number, now: number): Broadcast[] {
     const { today } = this.world;
     return calendar.between(today - 1, today + 1).flatMap((match) => {
-      const { room, id: matchId, league, home, away, start } = match;
-      if (!room) return [];
+      const { room, id: matchId, league, home, away, start, calledOff } = match;
+      if (!room || calledOff) return [];
       const dice = new Dice("room", room.id);
       const price = dice.pick([0, 0, 0, 18, 38]);
       return {
@@ -124,7 +124,7 @@ export class Rooms {
 
 const talksAt = (now: number): Broadcast[] =>
   talks.map((talk, index) => {
-    const host = authors[index * 7]!;
+    const host = talkers[index]!;
     return {
       ...talk,
       liveId: firstTalk + index,
@@ -152,7 +152,7 @@ function roomOf({ host, start, ...broadcast }: Broadcast, now: number) {
     expertLogo: portraitOf(host),
     slogan: "看球、聊球，尽在直播间",
     startTime: timeText(start),
-    hot: 200 + (broadcast.liveId % 97) * 31 + 2 * minutes,
+    hot: broadcast.status < onAir ? 0 : 200 + (broadcast.liveId % 97) * 31 + 2 * minutes,
     remainMinute: Math.max(0, 120 - minutes),
   };
 }

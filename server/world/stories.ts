@@ -83,11 +83,12 @@ export function opinion(world: World, match: Match, at: number, isVideo: boolean
   return tell(match, at, [[true, topic, texts]], 1, factsOf(world, match, at), dice);
 }
 
-/** How many have read it by now: most of them come on the first day. */
-export function readersOf({ at }: Story, now: number, dice: Dice): number {
-  const hours = (now - at) / 3_600_000;
-  return Math.floor(10 ** (2.5 + dice.next() * 2) * (1 - Math.exp(-hours / 10))) + 3;
-}
+/** How many of all its readers something has by now: most of them come on the first day. */
+export const readersBy = (now: number, published: number, all: number): number =>
+  Math.floor(all * (1 - Math.exp((published - now) / 36_000_000))) + 3;
+
+export const readersOf = ({ at }: Story, now: number, dice: Dice): number =>
+  readersBy(now, at, 10 ** (2.5 + dice.next() * 2));
 
 const dayParts: [before: number, name: string][] = [
   [6, "凌晨"],
@@ -322,10 +323,10 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
   const best = playerLines(match, endOf(match), own).reduce((one, two) =>
     two.points > one.points ? two : one,
   );
-  const { playerName: star, points, rebounds, assists } = best;
+  const { playerName: star, points, rebounds } = best;
   const halfTime = course.periods[2]!.end;
   const behind = sum(pointsBy(course, other, halfTime)) - sum(pointsBy(course, own, halfTime));
-  note(facts, { star, points, rebounds, assists, behind });
+  note(facts, { star, points, rebounds, behind });
   const margin = course.final[own] - course.final[other];
   const texts = basketballReports;
   return [
@@ -343,7 +344,8 @@ function basketballAngles(world: World, match: Match<BasketballCourse>, at: numb
 }
 
 function previewAngles(world: World, match: Match, at: number, facts: Facts): Angle[] {
-  const { home, away, round, league, tie } = match;
+  const { home, away, round, league, tie, neutralGround } = match;
+  if (neutralGround) return [[true, "title", previews.final]]; // nobody is at home
   if (tie && !league.cup && round !== PlayIn.round) {
     // The same two meet every other day: the headline counts.
     const before = lastMatchesOf(world, match, home, at, 7).filter(

@@ -184,10 +184,7 @@ export const basketballReports = {
   ],
   win: [
     ["{winner}{ground}{score}击败{loser}", "{star}得到{points}分，是{winner}取胜的头号功臣。"],
-    [
-      "{league}战报：{winner}{ground}{score}{loser}",
-      "{winner}在关键时段打得更稳，{star}贡献{points}分{assists}次助攻。",
-    ],
+    ["{league}战报：{winner}{ground}{score}{loser}", "{winner}在关键时段打得更稳，{star}贡献{points}分。"],
   ],
 } satisfies Record<string, Text[]>;
 

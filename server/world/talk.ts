@@ -4,7 +4,7 @@ import type { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, footballSide, isGoal } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { substitutionsOf } from "./lineups.ts";
-import { type Match, minutesOf, periodAt, phaseOf } from "./match.ts";
+import { calledOffBy, type Match, minutesOf, periodAt, phaseOf } from "./match.ts";
 import { squadOf } from "./squads.ts";
 import { sportOf, whenText } from "./stories.ts";
 
@@ -18,12 +18,15 @@ export function remarkOn(match: Match, now: number, dice: Dice, turn = dice.int(
 }
 
 function remarksOn(match: Match, now: number, dice: Dice): string[] {
-  const phase = phaseOf(match, now);
-  if (phase === "before") return before(match, now, dice);
-  if (match.calledOff) {
+  if (calledOffBy(match, now)) {
     const { home, away } = match;
-    return [`${home.name}对${away.name}怎么不踢了`, "延期了？白等了", "等官方通知吧"];
+    return [
+      `${home.name}对${away.name}怎么不${sportOf(match) === 2 ? "打" : "踢"}了`,
+      "白等了",
+      "等官方通知吧",
+    ];
   }
+  if (phaseOf(match, now) === "before") return before(match, now, dice);
   return sportOf(match) === 2
     ? onBasketball(match as Match<BasketballCourse>, now, dice)
     : onFootball(match as Match<FootballCourse>, now, dice);

@@ -8,6 +8,7 @@ import { footballStatistics } from "./football_details.ts";
 import type { Match } from "./match.ts";
 import { basketballRow, footballRow } from "./match_rows.ts";
 import { ArticleKind } from "./publications.ts";
+import { onAir } from "./rooms.ts";
 import { createWorld } from "./world.ts";
 
 const now = new Date(2026, 11, 16, 21).getTime();
@@ -92,6 +93,15 @@ test("the score of a basketball match rises with baskets only, and its players h
     }
   }
   expect(faults.found).toEqual([]);
+});
+
+test("nobody is in two live rooms at once", () => {
+  for (const hours of [0, 2, 4, 12, 14, 16, 23]) {
+    const { rooms } = createWorld({ seed: 5, now: () => now + hours * 3_600_000 });
+    const hosts = rooms.all().flatMap(({ status, expertName }) => (status === onAir ? expertName : []));
+    expect(hosts.length).toBeGreaterThan(3);
+    expect(hosts).toEqual([...new Set(hosts)]);
+  }
 });
 
 test("no headline comes twice within two days, and an article tells the match of its headline", () => {

@@ -31,3 +31,16 @@ test("after a tap on a web page, which nobody hears here, all of the page is cov
   vi.advanceTimersByTime(sameTapMs);
   expect(document.querySelector("div")).toBeNull();
 });
+
+test("a sheet that goes with its button leaves the web page below it to the next tap", () => {
+  vi.useFakeTimers();
+  const page = document.createElement("iframe");
+  vi.spyOn(page, "getBoundingClientRect").mockReturnValue(new DOMRect(0, 44, 375, 770));
+  document.body.innerHTML = "<button></button>";
+  document.querySelector("button")!.click();
+  document.querySelector("button")!.remove();
+  vi.spyOn(document, "activeElement", "get").mockReturnValue(page); // it has the focus again
+  vi.advanceTimersByTime(100);
+  expect(document.querySelector("div")!.style.width).toBe("48px");
+  vi.advanceTimersByTime(sameTapMs);
+});

@@ -26,21 +26,24 @@ if (typeof document !== "undefined")
  */
 function coverPlaceOf(button: HTMLButtonElement): void {
   const hasLeft = !button.isConnected || button.ariaExpanded;
-  if (hasLeft) coverLastTap();
+  if (hasLeft) coverTapHere();
   if (hasLeft || performance.now() - lastTap.time > sameTapMs) clearInterval(looking);
 }
 
 /** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
 export function coverLastTap(): void {
   const { activeElement } = document;
-  const { x, y, time } = lastTap;
   // Taps on a web page inside the app aren't heard here: the last may have been anywhere on it, and just now.
   if (activeElement instanceof HTMLIFrameElement) cover(activeElement.getBoundingClientRect(), sameTapMs);
-  else
-    cover(
-      new DOMRect(x - coverWidth / 2, y - coverWidth / 2, coverWidth, coverWidth),
-      time + sameTapMs - performance.now(),
-    );
+  else coverTapHere();
+}
+
+function coverTapHere(): void {
+  const { x, y, time } = lastTap;
+  cover(
+    new DOMRect(x - coverWidth / 2, y - coverWidth / 2, coverWidth, coverWidth),
+    time + sameTapMs - performance.now(),
+  );
 }
 
 function cover({ left, top, width, height }: DOMRect, forMs: number): void {

@@ -1,11 +1,11 @@
-import { isUsable } from "../account/coupons/coupon_models.ts";
+import { type CouponModel, isUsable } from "../account/coupons/coupon_models.ts";
 import { type CouponPurchase, fetchUsableCoupons } from "../account/coupons/coupons_api.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
-import type { ApiResponse } from "../core/net/api_response.ts";
-import { NextTry } from "../core/net/next_try.ts";
+import { ApiResponse } from "../core/net/api_response.ts";
+import { Wanted } from "../core/net/wanted.ts";
 import { Session } from "../core/session.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
-import { Latest, Single } from "../kit/tasks.ts";
+import { Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
@@ -47,9 +47,12 @@ export class ForSale<T> implements Disposable {
 
   private shown: T | null = null;
   private couponsAreFor = "";
-  private couponsLoaded: Promise<void> = Promise.resolve();
-  private readonly couponLoads = new Latest();
-  private readonly nextTry = new NextTry();
+  private couponsLoaded: Promise<unknown> = Promise.resolve();
+  private readonly wantedCoupons = new Wanted(
+    () => this.fetchCoupons(),
+    (coupons) => this.offer(chooseCoupon(coupons)),
+    () => this.coupons === noCoupons && this.offer({ ...noCoupons, areLost: true }),
+  );
   private readonly owned = new DisposableStore();
 
   constructor(
@@ -57,7 +60,7 @@ export class ForSale<T> implements Disposable {
     private readonly onChange: () => void,
   ) {
     this.loaded = new LoadedForUser(terms.fetch, () => this.onLoaded());
-    for (const part of [this.loaded, this.purchases, this.couponLoads, this.nextTry]) this.owned.add(part);
+    for (const part of [this.loaded, this.purchases, this.wantedCoupons]) this.owned.add(part);
   }
 
   get item(): T | null {
@@ -149,8 +152,8 @@ export class ForSale<T> implements Disposable {
   }
 
   /** To be called when what it costs has changed: coupons for another price are void. */
-  loadCoupons(): Promise<void> {
-    this.couponsLoaded = this.fetchCoupons();
+  loadCoupons(): Promise<unknown> {
+    this.couponsLoaded = this.wantedCoupons.load();
     return this.couponsLoaded;
   }
 
@@ -167,19 +170,20 @@ export class ForSale<T> implements Disposable {
   }
 
   /** What is known stays until there is something newer, unless it was for another price. */
-  private async fetchCoupons(): Promise<void> {
+  private async fetchCoupons(): Promise<ApiResponse<CouponModel[]>> {
     const purchase = (Session.isSignedIn && this.item && this.terms.coupons?.(this.item)) || null;
     const isOther = this.couponsAreFor !== JSON.stringify(purchase);
     this.couponsAreFor = JSON.stringify(purchase);
     if (isOther) this.coupons = noCoupons;
-    this.nextTry.begin(() => this.loadCoupons());
-    const reply = await this.couponLoads.run(async () => (purchase ? fetchUsableCoupons(purchase) : null));
-    if (!reply) return;
-    this.nextTry.end(reply);
+    if (!purchase) return ApiResponse.of([]);
     const { showsUnusableCoupons = false } = this.terms;
-    if (reply.success)
-      this.coupons = chooseCoupon(reply.data.filter((coupon) => showsUnusableCoupons || isUsable(coupon)));
-    else if (this.coupons === noCoupons) this.coupons = { ...noCoupons, areLost: true };
+    return ApiResponse.map(await fetchUsableCoupons(purchase), (coupons) =>
+      coupons.filter((coupon) => showsUnusableCoupons || isUsable(coupon)),
+    );
+  }
+
+  private offer(coupons: Coupons): void {
+    this.coupons = coupons;
     this.onChange();
   }
 }

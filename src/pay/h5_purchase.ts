@@ -17,7 +17,8 @@ import {
 import { showPaySheet } from "./show_pay_sheet.tsx";
 
 /*
- * What web pages sell. Each answers how the purchase has ended; null when there was nothing to buy, or nobody knows.
+ * What web pages sell. Each answers how the purchase has ended; null when there was nothing to buy, or nobody knows. Who has
+ * closed the sheet may have paid all the same: `onPaidLate` hears of it.
  */
 
 type JsonMap = Record<string, unknown>;
@@ -25,7 +26,11 @@ type JsonMap = Record<string, unknown>;
 const amountOf = (value: unknown): number => Number(value) || 0;
 
 /** Buys an order that a web page has made on the backend. `kefuId` names who led the user there. */
-export async function buyOutsideOrder(orderId: unknown, kefuId?: unknown): Promise<PayResultType | null> {
+export async function buyOutsideOrder(
+  orderId: unknown,
+  kefuId?: unknown,
+  onPaidLate?: () => void,
+): Promise<PayResultType | null> {
   if (typeof orderId !== "string") return null;
   const isStillHere = AppRouter.markPlace();
   if (!(await Session.ensureLoggedIn())) return "cancel"; // coupons belong to somebody
@@ -41,6 +46,7 @@ export async function buyOutsideOrder(orderId: unknown, kefuId?: unknown): Promi
     price: amountOf(price),
     kefuId: typeof kefuId === "number" ? kefuId : undefined,
     params: { id, orderId: id, price },
+    onPaidLate,
   });
 }
 
@@ -66,7 +72,7 @@ interface PagePayment {
 /** Pays for what a page describes, on the pay sheet or, when the page has the channel's ticket, through the channel. */
 export async function payForPage(
   { payType, d, params, couponsList }: PagePayment,
-  { mayRunChannels }: { mayRunChannels: boolean },
+  { mayRunChannels, onPaidLate }: { mayRunChannels: boolean; onPaidLate?: () => void },
 ): Promise<PayResultType | null> {
   const ticket = isJsonMap(d) ? d : {};
   const type = paymentTypeOf(Number(payType));
@@ -87,6 +93,7 @@ export async function payForPage(
     oldPrice: amountOf(order.oldPrice),
     payUrl,
     params: order,
+    onPaidLate,
   });
 }
 

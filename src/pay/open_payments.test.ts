@@ -312,6 +312,41 @@ test("who wants to pay once more needn't when the money comes in before he does"
   phone.answer = "cancel";
 });
 
+test("a web page that has heard 取消 hears of it when the money comes after all", async () => {
+  user = backend.users.create({});
+  signIn(user);
+  await startApp();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
+    return "unanswered";
+  });
+  const onPaidLate = vi.fn();
+  const order = { params: { id: "7", price, source: "vip" } };
+  const selling = payForPage(order, { mayRunChannels: true, onPaidLate });
+  await tapToPay(async () => {}, "wechat");
+  closeSheet();
+  expect([await selling, onPaidLate.mock.calls]).toEqual(["cancel", []]);
+  await rest(60_000);
+  expect(onPaidLate).toHaveBeenCalledOnce();
+});
+
+test("of two orders alike, one that got lost isn't told as the other", async () => {
+  user = backend.users.create({});
+  book(user, 100, "充值", "");
+  signIn(user);
+  told = [];
+  phone.answer = "confirm";
+  await startApp();
+  orderFate = "lost";
+  await tapToPay(buyVip, "");
+  await rest(10_000);
+  orderFate = "answered";
+  await tapToPay(buyVip, "");
+  await rest(60_000);
+  expect([diamondsOf(user), told]).toEqual([100 - price, ["success"]]);
+  phone.answer = "cancel";
+});
+
 test("of two payments alike, one that comes in is told once", async () => {
   user = backend.users.create({});
   signIn(user);

@@ -57,7 +57,7 @@ export class PayController extends PayChoices {
     this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
     this.own(this.payments.leaveTo(this));
     this.every(lookMs, () => this.lookAgain());
-    this.payment = this.payments.find(this.request);
+    this.payment = this.payments.find(thingOf(this.request));
     if (this.payment) void this.whileBusy(() => this.settleLastPayment({ isOpening: true }));
   }
 
@@ -148,6 +148,7 @@ export class PayController extends PayChoices {
       diamonds: isWhole && request.gold ? toCents(request.gold) : amount,
       buys: !bill.isRecharge && (isLast || !needsChannel),
       cost: payable(bill),
+      inPoints: false,
       since,
       begunAt: Date.now(),
       isDenied: false,
@@ -163,7 +164,8 @@ export class PayController extends PayChoices {
     const reply = await createOrder(this.request, params);
     if (isOutcomeOpen(reply)) return this.onReplyLost(payment);
     if (reply.success && payment.userId !== Session.userId) return; // he hears of it when he is back
-    const isNews = this.drop(payment);
+    const { record } = await this.payments.read(payment, reply);
+    const isNews = this.drop(payment, record);
     if (!reply.success) await this.onRefused(reply);
     else if (!this.isClosed) this.finish("success");
     else if (isNews) this.payments.tellEnd(payment, "paid");

@@ -114,6 +114,8 @@ export interface PayOrderRequest {
    * sheet closes then.
    */
   checkIsOutdated?: () => Promise<boolean>;
+  /** Told when it is paid after the sheet has closed without that. */
+  onPaidLate?: () => void;
   /** Asks for the coupons once more: the chosen one may have been used on another phone. Null when nobody can tell. */
   renewCoupons?: () => Promise<readonly CouponModel[] | null>;
 }

@@ -1,5 +1,4 @@
 import { bool, decimal, type Infer, int, optional, record, text } from "../core/json/schema.ts";
-import { toCents } from "./amounts.ts";
 import { fetchMovementsSince } from "./wallet/wallet_records.ts";
 
 /** A payment whose end nobody knows yet, as it is kept. Amounts in cents, but for the price. */
@@ -16,9 +15,10 @@ export const PendingPayment = record({
   diamonds: int,
   /** It also buys what it is for; otherwise it only brings in money. */
   buys: bool,
-  /** What the purchase takes of the diamonds. */
+  /** What the purchase takes of the diamonds, or of the 紫钻. */
   cost: int,
-  /** The newest record of the diamonds when it began; null when nobody could look. */
+  inPoints: bool,
+  /** The newest record of those when it began; null when nobody could look. */
   since: optional(text),
   /** In epoch milliseconds. */
   begunAt: int,
@@ -46,23 +46,26 @@ export const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
 const orderMs = 120_000;
 
+export interface Finding {
+  outcome: PaymentOutcome;
+  /** By which it was found. */
+  record?: string;
+}
+
 /**
  * Looks what has become of a payment, whatever its channel has said: the user's records show its amount coming in, and its
- * price going out after that. `record` is the one by which it was found.
+ * price going out after that.
  */
-export async function lookUp(payment: PendingPayment): Promise<{ outcome: PaymentOutcome; record?: string }> {
+export async function lookUp(payment: PendingPayment): Promise<Finding> {
   const { amount, diamonds, buys, cost, since, begunAt } = payment;
-  if (since === null) return { outcome: "open" };
-  const moves = await fetchMovementsSince(since);
-  if (!moves) return { outcome: "unknown" };
-  const find = (sign: number, cents: number, from = 0) =>
-    moves.findIndex(
-      ({ goldSign, goldChange }, index) =>
-        index >= from && goldSign === sign && toCents(goldChange) === cents,
-    );
-  const income = amount > 0 ? find(2, diamonds) : -1;
+  const moves = since === null ? undefined : await fetchMovementsSince(since, payment);
+  if (moves === null) return { outcome: "unknown" };
+  if (!moves) return { outcome: "open" };
+  const find = (cents: number, from = 0) =>
+    moves.findIndex(({ change }, index) => index >= from && change === cents);
+  const income = amount > 0 ? find(diamonds) : -1;
   if (amount > 0 && income < 0) return { outcome: "open" };
-  const purchase = buys ? find(-1, cost, income + 1) : -1;
+  const purchase = buys && cost > 0 ? find(-cost, income + 1) : -1;
   const record = moves[amount > 0 ? income : purchase]?.id;
   if (purchase >= 0 || !buys) return { outcome: "paid", record };
   if (amount > 0) return { outcome: "arrived", record };

@@ -1,16 +1,30 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
+import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../core/testing/fake_backend.ts";
+import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { Toasts } from "../kit/toast.ts";
+import { OpenPayments } from "./open_payments.ts";
 import { PurpleDiamondPayController } from "./points_sheet.tsx";
 
 // What becomes of a lost order is waited for without the wait.
 vi.mock("../kit/pause.ts", () => ({ pause: async () => {} }));
 
+beforeEach(async () => {
+  Session.token = "t";
+  await StorageService.remove("openPayments");
+});
+
 /** Every order is answered by the next of `replies`. */
-async function openSheet(...replies: { pays: boolean; reply: typeof unreachable }[]) {
-  const shop = { isBought: false, isReachable: true };
+async function openSheet(
+  ...replies: { pays: boolean; reply: typeof unreachable | Promise<typeof unreachable> }[]
+) {
+  const shop = { isBought: false, isReachable: true, records: [] as object[] };
   const calls = fakeBackend({
+    "/activity/app-point/detailList": () => accept({ rows: shop.records }),
     "/activity/app-point/order": () => {
       const { pays, reply } = replies.shift()!;
       shop.isBought ||= pays;
@@ -47,6 +61,24 @@ test("an order whose reply was lost isn't made twice", async () => {
   expect(orders()).toHaveLength(1);
 });
 
+const spent = { createTime: "2027-01-01 10:00:00", message: "兑换套餐", points: 30, sign: -1 };
+
+test("an order that may have been paid isn't made again without a question, after a new start of the app either", async () => {
+  const first = await openSheet({ pays: false, reply: unreachable });
+  await first.sheet.confirm();
+  expect([first.orders().length, first.finish.mock.calls]).toEqual([1, []]);
+  Container.delete(OpenPayments);
+  startWithEmptyPages();
+  const { sheet, orders, shop } = await openSheet({ pays: true, reply: accept() as typeof unreachable });
+  const ordering = sheet.confirm();
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.pop("cancel");
+  await ordering;
+  shop.records.unshift(spent);
+  await sheet.confirm();
+  expect([orders(), Toasts.current?.text]).toEqual([[], "您之前的支付已到账"]);
+});
+
 test("what another window has bought meanwhile isn't paid again", async () => {
   const { sheet, finish, orders, shop } = await openSheet();
   shop.isBought = true;
@@ -55,9 +87,15 @@ test("what another window has bought meanwhile isn't paid again", async () => {
 });
 
 test("who is led away from the sheet hears all the same that he has paid", async () => {
-  const { sheet } = await openSheet({ pays: true, reply: accept() as typeof unreachable });
+  let answer = (_: typeof unreachable) => {};
+  const reply = new Promise<typeof unreachable>((resolve) => {
+    answer = resolve;
+  });
+  const { sheet, orders } = await openSheet({ pays: true, reply });
   const paying = sheet.confirm();
+  await vi.waitFor(() => expect(orders()).toHaveLength(1));
   sheet.dispose();
+  answer(accept() as typeof unreachable);
   await paying;
   expect(Toasts.current?.title).toBe("支付成功");
 });

@@ -2,7 +2,7 @@ import { UserService, useUserService } from "../account/user_service.ts";
 import { AppConfigStore } from "../core/config/config_store.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
-import { type ApiResponse, isGone, isOutcomeOpen, wantsRealName } from "../core/net/api_response.ts";
+import { type ApiResponse, isGone, wantsRealName } from "../core/net/api_response.ts";
 import { showFailure } from "../core/net/error_text.ts";
 import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
@@ -12,8 +12,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
-import { lookPatiently } from "./look_patiently.ts";
-import { askToPayAgain, OpenPayments, openOutcomeText } from "./open_payments.ts";
+import { OpenPayments, openOutcomeText } from "./open_payments.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { isBoughtBefore } from "./pay_api.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
@@ -21,6 +20,8 @@ import { SheetTitle } from "./pay_sheet/pay_price_summary_view.tsx";
 import styles from "./pay_sheet/pay_sheet.module.css";
 import { useStayOpenWhile } from "./pay_sheet/use_stay_open.ts";
 import type { PayResultType } from "./pay_types.ts";
+import { isOpen } from "./pending_payment.ts";
+import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
 /** What is paid with 紫钻. These are `points` in the code, except in a few names with "dou" or "PurpleDiamond". */
 export interface PointsGoods {
@@ -44,9 +45,6 @@ const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResp
 
 export class PurpleDiamondPayController extends Controller {
   readonly orders = this.single();
-  /** Nobody has told how an order has ended. */
-  private isEndOpen = false;
-  private readonly userId = Session.userId;
 
   constructor(
     private readonly goods: PointsGoods,
@@ -75,34 +73,28 @@ export class PurpleDiamondPayController extends Controller {
 
   /** Looks first: it may have been bought in another window, or by the last order. */
   private async order(): Promise<void> {
-    const isBought = await this.checkIsBought();
-    if (isBought) return this.finish(this.isEndOpen ? "success" : "cancel"); // the page that sells it tells him
-    if (this.isEndOpen && isBought === null) return showToastMessage(openOutcomeText);
-    if (this.isEndOpen && !(await askToPayAgain())) return;
-    this.isEndOpen = false;
-    const reply = await createPointsOrder(this.goods);
-    if (reply.success) this.onPaid();
-    else if (isOutcomeOpen(reply)) await this.onReplyLost();
+    const payments = Container.find(OpenPayments);
+    const { goodId, type = 1, points } = this.goods;
+    const thing = { type: "points", id: `${type}-${goodId}`, price: points } as const;
+    const last = payments.find(thing);
+    if (await this.checkIsBought()) {
+      if (last) payments.settle(last);
+      return this.finish(last ? "success" : "cancel"); // the page that sells it tells him
+    }
+    if (!(await payments.mayPayAgain(thing)) || this.isClosed) return;
+    const since = await fetchNewestRecordId({ inPoints: true });
+    const send = () => createPointsOrder(this.goods);
+    const { outcome, reply } = await payments.order(this, { ...thing, since, send });
+    if (this.isClosed) return;
+    if (outcome === "paid") this.finish("success");
+    else if (isOpen(outcome)) showToastMessage(openOutcomeText);
     else if (!wantsRealName(reply)) this.onRefused(reply);
-  }
-
-  /** Something else may have taken the place of the sheet meanwhile, or somebody else have signed in. */
-  private onPaid(): void {
-    if (!this.isClosed) this.finish("success");
-    else if (this.userId === Session.userId) Container.find(OpenPayments).tellEnd({ buys: true }, "paid");
   }
 
   private onRefused(reply: ApiResponse<unknown>): void {
     showFailure(reply);
     if (isBoughtBefore(reply) || isGone(reply)) this.finish("cancel");
     else void Container.find(UserService).loadUserInfo(); // some may have been spent elsewhere
-  }
-
-  private async onReplyLost(): Promise<void> {
-    this.isEndOpen = true;
-    if (await lookPatiently(this.checkIsBought, (found) => !found && this.userId === Session.userId))
-      this.onPaid();
-    else if (!this.isClosed) showToastMessage(openOutcomeText);
   }
 }
 

@@ -30,12 +30,17 @@ class VendorScreenModule {
     async (_screen: VendorScreen): Promise<VendorOutcome> => "failed",
   );
 
+  /** The user is on such a screen. He may leave the app from there and come back to it. */
+  isOpen = false;
+
   get areAvailable(): boolean {
     return this.standIn.isFilled();
   }
 
   async ask(screen: VendorScreen): Promise<VendorAnswer> {
+    this.isOpen = true;
     const outcome = await this.standIn(screen);
+    this.isOpen = false;
     if (outcome === "unanswered") {
       AppState.changes.emit("resumed"); // all that the app hears, also where it was never left
       return new Promise(() => {});

@@ -49,7 +49,8 @@ export const WeChat = {
   async authorise(): Promise<VendorAnswer> {
     const listening = new MutableDisposable();
     const returning = new Promise<VendorAnswer>((resolve) => {
-      const giveUpSoon = () => setTimeout(() => resolve({ outcome: "cancelled" }), answerDelayMs);
+      const giveUp = () => VendorScreens.isOpen || resolve({ outcome: "cancelled" });
+      const giveUpSoon = () => setTimeout(giveUp, answerDelayMs);
       listening.hold(AppState.changes.on((state) => state === "resumed" && giveUpSoon()));
     });
     const answer = VendorScreens.ask({ title: "微信授权登录", acceptText: "同意" });

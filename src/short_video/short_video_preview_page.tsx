@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { AppRouter } from "../core/navigation/app_router.ts";
+import type { StackRoute } from "../kit/page_stack.ts";
 import { useRoute } from "../kit/page_stack_view.tsx";
 import { pause } from "../kit/pause.ts";
 import { useBackGuard } from "../kit/use_back_guard.ts";
@@ -39,13 +40,12 @@ function ShortVideoPreviewPage({ player, title }: ShortVideoPreviewPageProps) {
   });
   useBackGuard((way) => way === "elsewhere"); // before he is back, the screen has to be turned
   useEffect(() => {
-    void enterLandscapeFullScreen()
-      .then(() => pause(turningMs))
-      .then(() => setReady(true));
+    const turning = turnWhenArrived(route);
+    void turning.then(() => pause(turningMs)).then(() => setReady(true));
     const ending = whenScreenIsLeft(route, () => void leave());
     return () => {
       ending.dispose();
-      void restorePortraitMode();
+      void turning.then(restorePortraitMode);
     };
   }, [route]);
   useSeen(page, (isSeen) => !isSeen && route.isOpen && player.pause());
@@ -57,4 +57,10 @@ function ShortVideoPreviewPage({ player, title }: ShortVideoPreviewPageProps) {
       {isReady && <ShortVideoLandscapeControls player={player} title={title} onBack={() => void leave()} />}
     </div>
   );
+}
+
+/** Before that, what lies below the page would be seen on its side. */
+async function turnWhenArrived(route: StackRoute): Promise<void> {
+  await pause(route.transitionMs);
+  if (route.isOpen) await enterLandscapeFullScreen();
 }

@@ -156,6 +156,19 @@ test("what pages ask for and hear", async () => {
   expect(PageTrailService.entries).toHaveLength(before);
 });
 
+test("a page hears of money that comes after it has heard 取消, unless another page is there by now", async () => {
+  const pay = vi.spyOn(purchases, "payForPage").mockResolvedValue("cancel");
+  const { page, say } = openPage();
+  say({ type: 8 });
+  await vi.advanceTimersByTimeAsync(0);
+  const { onPaidLate } = pay.mock.lastCall![1];
+  onPaidLate!();
+  expect(types()).toEqual([5, 8]);
+  page.onPlace({ address: `${own}/#/y`, title: "", canGoBack: true });
+  onPaidLate!();
+  expect(types()).toEqual([5, 8]);
+});
+
 test("the app covers a page until it is ready", () => {
   const { page, say } = openPage();
   page.onLoadStart();

@@ -38,7 +38,7 @@ const Wish = {
 const actions: Actions<WebPayController> = {
   [Wish.login]: (page, message, origin) => page.sendLoginInfo(origin, message),
   [Wish.buyOrder]: (page, { orderId }, origin) =>
-    page.sell(origin, () => buyOutsideOrder(orderId, page.args.buyParams?.kefuId)),
+    page.sell(origin, (onPaidLate) => buyOutsideOrder(orderId, page.args.buyParams?.kefuId, onPaidLate)),
   [Wish.share]: (page, message) => page.shareFromPage(message),
   [Wish.uploadPicture]: (page, _, origin) =>
     PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
@@ -46,7 +46,9 @@ const actions: Actions<WebPayController> = {
   [Wish.leave]: (page) => page.leave(),
   [Wish.payChannels]: (page, _, origin) => page.sendPayChannels(origin),
   [Wish.pay]: (page, message, origin) =>
-    page.sell(origin, () => payForPage(message, { mayRunChannels: page.runsPayChannels })),
+    page.sell(origin, (onPaidLate) =>
+      payForPage(message, { mayRunChannels: page.runsPayChannels, onPaidLate }),
+    ),
   [Wish.statusBarTop]: (page, _, origin) => page.sendStatusBarTop(origin),
   [Wish.params]: (page, _, origin) => page.sendParams(origin),
   [Wish.goBack]: (page) => page.goBack({ force: true, result: true }),

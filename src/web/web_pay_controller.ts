@@ -193,11 +193,16 @@ export abstract class WebPayController extends Controller implements WebViewHost
     if (Object.keys(parameters).length > 0) this.reply(origin, 10, { params: parameters });
   }
 
-  /** Tells the page how its purchase has ended. A second tap on the page buys nothing more. */
-  async sell(origin: string, purchase: () => Promise<PayResultType | null>): Promise<void> {
+  /** Tells the page how its purchase has ended, also when that is paid later. A second tap on the page buys nothing more. */
+  async sell(
+    origin: string,
+    purchase: (onPaidLate: () => void) => Promise<PayResultType | null>,
+  ): Promise<void> {
     if (this.isSelling) return;
     this.isSelling = true;
-    const result = await purchase().finally(() => {
+    const address = this.place?.address;
+    const onPaidLate = () => this.place?.address === address && this.sendPayResult(origin, "success");
+    const result = await purchase(onPaidLate).finally(() => {
       this.isSelling = false;
     });
     if (result) this.sendPayResult(origin, result);

@@ -51,5 +51,11 @@ test.runIf(hasWebKit())(
     expect(await page.lightShare()).toBeGreaterThan(0.3);
     await page.run("document.querySelector('[aria-label=全屏]').click()"); // which goes away by itself
     await expect.poll(page.lightShare, { timeout: 30_000 }).toBeLessThan(0.1);
+
+    await page.open("/test"); // a text that can be folded, like the titles of short videos
+    const textHeight = `
+      const texts = [...document.querySelectorAll("p")];
+      return texts.find(({ textContent }) => textContent === "今晚的三场比赛")?.clientHeight ?? 0;`;
+    await expect.poll(() => page.run<number>(textHeight), { timeout: 60_000 }).toBeGreaterThan(0);
   },
 );

@@ -4,8 +4,10 @@ import type { ApiResponse } from "../../core/net/api_response.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
+import { pause } from "../../kit/pause.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { AppState } from "../../platform/app_state.ts";
 import { type VendorOutcome, VendorScreens } from "../../platform/vendor_screens.ts";
 import { UserService } from "../user_service.ts";
 import { LoginPageController, type LoginType } from "./login_page_controller.ts";
@@ -71,6 +73,18 @@ test.each<[LoginType, VendorOutcome, string]>([
   await tapping;
   expect([calls.length, route.isTop, page.viewType]).toEqual([0, true, "none"]);
   expect(vi.mocked(Toasts.show).mock.lastCall?.[0] ?? "").toBe(toast);
+});
+
+test("who looks at another app meanwhile finds WeChat's question as he left it", async () => {
+  fakeBackend({ [weChatPath]: () => accept(member) });
+  standIn.mockImplementation(() => pause(10_000).then(() => "accepted"));
+  const { page, route } = openLogin();
+  const tapping = page.login("weChat");
+  await settle();
+  AppState.changes.emit("resumed");
+  await vi.advanceTimersByTimeAsync(10_000);
+  await tapping;
+  expect(await route.result).toBe(true);
 });
 
 test("a WeChat account without a phone signs in by binding one", async () => {

@@ -1,5 +1,6 @@
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
+import { NextTry } from "../../core/net/next_try.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -56,6 +57,8 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** Held until the backend is told what he has read. */
   private readonly reading = this.own(new MutableDisposable());
   private readUpTo = 0;
+  /** Tells it once more when that got lost. */
+  private readonly nextReading = this.own(new NextTry());
 
   protected constructor(public conversation: ConversationId) {
     super();
@@ -95,7 +98,7 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** The user has come to the chat, or has left it for another page or app. */
   setSeen(isSeen: boolean): void {
     this.current.setSeen(isSeen);
-    if (!isSeen && this.reading.value) void this.readAll();
+    if (!isSeen && this.hasNews) void this.readAll();
     this.front.clear();
     if (isSeen) {
       this.front.hold(ChatsInFront.see(this.conversation));
@@ -204,8 +207,15 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const reply = await this.send(message);
     const isAnswer = reply.success && (reply.data === null || reply.data.id > sent.after);
     if (reply.data && isAnswer) this.messages.add(reply.data);
-    if (!isAnswer && (reply.success || isOutcomeOpen(reply))) await this.messages.load();
-    return isAnswer || isAmong(this.messages.rows, sent) ? "arrived" : reply;
+    const isOpen = !isAnswer && (reply.success || isOutcomeOpen(reply));
+    const rows = isOpen ? await this.loadNewest() : this.messages.rows;
+    return isAnswer || isAmong(rows, sent) ? "arrived" : reply;
+  }
+
+  /** Who has left the chat meanwhile isn't told either that something failed which has arrived. */
+  private async loadNewest(): Promise<readonly ChatMessage[]> {
+    if (!this.isClosed) await this.messages.load();
+    return this.isClosed ? ((await this.fetchBefore(0)).data ?? []) : this.messages.rows;
   }
 
   private onMessages(): void {
@@ -222,8 +232,12 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   }
 
   private readSoon(): void {
-    if (this.reading.value || !this.front.value || this.newestOfOthers <= this.readUpTo) return;
-    this.reading.hold(this.after(readMs, () => this.readAll()));
+    if (this.hasNews && !this.reading.value) this.reading.hold(this.after(readMs, () => this.readAll()));
+  }
+
+  /** The user has seen something of which the backend doesn't know that yet. */
+  private get hasNews(): boolean {
+    return this.front.value !== undefined && this.newestOfOthers > this.readUpTo;
   }
 
   private async readAll(): Promise<void> {
@@ -231,8 +245,10 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const newest = this.newestOfOthers;
     this.readUpTo = newest;
     ChatsInFront.read.emit(this.conversation);
-    const { success } = await Unasked.run(() => this.markRead(newest));
-    if (!success) this.readUpTo = 0; // is said again with the next message
+    this.nextReading.begin(() => this.readSoon());
+    const reply = await Unasked.run(() => this.markRead(newest));
+    this.nextReading.end(reply);
+    if (!reply.success) this.readUpTo = 0;
   }
 
   private get newestOfOthers(): number {

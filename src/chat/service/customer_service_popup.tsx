@@ -21,6 +21,7 @@ export const CustomerServicePopup = {
       background: "var(--background)",
       label: "客服会话",
       name: sheetName,
+      standsAlone: true, // one talks on when the broadcast below ends
     });
     leaving.dispose();
   },

@@ -121,6 +121,18 @@ test("a text whose answer was lost isn't sent twice, and what was typed since st
   await vi.advanceTimersByTimeAsync(toastMs);
 });
 
+test("who leaves while a text is on its way isn't told that it failed when only its answer was lost", async () => {
+  const backend = service();
+  const chat = chatWith(3).init();
+  await settle();
+  chat.draft.write("在吗");
+  backend.answer = "lose";
+  const sending = chat.sendText();
+  chat.dispose();
+  await sending;
+  expect([chat.draft.text, Toasts.current]).toEqual(["", null]);
+});
+
 test("a text that the user has sent before isn't taken for the new one", async () => {
   const backend = service();
   backend.add(30, { send: 1, content: "你好" });
@@ -253,6 +265,15 @@ test("what the user sees is read, once for all that came together", async () => 
     await vi.advanceTimersByTimeAsync(2_000);
     chat.setSeen(false);
   }
-  expect(reads().slice(2)).toEqual([{ detailId: 203 }, { detailId: 203 }]); // until the backend has taken it
+  const told = { detailId: 203 };
+  expect(reads().slice(2)).toEqual([told, told, told]); // soon, when he left and when he came back: then it was taken
+
+  chat.setSeen(true);
+  backend.answer = "isDown";
+  say({ id: 204, send: 2, type: 1, content: "五", serviceId: 3 }, 30);
+  await vi.advanceTimersByTimeAsync(2_000);
+  backend.answer = "accept";
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(reads().slice(5)).toEqual([{ detailId: 204 }, { detailId: 204 }]);
   listener.dispose();
 });

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Part, Viewers } from "../../kit/sight.tsx";
 import { AppState } from "../../platform/app_state.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { refuse, unreachable } from "../testing/fake_backend.ts";
 import { ApiResponse } from "./api_response.ts";
 import { NextTry } from "./next_try.ts";
@@ -60,7 +61,9 @@ test("what waits behind a hidden view is asked for when another view shows it, t
   const hidden = new Part(null, false);
   viewers.add(hidden);
   const { asked, nextTry, pass } = Viewers.makeFor(viewers, () => startAsking(() => unreachable));
-  await pass(100);
+  await pass(50);
+  Connectivity.changes.emit(true);
+  await pass(50);
   expect(asked).toEqual([0]);
   viewers.add(new Part(null, true));
   expect(asked).toEqual([0, 100]);

@@ -9,8 +9,8 @@ const firstPauseMs = 5_000;
 const longestPauseMs = 40_000;
 
 /**
- * Asks by itself for what got lost: as soon as the network is back, and otherwise after pauses that grow, while somebody
- * sees the views for which this was made. What the backend refuses waits for the user.
+ * Asks by itself for what got lost, while somebody sees the views for which this was made: as soon as the network is back,
+ * and otherwise after pauses that grow. What the backend refuses waits for the user.
  */
 export class NextTry implements Disposable {
   private readonly viewers = Viewers.ofThis;
@@ -23,7 +23,7 @@ export class NextTry implements Disposable {
   begin(load: () => unknown): void {
     this.load = load;
     this.pause.clear();
-    this.network.hold(Connectivity.whenBack(load));
+    this.network.hold(Connectivity.whenBack(() => this.tryWhenSeen()));
   }
 
   /** The load has brought this. */

@@ -3,11 +3,13 @@ import { UserInfoModel } from "../../account/user_models.ts";
 import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
+import { StorageService } from "../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { OpenPayments } from "../../pay/open_payments.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { LiveRoom } from "../room/live_room.ts";
 import { LiveRoomDetailModel } from "../room/live_room_api.ts";
@@ -22,16 +24,19 @@ vi.mock("../../kit/pause.ts", () => ({ pause: async () => {} }));
 const orderPath = "/user/app-gift/order";
 const rose = LiveGiftModel.create({ id: 2, price: 2.5 });
 
-type Outcome = { spends?: number; reply: typeof unreachable };
-const paid = { spends: 2.5, reply: accept() as typeof unreachable };
-const lost = (spends: number) => ({ spends, reply: unreachable });
+/** What of the diamonds goes out, the gift's price or something else, before the reply comes. */
+type Outcome = { spends?: number[]; reply: typeof unreachable };
+const paid = { spends: [2.5], reply: accept() as typeof unreachable };
+const lost = (...spends: number[]) => ({ spends, reply: unreachable });
 
 /** A user with 10 diamonds; every order is answered by the next of `outcomes`. */
 async function openPanel(...outcomes: Outcome[]) {
   Session.token = "t";
   let diamonds = 10;
-  const spendElsewhere = (amount: number) => {
+  const records: object[] = [];
+  const spend = (amount: number) => {
     diamonds -= amount;
+    records.unshift({ id: records.length + 1, goldSign: -1, goldChange: amount });
   };
   const users = Container.put(UserService, new UserService());
   vi.spyOn(users, "loadUserInfo").mockImplementation(async () => {
@@ -42,9 +47,10 @@ async function openPanel(...outcomes: Outcome[]) {
   const calls = fakeBackend({
     "/user/usr-coupon-do/myCouponList": () => accept([]),
     "/plan/app-live/room": () => accept(detail),
+    "/user/usr-do/gold/list": () => accept({ rows: records }),
     [orderPath]: () => {
-      const { spends = 0, reply } = outcomes.shift()!;
-      diamonds -= spends;
+      const { spends = [], reply } = outcomes.shift()!;
+      spends.forEach(spend);
       return reply;
     },
   });
@@ -57,12 +63,13 @@ async function openPanel(...outcomes: Outcome[]) {
   };
   const panel = await open();
   const orders = () => calls.filter(([path]) => path === orderPath);
-  return { panel, open, finish, orders, users, spendElsewhere };
+  return { panel, open, finish, orders, users, spend };
 }
 
 let toasts: MockInstance;
 
-beforeEach(() => {
+beforeEach(async () => {
+  await StorageService.remove("openPayments");
   toasts = vi.spyOn(Toasts, "show").mockReturnValue();
   vi.useFakeTimers();
   startWithEmptyPages();
@@ -93,25 +100,26 @@ test("a tap on gifts that have just come pays nothing", async () => {
 });
 
 test.each([
-  ["was paid", 2.5, true, ""],
-  ["wasn't paid", 0, false, "赠送没有成功，请重试"],
-  ["may have been paid beside something else", 8, false, "赠送结果待确认，请稍后再试"],
+  ["was paid", [2.5], true, ""],
+  ["was paid beside something else", [2.5, 5.5], true, ""],
+  ["may still be on its way", [], false, "赠送结果待确认，请稍后再试"],
 ])("a gift whose reply was lost %s", async (_, spends, isDone, toast) => {
-  const { panel, finish } = await openPanel(lost(spends));
+  const { panel, finish } = await openPanel(lost(...spends));
   await panel.send(rose);
   expect([finish.mock.calls.length === 1, toasts.mock.calls[0]?.[0] ?? ""]).toEqual([isDone, toast]);
 });
 
 test("the same gift from another phone isn't taken for one that got lost here", async () => {
-  const { panel, finish, spendElsewhere } = await openPanel(lost(0));
-  spendElsewhere(rose.price);
+  const { panel, finish, spend } = await openPanel(lost());
+  spend(rose.price);
   await panel.send(rose);
-  expect([finish.mock.calls, toasts.mock.calls[0]?.[0]]).toEqual([[], "赠送没有成功，请重试"]);
+  expect([finish.mock.calls, toasts.mock.calls[0]?.[0]]).toEqual([[], "赠送结果待确认，请稍后再试"]);
 });
 
-test("a gift that may have been paid isn't paid again without a question, from a new panel either", async () => {
-  const { panel, open, orders } = await openPanel(lost(8), paid);
+test("a gift that may have been paid isn't paid again without a question, after a new start of the app either", async () => {
+  const { panel, open, orders } = await openPanel(lost(), paid);
   await panel.send(rose);
+  Container.delete(OpenPayments);
   const sending = (await open()).send(rose);
   await vi.advanceTimersByTimeAsync(0);
   expect(orders()).toHaveLength(1);
@@ -121,25 +129,19 @@ test("a gift that may have been paid isn't paid again without a question, from a
 });
 
 test("the next user isn't asked about a gift of the one who has just left", async () => {
-  const { panel, open, orders, users } = await openPanel(lost(8), paid);
+  const { panel, open, orders } = await openPanel(lost(), paid);
   Session.userId = "1";
-  vi.mocked(users.loadUserInfo).mockImplementationOnce(async () => UserInfoModel.create({ paoGold: 10 }));
-  vi.mocked(users.loadUserInfo).mockImplementationOnce(async () => {
-    await Session.forgetUser();
-    return null;
-  });
   await panel.send(rose);
+  await Session.forgetUser();
   [Session.token, Session.userId] = ["u", "2"];
-  const next = await open();
-  void next.send(rose);
-  await vi.advanceTimersByTimeAsync(0);
+  await (await open()).send(rose);
   expect(orders()).toHaveLength(2);
 });
 
 test("who meant the gift whose payment has come to light since pays no second one", async () => {
-  const { panel, open, orders, spendElsewhere } = await openPanel(lost(8), paid);
+  const { panel, open, orders, spend } = await openPanel(lost(), paid);
   await panel.send(rose);
-  spendElsewhere(-5.5);
+  spend(rose.price);
   await (await open()).send(rose);
   expect([orders().length, toasts.mock.lastCall?.[0]]).toEqual([1, "上一份礼物已送出"]);
 });

@@ -13,6 +13,7 @@ import { RoomBags } from "./room_bags.ts";
 
 const info = "/plan/app-live/bagInfo";
 const joinPath = "/plan/app-live/bagJoin";
+const receivePath = "/plan/app-live/bagReceivePrize";
 const open = { id: 3, bagType: 1, status: 1, prizeSecond: 10, prizeType: 1 };
 const toasts: string[] = [];
 
@@ -29,6 +30,7 @@ async function announce(state: object, changes: Parameters<typeof fakeLive>[0] =
   const replies = {
     [info]: () => accept(bag),
     [joinPath]: () => accept(),
+    [receivePath]: () => accept(),
     "/plan/app-live/chat": () => accept(),
   };
   const calls = fakeBackend(replies);
@@ -86,6 +88,18 @@ test("word of an older bag leaves the newer one there, and its winner hears of i
   Object.assign(older, { received: 1 });
   await bags.find(2).load();
   expect(bags.shown.map(({ id }) => id)).toEqual([3]);
+});
+
+test.each([
+  ["has won a plan", { status: 2, prized: 1 }, ["福袋奖品已领取，可在我的订单中查看"]],
+  ["has won a coupon", { status: 3, prized: 1, prizeType: 2 }, ["福袋奖品已领取，可在优惠券中查看"]],
+  ["has taken his prize", { status: 2, prized: 1, received: 1 }, []],
+  ["could still win", {}, []],
+])("who %s and leaves the room takes along what there is", async (_, state, expected) => {
+  const { bags, asked } = await announce({ join: 1, ...state });
+  bags.dispose();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([asked(receivePath), toasts]).toEqual([expected.length, expected]);
 });
 
 test("a bag of another room is none of this one", async () => {

@@ -1,10 +1,11 @@
 import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
-import { NextTry } from "../../core/net/next_try.ts";
+import { Wanted } from "../../core/net/wanted.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { sendChatMessage } from "../chat/chat_sending.ts";
 import { liveTip } from "../live_tips.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
@@ -27,8 +28,13 @@ export class LuckyBag extends Controller {
   isNew = false;
   readonly actions = this.single();
 
-  private readonly loads = this.latest();
-  private readonly nextTry = this.own(new NextTry());
+  private readonly described = this.own(
+    new Wanted(
+      () => fetchBag(this.id),
+      (bag) => bag && this.take(bag),
+    ),
+  );
+  private isDraw = false;
   private readonly nextLoad = this.own(new MutableDisposable());
   private isTold = false;
 
@@ -50,6 +56,16 @@ export class LuckyBag extends Controller {
     );
   }
 
+  /** Whoever leaves takes along what he has won: from a broadcast that is over there is no way back to it. */
+  override onClose(): void {
+    const { bag } = this;
+    if (!bag || !isPrizeWaiting(bag) || this.actions.isRunning) return;
+    const place = prizeKindOf(bag) === "coupon" ? "优惠券" : "我的订单";
+    void Unasked.run(() => this.claim()).then(
+      ({ success }) => success && showToastMessage(`福袋奖品已领取，可在${place}中查看`),
+    );
+  }
+
   get followsHost(): boolean {
     return this.live.isFollowed;
   }
@@ -68,10 +84,8 @@ export class LuckyBag extends Controller {
 
   /** Keeps what is known when the server can't be asked. `isDraw` when it may have been drawn: then the user hears of it. */
   async load({ isDraw = false } = {}): Promise<void> {
-    this.nextTry.begin(() => this.load({ isDraw }));
-    const reply = await this.loads.run(() => fetchBag(this.id));
-    if (reply) this.nextTry.end(reply);
-    if (reply?.data) this.take(reply.data, isDraw);
+    this.isDraw = isDraw;
+    await this.described.load();
   }
 
   /** `onJoining` is told when nothing is in the way any more. */
@@ -99,8 +113,7 @@ export class LuckyBag extends Controller {
   async receive(open: () => void): Promise<void> {
     await this.actions.run(async () => {
       if (!(await Session.ensureLoggedIn()) || !this.bag) return;
-      const reply = await receiveBagPrize(this.id);
-      this.live.logAction("领取福袋奖品", { bagId: this.id, code: reply.code });
+      const reply = await this.claim();
       await this.load();
       if (!isDone(reply, this.bag?.received === 1)) return tellFailure(reply);
       showToastMessage("领取成功");
@@ -113,7 +126,13 @@ export class LuckyBag extends Controller {
     if (this.bag && this.bag.status >= BagStatus.drawn) this.isTold = true;
   }
 
-  private take(bag: ChatBagModel, isDraw: boolean): void {
+  private async claim(): Promise<ApiResponse<unknown>> {
+    const reply = await receiveBagPrize(this.id);
+    this.live.logAction("领取福袋奖品", { bagId: this.id, code: reply.code });
+    return reply;
+  }
+
+  private take(bag: ChatBagModel): void {
     this.bag = bag;
     this.drawnAt = Date.now() + bag.prizeSecond * 1000;
     this.nextLoad.clear();
@@ -121,7 +140,7 @@ export class LuckyBag extends Controller {
     if (bag.status === BagStatus.drawn && prizeKindOf(bag) !== "coupon" && bag.finishSecond > 0)
       this.loadIn(bag.finishSecond * 1000 + finishMs);
     this.notify();
-    if (isDraw && !this.isTold && isResultNews(bag)) this.tellResult();
+    if (this.isDraw && !this.isTold && isResultNews(bag)) this.tellResult();
   }
 
   private loadIn(ms: number): void {

@@ -1,7 +1,10 @@
 import { differenceInMinutes } from "date-fns";
 import { CouponScene } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Controller } from "../../kit/controller.ts";
+import { disposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { ForSale } from "../../pay/for_sale.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
@@ -35,6 +38,10 @@ export class RoomPurchase extends Controller {
     super();
   }
 
+  override onInit(): void {
+    this.own(disposable(this.room.subscribe("", () => this.closeWithRoom())));
+  }
+
   /** The whole way from the tap. Gives whether the user has paid. */
   async unlock(): Promise<boolean> {
     const end = await this.sale.buy(async (room) => {
@@ -49,6 +56,13 @@ export class RoomPurchase extends Controller {
     showToastMessage("支付成功");
     this.room.openPaid();
     return true;
+  }
+
+  /** Nobody is asked to pay for a broadcast that is over. An order that is on its way ends first. */
+  private closeWithRoom(): void {
+    if (this.room.detail.status <= onAir || !this.sale.purchases.isRunning) return;
+    const sheet = AppRouter.stack.routes.find(({ opener }) => isLiveRoomPath(opener?.name ?? ""));
+    if (sheet?.mayLeave("elsewhere")) sheet.close();
   }
 }
 

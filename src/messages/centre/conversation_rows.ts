@@ -21,7 +21,7 @@ export interface ConversationListItem {
   kefuId: number;
   lastText: string;
   time: string;
-  /** In milliseconds, to put the newest first. One without a time, such as a service that only greets, comes before all. */
+  /** In milliseconds, to put the newest first; 0 without a time: a service that only greets stands below what was written. */
   order: number;
   unread: number;
   /** Whom unread messages mention: see `MentionType`. */
@@ -38,7 +38,7 @@ function greetingOf({ serviceId, defaultServiceId }: ChatServiceModel): string {
   return serviceId === platformService ? "平台客服很高兴为您服务" : "";
 }
 
-const orderOf = (time: string): number => tryParseDateTime(time)?.getTime() ?? Number.MAX_SAFE_INTEGER;
+const orderOf = (time: string): number => tryParseDateTime(time)?.getTime() ?? 0;
 
 const conversationItemFromService = (service: ChatServiceModel): ConversationListItem => ({
   kind: "service",

@@ -51,6 +51,8 @@ test("what a lost line has missed is loaded, and the centre counts anew what was
 
   Session.token = "t";
   controller.openMessage(controller.messages.rows[1]!);
+  await answer("read", null);
+  await vi.advanceTimersByTimeAsync(10_000);
   await answer("read", true);
   await vi.advanceTimersByTimeAsync(500);
   expect(calls.map(({ path }) => path)).toContain("/info/app-user-msg/home");

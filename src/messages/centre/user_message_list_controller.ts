@@ -1,3 +1,4 @@
+import { Wanted } from "../../core/net/wanted.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
@@ -45,12 +46,7 @@ export class UserMessageListController extends Controller {
   }
 
   openMessage(message: UserMessageModel): void {
-    if (isUnread(message)) {
-      this.showRead(({ id }) => id === message.id);
-      // To the backend 0 means all of them.
-      if (message.id > 0)
-        void Unasked.run(() => UserMessageApi.markRead(message.id)).then(() => this.centre.loadSoon());
-    }
+    if (isUnread(message)) this.markRead(message.id);
     void openUserMessage(message);
   }
 
@@ -64,6 +60,20 @@ export class UserMessageListController extends Controller {
       this.showRead(({ id }) => id <= newest);
       this.centre.markCategoryRead(this.type1); // also when the page has been left meanwhile
     });
+  }
+
+  private markRead(read: number): void {
+    const show = () => this.showRead(({ id }) => id === read);
+    show();
+    if (read < 1) return; // to the backend 0 means all of them
+    const marking = new Wanted(
+      () => UserMessageApi.markRead(read),
+      () => {
+        show(); // a reload may have known nothing of it
+        this.centre.loadSoon();
+      },
+    );
+    void Unasked.run(() => this.own(marking).load());
   }
 
   private get centre(): MessageCenterController {

@@ -3,6 +3,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import type { FooterTexts } from "../../ui/refresh_list/load_more_footer.tsx";
@@ -41,9 +42,12 @@ export function UserMessageListPage({ type }: { type: number }) {
         </BarAction>
       }
     >
-      <LoadedPagesView of={controller.messages} emptyView={<NoMessages />} footer={footer}>
-        {(message) => <UserMessageRow message={message} onTap={() => controller.openMessage(message)} />}
-      </LoadedPagesView>
+      {/* Another phone may have read something. */}
+      <CurrentPart of={[controller.messages]} isLive={false}>
+        <LoadedPagesView of={controller.messages} emptyView={<NoMessages />} footer={footer}>
+          {(message) => <UserMessageRow message={message} onTap={() => controller.openMessage(message)} />}
+        </LoadedPagesView>
+      </CurrentPart>
     </PlainPage>
   );
 }

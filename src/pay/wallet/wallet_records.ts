@@ -15,6 +15,7 @@ import {
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
 import { Session } from "../../core/session.ts";
+import { toCents } from "../amounts.ts";
 
 /** A change of the user's diamonds. */
 export const GoldRecord = record({
@@ -56,46 +57,82 @@ const pageCall = (page: number) => ({ data: { userId: Session.userId }, page, pa
 const postGoldRecords = <T>(page: number, rows: Schema<T[]>, showToast = true) =>
   AppNetwork.post("/user/usr-do/gold/list", { model: record({ rows }), data: pageCall(page), showToast });
 
+const postPointsRecords = <T>(page: number, rows: Schema<T[]>, showToast = true) =>
+  AppNetwork.post("/activity/app-point/detailList", {
+    model: record({ rows }),
+    data: pageCall(page),
+    showToast,
+  });
+
 export const fetchGoldRecords = (page: number) => postGoldRecords(page, rowsOf(GoldRecord));
+export const fetchPointsRecords = (page: number) => postPointsRecords(page, rowsOf(PointsRecord));
 
-/** As much of a `GoldRecord` as tells what has become of a payment. There is none that can't be read. */
+/** As much of a record as tells what has become of a payment. */
+interface Movement {
+  id: string;
+  /** In cents, below 0 for what went out. */
+  change: number;
+}
+
+// There is none that can't be read.
 const GoldMovement = record({ id: anyAsText, goldSign: anyAsInt, goldChange: anyAsDecimal });
-export type GoldMovement = Infer<typeof GoldMovement>;
+const PointsMovement = record({
+  createTime: anyAsText,
+  message: anyAsText,
+  sign: anyAsInt,
+  points: anyAsDecimal,
+});
 
-const fetchMovements = async (page: number) =>
-  (await postGoldRecords(page, listOf(GoldMovement), false)).data?.rows ?? null;
+const goldDirections: Record<number, number> = { 2: 1, [-1]: -1 };
+
+async function fetchMovements(page: number, inPoints: boolean): Promise<Movement[] | null> {
+  if (inPoints) {
+    const { data } = await postPointsRecords(page, listOf(PointsMovement), false);
+    const rows = data?.rows.map((row) => ({
+      id: JSON.stringify(row), // they have none: what stands in one tells it from the next
+      change: row.sign * toCents(row.points),
+    }));
+    return rows ?? null;
+  }
+  const { data } = await postGoldRecords(page, listOf(GoldMovement), false);
+  const rows = data?.rows.map(({ id, goldSign, goldChange }) => ({
+    id,
+    change: (goldDirections[goldSign] ?? 0) * toCents(goldChange),
+  }));
+  return rows ?? null;
+}
 
 /** The id of the newest record, empty when there is none yet; null when nobody could look. */
-export async function fetchNewestRecordId(): Promise<string | null> {
-  const rows = await fetchMovements(1);
+export async function fetchNewestRecordId({ inPoints = false } = {}): Promise<string | null> {
+  const rows = await fetchMovements(1, inPoints);
   return rows && (rows[0]?.id ?? "");
 }
 
 /** Nobody's diamonds move more often than that while a payment is open. */
 const mostPages = 10;
 
-/** What has moved since the record with this id, the oldest first; null when nobody could look. */
-export async function fetchMovementsSince(id: string): Promise<GoldMovement[] | null> {
-  const since: GoldMovement[] = [];
+/**
+ * What has moved since the record with this id, the oldest first; null when nobody could look. Undefined when that record
+ * isn't there any more: nothing can be told from what is older.
+ */
+export async function fetchMovementsSince(
+  id: string,
+  { inPoints = false } = {},
+): Promise<Movement[] | null | undefined> {
+  const since: Movement[] = [];
   for (let page = 1; page <= mostPages; page++) {
-    const rows = await fetchMovements(page);
+    const rows = await fetchMovements(page, inPoints);
     if (!rows) return null;
     const last = rows.findIndex((row) => row.id === id);
     since.push(...(last < 0 ? rows : rows.slice(0, last)));
     if (last >= 0 || (id === "" && rows.length < recordPageSize)) return since.reverse();
     if (rows.length < recordPageSize) break;
   }
-  return []; // without that record nothing can be told from what is older
+  return undefined;
 }
 
 export const fetchGoldRecordDetail = (id: string) =>
   AppNetwork.post("/user/usr-do/gold/detailInfo", {
     model: optional(GoldRecord),
     data: { goldId: id, userId: Session.userId },
-  });
-
-export const fetchPointsRecords = (page: number) =>
-  AppNetwork.post("/activity/app-point/detailList", {
-    model: record({ rows: rowsOf(PointsRecord) }),
-    data: pageCall(page),
   });

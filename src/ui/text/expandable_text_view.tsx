@@ -49,11 +49,13 @@ export function ExpandableTextView({
       <p
         ref={content}
         className={isOpen ? styles.open : styles.folded}
-        style={{ WebkitLineClamp: isOpen ? undefined : lines }}
+        style={{ "--lines": lines } as CSSProperties}
       >
-        {isCut && !isOpen && label}
-        {text}
-        {isOpen && label}
+        <span>
+          {isCut && !isOpen && label}
+          {text}
+          {isOpen && label}
+        </span>
       </p>
     </div>
   );
