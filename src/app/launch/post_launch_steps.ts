@@ -24,7 +24,7 @@ export async function runPostLaunchSteps(): Promise<void> {
   await Container.find(UpdateManager).welcomeNewVersion();
   const isUpdateKnown = await PopupQueue.checkForUpdate();
   await showUpdate(); // a forced one lets nobody pass: other pop-ups wait for it
-  if (!isUpdateKnown || !isConfigured()) void showLatePopUps();
+  if (!isUpdateKnown || !Container.find(AppConfigStore).isThere) void showLatePopUps();
 
   PopupScheduler.queue.fill((page, basePriority) => PopupQueue.showForPage(page, basePriority));
   MainTabEvents.selected.on(showForTab);
@@ -46,25 +46,9 @@ async function showLatePopUps(): Promise<void> {
     const hasAnswered = await Container.find(UpdateManager).checkForUpdate({ checkOnly: true });
     if (!hasAnswered) throw new Error("Nobody knows whether there is an update");
   });
-  await untilConfigured();
+  await Container.find(AppConfigStore).untilThere(); // it says which pop-ups there are, and whether updates are offered
   await showUpdate();
   await showPopUpsOfShownTab();
-}
-
-const isConfigured = () => Container.find(AppConfigStore).entries.length > 0;
-
-/** The configuration says which pop-ups there are, and whether updates are offered. */
-function untilConfigured(): Promise<void> {
-  const config = Container.find(AppConfigStore);
-  return new Promise((resolve) => {
-    const look = () => {
-      if (!isConfigured()) return;
-      stopListening();
-      resolve();
-    };
-    const stopListening = config.subscribe("", look);
-    look();
-  });
 }
 
 async function showForTab(path: string): Promise<void> {

@@ -51,6 +51,11 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     return this.findConfig("points_config")?.content !== "0";
   }
 
+  /** A first start has none until the server answers. */
+  get isThere(): boolean {
+    return this.entries.length > 0;
+  }
+
   findConfig(key: string): ResourceConfigItem | null {
     return this.entries.find((entry) => entry.button === key) ?? null;
   }
@@ -65,7 +70,7 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
 
   /** Takes the entries of the last start, then the server's. A failed request leaves everything as it is. */
   async loadStartData(): Promise<void> {
-    if (this.entries.length === 0) this.restore();
+    if (!this.isThere) this.restore();
     await Promise.all([
       this.askedEntries.load(),
       this.askedTexts.load(),
@@ -75,9 +80,21 @@ export class AppConfigStore extends Service<"marketing" | "odds"> {
     ]);
   }
 
-  /** On a first start without network there is none yet. */
   async loadIfMissing(): Promise<void> {
-    if (this.entries.length === 0) await this.loadStartData();
+    if (!this.isThere) await this.loadStartData();
+  }
+
+  /** For what it decides, which may be there before it. */
+  untilThere(): Promise<void> {
+    return new Promise((resolve) => {
+      const look = () => {
+        if (!this.isThere) return;
+        stopListening();
+        resolve();
+      };
+      const stopListening = this.subscribe("", look);
+      look();
+    });
   }
 
   async loadMarketing(): Promise<void> {

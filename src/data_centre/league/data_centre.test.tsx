@@ -8,11 +8,14 @@ import { openDataCentre } from "../../pages/data_pages.ts";
 import { KnockoutBracketModel } from "../bracket/bracket_model.ts";
 import { DataCentreController } from "./data_centre_controller.ts";
 import { LeagueModel } from "./league_channels.ts";
+import { fetchLeagueSchedule } from "./league_data_api.ts";
 import { LeagueScheduleTabView } from "./schedule/football_schedule_tab.tsx";
+import { ScheduleController } from "./schedule/schedule_controller.ts";
 import { seasonLabel } from "./season_label.ts";
 import { BasketballStandingsController } from "./standings/basketball_standings_controller.ts";
 import { BasketballStandingTabView } from "./standings/basketball_standings_tab.tsx";
 import { CupStageView } from "./standings/cup_stage_view.tsx";
+import { Standings } from "./standings/football_standings_tab.tsx";
 
 const leagues = [7, 39].map((leagueId) => ({ leagueId, leagueName: `联赛${leagueId}` }));
 
@@ -55,6 +58,44 @@ test("a schedule that could not be loaded says so and tries again", async () => 
   isDown = false;
   fireEvent.click(await screen.findByText("加载失败"));
   expect(await screen.findByText("暂无数据")).toBeTruthy();
+});
+
+test("a round stays in view, and what is chosen is a round, wherever a newer schedule has them", async () => {
+  vi.useFakeTimers();
+  const { answer } = slowBackend();
+  const schedule = openController(
+    new ScheduleController(() => fetchLeagueSchedule(7, "2026"), {
+      nameOf: ({ round }) => round,
+      matchesOf: () => [],
+      headerHeight: 30,
+    }),
+  );
+  const rounds = (...names: string[]) => names.map((round) => ({ round }));
+  const inView = () => schedule.names[schedule.selected];
+  await answer("schedule", rounds("附加赛", "第1轮", "附加赛"));
+  let choose: (index: number) => void = () => {};
+  const picking = schedule.pickRound(() => new Promise((resolve) => (choose = resolve)));
+  schedule.goToRound(1);
+  void schedule.loaded.load();
+  await answer("schedule", rounds("附加赛", "资格赛", "第1轮", "附加赛"));
+  expect(inView()).toBe("第1轮");
+  choose(2);
+  await picking;
+  expect(schedule.selected).toBe(3);
+});
+
+test("a stage of a cup stays in view when another comes before it", () => {
+  const standings = (...names: string[]) => {
+    const stages = names.map((name) => ({ name, road: null, matches: [], groups: [] }));
+    return <Standings stages={stages} sections={[]} introduction="" />;
+  };
+  const view = render(standings("八强", "决赛"));
+  const shown = () => screen.getByRole("tab", { selected: true }).textContent;
+  view.rerender(standings("十六强", "八强", "决赛"));
+  expect(shown()).toBe("八强");
+  fireEvent.click(screen.getByText("决赛"));
+  view.rerender(standings("八强", "决赛"));
+  expect(shown()).toBe("决赛");
 });
 
 test("the tables of a basketball season show without its tree", async () => {

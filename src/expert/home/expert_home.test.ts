@@ -73,6 +73,22 @@ test("a reload keeps the open tab, and what is shown when it fails", async () =>
   lists.dispose();
 });
 
+test("a link to the videos leads there however late it is known that there are any; what comes later moves nobody", async () => {
+  const { answer } = slowBackend();
+  const open = (index: number) => openController(new ExpertHomeController({ expertId: "7", index }));
+  const [forVideos, forPacks] = [open(4), open(3)];
+  const shown = () => [forVideos, forPacks].map(({ tabs }) => tabs.keys[tabs.controller.index]);
+  for (const _ of "12") await answer("list", null);
+  for (const _ of "12") await answer("userInfo", { plan: 1, isVideo: 1 });
+  expect(shown()).toEqual([1, 1]);
+  await vi.advanceTimersByTimeAsync(8_000);
+  for (const _ of "12") await answer("list", [{ content: '{"rid":"homepage_video"}' }]);
+  expect(shown()).toEqual([4, 1]);
+  forPacks.reload();
+  await answer("userInfo", { plan: 1, isVideo: 1, packCnt: 1 });
+  expect(shown()).toEqual([4, 1]);
+});
+
 test("a link that names nobody leads to a page that says so at once", async () => {
   slowBackend(); // it hasn't answered anything
   const home = openController(new ExpertHomeController({ expertId: "" }));

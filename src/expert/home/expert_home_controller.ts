@@ -16,20 +16,19 @@ import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
+import { noTabs, openKey, tabsWith } from "../../ui/tabs/keyed_tabs.ts";
 import { BoughtContent } from "../plans/bought_content.ts";
 import { plansFreshMs } from "../plans/plan_feed.ts";
 import { fetchExpertProfile, fetchHasVideos } from "./expert_home_api.ts";
 import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import {
+  ExpertHomeTab,
   type ExpertHomeTabEntry,
   firstLabel,
   labelKey,
   labelsOf,
-  noTabs,
-  openKey,
   type PlaceInHome,
   tabsOf,
-  tabsWith,
 } from "./expert_home_tabs.ts";
 
 /** The page has just loaded when it comes into sight for the first time. */
@@ -49,7 +48,7 @@ export class ExpertHomeController extends Controller {
       () => this.showTabs(),
     ),
   );
-  private readonly hasVideos = this.own(new Loaded(fetchHasVideos, () => this.showTabs()));
+  private readonly hasVideos = this.own(new Loaded(fetchHasVideos, () => this.onVideosKnown()));
   /** Live rooms that are announced. */
   readonly rooms = this.own(
     new LoadedForUser(
@@ -161,17 +160,20 @@ export class ExpertHomeController extends Controller {
     return reply;
   }
 
+  /** They may come after the rest: a link to them still leads there, unless the user has gone elsewhere. */
+  private onVideosKnown(): void {
+    const areWanted = this.args.index === ExpertHomeTab.videos && this.tabs.controller.index === 0;
+    if (this.hasVideos.data && areWanted) this.tabs = noTabs();
+    this.showTabs();
+  }
+
   private showTabs(): void {
     const { profile, args } = this;
     if (profile) {
       const types = this.offers.map(({ type }) => type);
       const labels = labelsOf(profile);
       const first = firstLabel(labels, args);
-      // What the link has asked for may come late, such as the videos.
-      const isStillWanted =
-        this.tabs.controller.index === 0 && !this.tabs.keys.some((key) => key === args.index);
-      const hasCome = isStillWanted && types.some((type) => type === args.index);
-      this.tabs = tabsWith(types, hasCome ? noTabs() : this.tabs, args.index);
+      this.tabs = tabsWith(types, this.tabs, args.index);
       this.labelTabs = tabsWith(labels.map(labelKey), this.labelTabs, first && labelKey(first));
     }
     this.notify();

@@ -1,5 +1,4 @@
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
-import { TabController } from "../../ui/tabs/tab_controller.ts";
 import type { ExpertHomeInfoModel, ExpertHomeTabModel } from "./expert_home_models.ts";
 
 /** What there can be of an expert. Links name a tab by its code. */
@@ -54,23 +53,4 @@ export const labelKey = ({ type, id }: ExpertHomeTabModel): string => `${type}_$
 export interface PlaceInHome {
   tab: ExpertHomeTab;
   label?: ExpertHomeTabModel;
-}
-
-type TabKey = number | string;
-
-/** Tabs that can come and go with a reload, known by their keys. */
-interface KeyedTabs {
-  keys: readonly TabKey[];
-  controller: TabController;
-}
-
-export const openKey = ({ keys, controller }: KeyedTabs): TabKey | undefined => keys[controller.index];
-
-export const noTabs = (): KeyedTabs => ({ keys: [], controller: new TabController(0) });
-
-/** Keeps the tab that is open; `first` is the one to begin with. */
-export function tabsWith(keys: readonly TabKey[], before: KeyedTabs, first: TabKey | undefined): KeyedTabs {
-  if (keys.join() === before.keys.join()) return before;
-  const open = openKey(before) ?? first;
-  return { keys, controller: new TabController(keys.length, Math.max(0, keys.indexOf(open ?? 0))) };
 }

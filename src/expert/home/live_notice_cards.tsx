@@ -1,4 +1,3 @@
-import { useMemo } from "react";
 import {
   type LiveAppointmentRoomModel,
   setAppointment,
@@ -9,7 +8,7 @@ import { useEmitter } from "../../kit/use_emitter.ts";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { formatDateTodayTomorrow } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { useKeyedTabs } from "../../ui/tabs/keyed_tabs.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import styles from "./live_notice_cards.module.css";
 
@@ -22,7 +21,7 @@ const dots = { size: 3, activeWidth: 8, colour: "#dddddd", activeColour: "var(--
 
 /** The expert's announced live rooms, one beside the other. */
 export function LiveNoticeCards({ rooms, onOpen }: LiveNoticeCardsProps) {
-  const pages = useMemo(() => new TabController(rooms.length), [rooms.length]);
+  const pages = useKeyedTabs(rooms.map(({ roomId }) => roomId));
   const index = useEmitter(pages.changes, () => pages.index);
   if (rooms.length === 0) return null;
   return (

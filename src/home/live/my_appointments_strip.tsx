@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from "react";
+import { useEffect } from "react";
 import { coverLastTap } from "../../kit/double_tap.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { LiveCover, PaidMark } from "../../live/lists/live_cover.tsx";
@@ -7,7 +7,7 @@ import { openAppointments, openLiveRoom } from "../../pages/live_pages.ts";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
-import { TabController } from "../../ui/tabs/tab_controller.ts";
+import { useKeyedTabs } from "../../ui/tabs/keyed_tabs.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
 import styles from "./my_appointments_strip.module.css";
 
@@ -16,7 +16,7 @@ const dots = { size: 4, activeWidth: 10, colour: "#dddddd", activeColour: "var(-
 /** The rooms that the user has booked. */
 export function MyAppointmentsStrip({ rooms }: { rooms: readonly LiveInfoModel[] }) {
   const { length } = rooms;
-  const pages = useMemo(() => new TabController(length), [length]);
+  const pages = useKeyedTabs(rooms.map(({ liveId }) => liveId));
   const index = useEmitter(pages.changes, () => pages.index);
   useEffect(() => {
     coverLastTap(); // it moves the rooms below, one of which was just booked

@@ -1,5 +1,6 @@
 import { fetchMyFollowedExperts } from "../../account/follow/follow_api.ts";
 import { ExpertFollows } from "../../account/follow/follows.ts";
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { mayProposeInList, recordListProposalClosed } from "../../core/pop_ups/follow_history.ts";
@@ -16,6 +17,7 @@ import {
 import { PlanFeed } from "../../expert/plans/plan_feed.ts";
 import { SuggestedExperts } from "../../expert/suggested/suggested_experts.ts";
 import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
+import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { showUnlessTold } from "../../kit/toast.ts";
@@ -87,7 +89,12 @@ export class HomePlanFeedController extends Controller {
     if (!this.isOfFollowed) return;
     this.own(ExpertFollows.changes.on(() => this.onFollowed()));
     this.own(PopupScheduler.due.on((page) => page === "首页" && this.proposeExperts()));
-    this.own(Session.whenUserLeaves(() => this.suggestions.clear()));
+    this.own(
+      Session.whenUserLeaves(() => {
+        this.proposals.cancel();
+        this.suggestions.clear();
+      }),
+    );
   }
 
   /** What the button of an empty list does. */
@@ -142,8 +149,12 @@ export class HomePlanFeedController extends Controller {
 
   /** Who is choosing among some isn't given others. */
   private async proposeExperts(): Promise<void> {
-    if (this.suggested || !mayProposeInList()) return;
-    const reply = await this.proposals.run(fetchSuggestedExperts);
+    if (this.suggested) return;
+    const fetch = Unasked.keep(fetchSuggestedExperts);
+    const reply = await this.proposals.run(async (isNewest) => {
+      await Container.find(AppConfigStore).untilThere(); // it says how often, and may come after the plans
+      return isNewest() && mayProposeInList() ? fetch() : undefined;
+    });
     if (!reply?.success || this.suggested) return;
     const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());
     experts.subscribe("", () => this.notify());

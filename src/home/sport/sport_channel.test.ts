@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ExpertFollows } from "../../account/follow/follows.ts";
+import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
@@ -125,6 +126,19 @@ test("following several experts at once brings their plans", async () => {
   await vi.advanceTimersByTimeAsync(0);
   expect(calls.map(([path]) => path)).toEqual(["/plan/app-plan-do/lastPlanFocus"]);
   expect(followed!.plans.cards).toHaveLength(1);
+});
+
+test("members are proposed experts as soon as the configuration has come, however late it is", async () => {
+  const { feeds } = await openChannel({});
+  const proposed = () => feeds.map(({ suggested }) => suggested?.currentBatch.length);
+  expect(proposed()).toEqual([undefined, undefined, undefined]);
+  fakeBackend({
+    "/resource/app-do/list": () => accept([item("dialog_config", "", {})]),
+    "/plan/app-expert-do/expertSuggest": () => accept([{ id: "8" }]),
+  });
+  void Container.find(AppConfigStore).loadStartData();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(proposed()).toEqual([1, undefined, undefined]);
 });
 
 test("two tabs may show plans of one kind, each its own", async () => {

@@ -321,7 +321,7 @@ test("关注 belongs to the user", async () => {
   expect([shown(), calls.filter(({ path }) => path.endsWith("/matchFocus"))]).toEqual(["empty", []]);
 });
 
-test("the channels of the editors are known from the last time", async () => {
+test("the channels of the editors are known from the last time, and go on as they are now", async () => {
   const titles = ({ channels, tabs }: MatchChannelController) =>
     channels.map(({ title }, index) => (index === tabs.index ? `[${title}]` : title)).join(" ");
   const entry = (id: number, title: string, content = title) =>
@@ -337,7 +337,10 @@ test("the channels of the editors are known from the last time", async () => {
   const third = openController(new MatchChannelController(football));
   expect(titles(third)).toBe("关注 [英超] 中超 全部 进行中 赛程 赛果");
   third.tabs.select(2);
+  const opened = new MatchSubChannelController(third, third.channels[2]!);
   await vi.advanceTimersByTimeAsync(1_000); // the matches come first
-  await answer("list", [entry(4, "世界杯"), entry(1, "英超"), entry(2, "中超")]);
+  await answer("list", [entry(4, "世界杯"), entry(1, "英超"), entry(2, "中超", "中超,中甲")]);
   expect(titles(third)).toBe("关注 世界杯 英超 [中超] 全部 进行中 赛程 赛果");
+  void opened.channel.load(football.lists, "");
+  expect(calls.at(-1)!.data).toEqual({ id: "中超,中甲" });
 });

@@ -26,11 +26,16 @@ export class MatchSubChannelController extends Controller<
 
   constructor(
     readonly parent: MatchChannelController,
-    readonly channel: MatchChannelModel,
+    private readonly atFirst: MatchChannelModel,
   ) {
     super();
-    this.filterMode = channel.filterMode;
-    this.filter = { mode: channel.filterMode };
+    this.filterMode = atFirst.filterMode;
+    this.filter = { mode: atFirst.filterMode };
+  }
+
+  /** The editors may change its leagues while it is open. */
+  get channel(): MatchChannelModel {
+    return this.parent.channels.find(({ id }) => id === this.atFirst.id) ?? this.atFirst;
   }
 
   get sport() {

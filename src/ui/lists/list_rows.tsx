@@ -177,8 +177,8 @@ interface PlaceKeeperProps {
   rows: () => Element[];
 }
 
-/** Only a class is told before the page changes. */
-class PlaceKeeper extends Component<PlaceKeeperProps> {
+/** Stands among the rows, and keeps those on the screen in their place. Only a class is told before the page changes. */
+export class PlaceKeeper extends Component<PlaceKeeperProps> {
   override getSnapshotBeforeUpdate() {
     this.props.scroll.hold(this.props.rows());
     return null;

@@ -12,6 +12,7 @@ import { showStagePicker } from "./stage_picker.tsx";
 
 const shape: ScheduleShape<BasketballScheduleGroupModel> = {
   headerHeight: 0,
+  nameOf: ({ kindName }) => kindName || "其他",
   matchesOf: ({ appTeamMatchInfo }) =>
     appTeamMatchInfo.map(({ matchTime, statusId }) => ({
       matchTime,
@@ -26,23 +27,20 @@ export function BasketballScheduleTabView({ leagueId, seasonId }: { leagueId: nu
     () => new ScheduleController(() => fetchBasketballLeagueSchedule(leagueId, seasonId), shape),
     { tag: `basketball_${leagueId}_${seasonId}` },
   );
-  const { rounds: groups, selected, ranges } = schedule;
-  const labels = groups.map(({ kindName }) => kindName || "其他");
-  const pickGroup = async () => {
-    const chosen = await showStagePicker(labels, selected);
-    if (chosen !== undefined) schedule.goToRound(chosen);
-  };
+  const { names, selected } = schedule;
   return (
     <ScheduleFrame schedule={schedule}>
       {(shown) => (
         <>
           <div className={styles.pinned}>
-            <ScheduleGroupBar label={labels[selected] ?? ""} onTap={pickGroup} />
+            <ScheduleGroupBar
+              label={names[selected] ?? ""}
+              onTap={() => schedule.pickRound((offered) => showStagePicker(offered, selected))}
+            />
           </div>
           <ScheduleList
+            schedule={schedule}
             rounds={shown.map((group) => group.appTeamMatchInfo)}
-            ranges={ranges}
-            opensAt={schedule.opensAt}
             idOf={({ id }) => id}
           >
             {(match) => <BasketballScheduleMatchRow match={match} />}

@@ -13,6 +13,7 @@ import { roundHeaderHeight } from "./schedule_scroll.ts";
 
 const shape: ScheduleShape<ScheduleRoundModel> = {
   headerHeight: roundHeaderHeight,
+  nameOf: ({ round }) => round || "其他",
   matchesOf: ({ list }) =>
     list.map(({ matchTime, status }) => ({ matchTime, state: stateOf(FootballStatus, status) })),
 };
@@ -25,20 +26,16 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
     () => new ScheduleController(() => fetchLeagueSchedule(leagueId, season), shape),
     { tag: `football_${leagueId}_${season}` },
   );
-  const { rounds, selected, ranges } = schedule;
-  const pickRound = async (round: number) => {
-    const chosen = await showOptionPicker(rounds.map(titleOf), round);
-    if (chosen !== undefined) schedule.goToRound(chosen);
-  };
+  const { names, selected } = schedule;
   const header = (round: number) => {
     const goTo = (other: number) =>
-      round === selected && other >= 0 && other < rounds.length ? () => schedule.goToRound(other) : undefined;
+      round === selected && other >= 0 && other < names.length ? () => schedule.goToRound(other) : undefined;
     return (
       <ScheduleRoundHeader
-        title={titleOf(rounds[round]!)}
+        title={names[round]!}
         onPrevious={goTo(round - 1)}
         onNext={goTo(round + 1)}
-        onTitleTap={() => pickRound(round)}
+        onTitleTap={() => schedule.pickRound((offered) => showOptionPicker(offered, round))}
       />
     );
   };
@@ -46,9 +43,8 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
     <ScheduleFrame schedule={schedule}>
       {(shown) => (
         <ScheduleList
+          schedule={schedule}
           rounds={shown.map(({ list }) => list)}
-          ranges={ranges}
-          opensAt={schedule.opensAt}
           header={header}
           idOf={({ matchId }) => matchId}
         >
@@ -58,5 +54,3 @@ export function LeagueScheduleTabView({ league, season }: { league: LeagueModel;
     </ScheduleFrame>
   );
 }
-
-const titleOf = ({ round }: ScheduleRoundModel): string => round || "其他";

@@ -3,9 +3,11 @@ import type { ApiResponse } from "../../../core/net/api_response.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
+import { keysOfParts } from "../season_label.ts";
 import {
   currentRoundIndex,
   firstOpenMatchIndex,
+  matchRowHeight,
   roundHeaderHeight,
   type ScheduledMatch,
   type SectionRange,
@@ -14,6 +16,7 @@ import {
 } from "./schedule_scroll.ts";
 
 export interface ScheduleShape<Round> {
+  nameOf: (round: Round) => string;
   matchesOf: (round: Round) => readonly ScheduledMatch[];
   /** In points: of the header of each round, 0 when one header stands for all. */
   headerHeight: number;
@@ -25,9 +28,11 @@ export class ScheduleController<Round> extends Controller {
   readonly loaded: Loaded<Round[]>;
   /** The round that the user looks at, or the one he went to. */
   selected = 0;
+  /** By which the rounds are known, wherever a newer list has them. */
+  keys: readonly string[] = [];
   ranges: SectionRange[] = [];
-  /** What the list shows first, once it is there. */
-  opensAt = "";
+  /** The match at the top of the list when it appears, by its place in its round. */
+  private opensAt: { round: string; match: number } | null = null;
 
   constructor(
     fetch: () => Promise<ApiResponse<Round[]>>,
@@ -41,15 +46,38 @@ export class ScheduleController<Round> extends Controller {
     return this.loaded.data ?? [];
   }
 
+  get names(): string[] {
+    return this.rounds.map(this.shape.nameOf);
+  }
+
   override onInit(): void {
     this.own(this.scroll.userScrolls.on(() => this.syncRoundFromScroll()));
     void this.loaded.load();
   }
 
   goToRound(index: number): void {
+    const round = this.keys[index];
+    if (round === undefined) return;
     this.selected = index;
     this.notify();
-    this.scroll.toRow(roundKey(index), roundHeaderHeight - this.shape.headerHeight, { glides: true });
+    this.scroll.toRow(round, this.gapAbove(0), { glides: true });
+  }
+
+  /** `pick` gives the place of the name that the user chooses. The rounds may come anew meanwhile. */
+  async pickRound(pick: (names: string[]) => Promise<number | undefined>): Promise<void> {
+    const { keys } = this;
+    const chosen = await pick(this.names);
+    if (chosen !== undefined) this.goToRound(this.keys.indexOf(keys[chosen]!));
+  }
+
+  /** When the list has appeared. */
+  openAtNextMatch(): void {
+    if (this.opensAt) this.scroll.toRow(this.opensAt.round, this.gapAbove(this.opensAt.match));
+  }
+
+  /** How far below the upper edge of the list a round begins whose match, by its place, is the first in sight. */
+  private gapAbove(match: number): number {
+    return roundHeaderHeight - this.shape.headerHeight - match * matchRowHeight;
   }
 
   private syncRoundFromScroll(): void {
@@ -60,23 +88,24 @@ export class ScheduleController<Round> extends Controller {
   }
 
   private onLoaded(): void {
+    const inView = this.keys[this.selected] ?? "";
     const matches = this.rounds.map(this.shape.matchesOf);
+    this.keys = keysOfParts(this.names);
     this.ranges = sectionRanges(
       matches.map(({ length }) => length),
       this.shape.headerHeight,
     );
-    if (this.opensAt === "" && matches.length > 0) {
+    if (!this.opensAt && matches.length > 0) {
       this.selected = currentRoundIndex(matches, Date.now());
-      this.opensAt = matchKey(this.selected, firstOpenMatchIndex(matches[this.selected]!, Date.now()));
+      const match = firstOpenMatchIndex(matches[this.selected]!, Date.now());
+      this.opensAt = { round: this.keys[this.selected]!, match };
+    } else {
+      const place = this.keys.indexOf(inView);
+      this.selected = place >= 0 ? place : Math.min(this.selected, Math.max(0, matches.length - 1));
     }
-    this.selected = Math.min(this.selected, Math.max(0, matches.length - 1));
     this.notify();
   }
 }
-
-/** How the scroll controller names what it moves to. */
-export const roundKey = (round: number): string => `${round}`;
-const matchKey = (round: number, match: number): string => `${round}/${match}`;
 
 export function stateOf(statuses: typeof FootballStatus, status: number | null): ScheduledMatch["state"] {
   if (status === statuses.notStarted) return "ahead";

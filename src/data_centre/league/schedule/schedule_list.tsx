@@ -1,10 +1,11 @@
 import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { edgesOf } from "../../../platform/orientation.ts";
+import { PlaceKeeper } from "../../../ui/lists/list_rows.tsx";
 import { useScroll } from "../../../ui/lists/scroll_area.tsx";
-import { roundKey } from "./schedule_controller.ts";
+import type { ScheduleController } from "./schedule_controller.ts";
 import styles from "./schedule_list.module.css";
-import { matchRowHeight, roundHeaderHeight, type SectionRange } from "./schedule_scroll.ts";
+import { matchRowHeight, roundHeaderHeight } from "./schedule_scroll.ts";
 
 /** Rows are drawn this far beyond the screen, in points. */
 const ahead = 800;
@@ -12,11 +13,9 @@ const ahead = 800;
 const near = 300;
 
 interface ScheduleListProps<T> {
+  schedule: Pick<ScheduleController<unknown>, "keys" | "ranges" | "openAtNextMatch">;
   /** The matches of each round. */
   rounds: readonly (readonly T[])[];
-  ranges: readonly SectionRange[];
-  /** The match at the top of the list when it appears. */
-  opensAt: string;
   header?: (round: number) => ReactNode;
   /** 0 for a match without an id: its place tells it then. */
   idOf: (match: T) => number;
@@ -24,25 +23,23 @@ interface ScheduleListProps<T> {
 }
 
 /** The matches of a season, of which only those near the screen are on the page. Every row has the same height. */
-export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, children }: ScheduleListProps<T>) {
+export function ScheduleList<T>({ schedule, rounds, header, idOf, children }: ScheduleListProps<T>) {
+  const { keys, ranges } = schedule;
   const scroll = useScroll();
   const block = useRef<HTMLDivElement>(null);
   const [drawn, setDrawn] = useState({ from: 0, to: 0 });
 
   useLayoutEffect(() => {
-    const placeOf = (key: Key) => {
-      const [round = 0, match] = String(key).split("/").map(Number);
-      const { start, end } = ranges[round] ?? { start: 0, end: 0 };
-      const headerHeight = end - start - matchRowHeight * (rounds[round]?.length ?? 0);
-      const offset = match === undefined ? start : start + headerHeight + match * matchRowHeight;
-      return edgesOf(block.current!).top + offset;
+    const placeOf = (round: Key) => {
+      const range = ranges[keys.indexOf(String(round))];
+      return range && edgesOf(block.current!).top + range.start;
     };
     const rows = scroll.addRows({ placeOf });
     return () => rows.dispose();
-  }, [scroll, ranges, rounds]);
+  }, [scroll, keys, ranges]);
 
-  const firstMatch = useRef(opensAt).current;
-  useLayoutEffect(() => scroll.toRow(firstMatch, roundHeaderHeight), [scroll, firstMatch]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the list appears
+  useLayoutEffect(() => schedule.openAtNextMatch(), [scroll]);
 
   useLayoutEffect(() => {
     const list = scroll.element!;
@@ -74,15 +71,16 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
   const roomBelow = `max(10px, 100cqh - ${covered + last.end - last.start}px)`;
   return (
     <div ref={block} style={{ paddingBottom: roomBelow }}>
+      <PlaceKeeper scroll={scroll} rows={() => matchesThenRounds(block.current!)} />
       {rounds.map((matches, round) => {
         const { start, end } = ranges[round]!;
         const isNear = start < drawn.to && drawn.from < end;
-        if (!isNear) return <div key={roundKey(round)} style={{ height: end - start }} />;
+        if (!isNear) return <section key={keys[round]} style={{ height: end - start }} />;
         const rowsStart = end - matches.length * matchRowHeight;
         const first = Math.max(0, Math.floor((drawn.from - rowsStart) / matchRowHeight));
         const last = Math.ceil((drawn.to - rowsStart) / matchRowHeight);
         return (
-          <section key={roundKey(round)} className={styles.section} style={{ height: end - start }}>
+          <section key={keys[round]} className={styles.section} style={{ height: end - start }}>
             {header && <div className={styles.header}>{header(round)}</div>}
             <div style={{ height: Math.min(first, matches.length) * matchRowHeight }} />
             {matches.slice(first, Math.max(first, last)).map((match, index) => (
@@ -96,3 +94,9 @@ export function ScheduleList<T>({ rounds, ranges, opensAt, header, idOf, childre
     </div>
   );
 }
+
+/** A match may no longer be drawn once much has come above it: then its round keeps its place. */
+const matchesThenRounds = (block: Element) => [
+  ...block.getElementsByClassName(styles.row!),
+  ...block.children,
+];

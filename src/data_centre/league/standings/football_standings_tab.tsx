@@ -5,6 +5,7 @@ import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import type { LeagueModel } from "../league_channels.ts";
 import { fetchCupStanding } from "../league_data_api.ts";
+import { keysOfParts } from "../season_label.ts";
 import { ChipRow, StageHeading } from "./chip_row.tsx";
 import { CupStageView } from "./cup_stage_view.tsx";
 import { type StandingContent, type StandingTableSection, standingContent } from "./cup_stages.ts";
@@ -31,17 +32,18 @@ export function LeagueStandingTabView({ league, season }: { league: LeagueModel;
   );
 }
 
-function Standings({ stages, sections, introduction }: StandingContent) {
-  const [selected, setSelected] = useState(0);
-  const index = selected < stages.length ? selected : 0;
-  const stage = stages[index];
+export function Standings({ stages, sections, introduction }: StandingContent) {
+  const keys = keysOfParts(stages.map(({ name }) => name));
+  const [chosen, setChosen] = useState(keys[0]);
+  const selected = Math.max(0, keys.indexOf(chosen ?? ""));
+  const stage = stages[selected];
   return (
     <div className={styles.standings}>
       {stages.length > 1 && (
         <ChipRow
           labels={stages.map(({ name }, position) => name || `阶段${position + 1}`)}
-          selected={index}
-          onSelect={setSelected}
+          selected={selected}
+          onSelect={(index) => setChosen(keys[index])}
         />
       )}
       {stage && (

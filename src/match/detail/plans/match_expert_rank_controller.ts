@@ -1,5 +1,8 @@
+import { ShowRuleKey, ShowRuleService } from "../../../core/config/show_rules.ts";
 import { type ExpertRankItemModel, fetchLeagueRank, LeagueRankType } from "../../../expert/rank/rank_api.ts";
+import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
+import { disposable } from "../../../kit/disposable.ts";
 import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import type { MatchAiController } from "../ai/match_ai_controller.ts";
@@ -27,8 +30,9 @@ export class MatchExpertRankTabController extends Controller {
     return this.match.head?.baseInfo?.leagueId ?? 0;
   }
 
-  /** As many as there is room for. */
+  /** As many as there is room for; none when the editors want no rankings. */
   get experts(): readonly ExpertRankItemModel[] {
+    if (!Container.find(ShowRuleService).flag(ShowRuleKey.rankings)) return [];
     return (this.ranking.data ?? []).slice(0, this.ai.planModule ? 3 : 5);
   }
 
@@ -48,6 +52,7 @@ export class MatchExpertRankTabController extends Controller {
         void this.ai.modules.load();
       }),
     );
+    this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.notify())));
     void this.ranking.load();
   }
 }

@@ -1,4 +1,3 @@
-import { ShowRuleKey, useShowRule } from "../../../core/config/show_rules.ts";
 import type { ExpertRankItemModel } from "../../../expert/rank/rank_api.ts";
 import { openExpert, openLeagueExperts } from "../../../pages/expert_pages.ts";
 import { AppImage } from "../../../ui/images/app_image.tsx";
@@ -9,9 +8,8 @@ import { MatchAiPlanSection } from "./plan_distribution_section.tsx";
 
 /** The two cards above the plans for a football match, side by side. */
 export function MatchExpertRankTabView({ section }: { section: MatchExpertRankTabController }) {
-  const isRankingOn = useShowRule(ShowRuleKey.rankings);
   const { experts, ai } = section;
-  const showsRanking = isRankingOn && experts.length > 0;
+  const showsRanking = experts.length > 0;
   if (!showsRanking && !ai.planModule) return null;
   return (
     <div className={styles.section}>

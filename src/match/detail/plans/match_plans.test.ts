@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ShowRuleKey, ShowRuleService } from "../../../core/config/show_rules.ts";
 import { enterAs } from "../../../core/testing/enter_as.ts";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
+import { Container } from "../../../kit/container.ts";
 import { Emitter } from "../../../kit/emitter.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { MatchHeadModel } from "../../../live/room/match_head.ts";
@@ -88,6 +90,8 @@ test.each([
     await answer("leagueRank", null);
     await answer("matchAi", null);
     expect(section.hasContent).toBe(false);
+    const rules = Container.find(ShowRuleService);
+    await rules.change(ShowRuleKey.rankings, { isOn: true });
 
     void ask(plans);
     expect(calls.find(({ path }) => path.endsWith("leagueRank"))?.data).toMatchObject({ typeKey: 7 });
@@ -96,6 +100,9 @@ test.each([
       Array.from({ length: 8 }, (_, index) => ({ expertId: index })),
     );
     expect(section.experts).toHaveLength(5);
+    await rules.change(ShowRuleKey.rankings, { isOn: false });
+    expect(section.hasContent).toBe(false);
+    await rules.change(ShowRuleKey.rankings, { isOn: true });
     await answer("matchAi", [{ type: 9 }]);
     expect(section.experts).toHaveLength(3);
   },
