@@ -80,10 +80,11 @@ test("a video further down under 发现 fills the screen, and is still the one t
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { top: 47, bottom: 34 } });
   await fillScreen.tap();
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/shortVideo/preview" });
-  const { height } = (await onTop(page).locator("video").boundingBox())!;
-  expect(height, "it lies on its side, also beside the phone's camera").toBeCloseTo(
-    page.viewportSize()!.height,
-  );
+  await expect
+    .poll(async () => (await onTop(page).locator("video").boundingBox())?.height, {
+      message: "it lies on its side, also beside the phone's camera",
+    })
+    .toBeCloseTo(page.viewportSize()!.height);
   await page.keyboard.press("Escape");
   await expect.poll(() => shown(page)).toEqual({ isPlaying: true, page: "/main" });
   expect(await caption.innerText()).toBe(shownNow);
