@@ -342,8 +342,10 @@ test("of two orders alike, one that got lost isn't told as the other", async () 
   await rest(10_000);
   orderFate = "answered";
   await tapToPay(buyVip, "");
-  await rest(60_000);
+  await rest(180_000);
   expect([diamondsOf(user), told]).toEqual([100 - price, ["success"]]);
+  const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
+  expect(texts).not.toContain("您之前的支付没有成功，没有扣款"); // he has what he wanted
   phone.answer = "cancel";
 });
 

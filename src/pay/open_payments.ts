@@ -169,7 +169,8 @@ export class OpenPayments extends Service {
   }
 
   /** Tells the user, wherever he is by now, how a payment has ended that no sheet shows any more. */
-  tellEnd({ key, type, buys }: PendingPayment, outcome: PaymentOutcome): void {
+  tellEnd({ key, type, buys, isSetAside }: PendingPayment, outcome: PaymentOutcome): void {
+    if (isSetAside && outcome === "unpaid") return; // he has paid once more, and would take that for failed
     const isGift = type === "gift" && outcome === "paid";
     const [title, text] = isGift ? giftTexts : (endTexts[outcome] ?? []);
     if (!title || !text) return;
