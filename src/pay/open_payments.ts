@@ -200,7 +200,8 @@ export class OpenPayments extends Service {
   private async look(): Promise<void> {
     if (AppState.current !== "resumed") return;
     await this.looks.run(async () => {
-      for (const payment of this.mine.filter(isFollowed)) {
+      // The newest first: what is in the books since its beginning can hardly be of an older one.
+      for (const payment of this.mine.filter(isFollowed).reverse()) {
         if (!this.isInSheet(payment) && this.isDue(payment)) await this.lookFor(payment);
       }
     });
