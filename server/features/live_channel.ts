@@ -1,5 +1,5 @@
 import type { Backend } from "../backend.ts";
-import { dayOf, timeText } from "../world/days.ts";
+import { timeText } from "../world/days.ts";
 import { footballRow } from "../world/match_rows.ts";
 import { posterOf } from "../world/pictures.ts";
 
@@ -11,7 +11,7 @@ export function liveChannelEndpoints(backend: Backend): void {
 
   backend.on("/match/app-fb-do/hotList", () =>
     world.football
-      .on(dayOf(world.now()))
+      .between(world.today - 1, world.today + 1) // late in the evening the next ones are tomorrow's
       .filter(({ league }) => league.hot)
       .map((match) => ({ match, row: footballRow(match, world.now()) }))
       .filter(({ row }) => Number(row.status) < 7)

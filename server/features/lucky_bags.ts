@@ -86,6 +86,7 @@ export function luckyBagEndpoints(backend: Backend): void {
       const room = world.rooms.find(roomId);
       const expert = findExpert(room?.expertId);
       if (!expert) throw new Error(`There is no room ${roomId}`);
+      const onSale = world.plans.published().filter((plan) => plan.price > 0 && isOnSale(plan, world.now()));
       const drawnAt = Date.now() + seconds * 1000;
       const bag: Bag = {
         id: bags.length + 1,
@@ -98,7 +99,7 @@ export function luckyBagEndpoints(backend: Backend): void {
         ...terms,
         drawnAt,
         finishedAt: drawnAt + finishMs,
-        plan: world.plans.by(expert).find((plan) => plan.price > 0 && isOnSale(plan, world.now())),
+        plan: onSale.find((plan) => plan.expert === expert) ?? onSale[0], // some hosts have none just now
         joined: [],
         received: new Set(),
       };

@@ -86,6 +86,9 @@ test("the followed matches are the user's own and those of followed teams", () =
   expect(ask("/user/usr-team-focus-do/myTeamFocusList", { id: 1 })).toEqual([{ ...team, focus: 1 }]);
   expect(football("matchFocus").length).toBeGreaterThan(1);
 
+  now = new Date(2026, 6, 24).getTime(); // European leagues rest
+  expect(football("matchFocus").length).toBeGreaterThan(0);
+
   const neighbour = { ...member, userId: "1000003" };
   expect(ask("/match/app-fb-do/matchFocus", {}, neighbour)).toEqual([]);
   expect(() => ask("/match/app-fb-do/matchFocus", { id: member.userId }, stranger)).toThrow("请先登录");

@@ -55,6 +55,9 @@ export function matchEndpoints(backend: Backend): void {
   );
 }
 
+/** So long a team rests at most when its league has played its last round. */
+const longestRest = 35;
+
 type Row<C extends Course> = (match: Match<C>, now: number, extraScore: number) => object;
 
 function listEndpoints<C extends Course>(
@@ -90,7 +93,7 @@ function listEndpoints<C extends Course>(
   list("matchFocus", (_, caller) => {
     const { matches, teams } = followsOf(backend.member(caller));
     return calendar
-      .between(world.today - 1, world.today + 12)
+      .between(world.today - 1, world.today + longestRest)
       .filter(({ id, home, away }) => matches[sport].has(id) || teams.has(home.id) || teams.has(away.id));
   });
 }

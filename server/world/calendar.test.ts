@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { dayOf } from "./days.ts";
+import { formatOf } from "./formats.ts";
 import { basketballLeagues, footballLeagues, type Team } from "./leagues.ts";
 import { phaseOf } from "./match.ts";
 import { createWorld } from "./world.ts";
@@ -53,4 +54,14 @@ test.each([
   const calendar = basketballLeagues.includes(league) ? basketball : football;
   const months = calendar.ofSeason(league, 2026).map(({ time }) => time.slice(0, 7));
   expect([months[0], months.at(-1)]).toEqual([first, last]);
+});
+
+test.each(["英超", "欧冠"])("who meets whom in %s is drawn anew for each season", (name) => {
+  const league = footballLeagues.find((one) => one.name === name)!;
+  const meetings = (season: number) => {
+    const { pairs, steps } = formatOf(league, season);
+    const all = Array.from({ length: steps / 2 }, (_, step) => pairs(step, () => []));
+    return all.flat().map(({ home, away }) => `${home.name}-${away.name}`);
+  };
+  expect(meetings(2026)).not.toEqual(meetings(2027));
 });

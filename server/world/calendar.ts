@@ -170,7 +170,7 @@ export class Calendar<C extends Course> {
   /** Who meets in a step of a season, and on which day. */
   private pairsIn(league: League, season: number, step: number): PairOnDay[] {
     return remember(this.arranged.pairs, keyOf(league, season, step), () => {
-      const { steps, pairs } = formatOf(league);
+      const { steps, pairs } = formatOf(league, season);
       if (step >= steps) return [];
       const days = daysOfStep(league, season, step);
       const fixtures = pairs(step, (earlier) => this.inStep(league, season, earlier));
@@ -245,7 +245,8 @@ export class Calendar<C extends Course> {
       lottery,
       time: timeText(start),
       course: this.sport.play(fixture, dice),
-      calledOff: dice.chance(0.01) && !tie ? dice.pick(this.sport.calledOff) : undefined,
+      // None is played later, so this happens only where no table or tree would lack it.
+      calledOff: dice.chance(0.01) && !big && !tie ? dice.pick(this.sport.calledOff) : undefined,
       plans: dice.chance(big ? 0.9 : 0.35) ? (league.hot ? dice.int(4, 16) : dice.int(1, 3)) : 0,
       intelligence: big && dice.chance(0.6),
       video: dice.chance(league.hot ? 0.6 : 0.15),

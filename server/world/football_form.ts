@@ -9,9 +9,10 @@ type FootballMatch = Match<FootballCourse>;
 type FootballCalendar = Calendar<FootballCourse>;
 
 const recentMatches = 24;
-const recentDays = 250;
+/** So far back one looks for a team's last matches: some rest for months after the play-offs have begun. */
+export const recentDays = 250;
 /** In days: so far back one looks for matches of two teams against each other. */
-const memory = 400;
+const memory = 550;
 const nextMatches = 4;
 const nextDays = 50;
 

@@ -1,3 +1,4 @@
+import { Dice } from "./dice.ts";
 import { basketballLeagues, type League, type Team } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
 import { PlayIn } from "./play_in.ts";
@@ -15,21 +16,37 @@ interface CompetitionFormat extends Format {
   trees: Tree[];
 }
 
-const formats = new Map<League, CompetitionFormat>();
+/** Makes the format for the teams in the order in which they were drawn. */
+type MakeFormat = (teams: Team[], league: League) => CompetitionFormat;
 
-export const formatOf = (league: League): CompetitionFormat =>
-  remember(formats, league, () => (special[league.name] ?? simpleLeague)(league));
+const formats = new Map<string, CompetitionFormat>();
+
+/** Who meets whom is drawn anew for each season; all else is the same in each. */
+export const formatOf = (league: League, season = 0): CompetitionFormat =>
+  remember(formats, `${league.id} ${season}`, () =>
+    (special[league.name] ?? simpleLeague)(drawTeams(league, season), league),
+  );
+
+/** From how many neighbours one draws where teams of one country shall not meet at once. */
+const pots: Record<string, number> = { 欧冠: 16, 亚冠精英: 4 };
+
+function drawTeams({ id, name, teams }: League, season: number): Team[] {
+  const dice = new Dice("draw", id, season);
+  const size = pots[name] ?? teams.length;
+  const starts = teams.map((_, index) => index).filter((index) => index % size === 0);
+  return starts.flatMap((start) => dice.shuffle(teams.slice(start, start + size)));
+}
 
 /** A small league has a season as long as a large one, in which everybody meets more often. */
-function simpleLeague(league: League): CompetitionFormat {
-  const { name, teams } = league;
+function simpleLeague(teams: Team[], league: League): CompetitionFormat {
+  const { name } = league;
   const rounds = basketballLeagues.includes(league) ? 60 : 46;
   const meetings = 2 * Math.floor(rounds / (2 * (teams.length - 1)));
   return { ...everybodyMeets(teams, meetings), meetings, groups: [{ name, teams }], trees: [] };
 }
 
 /** Three rounds and a match for third place. */
-function smallCup({ teams }: League): CompetitionFormat {
+function smallCup(teams: Team[]): CompetitionFormat {
   const tree = new Tree(
     "淘汰赛",
     [
@@ -44,9 +61,9 @@ function smallCup({ teams }: League): CompetitionFormat {
 }
 
 /** By the names of the leagues; all others are played as a league. */
-const special: Record<string, (league: League) => CompetitionFormat> = {
+const special: Record<string, MakeFormat> = {
   // Sixteen groups until the new year, then a tree of 32.
-  欧冠: ({ teams }) => {
+  欧冠: (teams) => {
     const groupSteps = [2, 4, 6, 8, 10, 12];
     const groups = Array.from({ length: 16 }, (_, group) => ({
       name: letter(group),
@@ -84,7 +101,7 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
     };
   },
   // All ties but the final have two matches; the first round is a stage of its own.
-  亚冠精英: ({ teams }) => {
+  亚冠精英: (teams) => {
     const first: TreeRound = { name: "附加赛", step: 0, matches: 2 };
     const drawn = teams.map(
       (_, index) => teams[index % 2 === 0 ? index / 2 : teams.length - (index + 1) / 2]!,
@@ -104,7 +121,7 @@ const special: Record<string, (league: League) => CompetitionFormat> = {
   "100城杯": smallCup,
   洲际杯: smallCup,
   // A season, the play-in for the last two places of each conference, and series of seven.
-  NBA: ({ teams }) => {
+  NBA: (teams) => {
     const meetings = 3;
     const season = everybodyMeets(teams, meetings);
     const groups = ["东部", "西部"].map((name, index) => ({

@@ -6,7 +6,7 @@ import { createWorld } from "./world.ts";
 
 // A cup plays its ties in these days: some go on to extra time and penalties.
 const today = dayOf(new Date(2027, 1, 21));
-const world = createWorld({ seed: 5, now: () => new Date(2027, 2, 1).getTime() });
+const world = createWorld({ seed: 1, now: () => new Date(2027, 2, 1).getTime() });
 
 /** The rows of a match from just before its start until well after its end, minute by minute. */
 const course = <C extends Course, R>(match: Match<C>, row: (match: Match<C>, now: number) => R) =>

@@ -1,15 +1,14 @@
 import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
-import { take } from "./football_form.ts";
+import { recentDays, take } from "./football_form.ts";
 import { isBig, type League, type Team } from "./leagues.ts";
 import { type Course, phaseOf, type TeamRecord } from "./match.ts";
 import { remember } from "./remember.ts";
 import { stepOn } from "./season_days.ts";
 import { standingsOf } from "./standings.ts";
 
-/** What a record counts, and in how many days one finds so many matches. */
+/** What a record counts. */
 const recentMatches = 10;
-const recentDays = 120;
 
 /** Where the teams stand in the tables of their leagues. They are asked for with every row of a list. */
 export class Places<C extends Course> {

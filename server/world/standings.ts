@@ -32,7 +32,7 @@ export function standingsOf<C extends Course>(
   now: number,
   ground?: "home" | "away",
 ): Standing[] {
-  const { groups } = formatOf(league);
+  const { groups } = formatOf(league, season);
   const over = calendar
     .ofSeason(league, season, dayOf(now))
     .filter((match) => !match.tie && phaseOf(match, now) === "over");

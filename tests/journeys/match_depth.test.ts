@@ -1,25 +1,28 @@
+import { format, subDays } from "date-fns";
 import type { Page } from "playwright-core";
-import { afterAll, beforeEach, expect, test } from "vitest";
-import { askBackend, demo, openApp, skipToHour } from "./app.ts";
+import { beforeEach, expect, test } from "vitest";
+import { askBackend, demo, openApp } from "./app.ts";
 import { onTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
-/** In the evening many matches are over. */
-beforeEach(async () => {
-  await demo("reset");
-  await skipToHour(22);
-});
+beforeEach(() => demo("reset"));
 
-afterAll(() => demo("reset"));
+/** A match that is over, of two teams that have met on both grounds before. */
+async function findMatch(): Promise<number> {
+  const day = format(subDays(new Date(), 2), "yyyy-MM-dd"); // yesterday's may still be in play
+  const rows = await askBackend<{ id: number; lineup: number }[]>("/match/app-fb-do/matchResult", {
+    id: day,
+  });
+  for (const { id } of rows.filter(({ lineup }) => lineup === 1)) {
+    type Form = { vsList: { homeId: number }[] };
+    const { vsList } = await askBackend<Form>("/match/app-match-do/analyseData", id);
+    if (new Set(vsList.map(({ homeId }) => homeId)).size === 2) return id;
+  }
+  throw new Error(`No such match on ${day}`);
+}
 
 async function openTabOfMatch(tab: string): Promise<Page> {
-  type Row = { id: number; status: string; lineup: number; leagueName: string };
-  const rows = await askBackend<Row[]>("/match/app-fb-do/matchAll");
-  // In a cup two teams may never have met before.
-  const isPlayed = ({ status, lineup, leagueName }: Row) =>
-    status === "7" && lineup === 1 && !leagueName.includes("冠");
-  const { id } = rows.find(isPlayed)!;
-  const page = await openApp(`/competition/competitiondetail?id=${id}`);
+  const page = await openApp(`/competition/competitiondetail?id=${await findMatch()}`);
   await onTop(page).getByRole("tab", { name: tab, exact: true }).tap();
   return page;
 }

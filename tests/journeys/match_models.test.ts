@@ -7,12 +7,24 @@ import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
 
-/** The match to come about which most experts have written: both modules are sold. */
+/**
+ * The match to come about which most experts have written, some of them with good returns: both modules are sold, and 热门
+ * and 回报 have plans.
+ */
 async function findMatch(tab: number): Promise<string> {
   type Row = { id: number; status: string; planCnt: number };
   const matches = await askBackend<Row[]>("/match/app-fb-do/matchAll");
   const ahead = matches.filter(({ status }) => status === "1").sort((a, b) => b.planCnt - a.planCnt);
-  return `/competition/competitiondetail?id=${ahead[0]!.id}&channelId=${tab}`;
+  for (const { id } of ahead) {
+    const page = { data: { matchId: id, sportsId: 1 }, page: 1, pageSize: 20 };
+    const { rows } = await askBackend<{ rows: { price: string }[] }>(
+      "/plan/app-plan-match-do/matchPlanBack",
+      page,
+    );
+    if (rows.some(({ price }) => Number(price) > 0))
+      return `/competition/competitiondetail?id=${id}&channelId=${tab}`;
+  }
+  throw new Error("Nobody with good returns has written about a match to come");
 }
 
 const hiddenCounts = (page: Page) => onTop(page).getByText("?", { exact: true }).count();

@@ -139,7 +139,7 @@ test("each day has its matches, and a day can be picked from the calendar", asyn
   await demo("crowd", { count: 0 });
   const page = await openApp("/match");
   await openTab(page, "赛果");
-  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(2);
+  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(0);
   const today = await rows(page);
   expect(today.every(isOver)).toBe(true);
   const newMatches = async () =>

@@ -2,6 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { openApp } from "./app.ts";
 import { follow } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
 
 let page: Page;
 
@@ -52,6 +53,16 @@ test.each([
 ])("a second tap on %s means nothing that stands below", async (_what, path, name) => {
   await follow(page, path);
   const tapped = page.locator("[data-state=top]").getByRole("button", { name, exact: true }).first();
+  const finger = await fingerOn(page);
+  await expect
+    .poll(async () => {
+      const isThere = (await tapped.count()) > 0;
+      // On some days nobody has two of the newest plans: then more are loaded.
+      if (!isThere && path === "/freePlan")
+        await finger.drag({ from: [180, 700], to: [180, 100], rests: true });
+      return isThere;
+    })
+    .toBe(true);
   await tapped.scrollIntoViewIfNeeded();
   const isSomethingBelow = await tapped.evaluate(async (button) => {
     const { x, y, width, height } = button.getBoundingClientRect();

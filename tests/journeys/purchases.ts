@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { askBackend, askDemo } from "./app.ts";
+import { askBackend, askDemo, demo } from "./app.ts";
 import { onTop } from "./steps.ts";
 
 /** The demo's users: one with a past and diamonds, one without either. */
@@ -24,11 +24,16 @@ interface Plan {
   startCountdown: number;
 }
 
-/** A plan that is for sale and whose match is far enough away. */
+/** A plan that is for sale and whose match is far enough away. In quiet weeks it may come out only some hours later. */
 export async function findPlan(fits: (plan: Plan) => boolean): Promise<Plan> {
   const query = { data: {}, page: 1, pageSize: 500 };
-  const plans = await askBackend<Plan[]>("/plan/app-plan-do/lastPlanHot", query);
-  return plans.find((plan) => plan.isCanPay === 1 && plan.startCountdown > 600 && fits(plan))!;
+  for (let hour = 0; hour < 48; hour++) {
+    const plans = await askBackend<Plan[]>("/plan/app-plan-do/lastPlanHot", query);
+    const plan = plans.find((plan) => plan.isCanPay === 1 && plan.startCountdown > 600 && fits(plan));
+    if (plan) return plan;
+    await demo("clock", { minutes: 60 });
+  }
+  throw new Error("No such plan comes out within two days");
 }
 
 /** When the pay sheet has everything that it needs. */
