@@ -330,22 +330,31 @@ test("a web page that has heard 取消 hears of it when the money comes after al
   expect(onPaidLate).toHaveBeenCalledOnce();
 });
 
-test("of two orders alike, one that got lost isn't told as the other", async () => {
-  user = backend.users.create({});
-  book(user, 100, "充值", "");
-  signIn(user);
-  told = [];
-  phone.answer = "confirm";
-  await startApp();
-  orderFate = "lost";
-  await tapToPay(buyVip, "");
-  await rest(10_000);
-  orderFate = "answered";
-  await tapToPay(buyVip, "");
-  await rest(60_000);
-  expect([diamondsOf(user), told]).toEqual([100 - price, ["success"]]);
-  phone.answer = "cancel";
-});
+test.each([
+  ["is answered", "answered", () => {}],
+  ["outlives the app", "answered late", startApp],
+] as const)(
+  "of two orders alike, one that got lost isn't told as the other, which %s",
+  async (_, fate, next) => {
+    user = backend.users.create({});
+    book(user, 100, "充值", "");
+    signIn(user);
+    told = [];
+    phone.answer = "confirm";
+    await startApp();
+    orderFate = "lost";
+    await tapToPay(buyVip, "");
+    await rest(10_000);
+    orderFate = fate;
+    await tapToPay(buyVip, "");
+    await next();
+    await rest(180_000);
+    expect([diamondsOf(user), told.length]).toEqual([100 - price, 1]);
+    const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
+    expect(texts).not.toContain("您之前的支付没有成功，没有扣款"); // he has what he wanted
+    phone.answer = "cancel";
+  },
+);
 
 test("of two payments alike, one that comes in is told once", async () => {
   user = backend.users.create({});

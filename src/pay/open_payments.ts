@@ -169,7 +169,8 @@ export class OpenPayments extends Service {
   }
 
   /** Tells the user, wherever he is by now, how a payment has ended that no sheet shows any more. */
-  tellEnd({ key, type, buys }: PendingPayment, outcome: PaymentOutcome): void {
+  tellEnd({ key, type, buys, isSetAside }: PendingPayment, outcome: PaymentOutcome): void {
+    if (isSetAside && outcome === "unpaid") return; // he has paid once more, and would take that for failed
     const isGift = type === "gift" && outcome === "paid";
     const [title, text] = isGift ? giftTexts : (endTexts[outcome] ?? []);
     if (!title || !text) return;
@@ -199,7 +200,8 @@ export class OpenPayments extends Service {
   private async look(): Promise<void> {
     if (AppState.current !== "resumed") return;
     await this.looks.run(async () => {
-      for (const payment of this.mine.filter(isFollowed)) {
+      // The newest first: what is in the books since its beginning can hardly be of an older one.
+      for (const payment of this.mine.filter(isFollowed).reverse()) {
         if (!this.isInSheet(payment) && this.isDue(payment)) await this.lookFor(payment);
       }
     });

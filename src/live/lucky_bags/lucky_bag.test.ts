@@ -67,6 +67,7 @@ test.each([
   ["didn't take part", { status: 2, join: 0 }, 0],
   ["has taken the prize already", { status: 2, join: 1, prized: 1, received: 1 }, 0],
   ["may have won a coupon, before the end", { status: 2, join: 1, prized: 1, prizeType: 2 }, 0],
+  ["has taken a coupon before the end", { status: 3, join: 1, prized: 1, received: 1, prizeType: 2 }, 0],
   ["takes part in a coupon bag that is over", { status: 3, join: 1, prized: 0, prizeType: 2 }, 1],
 ])("who %s is told %j: %d times", async (_, state, times) => {
   const { results } = await announce(state);

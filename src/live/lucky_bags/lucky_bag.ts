@@ -148,9 +148,11 @@ export class LuckyBag extends Controller {
   }
 }
 
-/** Whether a user who takes part is told by himself: of a coupon bag when it is over, of others when he has won. */
+/** Whether a user who takes part is told by himself: of a coupon bag when it is over, of others when he has won. Who has taken the prize knows. */
 const isResultNews = (bag: ChatBagModel): boolean =>
-  bag.join === 1 && (prizeKindOf(bag) === "coupon" ? bag.status === BagStatus.finished : isPrizeWaiting(bag));
+  bag.join === 1 &&
+  bag.received !== 1 &&
+  (prizeKindOf(bag) === "coupon" ? bag.status === BagStatus.finished : isPrizeWaiting(bag));
 
 /** A lost reply doesn't tell what became of the call; the bag does. */
 const isDone = (reply: ApiResponse<unknown>, isSeenInBag: boolean): boolean =>
