@@ -3,17 +3,16 @@ import { Refusal } from "../answers.ts";
 import type { Backend, Caller } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
 import { dayOf } from "../world/days.ts";
-import { basketballLeagues, footballLeagues, type League } from "../world/leagues.ts";
+import { basketballLeagues, footballLeagues, isBig, type League } from "../world/leagues.ts";
 import { type Course, type Match, phaseOf } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
 import { oddsCompanies } from "../world/odds.ts";
 import { rankingBanner } from "../world/pictures.ts";
 import { followsOf } from "./follows.ts";
 
-const hotLeagues = "英超,西甲,意甲,德甲,法甲,欧冠,中超,亚冠精英,沙特联,巴甲,葡超,荷甲,日职联,韩K联,澳超";
-
 export function matchEndpoints(backend: Backend): void {
   const { world } = backend;
+  const bigLeagues = footballLeagues.filter(isBig).map(({ name }) => name);
   listEndpoints(backend, "/match/app-fb-do", 1, world.football, footballRow);
   listEndpoints(backend, "/basketball/app-bb-do", 2, world.basketball, basketballRow);
   backend.on("/data/app-do/leagues", () => filterLeagues(footballLeagues));
@@ -22,7 +21,7 @@ export function matchEndpoints(backend: Backend): void {
   backend.configure(() => ({
     // Channels of the match tab; their content names the leagues.
     match_hot: [
-      { title: "热门", content: hotLeagues },
+      { title: "热门", content: bigLeagues.join() },
       { title: "五大联赛", content: "英超,西甲,意甲,德甲,法甲" },
       { title: "中超", content: "中超" },
     ],

@@ -91,10 +91,10 @@ export class Calendar<C extends Course> {
   }
 
   /**
-   * The matches of a team from one day to another, backwards if that lies before. How a match goes is worked out only for
-   * those that one takes.
+   * The matches of a team from one day to another, backwards if that lies before, as for its last ones. How a match goes is
+   * worked out only for those that one takes.
    */
-  *ofTeam(team: Team, first: number, last: number, against?: Team): Generator<Match<C>> {
+  *ofTeam(team: Team, first: number, last = first - memory, against?: Team): Generator<Match<C>> {
     const step = first <= last ? 1 : -1;
     const now = this.now();
     for (let day = first; day !== last + step; day += step) {
@@ -265,6 +265,9 @@ function neutralGroundFor({ league, home, away, round }: Fixture, dice: Dice): s
   const others = league.teams.filter((team) => team !== home && team !== away);
   return ["决赛", thirdPlace].includes(round) ? `${dice.pick(others).name}体育场` : undefined;
 }
+
+/** In days. Some teams rest for months after the play-offs have begun. */
+const memory = 250;
 
 const keyOf = ({ id }: League, season: number, step: number) => `${id} ${season} ${step}`;
 

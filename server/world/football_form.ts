@@ -9,8 +9,6 @@ type FootballMatch = Match<FootballCourse>;
 type FootballCalendar = Calendar<FootballCourse>;
 
 const recentMatches = 24;
-/** So far back one looks for a team's last matches: some rest for months after the play-offs have begun. */
-export const recentDays = 250;
 /** In days: so far back one looks for matches of two teams against each other. */
 const memory = 550;
 const nextMatches = 4;
@@ -20,8 +18,8 @@ const nextDays = 50;
 export function footballForm(match: FootballMatch, now: number, calendar: FootballCalendar) {
   const { home, away, league } = match;
   const dayBefore = Math.min(dayOf(match.start), dayOf(now)) - 1;
-  const past = (team: Team, days: number, against?: Team) =>
-    take(recentMatches, calendar.ofTeam(team, dayBefore, dayBefore - days, against), isPlayed).map((other) =>
+  const past = (team: Team, first?: number, against?: Team) =>
+    take(recentMatches, calendar.ofTeam(team, dayBefore, first, against), isPlayed).map((other) =>
       pastMembers(other, team),
     );
   const coming = (team: Team) =>
@@ -34,9 +32,9 @@ export function footballForm(match: FootballMatch, now: number, calendar: Footba
     homeId: home.id,
     guestId: away.id,
     leagueId: league.id,
-    vsList: past(home, memory, away),
-    homeVsList: past(home, recentDays),
-    guestVsList: past(away, recentDays),
+    vsList: past(home, dayBefore - memory, away),
+    homeVsList: past(home),
+    guestVsList: past(away),
     homeMatchList: coming(home),
     guestMatchList: coming(away),
   };

@@ -4,7 +4,6 @@ import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
 import { Dice } from "./dice.ts";
 import type { FootballCourse } from "./football.ts";
-import { recentDays } from "./football_form.ts";
 import type { Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
 import type { Course, Match } from "./match.ts";
@@ -110,7 +109,7 @@ interface Form {
 function formOf<C extends Course>(match: Match<C>, team: Team, calendar: Calendar<C>): Form {
   const form = { played: 0, won: 0, drawn: 0, scored: 0, conceded: 0 };
   const dayBefore = dayOf(match.start) - 1;
-  for (const { home, calledOff, course } of calendar.ofTeam(team, dayBefore, dayBefore - recentDays)) {
+  for (const { home, calledOff, course } of calendar.ofTeam(team, dayBefore)) {
     if (calledOff) continue;
     const { final } = course;
     const [own, other] = home === team ? [final.home, final.away] : [final.away, final.home];

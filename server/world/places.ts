@@ -1,6 +1,6 @@
 import type { Calendar } from "./calendar.ts";
 import { dayOf } from "./days.ts";
-import { recentDays, take } from "./football_form.ts";
+import { take } from "./football_form.ts";
 import { isBig, type League, type Team } from "./leagues.ts";
 import { type Course, phaseOf, type TeamRecord } from "./match.ts";
 import { remember } from "./remember.ts";
@@ -57,7 +57,7 @@ export class Places<C extends Course> {
     const today = dayOf(now);
     const matches = take(
       recentMatches,
-      this.calendar.ofTeam(team, today, today - recentDays),
+      this.calendar.ofTeam(team, today),
       (match) => match.league === team.league && !match.calledOff && phaseOf(match, now) === "over",
     );
     const won = matches.filter(({ home, course: { final } }) => final.home > final.away === (home === team));

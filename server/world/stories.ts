@@ -5,7 +5,7 @@ import { absentFrom as absentFromBasketball, playerLines } from "./basketball_pl
 import { dayOf } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, isGoal } from "./football.ts";
-import { recentDays, take } from "./football_form.ts";
+import { take } from "./football_form.ts";
 import { formatOf } from "./formats.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
@@ -111,7 +111,7 @@ export function whenText(time: number, at: number): string {
 /** The last matches that a team had finished by some time, the latest first. */
 export function lastMatchesOf(world: World, match: Match, team: Team, at: number, count = 5): Match[] {
   const today = dayOf(at);
-  const matches: Iterable<Match> = calendarOf(world, match).ofTeam(team, today, today - recentDays);
+  const matches: Iterable<Match> = calendarOf(world, match).ofTeam(team, today);
   return take(count, matches, (other) => !other.calledOff && endOf(other) <= at);
 }
 

@@ -148,7 +148,10 @@ export class LuckyBag extends Controller {
   }
 }
 
-/** Whether a user who takes part is told by himself: of a coupon bag when it is over, of others when he has won. Who has taken the prize knows. */
+/**
+ * Whether a user who takes part is told by himself: of a coupon bag when it is over, of others when he has won. Who has taken
+ * the prize knows.
+ */
 const isResultNews = (bag: ChatBagModel): boolean =>
   bag.join === 1 &&
   bag.received !== 1 &&
