@@ -88,3 +88,10 @@ test("a row that can't be read is left out of its list, unless it is the only on
   expect(() => Rows.fromJson([{ id: "2" }])).toThrow("0.id is string instead of a whole number");
   expect(() => Rows.fromJson({})).toThrow(UnreadableJson);
 });
+
+test("a thing that comes twice is there once, and those without an id are all there", () => {
+  const Rooms = rowsOf(record({ id: int, name: text }), ({ id }) => id);
+  const rooms = [{ id: 1, name: "一" }, { name: "二" }, { id: 3 }, { id: 1, name: "又一" }, { name: "四" }];
+  expect(Rooms.fromJson(rooms).map(({ id, name }) => id || name)).toEqual([1, "二", 3, "四"]);
+  expect(takeLeftOutRows()).toHaveLength(1); // so that a page of a list counts as full
+});

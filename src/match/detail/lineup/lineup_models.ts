@@ -46,8 +46,14 @@ const teamLineup = (side: "home" | "guest") => {
     /** In units of 10,000 pounds. */
     worth: member("SumWorth", anyAsText),
     /** The goalkeeper first. */
-    starters: member("Lineup", rowsOf(LineupPlayerModel)),
-    bench: member("Backup", rowsOf(LineupPlayerModel)),
+    starters: member(
+      "Lineup",
+      rowsOf(LineupPlayerModel, ({ playerId }) => playerId),
+    ),
+    bench: member(
+      "Backup",
+      rowsOf(LineupPlayerModel, ({ playerId }) => playerId),
+    ),
     suspended: member("Suspend", rowsOf(SuspendedPlayerModel)),
   });
 };
