@@ -1,7 +1,7 @@
 import { configItemJsonMap } from "../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { looseInt } from "../core/json/loose_values.ts";
-import { once } from "../core/once.ts";
+import { once } from "../core/json/once.ts";
 import { onDemand } from "../kit/on_demand.tsx";
 import type { Channel, ChannelKinds } from "./channels/channel.ts";
 import { trimmedText } from "./editor_values.ts";

@@ -90,8 +90,15 @@ test("a row that can't be read is left out of its list, unless it is the only on
 });
 
 test("a thing that comes twice is there once, and those without an id are all there", () => {
-  const Rooms = rowsOf(record({ id: int, name: text }), ({ id }) => id);
-  const rooms = [{ id: 1, name: "一" }, { name: "二" }, { id: 3 }, { id: 1, name: "又一" }, { name: "四" }];
-  expect(Rooms.fromJson(rooms).map(({ id, name }) => id || name)).toEqual([1, "二", 3, "四"]);
+  const Players = rowsOf(record({ id: anyAsText, name: text }), ({ id }) => id);
+  const players = [
+    { id: 1, name: "a" },
+    { name: "b" },
+    { id: 0, name: "c" },
+    { id: "1" },
+    { name: "d" },
+    { id: 0 },
+  ];
+  expect(Players.fromJson(players).map(({ id, name }) => id + name)).toEqual(["1a", "b", "0c", "d", "0"]);
   expect(takeLeftOutRows()).toHaveLength(1); // so that a page of a list counts as full
 });

@@ -1,4 +1,4 @@
-import { once } from "../once.ts";
+import { once } from "./once.ts";
 
 /**
  * Readers of the backend's JSON. A model is written once, as a `record` of fields, and is both the reader and the type:

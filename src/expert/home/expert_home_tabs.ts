@@ -1,4 +1,4 @@
-import { once } from "../../core/once.ts";
+import { once } from "../../core/json/once.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import type { ExpertHomeInfoModel, ExpertHomeTabModel } from "./expert_home_models.ts";
 

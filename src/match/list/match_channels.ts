@@ -1,7 +1,7 @@
 import { addDays } from "date-fns";
 import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
+import { once } from "../../core/json/once.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
-import { once } from "../../core/once.ts";
 import { DateTextFormatter } from "../../ui/format/date_text.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import type { MatchLists } from "./match_api.ts";

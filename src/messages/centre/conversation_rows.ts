@@ -4,7 +4,7 @@ import { MentionType } from "../../chat/model/mentions.ts";
 import { ChatMessageContentType, chatContentTypeOf } from "../../chat/model/message_codes.ts";
 import { chatMessagePreviewText } from "../../chat/model/message_preview.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
-import { once } from "../../core/once.ts";
+import { once } from "../../core/json/once.ts";
 import type { ChatGroupDialogModel } from "./conversation_models.ts";
 
 /** A conversation with a service or in a group, as the message centre shows it. */

@@ -42,7 +42,7 @@ export type TextLiveModel = Infer<typeof TextLiveModel>;
 export const TechnicStatModel = record({ kind: int, technicCn: text, homeData: text, guestData: text });
 export type TechnicStatModel = Infer<typeof TechnicStatModel>;
 
-const statistics = rowsOrNone(TechnicStatModel, ({ technicCn }) => technicCn);
+const statistics = rowsOrNone(TechnicStatModel, ({ kind, technicCn }) => `${kind}_${technicCn}`);
 
 export const TechnicGroupModel = record({ title: text, technicDetail: statistics });
 export type TechnicGroupModel = Infer<typeof TechnicGroupModel>;
