@@ -58,6 +58,7 @@ test("a list opens at what is going on, keeps itself current and comes back at a
   await page.getByRole("button", { name: "比赛", exact: true }).dblclick();
   await expectFocus(page);
 
+  await finger.drag({ from: [180, 600], to: [180, 300], rests: true });
   await demo("clock", { minutes: 20 * 60 }); // the rows that one saw go with their day
   await page.clock.fastForward(30_000);
   await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);

@@ -43,8 +43,8 @@ export function ChannelsPage<C extends Channel>({
   const wasLoading = useRef(false);
   useLayoutEffect(() => {
     const hasArrived = tabs && wasLoading.current;
-    if (fades && hasArrived && !kinds[channel!.rid]!.isBehindBar)
-      page.current!.animate({ opacity: [0, 1] }, 300);
+    const isVideo = channel && kinds[channel.rid]!.isBehindBar; // which comes at once
+    if (fades && hasArrived && !isVideo) page.current!.animate({ opacity: [0, 1] }, 300);
     wasLoading.current = !tabs;
   });
   return (
