@@ -67,7 +67,9 @@ export function ControlsSection() {
               手机号<span>138****0001</span>
             </FormRow>
           </SettingsCard>
-          <PrimaryButton type="submit">提交</PrimaryButton>
+          <PrimaryButton type="submit" style={{ marginTop: 12 }}>
+            提交
+          </PrimaryButton>
         </Form>
       </Sample>
       <Sample name="AgreementRow">
