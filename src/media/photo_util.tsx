@@ -3,6 +3,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { Session } from "../core/session.ts";
 import { tellMissingFiles } from "../kit/late_files.ts";
 import { showToastMessage } from "../kit/toast.ts";
+import { openLogin } from "../pages/account_pages.ts";
 import { MissingWorker } from "../platform/ask_worker.ts";
 import { Photos } from "../platform/photos.ts";
 import { PictureEditor } from "../platform/picture_editor.ts";
@@ -43,11 +44,12 @@ export const PhotoUtil = {
 async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> {
   if (!file) return;
   const isStillHere = AppRouter.markPlace();
+  const isAtLogin = () => AppRouter.isCurrentPath(openLogin.path); // which what follows the upload may have opened
   do {
     if (Session.hasExpired && !(await Session.ensureLoggedIn())) return;
     if (!isStillHere()) return;
     await uploadOnce(file, onUploaded);
-  } while (Session.hasExpired && isStillHere()); // which only this upload has told
+  } while (Session.hasExpired && (isStillHere() || isAtLogin()));
 }
 
 async function uploadOnce(file: File, onUploaded: OnUploaded): Promise<void> {
