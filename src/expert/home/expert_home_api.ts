@@ -14,6 +14,7 @@ import {
   ExpertHomeInfoModel,
   type ExpertHomeTabModel,
   ExpertLeagueRecordModel,
+  leagueKey,
 } from "./expert_home_models.ts";
 
 /** How the backend names the home of an expert. */
@@ -111,7 +112,7 @@ export const fetchPackList = (expertId: string) =>
 /** All leagues that the expert knows well. */
 export const fetchGoodLeagues = (expertId: string) =>
   AppNetwork.post("/user/app-user-home/leagueTopItem", {
-    model: rowsOf(ExpertLeagueRecordModel),
+    model: rowsOf(ExpertLeagueRecordModel, leagueKey),
     data: { id: expertId, type: expertType },
     encrypted: false,
   });
