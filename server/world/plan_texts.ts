@@ -2,7 +2,7 @@ import { format } from "date-fns";
 import type { Bet } from "./bets.ts";
 import { Dice } from "./dice.ts";
 import type { Team } from "./leagues.ts";
-import type { Match } from "./match.ts";
+import { type Match, scoreText } from "./match.ts";
 import type { Pick, Plan } from "./plans.ts";
 import { squadOf } from "./squads.ts";
 import { formText, lastMatchesOf, missingIn, placeAt, sportOf } from "./stories.ts";
@@ -146,7 +146,7 @@ function reasonsFor({ match, bet, picks }: Pick, published: number, world: World
     paragraph(
       `${home.name}近${own.last.length}场场均${gains}${own.scored}、${loses}${own.conceded}，${away.name}是${other.scored}和${other.conceded}。`,
       met
-        ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
+        ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${scoreText(met.course.final)}${met.away.name}。`
         : "",
       new Dice("analysis", match.id, published).pick(isSafe ? reasonsForFavourite : reasons),
     ),

@@ -3,19 +3,27 @@ import { basketballDetail } from "./basketball_details.ts";
 import { playerLines } from "./basketball_players.ts";
 import { basketballBets, footballBets } from "./bets.ts";
 import { dayOf } from "./days.ts";
+import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
+import { isGoal } from "./football.ts";
 import { footballStatistics } from "./football_details.ts";
-import type { Match } from "./match.ts";
+import { isBig } from "./leagues.ts";
+import { endOf, type Match } from "./match.ts";
 import { basketballRow, footballRow } from "./match_rows.ts";
 import { analysisOf } from "./plan_texts.ts";
 import { ArticleKind } from "./publications.ts";
 import { onAir } from "./rooms.ts";
+import { report } from "./stories.ts";
+import { remarkOn } from "./talk.ts";
 import { createWorld } from "./world.ts";
 
 const now = new Date(2026, 11, 16, 21).getTime();
 const world = createWorld({ seed: 5, now: () => now });
 const yesterday = dayOf(now) - 1;
 const minutes = [2, 30, 55, 80, 200];
+
+/** Those in a text, which stay on one line. */
+const scores = /(\d+)\u2011(\d+)/g;
 
 /** What is wrong with the matches, so that one sees it all at once. */
 class Faults {
@@ -96,6 +104,49 @@ test("the score of a basketball match rises with baskets only, and its players h
   expect(faults.found).toEqual([]);
 });
 
+test("what fans write about a match fits its minute, and reporters name the goal that decided", () => {
+  const faults = new Faults();
+  const isTold = ({ league, calledOff }: Match) => isBig(league) && !calledOff;
+  const tell = (match: Match, minute: number, scoreAt: (at: number) => string) => {
+    const at = match.start + minute * 60_000;
+    const isGoalless = scoreAt(at) === "0-0";
+    for (let turn = 0; turn < 20; turn++) {
+      const text = remarkOn(match, at, new Dice("fan", turn), turn);
+      const isFarewell = /收工|散了/.test(text);
+      const fits =
+        [...text.matchAll(scores)].every(([, own, other]) => `${own}-${other}` === scoreAt(at)) &&
+        (isGoalless || !text.includes("还没进球")) &&
+        !(isFarewell && at - endOf(match) > 2 * 3_600_000);
+      faults.unless(fits, match, `${text} in minute ${minute}`);
+    }
+  };
+  for (const minute of [-600, ...minutes, 900]) {
+    for (const match of world.basketball.on(yesterday).filter(isTold))
+      tell(match, minute, (at) => {
+        const { homeScore, awayScore } = basketballRow(match, at);
+        return `${homeScore}-${awayScore}`;
+      });
+    for (const match of world.football.on(yesterday).filter(isTold))
+      tell(match, minute, (at) => {
+        const row = footballRow(match, at);
+        return `${row.homeScore90! + (row.homeScoreOt ?? 0)}-${row.guestScore90! + (row.guestScoreOt ?? 0)}`;
+      });
+  }
+  for (const match of world.football.between(yesterday - 6, yesterday).filter(isTold)) {
+    const { headline, opening } = report(world, match, endOf(match) + 3_600_000);
+    const [, minute] = /第([\d+]+)分钟/.exec(headline + opening) ?? [];
+    if (!minute || !/绝杀|制胜球|甩开|险胜/.test(headline + opening)) continue;
+    const goals = match.course.events.filter(isGoal);
+    const before = goals.slice(
+      0,
+      goals.findIndex((goal) => goal.minute === minute),
+    );
+    const isLevel = 2 * before.filter(({ isHome }) => isHome).length === before.length;
+    faults.unless(isLevel, match, headline + opening);
+  }
+  expect(faults.found).toEqual([]);
+});
+
 test("nobody is in two live rooms at once", () => {
   for (const hours of [0, 2, 4, 12, 14, 16, 23]) {
     const { rooms } = createWorld({ seed: 5, now: () => now + hours * 3_600_000 });
@@ -131,9 +182,9 @@ test("no headline comes twice within two days, and an article tells the match of
       title,
     ).toBe(true);
     for (const team of teams) expect(text).toContain(team);
-    for (const [score] of title.matchAll(/\d+-\d+/g))
+    for (const [score, own, other] of title.matchAll(scores))
       expect(
-        [score, score.split("-").reverse().join("-")].some((one) => text.includes(one)),
+        [score, `${other}\u2011${own}`].some((one) => text.includes(one)),
         title,
       ).toBe(true);
   }
