@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
+import type { BasketballCourse } from "./basketball.ts";
 import { basketballDetail } from "./basketball_details.ts";
 import { playerLines } from "./basketball_players.ts";
 import { basketballBets, footballBets } from "./bets.ts";
 import { dayOf } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
-import { isGoal } from "./football.ts";
+import { type FootballCourse, isGoal } from "./football.ts";
 import { footballStatistics } from "./football_details.ts";
 import { isBig } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
@@ -13,7 +14,7 @@ import { basketballRow, footballRow } from "./match_rows.ts";
 import { analysisOf } from "./plan_texts.ts";
 import { ArticleKind } from "./publications.ts";
 import { onAir } from "./rooms.ts";
-import { report } from "./stories.ts";
+import { report, sportOf } from "./stories.ts";
 import { remarkOn } from "./talk.ts";
 import { createWorld } from "./world.ts";
 
@@ -104,45 +105,48 @@ test("the score of a basketball match rises with baskets only, and its players h
   expect(faults.found).toEqual([]);
 });
 
-test("what fans write about a match fits its minute, and reporters name the goal that decided", () => {
-  const faults = new Faults();
-  const isTold = ({ league, calledOff }: Match) => isBig(league) && !calledOff;
-  const tell = (match: Match, minute: number, scoreAt: (at: number) => string) => {
-    const at = match.start + minute * 60_000;
-    const isGoalless = scoreAt(at) === "0-0";
-    for (let turn = 0; turn < 20; turn++) {
-      const text = remarkOn(match, at, new Dice("fan", turn), turn);
-      const isFarewell = /收工|散了/.test(text);
-      const fits =
-        [...text.matchAll(scores)].every(([, own, other]) => `${own}-${other}` === scoreAt(at)) &&
-        (isGoalless || !text.includes("还没进球")) &&
-        !(isFarewell && at - endOf(match) > 2 * 3_600_000);
-      faults.unless(fits, match, `${text} in minute ${minute}`);
-    }
-  };
-  for (const minute of [-600, ...minutes, 900]) {
-    for (const match of world.basketball.on(yesterday).filter(isTold))
-      tell(match, minute, (at) => {
-        const { homeScore, awayScore } = basketballRow(match, at);
-        return `${homeScore}-${awayScore}`;
-      });
-    for (const match of world.football.on(yesterday).filter(isTold))
-      tell(match, minute, (at) => {
-        const row = footballRow(match, at);
-        return `${row.homeScore90! + (row.homeScoreOt ?? 0)}-${row.guestScore90! + (row.guestScoreOt ?? 0)}`;
-      });
+/** As every list shows it. */
+function scoreAt(match: Match, at: number): string {
+  if (sportOf(match) === 2) {
+    const { homeScore, awayScore } = basketballRow(match as Match<BasketballCourse>, at);
+    return `${homeScore}-${awayScore}`;
   }
-  for (const match of world.football.between(yesterday - 6, yesterday).filter(isTold)) {
+  const row = footballRow(match as Match<FootballCourse>, at);
+  return `${row.homeScore90! + (row.homeScoreOt ?? 0)}-${row.guestScore90! + (row.guestScoreOt ?? 0)}`;
+}
+
+test("what fans write about a match fits its minute", () => {
+  const faults = new Faults();
+  const matches = [...world.football.on(yesterday), ...world.basketball.on(yesterday)];
+  for (const match of matches.filter(({ league, calledOff }) => isBig(league) && !calledOff)) {
+    for (const minute of [-600, ...minutes, 900]) {
+      const at = match.start + minute * 60_000;
+      const score = scoreAt(match, at);
+      for (let turn = 0; turn < 20; turn++) {
+        const text = remarkOn(match, at, new Dice("fan", turn), turn);
+        const fits =
+          [...text.matchAll(scores)].every(([, own, other]) => `${own}-${other}` === score) &&
+          (score === "0-0" || !text.includes("还没进球")) &&
+          (minute < 900 || !/收工|散了/.test(text));
+        faults.unless(fits, match, `${text} in minute ${minute}`);
+      }
+    }
+  }
+  expect(faults.found).toEqual([]);
+});
+
+test("the goal that decided a match, as its report has it, was scored when nobody led", () => {
+  const faults = new Faults();
+  for (const match of world.football.between(yesterday - 6, yesterday)) {
+    if (match.calledOff) continue;
     const { headline, opening } = report(world, match, endOf(match) + 3_600_000);
-    const [, minute] = /第([\d+]+)分钟/.exec(headline + opening) ?? [];
-    if (!minute || !/绝杀|制胜球|甩开|险胜/.test(headline + opening)) continue;
+    const text = headline + opening;
+    const [, minute] = /第([\d+]+)分钟/.exec(text) ?? [];
     const goals = match.course.events.filter(isGoal);
-    const before = goals.slice(
-      0,
-      goals.findIndex((goal) => goal.minute === minute),
-    );
-    const isLevel = 2 * before.filter(({ isHome }) => isHome).length === before.length;
-    faults.unless(isLevel, match, headline + opening);
+    const decisive = goals.findIndex((goal) => goal.minute === minute && text.includes(goal.player));
+    if (decisive < 0 || !/绝杀|制胜球|甩开|险胜/.test(text)) continue;
+    const ofHome = goals.slice(0, decisive).filter(({ isHome }) => isHome);
+    faults.unless(2 * ofHome.length === decisive, match, text);
   }
   expect(faults.found).toEqual([]);
 });
