@@ -61,7 +61,7 @@ function before(match: Match, now: number, dice: Dice): string[] {
 /** The last minutes in which one still talks about a goal. */
 const freshMinutes = 6;
 
-/** Then everybody writes. In basketball one scores too often for that. */
+/** Right after a goal everybody writes. In basketball one scores too often for that. */
 export function hasJustScored(match: Match, now: number): boolean {
   const minutes = minutesOf(match, now);
   const isFresh = ({ at }: FootballEvent) => at <= minutes && minutes - at < 2;
