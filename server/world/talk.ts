@@ -86,7 +86,7 @@ function onFootball(match: Match<FootballCourse>, now: number, dice: Dice): stri
   if (phaseOf(match, now) === "over") return afterwards(match, now);
 
   const latest = past.findLast((event) => isGoal(event) || event.kind === EventKind.red);
-  if (latest && minutes - latest.at < freshMinutes && dice.chance(0.6)) {
+  if (latest && minutes - latest.at < freshMinutes && dice.chance(hasJustScored(match, now) ? 0.9 : 0.6)) {
     const team = latest.isHome ? home : away;
     if (latest.kind === EventKind.red) return [`${latest.player}这张红牌没得说`, `${team.name}少一人了，难`];
     if (latest.kind === EventKind.ownGoal)
