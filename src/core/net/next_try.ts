@@ -28,7 +28,12 @@ export class NextTry implements Disposable {
 
   /** The load has brought this. */
   end(reply: ApiResponse<unknown>): void {
-    if (!isOutcomeOpen(reply)) return this.clear();
+    if (isOutcomeOpen(reply)) this.wait();
+    else this.clear();
+  }
+
+  /** Nothing has come. */
+  wait(): void {
     const timer = setTimeout(() => this.tryWhenSeen(), pauseAfter(this.failures++));
     this.pause.hold(disposable(() => clearTimeout(timer)));
   }

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { OptionalImage } from "../../../ui/images/optional_image.tsx";
 import styles from "./player_avatar.module.css";
 
 interface PlayerAvatarProps {
@@ -12,13 +12,10 @@ interface PlayerAvatarProps {
 
 /** Fills the room it is given, in the shape of it. */
 export function PlayerAvatar({ colour, photo = "", number }: PlayerAvatarProps) {
-  const [failed, setFailed] = useState("");
   return (
     <span className={styles.avatar} style={{ borderColor: colour, background: colour }}>
       {number}
-      {photo !== "" && photo !== failed && (
-        <img src={photo} alt="" draggable={false} onError={() => setFailed(photo)} />
-      )}
+      <OptionalImage src={photo} />
     </span>
   );
 }
