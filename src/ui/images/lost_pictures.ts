@@ -56,15 +56,17 @@ class LostPictures {
   }
 
   private async ask(): Promise<void> {
+    const [address] = this.lost;
+    if (!address) return void this.release();
     this.nextTry.begin(() => this.ask());
-    const isThere = await hasAnswer(this.lost[0] ?? "");
+    const isThere = await hasAnswer(address);
     if (!this.isAsking) return;
     if (!isThere) {
       this.tries.clear(); // what seemed to be gone may have got lost, too
       return this.nextTry.wait();
     }
-    for (const address of this.release()) this.tries.set(address, this.triesOf(address) + 1);
-    for (const [tryAgain, address] of [...this.waiting]) if (!this.has(address)) tryAgain();
+    for (const lost of this.release()) this.tries.set(lost, this.triesOf(lost) + 1);
+    for (const [tryAgain, wanted] of [...this.waiting]) if (!this.has(wanted)) tryAgain();
   }
 
   /** Gives those that may be asked for again. */
