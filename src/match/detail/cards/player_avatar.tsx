@@ -1,4 +1,5 @@
-import { OptionalImage } from "../../../ui/images/optional_image.tsx";
+import { useState } from "react";
+import { useLostPicture } from "../../../ui/images/lost_pictures.ts";
 import styles from "./player_avatar.module.css";
 
 interface PlayerAvatarProps {
@@ -6,16 +7,30 @@ interface PlayerAvatarProps {
   colour: string;
   /** Empty when there is none. */
   photo?: string;
-  /** On the shirt: stands in for the photo. */
+  /** On the shirt: stands in for the photo until it is there. */
   number: string;
 }
 
 /** Fills the room it is given, in the shape of it. */
 export function PlayerAvatar({ colour, photo = "", number }: PlayerAvatarProps) {
+  const lost = useLostPicture(photo);
+  const [loaded, setLoaded] = useState("");
   return (
     <span className={styles.avatar} style={{ borderColor: colour, background: colour }}>
       {number}
-      <OptionalImage src={photo} />
+      {photo !== "" && !lost.isMissing && (
+        <img
+          src={photo}
+          alt=""
+          draggable={false}
+          data-loaded={photo === loaded}
+          onLoad={() => {
+            lost.onLoad();
+            setLoaded(photo);
+          }}
+          onError={lost.onError}
+        />
+      )}
     </span>
   );
 }
