@@ -8,7 +8,7 @@ import { Container } from "../kit/container.ts";
 import type { Controller } from "../kit/controller.ts";
 import { type Disposable, disposable, MutableDisposable } from "../kit/disposable.ts";
 import { Service } from "../kit/service.ts";
-import { showToastMessage, showTopSnackbar } from "../kit/toast.ts";
+import { showTopSnackbar, showUnlessTold } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 import { randomUuid } from "../platform/random_uuid.ts";
@@ -16,7 +16,9 @@ import { askUser } from "../ui/dialogs/ask_user.ts";
 import { toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
-import { type Finding, isOpen, lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { shareOut } from "./payment_shares.ts";
+import { isOpen, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { fetchMovementsSince } from "./wallet/wallet_records.ts";
 
 export const openOutcomeText = "支付结果待确认，请稍后再试";
 
@@ -34,12 +36,13 @@ interface PaySheet {
 }
 
 /** What a payment is for. The same thing at another price is another thing. */
-type Thing = Pick<PendingPayment, "type" | "id" | "price">;
+export type Thing = Pick<PendingPayment, "type" | "id" | "price">;
+
+/** What is known of a payment before it begins. */
+type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
 
 /** An order that the user pays with his own diamonds, or with 紫钻. */
-interface OwnOrder extends Thing {
-  type: "gift" | "points";
-  since: string | null;
+export interface OwnOrder extends Terms {
   send: () => Promise<ApiResponse<unknown>>;
 }
 
@@ -51,8 +54,9 @@ export const thingOf = ({ type, price, params }: PayOrderRequest): Thing => ({
 });
 
 /**
- * The payments of which nobody knows yet how they have ended. They are money, so they outlive their sheet, the app and a
- * logout. Somebody looks after each until it is settled: its sheet, or else this service, which then tells its user.
+ * The payments of the last day. Those of which nobody knows yet how they have ended are money, so they outlive their sheet,
+ * the app and a logout. Somebody looks after each until it is settled: its sheet, or else this service, which then tells
+ * its user.
  */
 export class OpenPayments extends Service {
   private readonly sheets = new Set<PaySheet>();
@@ -61,6 +65,8 @@ export class OpenPayments extends Service {
   private readonly lookedAt = new Map<string, number>();
   /** Who else has to know when a payment comes in after its sheet has closed. */
   private readonly hearers = new Map<string, () => void>();
+  /** The books that somebody has just asked for. */
+  private readonly asked = new Map<boolean, Promise<Map<string, PaymentOutcome> | null>>();
 
   override onInit(): void {
     this.own(AppState.changes.on((state) => state === "resumed" && this.lookNow()));
@@ -68,47 +74,82 @@ export class OpenPayments extends Service {
     this.lookNow(); // an earlier start may have left some
   }
 
-  /** The last payment for what is to be paid for now, unless the user has set it aside. */
-  find({ type, id, price }: Thing): PendingPayment | null {
-    const isFor = (payment: PendingPayment) =>
-      payment.type === type && payment.id === id && payment.price === price && !payment.isSetAside;
-    return this.mine.findLast(isFor) ?? null;
+  /** The last payment for what is to be paid for now. */
+  find(thing: Thing): PendingPayment | null {
+    return this.open.findLast((payment) => isFor(thing, payment)) ?? null;
   }
 
-  add(payment: PendingPayment): void {
+  begin(terms: Terms): PendingPayment {
+    const payment = PendingPayment.create({
+      ...terms,
+      key: randomUuid(),
+      userId: Session.userId,
+      begunAt: Date.now(),
+    });
     write([...readAll(), payment]);
     this.lookedAt.set(payment.key, Date.now());
     this.keepWatch();
+    return payment;
   }
 
-  /** Keeps what has become known of it. One that is settled stays so. */
+  /** Keeps what has become known of it. */
   change(payment: PendingPayment, change: Partial<PendingPayment>): void {
     Object.assign(payment, change);
     write(readAll().map((other) => (other.key === payment.key ? { ...other, ...change } : other)));
   }
 
-  /** Looks what has become of it. What has told the end of another meanwhile doesn't count, nor what somebody else has paid. */
-  async lookUp(payment: PendingPayment): Promise<Finding> {
-    const found = await lookUp(readAll().find(({ key }) => key === payment.key) ?? payment);
-    return payment.userId === Session.userId ? found : { outcome: "unknown" };
+  /** Its end is known. False when somebody else knew it before, such as another window. */
+  settle(payment: PendingPayment, end: PaymentOutcome): boolean {
+    const isNews = this.open.some(({ key }) => key === payment.key);
+    if (isNews) this.change(payment, { end });
+    return isNews;
   }
 
-  /** What its answer tells. The record is only looked for where that could tell the end of another payment, too. */
-  async read(payment: PendingPayment, { success }: ApiResponse<unknown>): Promise<Finding> {
-    if (!success) return { outcome: "unpaid" };
-    const hasTwin = this.mine.some((other) => isTwin(other, payment));
-    return { outcome: "paid", record: hasTwin ? (await this.lookUp(payment)).record : undefined };
+  /** The user has this by now. Gives his payment for it: of its end he needs to hear no more from here. */
+  settleBought(thing: Thing): PendingPayment | null {
+    const last = this.find(thing);
+    if (!last || last.isDenied || this.isBoughtSince(last)) return null;
+    this.settle(last, "paid");
+    return last;
+  }
+
+  tellBought(thing: Thing): void {
+    const payment = this.settleBought(thing);
+    if (payment) this.tellEnd(payment, "paid");
   }
 
   /**
-   * It has come to an end, which was found by `record`: that can't tell the end of another of the same amount, too. False
-   * when another window has been faster.
+   * Looks what has become of a payment. Books enter one thing after the other: that the money is there, but not what it was
+   * for, is believed after some patience.
    */
-  settle(payment: PendingPayment, record?: string): boolean {
-    const all = readAll();
-    const others = all.filter(({ key }) => key !== payment.key);
-    write(others.map((other) => (record && isTwin(other, payment) ? { ...other, since: record } : other)));
-    return others.length < all.length;
+  lookUp(payment: PendingPayment): Promise<PaymentOutcome> {
+    const look = async () => {
+      const outcomes = await this.askBooks(payment.inPoints);
+      return outcomes && payment.userId === Session.userId
+        ? (outcomes.get(payment.key) ?? "open")
+        : "unknown";
+    };
+    return lookPatiently(look, (outcome) => outcome === "arrived");
+  }
+
+  /** One question for all who ask at this moment. */
+  private askBooks(inPoints: boolean): Promise<Map<string, PaymentOutcome> | null> {
+    const asked = this.asked.get(inPoints) ?? this.readBooks(inPoints);
+    this.asked.set(inPoints, asked);
+    queueMicrotask(() => this.asked.delete(inPoints));
+    return asked;
+  }
+
+  private async readBooks(inPoints: boolean): Promise<Map<string, PaymentOutcome> | null> {
+    const oldest = this.open.find((payment) => payment.inPoints === inPoints && payment.since !== null);
+    const moves = oldest?.since == null ? [] : await fetchMovementsSince(oldest.since, inPoints);
+    return (
+      moves &&
+      shareOut(
+        this.mine.filter((payment) => payment.inPoints === inPoints),
+        moves,
+      )
+    );
   }
 
   /** Leaves the payment of an open sheet to that. */
@@ -126,32 +167,19 @@ export class OpenPayments extends Service {
    * then is looked after like every open payment.
    */
   async order(
-    sheet: Pick<Controller, "isClosed">,
-    { send, ...order }: OwnOrder,
-  ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome }> {
-    const payment = PendingPayment.create({
-      ...order,
-      key: randomUuid(),
-      userId: Session.userId,
-      buys: true,
-      cost: toCents(order.price),
-      inPoints: order.type === "points",
-      begunAt: Date.now(),
-    });
-    this.add(payment);
-    const leaving = this.leaveTo({ payment });
+    sheet: Pick<Controller, "isClosed"> & Pick<PaySheet, "request">,
+    { send, ...terms }: OwnOrder,
+  ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome; payment: PendingPayment }> {
+    const payment = this.begin({ cost: toCents(terms.price), ...terms, buys: true });
+    const leaving = this.leaveTo({ payment, request: sheet.request });
     const reply = await send();
-    const { outcome, record }: Finding = isOutcomeOpen(reply)
-      ? await lookPatiently(
-          () => this.lookUp(payment),
-          (found) => isOpen(found.outcome),
-        )
-      : await this.read(payment, reply);
+    const answer = reply.success ? "paid" : "unpaid";
+    const outcome = isOutcomeOpen(reply) ? await lookPatiently(() => this.lookUp(payment), isOpen) : answer;
     leaving.dispose();
-    if (payment.userId !== Session.userId) return { reply, outcome: "unknown" }; // he hears of it when he is back
-    const isNews = !isOpen(outcome) && this.settle(payment, record);
+    if (payment.userId !== Session.userId) return { reply, outcome: "unknown", payment }; // he hears of it when he is back
+    const isNews = !isOpen(outcome) && this.settle(payment, outcome);
     if (isNews && outcome === "paid" && sheet.isClosed) this.tellEnd(payment, outcome);
-    return { reply, outcome };
+    return { reply, outcome, payment };
   }
 
   /**
@@ -160,29 +188,42 @@ export class OpenPayments extends Service {
    */
   async mayPayAgain(thing: Thing, ask = askToPayAgain): Promise<boolean> {
     const last = this.find(thing);
-    if (!last) return true;
+    if (!last || last.isSetAside) return true;
     const outcome = await this.lookFor(last);
-    if (outcome === "unknown") showToastMessage(openOutcomeText);
-    const agrees = outcome === "open" && (await ask());
+    if (outcome === "unknown") await onNobodyKnows(openOutcomeText);
+    // It may have come during the question.
+    const agrees = outcome === "open" && (await ask()) && isOpen(await this.lookFor(last));
     if (agrees) this.change(last, { isSetAside: true });
     return agrees;
   }
 
   /** Tells the user, wherever he is by now, how a payment has ended that no sheet shows any more. */
-  tellEnd({ key, type, buys, isSetAside }: PendingPayment, outcome: PaymentOutcome): void {
+  tellEnd(payment: PendingPayment, outcome: PaymentOutcome): void {
+    const { key, type, buys, isSetAside } = payment;
     if (isSetAside && outcome === "unpaid") return; // he has paid once more, and would take that for failed
     const isGift = type === "gift" && outcome === "paid";
-    const [title, text] = isGift ? giftTexts : (endTexts[outcome] ?? []);
+    const isMoney = !buys || (outcome === "arrived" && this.isBoughtSince(payment));
+    const [title, text] = isGift ? giftTexts : isMoney ? moneyTexts : (endTexts[outcome] ?? []);
     if (!title || !text) return;
-    showTopSnackbar(buys || outcome !== "paid" ? title : "充值成功", text, toldMs);
+    showTopSnackbar(title, text, toldMs);
     void Container.find(UserService).refresh();
     if (!buys || outcome !== "paid") return;
     AppEventBus.emit(EventBusMsgType.latePurchase);
     this.hearers.get(key)?.();
   }
 
+  /** By a later payment for the same thing. */
+  private isBoughtSince(payment: PendingPayment): boolean {
+    const isLater = ({ begunAt }: PendingPayment) => begunAt > payment.begunAt;
+    return this.mine.some((other) => other.end === "paid" && isLater(other) && isFor(payment, other));
+  }
+
   private get mine(): PendingPayment[] {
     return Session.isSignedIn ? readAll().filter(({ userId }) => userId === Session.userId) : [];
+  }
+
+  private get open(): PendingPayment[] {
+    return this.mine.filter(({ end }) => end === "");
   }
 
   private lookNow(): void {
@@ -193,17 +234,16 @@ export class OpenPayments extends Service {
 
   /** Runs only while there is something to look for. */
   private keepWatch(): void {
-    if (!this.mine.some(isFollowed)) this.watch.clear();
+    if (!this.open.some(isFollowed)) this.watch.clear();
     else if (!this.watch.value) this.watch.hold(this.every(lookMs, () => this.look()));
   }
 
   private async look(): Promise<void> {
     if (AppState.current !== "resumed") return;
     await this.looks.run(async () => {
-      // The newest first: what is in the books since its beginning can hardly be of an older one.
-      for (const payment of this.mine.filter(isFollowed).reverse()) {
-        if (!this.isInSheet(payment) && this.isDue(payment)) await this.lookFor(payment);
-      }
+      const left = this.open.filter((payment) => !this.isInSheet(payment));
+      const isWorthIt = left.some((payment) => isFollowed(payment) && this.isDue(payment));
+      if (isWorthIt) await Promise.all(left.map((payment) => this.lookFor(payment)));
     });
     this.keepWatch();
   }
@@ -215,9 +255,9 @@ export class OpenPayments extends Service {
 
   private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
     this.lookedAt.set(payment.key, Date.now());
-    const { outcome, record } = await this.lookUp(payment);
+    const outcome = await this.lookUp(payment);
     // Meanwhile a sheet may have taken it up.
-    if (!isOpen(outcome) && !this.isInSheet(payment) && this.settle(payment, record))
+    if (!isOpen(outcome) && !this.isInSheet(payment) && this.settle(payment, outcome))
       Unasked.run(() => this.tellEnd(payment, outcome));
     return outcome;
   }
@@ -229,21 +269,23 @@ export class OpenPayments extends Service {
 
 const isFollowed = ({ isDenied }: PendingPayment) => !isDenied;
 
-/** Two payments that one record could tell the end of. */
-const isTwin = (one: PendingPayment, other: PendingPayment) =>
-  one.key !== other.key &&
-  one.userId === other.userId &&
-  one.inPoints === other.inPoints &&
-  one.diamonds === other.diamonds &&
-  (one.diamonds > 0 || one.cost === other.cost);
+const isFor = ({ type, id, price }: Thing, payment: PendingPayment) =>
+  payment.type === type && payment.id === id && payment.price === price;
 
 const endTexts: Partial<Record<PaymentOutcome, [title: string, text: string]>> = {
   paid: ["支付成功", "您之前的支付已到账"],
   arrived: ["支付结果", "已到账，但未能完成购买，请重新确认"],
   unpaid: ["支付失败", "您之前的支付没有成功，没有扣款"],
 };
-
+const moneyTexts = ["充值成功", "您之前的支付已到账"];
 const giftTexts = ["赠送成功", "上一份礼物已送出"];
+
+/** With an expired login nobody ever could look: it is renewed, and the next tap pays. True when it has been. */
+export async function onNobodyKnows(text: string): Promise<boolean> {
+  if (Session.hasExpired) return Session.ensureLoggedIn();
+  showUnlessTold(text);
+  return false;
+}
 
 const readAll = (): PendingPayment[] =>
   (StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? []).filter(

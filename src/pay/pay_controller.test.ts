@@ -225,7 +225,7 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   balance = 10;
   channels = [{ button: "wechat", content: '{"limit":15}' }];
   const sheet = await openSheet();
-  let showBalance = () => {};
+  let showBalance: (() => void) | undefined;
   vendor = () => {
     payThere();
     replies["/user/usr-do/userInfo"] = () =>
@@ -236,11 +236,11 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   };
   const taps = () => Promise.all([sheet.confirmPay(), sheet.confirmPay()]);
   await taps();
-  await vi.waitFor(() => expect(sheet.isBusy).toBe(true));
+  await vi.waitFor(() => expect(showBalance).toBeDefined());
   sheet.cancel();
   await taps();
   expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
-  showBalance();
+  showBalance!();
   await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
 });
 
