@@ -13,9 +13,9 @@ import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import { type Coupons, chooseCoupon, noCoupons } from "./coupon_choice.ts";
-import { OpenPayments, type Thing, thingOf } from "./open_payments.ts";
+import { OpenPayments, thingOf } from "./open_payments.ts";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
-import { type PointsGoods, showPointsSheet, thingForPoints } from "./points_sheet.tsx";
+import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { showPaySheet } from "./show_pay_sheet.tsx";
 
 /** What a page tells of the thing that it sells. */
@@ -94,17 +94,16 @@ export class ForSale<T> implements Disposable {
     } while (Session.hasExpired); // which only this load has told
     const { item } = this;
     if (!this.loaded.isCurrent) showToastMessage((await asked).tip || "加载失败，请稍后再试");
-    else if (item && this.terms.isBought(item, before)) {
-      const order = this.terms.order(before ?? item);
-      this.tellHeHasIt(item, order && thingOf(order));
-    } else return item;
+    else if (item && this.terms.isBought(item, before)) this.tellHeHasIt(item, before ?? item);
+    else return item;
     return null;
   }
 
-  /** Who has just paid for it, and has gone before that was known, hears that instead. */
-  private tellHeHasIt(item: T, thing: Thing | null): void {
+  /** Who has paid for it here, and has closed the sheet before that was known, hears that instead. */
+  private tellHeHasIt(item: T, before: T): void {
     this.terms.tellHeHasIt(item);
-    if (thing) Container.find(OpenPayments).tellBought(thing);
+    const order = this.terms.order(before);
+    if (order) Container.find(OpenPayments).tellBought(thingOf(order));
   }
 
   /** Opens the pay sheet, and looks afterwards: also who closed it may have paid. */
@@ -118,16 +117,14 @@ export class ForSale<T> implements Disposable {
     const order = this.terms.order(item);
     if (!order) return null;
     const checkIsOutdated = () => this.checkIsOutdated(item, order.price);
-    return this.seeWhatIsBought(item, thingOf(order), (checkIsBought) =>
+    return this.seeWhatIsBought(item, (checkIsBought) =>
       showPaySheet(offered(), { ...order, checkIsBought, renewCoupons, checkIsOutdated }),
     );
   }
 
   /** The same with 紫钻. */
   payWithPoints(item: T, goods: PointsGoods): Promise<SaleEnd> {
-    return this.seeWhatIsBought(item, thingForPoints(goods), (checkIsBought) =>
-      showPointsSheet(goods, checkIsBought),
-    );
+    return this.seeWhatIsBought(item, (checkIsBought) => showPointsSheet(goods, checkIsBought));
   }
 
   /**
@@ -145,13 +142,12 @@ export class ForSale<T> implements Disposable {
 
   private async seeWhatIsBought(
     item: T,
-    thing: Thing,
     openSheet: (checkIsBought: () => Promise<boolean | null>) => Promise<PayResultType>,
   ): Promise<SaleEnd> {
     const checkIsBought = () => this.checkIsBought(item);
     if ((await openSheet(checkIsBought)) === "success") return "paid";
     if (!(await checkIsBought())) return null;
-    this.tellHeHasIt(this.item ?? item, thing);
+    this.tellHeHasIt(this.item ?? item, item);
     return "found";
   }
 

@@ -36,7 +36,7 @@ interface PaySheet {
 }
 
 /** What a payment is for. The same thing at another price is another thing. */
-export type Thing = Pick<PendingPayment, "type" | "id" | "price">;
+type Thing = Pick<PendingPayment, "type" | "id" | "price">;
 
 /** What is known of a payment before it begins. */
 type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
@@ -65,8 +65,8 @@ export class OpenPayments extends Service {
   private readonly lookedAt = new Map<string, number>();
   /** Who else has to know when a payment comes in after its sheet has closed. */
   private readonly hearers = new Map<string, () => void>();
-  /** The books that somebody has just asked for. */
-  private readonly asked = new Map<boolean, Promise<Map<string, PaymentOutcome> | null>>();
+  /** What the diamonds and the 紫钻 tell to those who ask at this moment. */
+  private readonly asked = new Map<boolean, ReturnType<typeof this.readBooks>>();
 
   override onInit(): void {
     this.own(AppState.changes.on((state) => state === "resumed" && this.lookNow()));
@@ -74,9 +74,11 @@ export class OpenPayments extends Service {
     this.lookNow(); // an earlier start may have left some
   }
 
-  /** The last payment for what is to be paid for now. */
-  find(thing: Thing): PendingPayment | null {
-    return this.open.findLast((payment) => isFor(thing, payment)) ?? null;
+  /** The last payment for a thing that is open, or that has bought it since a sheet was opened in another window. */
+  find(thing: Thing, openedAt = Number.POSITIVE_INFINITY): PendingPayment | null {
+    const isNews = ({ end, buys, begunAt }: PendingPayment) =>
+      end === "" || (end === "paid" && buys && begunAt > openedAt);
+    return this.mine.findLast((payment) => isFor(thing, payment) && isNews(payment)) ?? null;
   }
 
   begin(terms: Terms): PendingPayment {
@@ -123,33 +125,24 @@ export class OpenPayments extends Service {
    * for, is believed after some patience.
    */
   lookUp(payment: PendingPayment): Promise<PaymentOutcome> {
-    const look = async () => {
-      const outcomes = await this.askBooks(payment.inPoints);
-      return outcomes && payment.userId === Session.userId
-        ? (outcomes.get(payment.key) ?? "open")
-        : "unknown";
-    };
+    const { key, inPoints } = payment;
+    const look = async () => (await this.askBooks(inPoints)).get(key) ?? "unknown";
     return lookPatiently(look, (outcome) => outcome === "arrived");
   }
 
-  /** One question for all who ask at this moment. */
-  private askBooks(inPoints: boolean): Promise<Map<string, PaymentOutcome> | null> {
-    const asked = this.asked.get(inPoints) ?? this.readBooks(inPoints);
-    this.asked.set(inPoints, asked);
+  private askBooks(inPoints: boolean): ReturnType<typeof this.readBooks> {
+    const answer = this.asked.get(inPoints) ?? this.readBooks(inPoints);
+    this.asked.set(inPoints, answer);
     queueMicrotask(() => this.asked.delete(inPoints));
-    return asked;
+    return answer;
   }
 
-  private async readBooks(inPoints: boolean): Promise<Map<string, PaymentOutcome> | null> {
-    const oldest = this.open.find((payment) => payment.inPoints === inPoints && payment.since !== null);
-    const moves = oldest?.since == null ? [] : await fetchMovementsSince(oldest.since, inPoints);
-    return (
-      moves &&
-      shareOut(
-        this.mine.filter((payment) => payment.inPoints === inPoints),
-        moves,
-      )
-    );
+  /** Tells of all payments by their keys, and of none when nobody could look. */
+  private async readBooks(inPoints: boolean): Promise<Map<string, PaymentOutcome>> {
+    const isAsked = (payment: PendingPayment) => payment.inPoints === inPoints;
+    const since = this.open.find((payment) => isAsked(payment) && payment.since !== null)?.since ?? null;
+    const moves = since === null ? [] : await fetchMovementsSince(since, inPoints);
+    return moves ? shareOut(this.mine.filter(isAsked), moves) : new Map();
   }
 
   /** Leaves the payment of an open sheet to that. */

@@ -46,6 +46,7 @@ export class PayController extends PayChoices {
   /** The user may go while the sheet looks for a payment of an earlier one; an order waits for that. */
   private opening: Promise<unknown> = Promise.resolve();
   private readonly payments = Container.find(OpenPayments);
+  private readonly openedAt = Date.now();
 
   constructor(
     request: PayOrderRequest,
@@ -269,7 +270,7 @@ export class PayController extends PayChoices {
    * may go out.
    */
   private async settleLastPayment({ isOpening = false } = {}): Promise<boolean> {
-    this.payment ??= this.payments.find(thingOf(this.request)); // of an earlier sheet, or of another window
+    this.payment ??= this.payments.find(thingOf(this.request), this.openedAt);
     const { payment } = this;
     if (!payment) return true;
     const outcome = await this.lookFor(payment);
@@ -292,11 +293,10 @@ export class PayController extends PayChoices {
     return true;
   }
 
-  /** Nobody waits for it, so the page that sells it is only asked when there is news. */
-  private async lookAgain(): Promise<void> {
+  private lookAgain(): void {
     const { payment } = this;
-    if (!payment || payment.isDenied || this.isBusy || AppState.current !== "resumed") return;
-    if (!isOpen(await this.payments.lookUp(payment)) && this.isShown(payment)) await this.lookFor(payment);
+    const isWorthIt = payment && !payment.isDenied && !this.isBusy && AppState.current === "resumed";
+    if (isWorthIt) void Unasked.run(() => this.lookFor(payment));
   }
 
   private onAppResumed(): void {

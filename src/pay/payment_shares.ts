@@ -6,45 +6,58 @@ const orderMs = 120_000;
 
 /**
  * Tells by their keys what has become of payments, whatever their channels have said: the books show the amount of each
- * coming in, and its price going out. They don't say whose a record is, so each is given away once: to the newest payment
- * first, and last to those of which their channel says that nothing was paid. One whose end is known keeps its share.
- *
- * `payments` and `moves` begin with the oldest.
+ * coming in, and its price going out. They don't say whose a record is, so each is given away once, to the newest payment
+ * first. One that has ended keeps its share. `payments` and `moves` begin with the oldest.
  */
 export function shareOut(
   payments: readonly PendingPayment[],
   moves: readonly Movement[],
 ): Map<string, PaymentOutcome> {
   const left = new Set(moves);
+  const beginOf = ({ since }: PendingPayment) => moves.findIndex(({ id }) => id === since);
   /** Gives a payment the first record since its beginning that fits. */
-  const take = ({ since }: PendingPayment, fits: (change: number) => boolean): boolean => {
-    const begin = moves.findIndex(({ id }) => id === since);
-    const found = moves.find((move, index) => index > begin && left.has(move) && fits(move.change));
+  const take = (payment: PendingPayment, fits: Fits): boolean => {
+    const begin = beginOf(payment);
+    const isFree = (move: Movement, index: number) =>
+      index > begin && left.has(move) && fits(move.change, payment);
+    const found = begin < 0 ? undefined : moves.find(isFree);
     return found !== undefined && left.delete(found);
   };
   const takers = payments
-    .filter(({ since, end }) => end !== "unpaid" && end !== "found" && moves.some(({ id }) => id === since))
+    .filter(({ end }) => end !== "unpaid" && end !== "found")
     .toReversed()
     .sort((one, other) => doubtOf(one) - doubtOf(other));
-  const paidIn = new Set(
-    takers.filter((payment) => payment.amount > 0 && take(payment, (change) => change === payment.diamonds)),
+  const takeAll = (whose: (payment: PendingPayment) => boolean, fits: Fits) =>
+    takers.filter((payment) => whose(payment) && take(payment, fits));
+
+  const funded = new Set(
+    takeAll(
+      ({ amount }) => amount > 0,
+      (change, { diamonds }) => change === diamonds,
+    ),
   );
-  // A recharge may bring a present. What is just its price is more likely another's.
-  for (const payment of takers)
-    if (mayBringMore(payment) && !paidIn.has(payment) && take(payment, (change) => change > payment.diamonds))
-      paidIn.add(payment);
+  // A recharge may bring a present, too. What is just the price of another payment is that one's.
+  const isShort = (payment: PendingPayment) => mayBringMore(payment) && !funded.has(payment);
+  for (const payment of takeAll(isShort, (change, { diamonds }) => change > diamonds)) funded.add(payment);
+  const mayBuy = (payment: PendingPayment) =>
+    payment.buys && payment.end !== "arrived" && (payment.amount === 0 || funded.has(payment));
+  const served = new Set(takeAll(mayBuy, (change, { cost }) => change < 0 && change === -cost));
+
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
-    const { amount, buys, cost, end, begunAt } = payment;
-    if (amount > 0 && !paidIn.has(payment)) return "open";
-    if (!buys || (cost > 0 && end !== "arrived" && take(payment, (change) => change === -cost)))
-      return "paid";
+    const { amount, buys, cost, begunAt, end } = payment;
+    if (end !== "") return end;
+    if (amount > 0 && !funded.has(payment)) return "open";
+    if (!buys || served.has(payment)) return "paid";
     if (amount > 0) return "arrived";
-    return cost > 0 && Date.now() - begunAt > orderMs ? "unpaid" : "open";
+    const wouldShow = cost > 0 && beginOf(payment) >= 0 && Date.now() - begunAt > orderMs;
+    return wouldShow ? "unpaid" : "open";
   };
-  return new Map(takers.map((payment) => [payment.key, outcomeOf(payment)]));
+  return new Map(payments.map((payment) => [payment.key, outcomeOf(payment)]));
 }
 
-/** A payment that was set aside has a newer one for the same thing. */
-const doubtOf = ({ isDenied, isSetAside }: PendingPayment) => (isSetAside ? 2 : Number(isDenied));
+type Fits = (change: number, payment: PendingPayment) => boolean;
 
 const mayBringMore = ({ amount, buys, isDenied }: PendingPayment) => amount > 0 && !buys && !isDenied;
+
+/** What a channel has denied is less likely paid, and what was set aside has a newer payment for the same thing. */
+const doubtOf = ({ isDenied, isSetAside }: PendingPayment) => (isSetAside ? 2 : Number(isDenied));

@@ -1,4 +1,4 @@
-import { bool, decimal, type Infer, int, optional, record, text } from "../core/json/schema.ts";
+import { bool, decimal, type Infer, int, optional, record, type Schema, text } from "../core/json/schema.ts";
 
 /** A payment as it is kept, until its end is known and for the rest of its day. Amounts in cents, but for the price. */
 export const PendingPayment = record({
@@ -25,8 +25,8 @@ export const PendingPayment = record({
   isDenied: bool,
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
-  /** The `PaymentOutcome` with which it has ended; empty until that is known. */
-  end: text,
+  /** What has become of it; empty until that is known. */
+  end: text as Schema<PaymentOutcome | "">,
 });
 export type PendingPayment = Infer<typeof PendingPayment>;
 

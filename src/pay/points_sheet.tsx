@@ -12,7 +12,7 @@ import { showToastMessage } from "../kit/toast.ts";
 import { useController } from "../kit/use_controller.tsx";
 import { formatDecimal2 } from "../ui/format/numbers.ts";
 import { AppImage } from "../ui/images/app_image.tsx";
-import { OpenPayments, openOutcomeText, type Thing } from "./open_payments.ts";
+import { OpenPayments, openOutcomeText } from "./open_payments.ts";
 import { openSheetToPay } from "./open_sheet.ts";
 import { isBoughtBefore } from "./pay_api.ts";
 import { PayConfirmBar } from "./pay_sheet/pay_confirm_bar.tsx";
@@ -39,12 +39,6 @@ type CheckIsBought = () => Promise<boolean | null>;
 /** Lets the user pay with 紫钻. */
 export const showPointsSheet = (goods: PointsGoods, checkIsBought: CheckIsBought): Promise<PayResultType> =>
   openSheetToPay("dou_pay", <PaySheetPage goods={goods} checkIsBought={checkIsBought} />);
-
-export const thingForPoints = ({ type = 1, goodId, points }: PointsGoods): Thing => ({
-  type: "points",
-  id: `${type}-${goodId}`,
-  price: points,
-});
 
 const createPointsOrder = ({ type = 1, ...goods }: PointsGoods): Promise<ApiResponse<unknown>> =>
   AppNetwork.post("/activity/app-point/order", { data: { ...goods, type }, encrypted: false });
@@ -80,8 +74,10 @@ export class PurpleDiamondPayController extends Controller {
   /** Looks first: it may have been bought in another window, or by the last order. */
   private async order(): Promise<void> {
     const payments = Container.find(OpenPayments);
-    const thing = thingForPoints(this.goods);
-    if (await this.checkIsBought()) return this.finish(payments.settleBought(thing) ? "success" : "cancel"); // the page that sells it tells him
+    const { goodId, type = 1, points } = this.goods;
+    const thing = { type: "points", id: `${type}-${goodId}`, price: points };
+    // The page that sells it tells him.
+    if (await this.checkIsBought()) return this.finish(payments.settleBought(thing) ? "success" : "cancel");
     if (!(await payments.mayPayAgain(thing)) || this.isClosed) return;
     const since = await fetchNewestRecordId({ inPoints: true });
     const send = () => createPointsOrder(this.goods);
