@@ -17,7 +17,7 @@ import { toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 import { shareOut } from "./payment_shares.ts";
-import { isOpen, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { endOf, isOpen, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
 import { fetchMovementsSince } from "./wallet/wallet_records.ts";
 
 export const openOutcomeText = "支付结果待确认，请稍后再试";
@@ -29,14 +29,17 @@ const openMs = 24 * 60 * 60_000;
 export const lookMs = 10_000;
 const toldMs = 5_000;
 
-/** Looks after its last payment by itself. */
-interface PaySheet {
-  readonly payment: PendingPayment | null;
-  readonly request?: PayOrderRequest;
-}
-
 /** What a payment is for. The same thing at another price is another thing. */
 type Thing = Pick<PendingPayment, "type" | "id" | "price">;
+
+/** Where the user pays for something, and hears how his payments for it have ended. */
+interface PaySheet {
+  readonly thing: Thing;
+  /** It looks by itself at the moment. */
+  readonly isBusy: boolean;
+  readonly request?: PayOrderRequest;
+  onEnd?(payment: PendingPayment, outcome: PaymentOutcome): void;
+}
 
 /** What is known of a payment before it begins. */
 type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
@@ -44,6 +47,12 @@ type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
 /** An order that the user pays with his own diamonds, or with 紫钻. */
 export interface OwnOrder extends Terms {
   send: () => Promise<ApiResponse<unknown>>;
+}
+
+interface Again {
+  ask?: (last: PendingPayment) => Promise<boolean>;
+  /** When the sheet was opened: what another window has bought since counts, too. */
+  openedAt?: number;
 }
 
 /** A web page makes a new order of its own at each tap, whose id tells nothing. */
@@ -55,8 +64,7 @@ export const thingOf = ({ type, price, params }: PayOrderRequest): Thing => ({
 
 /**
  * The payments of the last day. Those of which nobody knows yet how they have ended are money, so they outlive their sheet,
- * the app and a logout. Somebody looks after each until it is settled: its sheet, or else this service, which then tells
- * its user.
+ * the app and a logout. This service looks for each until it is settled, and tells its user, if its sheet doesn't.
  */
 export class OpenPayments extends Service {
   private readonly sheets = new Set<PaySheet>();
@@ -76,8 +84,8 @@ export class OpenPayments extends Service {
 
   /** The last payment for a thing that is open, or that has bought it since a sheet was opened in another window. */
   find(thing: Thing, openedAt = Number.POSITIVE_INFINITY): PendingPayment | null {
-    const isNews = ({ end, buys, begunAt }: PendingPayment) =>
-      end === "" || (end === "paid" && buys && begunAt > openedAt);
+    const isNews = ({ end, buys, endedAt }: PendingPayment) =>
+      end === "" || (end === "paid" && buys && endedAt > openedAt);
     return this.mine.findLast((payment) => isFor(thing, payment) && isNews(payment)) ?? null;
   }
 
@@ -103,7 +111,7 @@ export class OpenPayments extends Service {
   /** Its end is known. False when somebody else knew it before, such as another window. */
   settle(payment: PendingPayment, end: PaymentOutcome): boolean {
     const isNews = this.open.some(({ key }) => key === payment.key);
-    if (isNews) this.change(payment, { end });
+    if (isNews) this.change(payment, { end, endedAt: Date.now() });
     return isNews;
   }
 
@@ -124,7 +132,7 @@ export class OpenPayments extends Service {
    * Looks what has become of a payment. Books enter one thing after the other: that the money is there, but not what it was
    * for, is believed after some patience.
    */
-  lookUp(payment: PendingPayment): Promise<PaymentOutcome> {
+  private lookUp(payment: PendingPayment): Promise<PaymentOutcome> {
     const { key, inPoints } = payment;
     const look = async () => (await this.askBooks(inPoints)).get(key) ?? "unknown";
     return lookPatiently(look, (outcome) => outcome === "arrived");
@@ -145,13 +153,13 @@ export class OpenPayments extends Service {
     return moves ? shareOut(this.mine.filter(isAsked), moves) : new Map();
   }
 
-  /** Leaves the payment of an open sheet to that. */
+  /** Leaves it to an open sheet to tell the user. */
   leaveTo(sheet: PaySheet): Disposable {
     this.sheets.add(sheet);
     return disposable(() => {
       this.sheets.delete(sheet);
-      const { payment, request } = sheet;
-      if (payment && request?.onPaidLate) this.hearers.set(payment.key, request.onPaidLate);
+      const last = this.find(sheet.thing);
+      if (last && sheet.request?.onPaidLate) this.hearers.set(last.key, sheet.request.onPaidLate);
     });
   }
 
@@ -164,7 +172,7 @@ export class OpenPayments extends Service {
     { send, ...terms }: OwnOrder,
   ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome; payment: PendingPayment }> {
     const payment = this.begin({ cost: toCents(terms.price), ...terms, buys: true });
-    const leaving = this.leaveTo({ payment, request: sheet.request });
+    const leaving = this.leaveTo({ thing: payment, request: sheet.request, isBusy: true });
     const reply = await send();
     const answer = reply.success ? "paid" : "unpaid";
     const outcome = isOutcomeOpen(reply) ? await lookPatiently(() => this.lookUp(payment), isOpen) : answer;
@@ -176,24 +184,28 @@ export class OpenPayments extends Service {
   }
 
   /**
-   * Whether the user may pay for a thing once more. Of the last payment for it he hears how it has ended; when nobody knows,
+   * Whether the user may pay for a thing once more. Of his last payment for it he hears how it has ended; when nobody knows,
    * he is asked.
    */
-  async mayPayAgain(thing: Thing, ask = askToPayAgain): Promise<boolean> {
-    const last = this.find(thing);
-    if (!last || last.isSetAside) return true;
+  async mayPayAgain(thing: Thing, { ask = askToPayAgain, openedAt }: Again = {}): Promise<boolean> {
+    const last = this.find(thing, openedAt);
+    if (!last) return true;
     const outcome = await this.lookFor(last);
     if (outcome === "unknown") await onNobodyKnows(openOutcomeText);
-    // It may have come during the question.
-    const agrees = outcome === "open" && (await ask()) && isOpen(await this.lookFor(last));
-    if (agrees) this.change(last, { isSetAside: true });
-    return agrees;
+    if (last.isSetAside && (outcome === "open" || outcome === "unpaid")) return true;
+    if (outcome !== "open") return false;
+    if (last.isDenied) {
+      this.settle(last, "unpaid");
+      return this.mayPayAgain(thing, { ask, openedAt }); // there may be one before it
+    }
+    if (!(await ask(last)) || !isOpen(await this.lookFor(last))) return false; // it may have come during the question
+    this.change(last, { isSetAside: true });
+    return true;
   }
 
   /** Tells the user, wherever he is by now, how a payment has ended that no sheet shows any more. */
   tellEnd(payment: PendingPayment, outcome: PaymentOutcome): void {
-    const { key, type, buys, isSetAside } = payment;
-    if (isSetAside && outcome === "unpaid") return; // he has paid once more, and would take that for failed
+    const { key, type, buys } = payment;
     const isGift = type === "gift" && outcome === "paid";
     const isMoney = !buys || (outcome === "arrived" && this.isBoughtSince(payment));
     const [title, text] = isGift ? giftTexts : isMoney ? moneyTexts : (endTexts[outcome] ?? []);
@@ -219,10 +231,12 @@ export class OpenPayments extends Service {
     return this.mine.filter(({ end }) => end === "");
   }
 
-  private lookNow(): void {
+  /** What somebody has paid before he came back may show a little later. */
+  lookNow(): void {
     this.lookedAt.clear();
     this.keepWatch();
     void this.look();
+    if (this.watch.value) for (const ms of [1_000, 3_000, 8_000]) this.after(ms, () => this.look());
   }
 
   /** Runs only while there is something to look for. */
@@ -234,9 +248,9 @@ export class OpenPayments extends Service {
   private async look(): Promise<void> {
     if (AppState.current !== "resumed") return;
     await this.looks.run(async () => {
-      const left = this.open.filter((payment) => !this.isInSheet(payment));
-      const isWorthIt = left.some((payment) => isFollowed(payment) && this.isDue(payment));
-      if (isWorthIt) await Promise.all(left.map((payment) => this.lookFor(payment)));
+      const waiting = this.open.filter((payment) => !this.sheetOf(payment)?.isBusy);
+      const isWorthIt = waiting.some((payment) => isFollowed(payment) && this.isDue(payment));
+      if (isWorthIt) await Promise.all(waiting.map((payment) => this.lookFor(payment)));
     });
     this.keepWatch();
   }
@@ -246,17 +260,29 @@ export class OpenPayments extends Service {
     return Date.now() - (this.lookedAt.get(key) ?? 0) >= (Date.now() - begunAt) / 10;
   }
 
-  private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
+  /** Looks what has become of a payment. When it has ended, its sheet tells the user, or else this service does. */
+  async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
     this.lookedAt.set(payment.key, Date.now());
-    const outcome = await this.lookUp(payment);
-    // Meanwhile a sheet may have taken it up.
-    if (!isOpen(outcome) && !this.isInSheet(payment) && this.settle(payment, outcome))
-      Unasked.run(() => this.tellEnd(payment, outcome));
+    const found = await this.lookUp(payment);
+    const checkIsBought = this.sheetOf(payment)?.request?.checkIsBought;
+    // What was set aside has a newer payment for the same thing, which may have bought it.
+    const asksForGoods = payment.buys && !payment.isSetAside && found !== "paid" && checkIsBought;
+    const isBought = asksForGoods ? (await Unasked.run(checkIsBought)) === true : false;
+    const outcome = endOf(found, isBought, payment.isDenied);
+    if (isOpen(outcome)) return outcome;
+    if (this.sheetOf(payment)) await Unasked.run(() => Container.find(UserService).loadUserInfo());
+    if (this.isClosed || payment.userId !== Session.userId) return "unknown";
+    const isNews = payment.end !== "" || this.settle(payment, outcome);
+    // Who has paid once more would take it for a failure of that.
+    if (!isNews || (payment.isSetAside && outcome === "unpaid")) return outcome;
+    const sheet = this.sheetOf(payment);
+    if (sheet) sheet.onEnd?.(payment, outcome);
+    else Unasked.run(() => this.tellEnd(payment, outcome));
     return outcome;
   }
 
-  private isInSheet({ key }: PendingPayment): boolean {
-    return [...this.sheets].some(({ payment }) => payment?.key === key);
+  private sheetOf(payment: PendingPayment): PaySheet | undefined {
+    return [...this.sheets].findLast(({ thing }) => isFor(thing, payment));
   }
 }
 

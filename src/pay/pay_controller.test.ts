@@ -137,15 +137,14 @@ test("the money of an earlier part is not taken for that of a part without an an
   AppRouter.stack.pop();
   vendor = () => "unanswered";
   await pay(sheet);
-  const comeBack = async () => {
-    AppState.changes.emit("resumed");
-    await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
-  };
-  await comeBack();
+  const before = calls.length;
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(calls.length).toBeGreaterThan(before));
+  await new Promise((resolve) => setTimeout(resolve));
   expect(finish).not.toHaveBeenCalled();
   book(10);
-  await comeBack();
-  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
 });
 
 test.each([

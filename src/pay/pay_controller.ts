@@ -12,14 +12,12 @@ import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
-import { AppState } from "../platform/app_state.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import {
   askToPayAgain,
-  lookMs,
   OpenPayments,
   type OwnOrder,
   onNobodyKnows,
@@ -31,7 +29,7 @@ import { createOrder, fetchFreeAmountBySaleCode, isBoughtBefore, orderData } fro
 import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
-import { endOf, isOpen, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
+import { isOpen, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
 /**
@@ -40,8 +38,7 @@ import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
  * another order goes out. When the sheet closes before that, `OpenPayments` goes on.
  */
 export class PayController extends PayChoices {
-  /** The last one, as long as nobody knows how it has ended. */
-  payment: PendingPayment | null = null;
+  readonly thing = thingOf(this.request);
   private worksUnderWay = 0;
   /** The user may go while the sheet looks for a payment of an earlier one; an order waits for that. */
   private opening: Promise<unknown> = Promise.resolve();
@@ -64,10 +61,8 @@ export class PayController extends PayChoices {
     super.onInit();
     // Somebody else's diamonds must not be spent here.
     this.own(Session.whenUserLeaves(() => this.finish("cancel")));
-    this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
     this.own(this.payments.leaveTo(this));
-    this.every(lookMs, () => this.lookAgain());
-    this.opening = this.settleLastPayment({ isOpening: true });
+    this.opening = this.mayPay({ isOpening: true });
   }
 
   /** An order that is on its way can't be called back. */
@@ -84,7 +79,7 @@ export class PayController extends PayChoices {
     }
     await this.whileBusy(async () => {
       await this.opening;
-      if (this.isClosed || !(await this.settleLastPayment())) return;
+      if (this.isClosed || !(await this.mayPay())) return;
       const [isOutdated, since] = await Promise.all([this.closeIfOutdated(), fetchNewestRecordId()]);
       if (isOutdated || (await this.refuseIfBalanceMoved(since))) return;
       const attempt = await this.beginAttempt();
@@ -142,7 +137,7 @@ export class PayController extends PayChoices {
     const { request } = this;
     const { bill, channel } = attempt;
     const params = orderData(orderParams(request.type, request.params, attempt));
-    const terms = { ...thingOf(request), since, cost: payable(bill) };
+    const terms = { ...this.thing, since, cost: payable(bill) };
     if (!needsTopUp(bill))
       return this.payWithDiamonds({ ...terms, send: () => createOrder(request, params) });
     const reply = await createOrder(request, params, { forceUnified: true });
@@ -151,14 +146,14 @@ export class PayController extends PayChoices {
     if (!reply.success) return this.onRefused(reply);
     const { amount, isLast } = nextPayment(bill);
     const isWhole = amount === bill.price;
-    this.payment = this.payments.begin({
+    const payment = this.payments.begin({
       ...terms,
       amount,
       diamonds: isWhole && request.gold ? toCents(request.gold) : amount,
       buys: !bill.isRecharge && isLast,
     });
     const ticket = isJsonMap(reply.data) ? reply.data : {};
-    void this.payThroughChannel(this.payment, ticket, { params, href: channel?.href ?? "" });
+    void this.payThroughChannel(payment, ticket, { params, href: channel?.href ?? "" });
   }
 
   private async payWithDiamonds(order: OwnOrder): Promise<void> {
@@ -166,15 +161,14 @@ export class PayController extends PayChoices {
     if (this.isClosed) return;
     if (outcome === "paid") return this.finish("success");
     if (outcome === "unpaid") return this.onRefused(reply);
-    this.payment = payment;
-    if (isOpen(await this.lookFor(payment))) showToastMessage(openOutcomeText);
+    if (isOpen(await this.payments.lookFor(payment))) showToastMessage(openOutcomeText);
   }
 
   /** The page that sells it says so, if it can look whether it is bought. */
   private onBoughtBefore(): void {
-    if (this.request.checkIsBought) return this.finish("cancel");
-    this.payments.settleBought(thingOf(this.request));
-    this.finish("success");
+    const { checkIsBought } = this.request;
+    if (!checkIsBought) this.payments.settleBought(this.thing);
+    this.finish(checkIsBought ? "cancel" : "success");
   }
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
@@ -202,118 +196,53 @@ export class PayController extends PayChoices {
       amount: payment.amount,
       result,
     });
-    if (result === null) return this.end(payment, "unpaid");
+    if (result === null) return void this.payments.settle(payment, "unpaid");
     const isDenied = result === "cancel" || result === "failure";
     if (isDenied) this.payments.change(payment, { isDenied });
-    if (!this.isShown(payment)) return;
-    if (result === "unknown") await this.lookAfterReturn(payment);
-    else await this.whileBusy(() => this.conclude(payment, result));
-    if (result === "cancel" && ticket.type === PaymentType.alipay && this.isShown(payment))
-      showToastMessage("支付取消");
-  }
-
-  /** What the channel says only tells how long to look. */
-  private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
-    const outcome = await this.keepLookingFor(payment, () => result === "success");
-    if (!this.isShown(payment)) return;
-    if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
-    if (result === "success" || (result === "failure" && !payment.isDenied))
-      showToastMessage(openOutcomeText);
-    else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
-  }
-
-  private isShown(payment: PendingPayment): boolean {
-    return !this.isClosed && this.payment === payment;
-  }
-
-  /** Until the payment is settled, or the wait isn't worth it any more. */
-  private keepLookingFor(
-    payment: PendingPayment,
-    isWorthIt: (outcome: PaymentOutcome) => boolean,
-  ): Promise<PaymentOutcome> {
-    return lookPatiently(
-      () => Unasked.run(() => this.lookFor(payment)),
-      (outcome) => this.isShown(payment) && isWorthIt(outcome),
+    if (result === "unknown") return this.payments.lookNow();
+    const isWaiting = () => !this.isClosed && this.payments.find(this.thing)?.key === payment.key;
+    // What the channel says only tells how long to look.
+    const outcome = await this.whileBusy(() =>
+      lookPatiently(
+        () => Unasked.run(() => this.payments.lookFor(payment)),
+        (found) => result === "success" && isOpen(found) && isWaiting(),
+      ),
     );
+    if (!isOpen(outcome) || !isWaiting()) return;
+    if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
+    if (result === "cancel" && ticket.type === PaymentType.alipay) showToastMessage("支付取消");
+    if (result === "cancel") return;
+    if (!payment.isDenied) showToastMessage(openOutcomeText);
+    else tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  /** Looks what has become of a payment, and goes on from there if it has come to an end. */
-  private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
-    const found = await this.payments.lookUp(payment);
-    const asksForGoods = payment.buys && found !== "paid";
-    const isBought = asksForGoods && (await Unasked.run(() => this.request.checkIsBought?.())) === true;
-    const outcome = endOf(found, isBought, payment.isDenied);
-    if (isOpen(outcome)) return outcome;
-    await Unasked.run(() => this.loadBalance());
-    if (!this.isShown(payment)) return outcome;
-    this.end(payment, outcome);
-    if (outcome === "paid") this.onPaid(payment);
-    else if (outcome === "found") this.onBoughtBefore();
+  /** For `OpenPayments`, which has looked for it. */
+  onEnd({ buys, amount }: PendingPayment, outcome: PaymentOutcome): void {
+    if (outcome === "paid" && !buys) this.paidHere += amount;
+    if (outcome === "found") this.onBoughtBefore();
     else if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
-    else showToastMessage("支付没有成功，请重试");
-    return outcome;
-  }
-
-  private end(payment: PendingPayment, end: PaymentOutcome): void {
-    if (this.payment === payment) this.payment = null;
-    this.payments.settle(payment, end);
-  }
-
-  private onPaid({ buys, amount }: PendingPayment): void {
-    if (!buys) this.paidHere += amount;
-    if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
+    else if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
+    else if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
-  /**
-   * Looks what has become of the last payment, and asks the user about one that is still open. True when another order
-   * may go out.
-   */
-  private async settleLastPayment({ isOpening = false } = {}): Promise<boolean> {
-    this.payment ??= this.payments.find(thingOf(this.request), this.openedAt);
-    const { payment } = this;
-    if (!payment) return true;
-    const outcome = await this.lookFor(payment);
-    if (outcome === "unknown") await this.onNobodyKnows(openOutcomeText);
-    if (outcome !== "open" || !this.isShown(payment)) return false;
-    if (payment.isDenied) {
-      this.end(payment, "unpaid");
-      return this.settleLastPayment({ isOpening }); // there may be one before it
-    }
-    if (payment.isSetAside) return true;
-    // The money may still be on its way.
-    if (!(await askToPayAgain())) {
-      const mayHaveIt = payment.buys || isOpening;
-      if (mayHaveIt && this.isShown(payment)) this.finish("cancel"); // the page that sells it looks whether it has been bought
-      return false;
-    }
-    // It may have come during the question.
-    if (!isOpen(await this.lookFor(payment)) || !this.isShown(payment)) return false;
-    this.payments.change(payment, { isSetAside: true }); // until there is another order, the sheet still looks for it
-    return true;
+  /** False when there is an earlier payment that has ended now, or for which the user rather waits. */
+  private async mayPay({ isOpening = false } = {}): Promise<boolean> {
+    const ask = async ({ buys }: PendingPayment) => {
+      const agrees = await askToPayAgain();
+      // The page that sells it looks whether it has been bought.
+      if (!agrees && !this.isClosed && (isOpening || buys)) this.finish("cancel");
+      return agrees;
+    };
+    const mayPay = await this.payments.mayPayAgain(this.thing, { ask, openedAt: this.openedAt });
+    return mayPay && !this.isClosed;
   }
 
-  private lookAgain(): void {
-    const { payment } = this;
-    const isWorthIt = payment && !payment.isDenied && !this.isBusy && AppState.current === "resumed";
-    if (isWorthIt) void Unasked.run(() => this.lookFor(payment));
-  }
-
-  private onAppResumed(): void {
-    if (this.payment && !this.isBusy) void this.lookAfterReturn(this.payment);
-  }
-
-  /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
-  private async lookAfterReturn(payment: PendingPayment): Promise<void> {
-    await this.whileBusy(() => this.lookFor(payment));
-    void this.keepLookingFor(payment, () => !this.isBusy);
-  }
-
-  private async whileBusy(work: () => Promise<unknown>): Promise<void> {
+  private async whileBusy<T>(work: () => Promise<T>): Promise<T> {
     this.worksUnderWay++;
     this.notify();
     try {
-      await work();
+      return await work();
     } finally {
       this.worksUnderWay--;
       this.notify();

@@ -27,6 +27,7 @@ export const PendingPayment = record({
   isSetAside: bool,
   /** What has become of it; empty until that is known. */
   end: text as Schema<PaymentOutcome | "">,
+  endedAt: int,
 });
 export type PendingPayment = Infer<typeof PendingPayment>;
 
