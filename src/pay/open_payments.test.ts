@@ -6,6 +6,7 @@ import type { User } from "../../server/users.ts";
 import { UserService } from "../account/user_service.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
@@ -227,9 +228,12 @@ async function faultOf(
   buy: Purchase,
   [channel, type]: (typeof channels)[number],
   balance: number,
+  books: object,
   ending: Ending,
 ) {
   demo("POST /demo/pay_types", { [channel]: type });
+  demo("POST /demo/books", books);
+  await StorageService.remove("openPayments"); // of many others
   user = backend.users.create({});
   if (balance > 0) book(user, balance, "充值", "");
   signIn(user);
@@ -271,24 +275,105 @@ async function faultOf(
   return isRight ? [] : [`paid ${paid} times, told ${told.length} times, asked ${phone.questions}`];
 }
 
+/** How a payment gets into them. */
+const bookkeeping = {
+  "prompt books": {},
+  "late books": { lateMs: 4_000 },
+  "the money before the purchase": { gapMs: 300 },
+  "the purchase before the money": { isReversed: true },
+  "a present": { present: 5 },
+};
 const balances = [0, 3];
 const pageGoods = ["model", "outsideModel", "subscribe", "pack", "liveRoom", "cycle"];
+const goods = Object.entries({ recharge, plan: buyOfExpert, vip: buyOnPage("vip") });
 const cases = [
-  ...Object.entries({ recharge, plan: buyOfExpert, vip: buyOnPage("vip") }).flatMap(([name, buy]) =>
-    channels.flatMap((channel) => balances.map((balance) => ({ name, buy, channel, balance }))),
+  ...goods.flatMap(([name, buy]) =>
+    channels.flatMap((channel) => balances.map((balance) => ({ name, buy, channel, balance, books: {} }))),
   ),
-  ...pageGoods.map((name) => ({ name, buy: buyOnPage(name), channel: channels[0], balance: 0 })),
+  ...goods.flatMap(([name, buy]) =>
+    Object.values(bookkeeping).map((books) => ({ name, buy, channel: channels[1], balance: 3, books })),
+  ),
+  ...pageGoods.map((name) => ({ name, buy: buyOnPage(name), channel: channels[0], balance: 0, books: {} })),
 ];
 
 test.each(Object.entries(endings))("when %s, it is paid once, and he is told once", async (_, ending) => {
   const faults: string[] = [];
-  for (const { name, buy, channel, balance } of cases)
-    for (const fault of await faultOf(buy, channel, balance, ending))
-      faults.push(`${name} by ${channel} with ${balance} diamonds: ${fault}`);
+  for (const { name, buy, channel, balance, books } of cases)
+    for (const fault of await faultOf(buy, channel, balance, books, ending))
+      faults.push(`${name} by ${channel} with ${balance} diamonds, ${JSON.stringify(books)}: ${fault}`);
   expect(faults).toEqual([]);
 });
 
 const buyVip = buyOnPage("vip");
+
+test.each(Object.entries(bookkeeping))(
+  "with %s, who gives up and then pays as much for something hears of that alone",
+  async (_, books) => {
+    phone.answer = "confirm";
+    for (const [buyFirst, buyThen, hears] of [
+      [buyVip, buyVip, "success"],
+      [buyVip, buyOfExpert, "paid"],
+      [buyOfExpert, buyVip, "success"],
+      [recharge, recharge, "充值成功"],
+    ] as const) {
+      demo("POST /demo/books", books);
+      user = backend.users.create({});
+      signIn(user);
+      told = [];
+      await startApp();
+      VendorScreens.standIn.fill(async () => "unanswered");
+      await tapToPay(buyFirst, "wechat");
+      closeSheet();
+      await rest(1_000);
+      VendorScreens.standIn.fill(async ({ payment }) => {
+        demo("POST /demo/pay", { payment });
+        return "unanswered";
+      });
+      await tapToPay(buyThen, "wechat");
+      await rest(150_000);
+      expect([told, phone.sheet]).toEqual([[hears], null]);
+    }
+    const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
+    expect(texts).not.toContain("已到账，但未能完成购买，请重新确认");
+    phone.answer = "cancel";
+  },
+);
+
+test("who has paid twice for a plan hears that the rest of his money is there", async () => {
+  demo("POST /demo/books", {});
+  user = backend.users.create({});
+  signIn(user);
+  told = [];
+  phone.answer = "confirm";
+  await startApp();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
+    return "unanswered";
+  });
+  await tapToPay(buyOfExpert, "wechat");
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(60_000);
+  expect([diamondsOf(user), told]).toEqual([price, ["paid", "您之前的支付已到账"]]);
+  expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", "充值成功", 5_000);
+  phone.answer = "cancel";
+});
+
+test("who closes the sheet before his payment is known, and finds the plan bought, hears that he has paid", async () => {
+  user = backend.users.create({});
+  signIn(user);
+  told = [];
+  await startApp();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 4_000);
+    return "unanswered";
+  });
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  await rest(1_500);
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(60_000);
+  expect(told).toEqual(["您之前的支付已到账"]);
+});
 
 test("who wants to pay once more needn't when the money comes in before he does", async () => {
   user = backend.users.create({});

@@ -25,8 +25,7 @@ export const openOutcomeText = "支付结果待确认，请稍后再试";
 const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
 const openMs = 24 * 60 * 60_000;
-/** How often somebody looks for a payment that is open. */
-export const lookMs = 10_000;
+const lookMs = 10_000;
 const toldMs = 5_000;
 
 /** What a payment is for. The same thing at another price is another thing. */
@@ -47,12 +46,6 @@ type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
 /** An order that the user pays with his own diamonds, or with 紫钻. */
 export interface OwnOrder extends Terms {
   send: () => Promise<ApiResponse<unknown>>;
-}
-
-interface Again {
-  ask?: (last: PendingPayment) => Promise<boolean>;
-  /** When the sheet was opened: what another window has bought since counts, too. */
-  openedAt?: number;
 }
 
 /** A web page makes a new order of its own at each tap, whose id tells nothing. */
@@ -82,7 +75,7 @@ export class OpenPayments extends Service {
     this.lookNow(); // an earlier start may have left some
   }
 
-  /** The last payment for a thing that is open, or that has bought it since a sheet was opened in another window. */
+  /** The last payment for a thing that is open, or that another window has bought it with since `openedAt`. */
   find(thing: Thing, openedAt = Number.POSITIVE_INFINITY): PendingPayment | null {
     const isNews = ({ end, buys, endedAt }: PendingPayment) =>
       end === "" || (end === "paid" && buys && endedAt > openedAt);
@@ -187,7 +180,11 @@ export class OpenPayments extends Service {
    * Whether the user may pay for a thing once more. Of his last payment for it he hears how it has ended; when nobody knows,
    * he is asked.
    */
-  async mayPayAgain(thing: Thing, { ask = askToPayAgain, openedAt }: Again = {}): Promise<boolean> {
+  async mayPayAgain(
+    thing: Thing,
+    ask: (last: PendingPayment) => Promise<boolean> = askToPayAgain,
+    openedAt?: number,
+  ): Promise<boolean> {
     const last = this.find(thing, openedAt);
     if (!last) return true;
     const outcome = await this.lookFor(last);
@@ -196,7 +193,7 @@ export class OpenPayments extends Service {
     if (outcome !== "open") return false;
     if (last.isDenied) {
       this.settle(last, "unpaid");
-      return this.mayPayAgain(thing, { ask, openedAt }); // there may be one before it
+      return this.mayPayAgain(thing, ask, openedAt); // there may be one before it
     }
     if (!(await ask(last)) || !isOpen(await this.lookFor(last))) return false; // it may have come during the question
     this.change(last, { isSetAside: true });
@@ -267,8 +264,8 @@ export class OpenPayments extends Service {
     const checkIsBought = this.sheetOf(payment)?.request?.checkIsBought;
     // What was set aside has a newer payment for the same thing, which may have bought it.
     const asksForGoods = payment.buys && !payment.isSetAside && found !== "paid" && checkIsBought;
-    const isBought = asksForGoods ? (await Unasked.run(checkIsBought)) === true : false;
-    const outcome = endOf(found, isBought, payment.isDenied);
+    const isBought = asksForGoods && (await Unasked.run(checkIsBought));
+    const outcome = endOf(found, isBought === true, payment.isDenied);
     if (isOpen(outcome)) return outcome;
     if (this.sheetOf(payment)) await Unasked.run(() => Container.find(UserService).loadUserInfo());
     if (this.isClosed || payment.userId !== Session.userId) return "unknown";

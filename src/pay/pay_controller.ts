@@ -234,7 +234,7 @@ export class PayController extends PayChoices {
       if (!agrees && !this.isClosed && (isOpening || buys)) this.finish("cancel");
       return agrees;
     };
-    const mayPay = await this.payments.mayPayAgain(this.thing, { ask, openedAt: this.openedAt });
+    const mayPay = await this.payments.mayPayAgain(this.thing, ask, this.openedAt);
     return mayPay && !this.isClosed;
   }
 

@@ -90,7 +90,7 @@ export class GiftPanelController extends Controller {
   private async order({ id, price }: LiveGiftModel): Promise<void> {
     const payments = Container.find(OpenPayments);
     const gift = { type: "gift", id: String(id), price } as const;
-    if (!(await payments.mayPayAgain(gift, { ask: askToGiveAgain })) || this.isClosed) return;
+    if (!(await payments.mayPayAgain(gift, askToGiveAgain)) || this.isClosed) return;
     const since = await fetchNewestRecordId();
     if (since === null) return void (await onNobodyKnows("余额加载失败，请重试"));
     const { roomId, isOver } = this.room;
