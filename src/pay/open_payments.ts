@@ -66,7 +66,7 @@ export class OpenPayments extends Service {
   private readonly lookedAt = new Map<string, number>();
   /** Who else has to know when a payment comes in after its sheet has closed. */
   private readonly hearers = new Map<string, () => void>();
-  /** What the diamonds and the 紫钻 tell to those who ask at this moment. */
+  /** What the books of the diamonds and of the 紫钻 tell to those who ask at this moment. */
   private readonly asked = new Map<boolean, ReturnType<typeof this.readBooks>>();
 
   override onInit(): void {
@@ -163,17 +163,15 @@ export class OpenPayments extends Service {
   async order(
     sheet: Pick<Controller, "isClosed"> & Pick<PaySheet, "request">,
     { send, ...terms }: OwnOrder,
-  ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome; payment: PendingPayment }> {
+  ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome }> {
     const payment = this.begin({ cost: toCents(terms.price), ...terms, buys: true });
     const leaving = this.leaveTo({ thing: payment, request: sheet.request, isBusy: true });
     const reply = await send();
-    const answer = reply.success ? "paid" : "unpaid";
-    const outcome = isOutcomeOpen(reply) ? await lookPatiently(() => this.lookUp(payment), isOpen) : answer;
+    if (isOutcomeOpen(reply)) await lookPatiently(() => this.lookFor(payment), isOpen);
+    else this.settle(payment, reply.success ? "paid" : "unpaid");
     leaving.dispose();
-    if (payment.userId !== Session.userId) return { reply, outcome: "unknown", payment }; // he hears of it when he is back
-    const isNews = !isOpen(outcome) && this.settle(payment, outcome);
-    if (isNews && outcome === "paid" && sheet.isClosed) this.tellEnd(payment, outcome);
-    return { reply, outcome, payment };
+    if (payment.end === "paid" && sheet.isClosed) this.tellEnd(payment, "paid");
+    return { reply, outcome: payment.end || (reply.success ? "paid" : "open") };
   }
 
   /**

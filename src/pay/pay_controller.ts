@@ -157,11 +157,11 @@ export class PayController extends PayChoices {
   }
 
   private async payWithDiamonds(order: OwnOrder): Promise<void> {
-    const { reply, outcome, payment } = await this.payments.order(this, order);
+    const { reply, outcome } = await this.payments.order(this, order);
     if (this.isClosed) return;
-    if (outcome === "paid") return this.finish("success");
-    if (outcome === "unpaid") return this.onRefused(reply);
-    if (isOpen(await this.payments.lookFor(payment))) showToastMessage(openOutcomeText);
+    if (outcome === "paid") this.finish("success");
+    else if (isOpen(outcome)) showToastMessage(openOutcomeText);
+    else await this.onRefused(reply);
   }
 
   /** The page that sells it says so, if it can look whether it is bought. */
@@ -210,9 +210,9 @@ export class PayController extends PayChoices {
     );
     if (!isOpen(outcome) || !isWaiting()) return;
     if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
-    if (result === "cancel" && ticket.type === PaymentType.alipay) showToastMessage("支付取消");
-    if (result === "cancel") return;
-    if (!payment.isDenied) showToastMessage(openOutcomeText);
+    if (result === "cancel") {
+      if (ticket.type === PaymentType.alipay) showToastMessage("支付取消");
+    } else if (!payment.isDenied) showToastMessage(openOutcomeText);
     else tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 

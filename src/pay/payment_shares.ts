@@ -30,25 +30,20 @@ export function shareOut(
   const takeAll = (whose: (payment: PendingPayment) => boolean, fits: Fits) =>
     takers.filter((payment) => whose(payment) && take(payment, fits));
 
-  const funded = new Set(
-    takeAll(
-      ({ amount }) => amount > 0,
-      (change, { diamonds }) => change === diamonds,
-    ),
-  );
+  const paidIn = takeAll(bringsMoney, (change, { diamonds }) => change === diamonds);
   // A recharge may bring a present, too. What is just the price of another payment is that one's.
-  const isShort = (payment: PendingPayment) => mayBringMore(payment) && !funded.has(payment);
-  for (const payment of takeAll(isShort, (change, { diamonds }) => change > diamonds)) funded.add(payment);
+  const isShort = (payment: PendingPayment) => mayBringMore(payment) && !paidIn.includes(payment);
+  paidIn.push(...takeAll(isShort, (change, { diamonds }) => change > diamonds));
   const mayBuy = (payment: PendingPayment) =>
-    payment.buys && payment.end !== "arrived" && (payment.amount === 0 || funded.has(payment));
-  const served = new Set(takeAll(mayBuy, (change, { cost }) => change < 0 && change === -cost));
+    payment.buys && payment.end !== "arrived" && (!bringsMoney(payment) || paidIn.includes(payment));
+  const bought = takeAll(mayBuy, (change, { cost }) => change < 0 && change === -cost);
 
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
-    const { amount, buys, cost, begunAt, end } = payment;
+    const { buys, cost, begunAt, end } = payment;
     if (end !== "") return end;
-    if (amount > 0 && !funded.has(payment)) return "open";
-    if (!buys || served.has(payment)) return "paid";
-    if (amount > 0) return "arrived";
+    if (bringsMoney(payment) && !paidIn.includes(payment)) return "open";
+    if (!buys || bought.includes(payment)) return "paid";
+    if (bringsMoney(payment)) return "arrived";
     const wouldShow = cost > 0 && beginOf(payment) >= 0 && Date.now() - begunAt > orderMs;
     return wouldShow ? "unpaid" : "open";
   };
@@ -57,6 +52,7 @@ export function shareOut(
 
 type Fits = (change: number, payment: PendingPayment) => boolean;
 
+const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
 const mayBringMore = ({ amount, buys, isDenied }: PendingPayment) => amount > 0 && !buys && !isDenied;
 
 /** What a channel has denied is less likely paid, and what was set aside has a newer payment for the same thing. */
