@@ -106,6 +106,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "journeys",
+          globalSetup: "tests/journeys/old_build.ts",
           include: ["tests/journeys/**/*.test.ts"],
           testTimeout: 120_000,
           retry: 1, // a busy machine can make a browser miss a touch

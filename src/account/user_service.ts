@@ -198,6 +198,7 @@ export class UserService extends Service {
   }
 
   private async forgetHere(): Promise<void> {
+    Session.leaving.emit();
     AppNetwork.setHeader("Authorization", ""); // before the pages hear of it and load anew
     const otherServices = Session.forgetUser();
     this.nextTry.clear();

@@ -12,6 +12,8 @@ class CurrentSession {
   readonly askForLogin = handIn("the login page", async () => false);
   /** `AppRouter.markPlace`, for floors below the router. */
   readonly markPlace = handIn("the user's place", (): (() => boolean) => () => true);
+  /** Before the user leaves: what is sent now still goes in his name. */
+  readonly leaving = new Emitter();
   /** After every login, logout and change of account. */
   readonly changes = new Emitter();
 

@@ -36,7 +36,10 @@ export const ScheduleMatchModel = bulkRecord({
 export type ScheduleMatchModel = Infer<typeof ScheduleMatchModel>;
 
 /** A round of a football league, or a stage of a cup. */
-export const ScheduleRoundModel = record({ round: text, list: rowsOf(ScheduleMatchModel) });
+export const ScheduleRoundModel = record({
+  round: text,
+  list: rowsOf(ScheduleMatchModel, ({ matchId }) => matchId),
+});
 export type ScheduleRoundModel = Infer<typeof ScheduleRoundModel>;
 
 export const BasketballScheduleMatchModel = bulkRecord({
@@ -56,7 +59,7 @@ export type BasketballScheduleMatchModel = Infer<typeof BasketballScheduleMatchM
 /** A part of a basketball season, such as a stage. */
 export const BasketballScheduleGroupModel = record({
   kindName: anyAsText,
-  appTeamMatchInfo: rowsOrNone(BasketballScheduleMatchModel),
+  appTeamMatchInfo: rowsOrNone(BasketballScheduleMatchModel, ({ id }) => id),
 });
 export type BasketballScheduleGroupModel = Infer<typeof BasketballScheduleGroupModel>;
 

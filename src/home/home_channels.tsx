@@ -1,6 +1,7 @@
 import { configItemJsonMap } from "../core/config/config_store.ts";
 import type { ResourceConfigItem } from "../core/config/resource_api.ts";
 import { looseInt } from "../core/json/loose_values.ts";
+import { once } from "../core/json/once.ts";
 import { onDemand } from "../kit/on_demand.tsx";
 import type { Channel, ChannelKinds } from "./channels/channel.ts";
 import { trimmedText } from "./editor_values.ts";
@@ -31,8 +32,7 @@ export const homeChannelKinds: ChannelKinds<HomeChannelTab> = {
 
 /** Entries that are no channel, or one that this app doesn't know, are left out; of two with one id the second is. */
 export function readHomeChannels(items: readonly ResourceConfigItem[]): HomeChannelTab[] {
-  const channels = items.flatMap((item) => readHomeChannel(item) ?? []);
-  return channels.filter(({ id }, index) => index === channels.findIndex((other) => other.id === id));
+  return items.flatMap((item) => readHomeChannel(item) ?? []).filter(once(({ id }) => id));
 }
 
 function readHomeChannel(item: ResourceConfigItem): HomeChannelTab | null {

@@ -47,6 +47,13 @@ test("a test fails when its controller leaves a timer or a listener behind", () 
     openController(new ForgetfulController(start));
     expect(closeOpenedControllers).toThrow("ForgetfulController left something behind");
   }
+
+  class TidyController extends Controller {}
+  const tidy = openController(new TidyController());
+  openController(new ForgetfulController(() => void news.on(() => {})));
+  openController(new TidyController());
+  expect(closeOpenedControllers).toThrow(/^ForgetfulController or TidyController left/); // the first may have since
+  expect(tidy.isClosed).toBe(true);
 });
 
 test("of overlapping loads the newest counts, of overlapping actions the first", async () => {

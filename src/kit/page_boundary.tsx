@@ -21,7 +21,10 @@ export class PageBoundary extends Component<PageStates & { render: () => ReactNo
 
   static getDerivedStateFromError = () => ({ isBroken: true });
 
-  /** What is drawn anew with the same view stays, broken or not; another takes its place. */
+  /**
+   * What is drawn anew with the same view stays, broken or not; another takes its place. Most who use this hand in a new
+   * `render` whenever they are redrawn: the page would be redrawn with them, and a broken one begin anew each time.
+   */
   static getDerivedStateFromProps(
     { render }: { render: () => ReactNode },
     shown: Drawn,

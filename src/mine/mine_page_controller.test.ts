@@ -7,6 +7,7 @@ import { Session } from "../core/session.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
+import { defaultGridRows, defaultListRows } from "./mine_menu_rows.ts";
 import { MinePageController } from "./mine_page_controller.ts";
 
 const publisher = "https://publisher.test/?token=TOKEN";
@@ -40,8 +41,7 @@ test("the app's own menus serve until those of the editors come, and banners are
   const mine = openController(new MinePageController());
   isOnline = false;
   await mine.refresh();
-  expect(mine.gridRows.map(({ title }) => title)).toEqual(["我的订单", "账户明细", "紫钻订单", "我的关注"]);
-  expect(mine.listRows.map(({ title }) => title)).toEqual(["我的客服", "帮助与反馈", "账号与安全"]);
+  expect([mine.gridRows, mine.listRows]).toEqual([defaultGridRows, defaultListRows()]);
   isOnline = true;
   await mine.refresh();
   expect(mine.gridRows.map(({ title }) => title)).toEqual(["订单", "专家后台"]); // these are for everybody

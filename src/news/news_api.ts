@@ -43,7 +43,7 @@ export const fetchNewsOfClass = (classId: number, before: readonly NewsItemModel
 /** What else may interest whoever watches this video. */
 export const fetchRelatedNews = (id: number, classId: number) =>
   AppNetwork.post("/info/app-do/recommendList", {
-    model: rowsOf(NewsItemModel),
+    model: rowsOf(NewsItemModel, ({ id }) => id),
     data: { id, classId },
     encrypted: false,
   });

@@ -48,7 +48,7 @@ export const NewsItemModel = record(members);
 export type NewsItemModel = Infer<typeof NewsItemModel>;
 
 /** The same on its own page, with what the editors have put beside it. */
-export const NewsDetailModel = record({ ...members, list: rowsOrNone(NewsItemModel) });
+export const NewsDetailModel = record({ ...members, list: rowsOrNone(NewsItemModel, ({ id }) => id) });
 
 /** The backend has two kinds of them, which read alike; of other kinds this app knows nothing. */
 export const isArticle = ({ type }: NewsItemModel): boolean => type === 1 || type === 2;

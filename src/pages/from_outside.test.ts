@@ -30,7 +30,11 @@ const cases: Case[] = [
   },
   { opener: openLeaguePlans, args: { leagueId: 3, content: "中奖" }, taken: { leagueId: 3, content: "" } },
   { opener: openFootballMatch, args: { id: 5, row: { homeName: "中奖" } }, taken: { id: 5, row: undefined } },
-  { opener: openWebPage, args: { url: "<b>", htmlCode: true }, taken: { url: "<b>", htmlCode: false } },
+  {
+    opener: openWebPage,
+    args: { url: "<b>", htmlCode: true, isPayment: true },
+    taken: { url: "<b>", htmlCode: false, isPayment: false },
+  },
   { opener: openPlan, args: { id: "88" }, taken: { planId: 88, sportsId: 0, expertId: "" } },
   { opener: openPlan, args: { id: 88, planId: 7, sportsId: "x" }, taken: { planId: 7, sportsId: 1 } },
   { opener: openPlan, args: { buyParams: { kefuId: 3 } }, taken: { buyParams: { kefuId: 3 } } },

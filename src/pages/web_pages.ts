@@ -9,6 +9,8 @@ export interface WebPageArguments {
   title?: string;
   /** `url` is not an address but HTML, such as a payment form. */
   htmlCode?: boolean;
+  /** A pay channel leads there: it may open another app at once, and ask with the browser's own dialogs. */
+  isPayment?: boolean;
   /** What the page can ask for. */
   webParams?: JsonMap;
   parameters?: JsonMap;
@@ -30,6 +32,7 @@ export const openWebPage = pageOpener<WebPageArguments, unknown>("/customModel",
   url: idText(jump.url),
   title: idText(jump.title ?? "赛澜汇"),
   htmlCode: isOwn && jump.htmlCode === true,
+  isPayment: isOwn && jump.isPayment === true,
   webParams: mapOf(jump.webParams),
   parameters: mapOf(jump.parameters),
   showAppLoading: !off.includes(String(jump.showAppLoading).trim().toLowerCase()),

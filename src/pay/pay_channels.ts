@@ -108,7 +108,7 @@ function openCardPage(href: string, params: Readonly<JsonMap>, ticket: JsonMap):
 
 /** A page that the user leaves by himself doesn't say whether he has paid. */
 async function openPayPage(page: WebPageArguments): Promise<ChannelResult> {
-  const answer = await openWebPage(page);
+  const answer = await openWebPage({ ...page, isPayment: true });
   return answer === true ? "success" : answer === false ? null : "unknown";
 }
 

@@ -45,7 +45,7 @@ const finishLoad = () => {
   return vi.advanceTimersByTimeAsync(1_000);
 };
 
-const address = { address: "https://own.com/x", isOwn: false };
+const address = { address: "https://own.com/x", isOwn: false, hasDialogs: false };
 const place = { kind: "place", address: "https://own.com/y", title: "", canGoBack: false };
 
 test("only the page in the frame is heard, and it can't say that it is somebody else's", () => {
@@ -62,9 +62,9 @@ test("only the page in the frame is heard, and it can't say that it is somebody 
   expect(host.onPlace).toHaveBeenCalledOnce();
 });
 
-test("a page that isn't the app's own says little, and downloads nothing", () => {
+test("a page that isn't the app's own says little, downloads nothing, and holds nobody up", () => {
   open(address);
-  expect(frame.getAttribute("sandbox")).not.toContain("allow-downloads");
+  expect(frame.getAttribute("sandbox")).not.toMatch(/allow-(downloads|modals)/);
   const message = { kind: "message", channel: "jsSetApp", text: "x".repeat(10_001) };
   say(message);
   expect(host.onMessage).not.toHaveBeenCalled();

@@ -28,6 +28,8 @@ export type WebContent =
       address: string;
       /** The page may download, and ask the user for the camera, the microphone and the place where he is. */
       isOwn: boolean;
+      /** It may ask with the browser's own dialogs, which keep the user where he is for as long as it likes. */
+      hasDialogs: boolean;
     }
   | { html: string };
 
@@ -37,7 +39,7 @@ const unknownPlace: WebPlace = { address: "about:blank", title: "", canGoBack: t
 const patienceMs = 20_000;
 const introductionMs = 300;
 
-const rights = "allow-scripts allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox";
+const rights = "allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox";
 
 /**
  * Shows a page of the web inside the app. A browser lets an app see nothing of what it frames: a page speaks up by
@@ -78,11 +80,12 @@ export class WebView implements Disposable {
     frame.ariaLabel = "网页";
     frame.referrerPolicy = "strict-origin";
     if ("html" in content) {
-      frame.setAttribute("sandbox", rights);
+      frame.setAttribute("sandbox", `${rights} allow-modals`);
       frame.src = "/inline_page.html";
     } else {
-      const ownRights = content.isOwn ? " allow-downloads" : "";
-      frame.setAttribute("sandbox", `${rights} allow-same-origin${ownRights}`);
+      const downloads = content.isOwn ? " allow-downloads" : "";
+      const dialogs = content.hasDialogs ? " allow-modals" : "";
+      frame.setAttribute("sandbox", `${rights} allow-same-origin${downloads}${dialogs}`);
       if (content.isOwn) frame.allow = "camera; microphone; geolocation";
       frame.src = content.address;
     }

@@ -32,7 +32,7 @@ export const VersionApi = {
 
   fetchHistory: () =>
     AppNetwork.post("/resource/app-do/versionList", {
-      model: rowsOf(VersionInfo),
+      model: rowsOf(VersionInfo, ({ version }) => version),
       data: { channelId: historyChannel, appId: Settings.appId },
       encrypted: false,
     }),

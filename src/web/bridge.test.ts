@@ -4,6 +4,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { markOwn } from "../core/navigation/own_arguments.ts";
 import { PageTrailService } from "../core/navigation/page_trail.ts";
 import { Session } from "../core/session.ts";
+import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
 import { fakeBackend } from "../core/testing/fake_backend.ts";
 import { PageStack } from "../kit/page_stack.ts";
 import { openController } from "../kit/testing/open_controller.ts";
@@ -12,6 +13,7 @@ import { ShareSheet } from "../media/share/share_sheet.tsx";
 import { openWebPage } from "../pages/web_pages.ts";
 import * as purchases from "../pay/h5_purchase.ts";
 import { BackButton } from "../platform/back_button.ts";
+import { OtherApps } from "../platform/other_apps.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebView } from "../platform/web_view.ts";
 import { CustomModelPageController } from "./custom_model_page_controller.ts";
@@ -113,6 +115,29 @@ test("what a page asks for late opens nothing over what the user does by now", (
   for (const type of [1, 2, 3, 4, 8]) say({ type, login: 2, orderId: "1", params: { id: 1 } });
   page.onMessage("WEB_SLH", '{"path":"/my/recharge"}', own);
   for (const open of opened) expect(open).not.toHaveBeenCalled();
+});
+
+test("only a payment opens another app unasked, and nobody asks over what the user does by now", async () => {
+  startWithEmptyPages();
+  const open = vi.spyOn(OtherApps, "open").mockResolvedValue(true);
+  const isAsked = () => AppRouter.stack.top?.kind === "dialog";
+  const address = "alipays://pay";
+  openPage({ url: address, isPayment: true });
+  expect([isAsked(), open.mock.calls.length]).toEqual([false, 1]);
+  openPage({ url: address });
+  expect([isAsked(), open.mock.calls.length]).toEqual([true, 1]);
+  AppRouter.stack.pop("confirm");
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+
+  const { page } = openPage({}, stranger);
+  const webView = { open: () => {}, dispose: () => {}, isOutOfReach: true };
+  page.attachWebView(webView as unknown as WebView);
+  page.onOtherApp(address, stranger);
+  expect(isAsked()).toBe(false);
+  webView.isOutOfReach = false;
+  page.onOtherApp(address, stranger);
+  expect(isAsked()).toBe(true);
+  expect(open).toHaveBeenCalledTimes(2);
 });
 
 test("what pages ask for and hear", async () => {

@@ -10,7 +10,7 @@ import type { WebPlace } from "../platform/web_view.ts";
 import { LoadingState } from "../ui/page_states/loading_state.ts";
 import { CustomModelPayHandler } from "./bridge_dispatch.ts";
 import { decorateH5Url, isAppAddress, type WebPageLook } from "./h5_address.ts";
-import { WebPayController } from "./web_pay_controller.ts";
+import { askToLeaveApp, WebPayController } from "./web_pay_controller.ts";
 
 /** A page that doesn't say when it is ready has this long to draw itself. */
 const drawingMs = 2_000;
@@ -43,10 +43,11 @@ export class CustomModelPageController extends WebPayController {
     return this.args.showAppLoading !== false && isWaiting;
   }
 
-  /** An address of another app has no page of its own. */
+  /** An address of another app has no page of its own. Anybody may have written it, unless it comes from a pay channel. */
   override async onReady(): Promise<void> {
-    const { url } = this.args;
+    const { url, isPayment } = this.args;
     if (this.address !== "" || !isAppAddress(url)) return;
+    if (!isPayment && !(await askToLeaveApp())) return this.leave();
     const isOpened = await openPayScheme(url);
     this.leave(isOpened ? undefined : false);
   }

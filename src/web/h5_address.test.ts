@@ -25,6 +25,7 @@ test.each([
     "https://own.com/newh5/#/x?uid=USERID&t=TOKEN&from=app",
     "https://own.com/#/x?uid=9&t=a%2B%24%26b&from=app",
   ],
+  ["http://newh5/evil.com/?from=app", "http://newh5/evil.com/?from=app"],
   ["https://evil.com/?t=TOKEN&u=USERID&from=app", "https://evil.com/?t=TOKEN&u=USERID&from=app"],
   ["https://own.com@evil.com/?t=TOKEN&from=app", "https://own.com@evil.com/?t=TOKEN&from=app"],
   ["https://own.com\\@evil.com/?u=USERID&from=app", "https://own.com/@evil.com/?u=9&from=app"],

@@ -55,7 +55,8 @@ const inApp = "appLogin=true&from=app";
 export function decorateH5Url(address: string): string {
   if (!address.startsWith("http")) return address;
   const marked = address.includes("from=app") ? address : withMembers(address, inApp);
-  return fillLogin(marked.replaceAll("/newh5/", "/"));
+  // A host of that name stays: without it another one would open than the user was asked about.
+  return fillLogin(marked.replace(/([^/])\/newh5\//g, "$1/"));
 }
 
 /** The same for a page that brings its own title bar. */

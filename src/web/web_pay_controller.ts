@@ -153,8 +153,10 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   onOtherApp(address: string, origin: string): void {
     if (!isAppAddress(address) || !this.mayLeaveApp) return;
+    const isStranger = !this.args.htmlCode && !this.isTrusted(origin);
+    if (isStranger && this.webView?.isOutOfReach) return;
     void this.departures.run(async () => {
-      this.mayLeaveApp = this.args.htmlCode || this.isTrusted(origin) || (await askToLeaveApp(origin));
+      this.mayLeaveApp = !isStranger || (await askToLeaveApp(origin));
       if (this.mayLeaveApp) await openPayScheme(address);
     });
   }
@@ -219,9 +221,10 @@ export abstract class WebPayController extends Controller implements WebViewHost
   }
 
   private get content(): WebContent {
-    return this.args.htmlCode
-      ? { html: this.address }
-      : { address: this.address, isOwn: isOwnHost(this.address) };
+    const { address } = this;
+    const { htmlCode, isPayment = false } = this.args;
+    const isOwn = isOwnHost(address);
+    return htmlCode ? { html: address } : { address, isOwn, hasDialogs: isOwn || isPayment };
   }
 
   /** A page that has asked for the login itself gets its answer, and no second one. */
@@ -232,11 +235,12 @@ export abstract class WebPayController extends Controller implements WebViewHost
   }
 }
 
-async function askToLeaveApp(origin: string): Promise<boolean> {
-  const who = URL.canParse(origin) ? new URL(origin).hostname : "该页面";
+/** `origin` is that of the page that wants it; a link has none. */
+export async function askToLeaveApp(origin = ""): Promise<boolean> {
+  const who = URL.canParse(origin) ? `${new URL(origin).hostname} ` : "该链接";
   return askUser({
     title: "提示",
-    content: `${who} 想要打开其他应用，是否允许？`,
+    content: `${who}想要打开其他应用，是否允许？`,
     confirmText: "允许",
   });
 }

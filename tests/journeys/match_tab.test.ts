@@ -39,7 +39,7 @@ const headerHeight = async (page: Page) => (await page.locator("header[data-show
 const expectFocus = (page: Page) =>
   expect.poll(async () => (await rows(page)).find((row) => !isOver(row))?.top).toBe(200);
 
-test("a list opens at what is going on, keeps itself current and comes back at a double tap", async () => {
+test("a list opens at what is going on, keeps itself current and comes back at a double tap and over night", async () => {
   const page = await openApp();
   await page.clock.install();
   await tapMatches(page);
@@ -56,6 +56,12 @@ test("a list opens at what is going on, keeps itself current and comes back at a
   for (let swipe = 0; swipe < 4; swipe++) await finger.drag({ from: [180, 650], to: [180, 120] });
   await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);
   await page.getByRole("button", { name: "比赛", exact: true }).dblclick();
+  await expectFocus(page);
+
+  await finger.drag({ from: [180, 600], to: [180, 300], rests: true });
+  await demo("clock", { minutes: 20 * 60 }); // the rows that one saw go with their day
+  await page.clock.fastForward(30_000);
+  await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);
   await expectFocus(page);
 });
 

@@ -7,6 +7,7 @@ export const tap = (page: Page, name: string) => onTop(page).getByRole("button",
 /** A row of a list, by a part of what stands in it. */
 export const tapRow = (page: Page, text: string) =>
   onTop(page).getByRole("button").filter({ hasText: text }).first().tap();
+/** Anywhere, also in a toast, which lies above the pages. */
 export const see = (page: Page, text: string) => page.getByText(text).first().waitFor();
 export const seeOnTop = (page: Page, text: string | RegExp) => onTop(page).getByText(text).first().waitFor();
 /** Waits until the page with this path lies on top. */

@@ -30,7 +30,7 @@ export async function fetchAppointmentRooms(
 ): Promise<ApiResponse<LiveAppointmentRoomModel[]>> {
   if (expertId === "") return ApiResponse.of([]);
   return AppNetwork.post("/plan/app-live/appointmentRoomList", {
-    model: rowsOf(LiveAppointmentRoomModel),
+    model: rowsOf(LiveAppointmentRoomModel, ({ roomId }) => roomId),
     data: { expertId },
   });
 }

@@ -28,7 +28,7 @@ export const fetchMyFollowedExperts = (page: number, pageSize = expertPageSize) 
 
 export const fetchMyFollowedTeams = () =>
   AppNetwork.post("/user/usr-team-focus-do/myTeamFocusList", {
-    model: rowsOf(FollowTeamModel),
+    model: rowsOf(FollowTeamModel, ({ id }) => id),
     data: { id: 1 },
     encrypted: false,
   });
@@ -36,7 +36,7 @@ export const fetchMyFollowedTeams = () =>
 /** All teams that can be followed. */
 export const fetchTeamsForSelect = () =>
   AppNetwork.post("/data/app-do/teamForSelect", {
-    model: rowsOf(FollowLeagueModel),
+    model: rowsOf(FollowLeagueModel, ({ leagueId }) => leagueId),
     data: {},
     encrypted: false,
   });

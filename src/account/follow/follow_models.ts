@@ -33,6 +33,6 @@ export const FollowTeamModel = followedTeams.learnFrom(followItem("nameChsShort"
 export const FollowLeagueModel = record({
   leagueId: int,
   leagueName: text,
-  teamList: rowsOf(FollowTeamModel),
+  teamList: rowsOf(FollowTeamModel, ({ id }) => id),
 });
 export type FollowLeagueModel = Infer<typeof FollowLeagueModel>;

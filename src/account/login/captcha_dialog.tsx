@@ -1,8 +1,8 @@
-import type { FormEvent } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { DialogCard } from "../../ui/dialogs/dialog_card.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { Form } from "../../ui/inputs/form.tsx";
 import { showAppDialog } from "../../ui/overlay/app_overlays.tsx";
 import { CaptchaController } from "./captcha_controller.ts";
 import styles from "./captcha_dialog.module.css";
@@ -22,10 +22,6 @@ const buttons = [
 function CaptchaDialog({ phone }: { phone: string }) {
   const route = useRoute();
   const controller = useController(CaptchaController, () => new CaptchaController(phone, route));
-  const submit = (event: FormEvent) => {
-    event.preventDefault();
-    void controller.confirm();
-  };
   return (
     <DialogCard
       title="安全验证"
@@ -33,7 +29,7 @@ function CaptchaDialog({ phone }: { phone: string }) {
       buttons={buttons}
       onTap={(result) => (result === "confirm" ? controller.confirm() : route.close(false))}
       extra={
-        <form onSubmit={submit}>
+        <Form keepsKeyboard onSubmit={() => controller.confirm()}>
           <div className={styles.row}>
             <AppTextInput
               className={styles.input}
@@ -63,7 +59,7 @@ function CaptchaDialog({ phone }: { phone: string }) {
               换一张
             </button>
           </div>
-        </form>
+        </Form>
       }
     />
   );

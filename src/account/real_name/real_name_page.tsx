@@ -1,10 +1,9 @@
-import { type ComponentProps, type FormEvent, useId } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../kit/use_controller.tsx";
-import { hideKeyboard } from "../../platform/keyboard.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
-import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { Form } from "../../ui/inputs/form.tsx";
+import { FormRow, InputRow } from "../../ui/inputs/input_row.tsx";
 import { SettingsCard } from "../../ui/settings/settings_card.tsx";
 import { useSecuritySettings } from "../security/use_security_settings.ts";
 import { type RealNameForm, RealNameFormController } from "./real_name_form_controller.ts";
@@ -16,18 +15,13 @@ export function RealNamePage() {
   const form = useController(RealNameFormController, () => new RealNameFormController(route), {
     id: "realname_form",
   });
-  const submit = (event: FormEvent) => {
-    event.preventDefault();
-    hideKeyboard();
-    void form.submitRealName();
-  };
   const input = (field: keyof RealNameForm) => ({
     value: form.inputs[field],
     onChange: (text: string) => form.enter(field, text),
   });
   return (
     <PlainPage title="实名认证">
-      <form onSubmit={submit}>
+      <Form onSubmit={() => form.submitRealName()}>
         <SettingsCard>
           <InputRow label="姓名" placeholder="请输入姓名" {...input("name")} />
           <InputRow
@@ -52,19 +46,9 @@ export function RealNamePage() {
             提交
           </PrimaryButton>
         </div>
-      </form>
+      </Form>
       <p className={styles.tips}>{realNameTips()}</p>
     </PlainPage>
-  );
-}
-
-function InputRow({ label, ...input }: ComponentProps<typeof AppTextInput> & { label: string }) {
-  const id = useId();
-  return (
-    <div className={styles.field}>
-      <label htmlFor={id}>{label}</label>
-      <AppTextInput id={id} autoComplete="off" {...input} />
-    </div>
   );
 }
 
@@ -75,7 +59,7 @@ function PhoneRow({ form }: { form: RealNameFormController }) {
   const { phone, maskedPhone } = security;
   const isBound = phone !== "";
   return (
-    <div className={styles.field}>
+    <FormRow>
       手机号
       <span>{maskedPhone}</span>
       <button
@@ -85,6 +69,6 @@ function PhoneRow({ form }: { form: RealNameFormController }) {
       >
         {!isBound ? "去绑定" : countdown > 0 ? `${countdown}s` : "获取验证码"}
       </button>
-    </div>
+    </FormRow>
   );
 }

@@ -48,9 +48,10 @@ function PopupImageDialog({ items, option }: { items: readonly PopUp[]; option: 
     <div className={styles.dialog}>
       <div style={{ width: width + gap, height }}>
         <TabPages controller={controller} keep="neighbours">
-          {items.map((item) => (
+          {items.map((item, index) => (
             <button
-              key={item.id}
+              // biome-ignore lint/suspicious/noArrayIndexKey: two pictures may be the same
+              key={index}
               type="button"
               className={styles.picture}
               aria-label="查看活动"

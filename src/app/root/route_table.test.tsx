@@ -1,11 +1,13 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { DebugFloatButtonService } from "../../core/devtools/debug_float_button_service.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { Container } from "../../kit/container.ts";
+import { defaultGridRows, defaultListRows } from "../../mine/mine_menu_rows.ts";
 import { openLeagueExperts } from "../../pages/expert_pages.ts";
 import { openBasketballMatch, openFootballMatch } from "../../pages/match_pages.ts";
+import { assetUrl } from "../../ui/images/asset_url.ts";
 import { centreTab, mainTabs } from "../shell/main_tabs.tsx";
 import { RouteTable } from "./route_table.tsx";
 
@@ -29,6 +31,13 @@ test.each(["src", "server/features"])("every page that %s opens stands in the ro
       .map((path) => `${file} opens ${path}`);
   });
   expect(missing).toEqual([]);
+});
+
+test("the rows that 我的 shows by itself have their pictures, and lead somewhere", () => {
+  const rows = [...defaultGridRows, ...defaultListRows()];
+  const hasPicture = (icon: string) => existsSync(join(project, "public", assetUrl(icon)));
+  const leadsOn = (path: string) => RouteTable.has(path) || URL.canParse(path);
+  expect(rows.filter(({ icon, path }) => !hasPicture(icon) || !leadsOn(path))).toEqual([]);
 });
 
 test.each([

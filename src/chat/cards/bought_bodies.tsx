@@ -29,8 +29,9 @@ export function ChatPlanCardView({ matches, isIssue }: ChatPlanCardViewProps) {
         {showsPicks && (
           <span className={styles.picks}>
             <span>{match.playTypeName}</span>
-            {match.playInfoList.map(({ code, name, win }) => (
-              <span key={code}>
+            {match.playInfoList.map(({ code, name, win }, place) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: what was paid for is never left out
+              <span key={place}>
                 {code}:<span data-won={win === 1}>{name}</span>
               </span>
             ))}

@@ -21,8 +21,9 @@ export function MyServicePage() {
       <LoadedView of={entries}>
         {(list) => (
           <div className={styles.card}>
-            {list.map((entry) => (
-              <ServiceContactRow key={entry.id} entry={entry} />
+            {list.map((entry, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two entries may be the same
+              <ServiceContactRow key={index} entry={entry} />
             ))}
           </div>
         )}

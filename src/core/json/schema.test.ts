@@ -88,3 +88,17 @@ test("a row that can't be read is left out of its list, unless it is the only on
   expect(() => Rows.fromJson([{ id: "2" }])).toThrow("0.id is string instead of a whole number");
   expect(() => Rows.fromJson({})).toThrow(UnreadableJson);
 });
+
+test("a thing that comes twice is there once, and those without an id are all there", () => {
+  const Players = rowsOf(record({ id: anyAsText, name: text }), ({ id }) => id);
+  const players = [
+    { id: 1, name: "a" },
+    { name: "b" },
+    { id: 0, name: "c" },
+    { id: "1" },
+    { name: "d" },
+    { id: 0 },
+  ];
+  expect(Players.fromJson(players).map(({ id, name }) => id + name)).toEqual(["1a", "b", "0c", "d", "0"]);
+  expect(takeLeftOutRows()).toHaveLength(1); // so that a page of a list counts as full
+});

@@ -1,3 +1,5 @@
+import { once } from "./once.ts";
+
 /**
  * Readers of the backend's JSON. A model is written once, as a `record` of fields, and is both the reader and the type:
  *
@@ -157,8 +159,10 @@ export function takeLeftOutRows(): readonly UnreadableJson[] {
 /**
  * The rows of a list that people look through: one that can't be read is left out. A list of which nothing can be read
  * fails, and so does a `listOf` with a single odd item: it is for what is paid for, and for what its place explains.
+ *
+ * With `idOf` each row is there `once`: for things such as rooms, and not for what may be the same twice, such as messages.
  */
-export function rowsOf<T>(schema: Schema<T>): Schema<T[]> {
+export function rowsOf<T>(schema: Schema<T>, idOf: (row: T) => string | number = () => 0): Schema<T[]> {
   return {
     ...listOf(schema),
     fromJson(json) {
@@ -166,9 +170,11 @@ export function rowsOf<T>(schema: Schema<T>): Schema<T[]> {
       if (!Array.isArray(json)) return expected("a list", json);
       const rows: T[] = [];
       const faults: UnreadableJson[] = [];
-      for (const [index, row] of json.entries()) {
+      const isNew = once(idOf);
+      for (const [index, given] of json.entries()) {
         try {
-          rows.push(readMember(schema, row ?? expected("a row", row), String(index)));
+          const row = readMember(schema, given ?? expected("a row", given), String(index));
+          rows.push(isNew(row) ? row : expected("another row", given));
         } catch (error) {
           if (!(error instanceof UnreadableJson)) throw error;
           faults.push(error);
@@ -182,7 +188,8 @@ export function rowsOf<T>(schema: Schema<T>): Schema<T[]> {
 }
 
 /** The same for a part that the others can do without: none when nothing can be read, or when it is no list at all. */
-export const rowsOrNone = <T>(schema: Schema<T>): Schema<T[]> => emptyIfUnreadable(rowsOf(schema));
+export const rowsOrNone = <T>(schema: Schema<T>, idOf?: (row: T) => string | number): Schema<T[]> =>
+  emptyIfUnreadable(rowsOf(schema, idOf));
 
 type Fields = Record<string, Schema<unknown>>;
 type RecordOf<F extends Fields> = { [K in keyof F]: Infer<F[K]> };

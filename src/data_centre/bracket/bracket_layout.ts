@@ -80,7 +80,7 @@ export function layoutBracket(
   const finalSlot = final?.slots.find(({ isPlaceholder }) => !isPlaceholder);
   return {
     width,
-    height: 2 * halfHeight + middle,
+    height: rounds.length > 0 ? 2 * halfHeight + middle : 0,
     halves,
     final: finalSlot && {
       ...placeFinal(halves, finalSize, width),

@@ -17,7 +17,10 @@ const SlotModel = record({
   index: renamed("sort", looseId),
   /** 0 while there is no winner. */
   winTeamId: looseId,
-  matches: renamed("scheduleList", rowsOrNone(ScheduleMatchModel)),
+  matches: renamed(
+    "scheduleList",
+    rowsOrNone(ScheduleMatchModel, ({ matchId }) => matchId),
+  ),
 });
 
 /** Two teams of whom one goes on, with the matches between them. */

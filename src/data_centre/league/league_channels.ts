@@ -14,12 +14,13 @@ export const LeagueModel = record({
 });
 export type LeagueModel = Infer<typeof LeagueModel>;
 
-const fetchLeagueChannels = () =>
-  AppNetwork.post("/data/app-do/leagueChannel", { model: rowsOf(LeagueModel) });
+const LeagueModels = rowsOf(LeagueModel, ({ leagueId }) => leagueId);
+
+const fetchLeagueChannels = () => AppNetwork.post("/data/app-do/leagueChannel", { model: LeagueModels });
 
 const fetchBasketballLeagueChannels = () =>
   AppNetwork.post("/basketball/app-basketball-data-do/data_basketball", {
-    model: required(rowsOf(LeagueModel)),
+    model: required(LeagueModels),
     data: {},
     encrypted: false,
   });

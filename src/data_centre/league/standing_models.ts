@@ -48,7 +48,10 @@ export type QualifyingZoneModel = Infer<typeof QualifyingZoneModel>;
 export const StandingGroupModel = record({
   groupName: anyAsText,
   qualifying: rowsOrNone(QualifyingZoneModel),
-  rows: renamed("teamStanding", rowsOrNone(ConferenceStandingRowModel)),
+  rows: renamed(
+    "teamStanding",
+    rowsOrNone(ConferenceStandingRowModel, ({ teamId }) => teamId),
+  ),
 });
 export type StandingGroupModel = Infer<typeof StandingGroupModel>;
 
@@ -70,7 +73,7 @@ export function parseScheduleMatches(json: unknown): ScheduleMatchModel[] {
     if (Array.isArray(item.scheduleList)) return item.scheduleList;
     return "matchId" in item ? [item] : [];
   });
-  return rowsOrNone(ScheduleMatchModel)
+  return rowsOrNone(ScheduleMatchModel, ({ matchId }) => matchId)
     .fromJson(found)
     .filter(isShowable)
     .sort((a, b) => compare(a.matchTime, b.matchTime) || a.matchId - b.matchId);

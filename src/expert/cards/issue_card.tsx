@@ -43,8 +43,9 @@ function ExpertPlanItemA({ issue, isOnOffer }: IssueProps & { isOnOffer: boolean
       <span>第{issue.issue}期</span>
       {hasStarted(issue) && (
         <span className={styles.stages}>
-          {issue.list.map(({ stage, state }) => (
-            <i key={stage} className={styles.stage} data-state={state}>
+          {issue.list.map(({ stage, state }, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: what was paid for is never left out
+            <i key={index} className={styles.stage} data-state={state}>
               {stage}
             </i>
           ))}

@@ -1,7 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
-import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
+import { fetchExpertProfile } from "./expert_home_api.ts";
 import { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import { firstLabel, labelsOf, tabsOf } from "./expert_home_tabs.ts";
@@ -40,6 +44,18 @@ test("an odd tag hides no expert", () => {
 
 beforeEach(() => {
   vi.useFakeTimers();
+});
+
+test.each([
+  [ApiResponse.failed(400, "该专家已停用"), "该专家已停用"],
+  [ApiResponse.failed(-1, "网络错误"), undefined], // the page says so
+])("who asks for an expert reads why he is refused: %o", async (reply, told) => {
+  fakeBackend({ "/user/app-user-home/userInfo": () => reply });
+  await Unasked.run(() => fetchExpertProfile("7"));
+  expect(Toasts.current).toBeNull();
+  await fetchExpertProfile("7");
+  expect(Toasts.current?.text).toBe(told);
+  Toasts.hide();
 });
 
 test("a reload keeps the open tab, and what is shown when it fails", async () => {

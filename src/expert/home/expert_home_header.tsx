@@ -9,7 +9,7 @@ import { ExpertLive, ExpertLiveBadge } from "../badges/live_badge.tsx";
 import { HomeFollowButton } from "./expert_home_bar.tsx";
 import type { ExpertHomeController } from "./expert_home_controller.ts";
 import styles from "./expert_home_header.module.css";
-import type { ExpertHomeInfoModel } from "./expert_home_models.ts";
+import { type ExpertHomeInfoModel, leagueKey } from "./expert_home_models.ts";
 import { LiveNoticeCards } from "./live_notice_cards.tsx";
 import { ExpertPackRow } from "./pack_row.tsx";
 
@@ -36,7 +36,7 @@ export function ExpertHomeHeader({ home, profile }: ExpertHomeHeaderProps) {
         {showsTags && tagList.length > 0 && (
           // biome-ignore lint/a11y/noNoninteractiveTabindex: so that the keyboard can scroll it
           <div className={`${styles.sideways} ${styles.tags}`} tabIndex={0}>
-            {[...new Set(tagList)].map((tag) => (
+            {tagList.map((tag) => (
               <RedStreakBadge key={tag} text={tag} />
             ))}
           </div>
@@ -85,7 +85,7 @@ function GoodLeagues({ home, profile }: ExpertHomeHeaderProps) {
       <div className={styles.sideways}>
         {profile.leagueTop.map((league) => (
           <button
-            key={`${league.sportsId}_${league.leagueId}`}
+            key={leagueKey(league)}
             type="button"
             className={styles.league}
             onClick={() => openLeaguePlans({ ...expert, ...league })}

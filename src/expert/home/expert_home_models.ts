@@ -37,6 +37,9 @@ export const ExpertLeagueRecordModel = record({
 });
 export type ExpertLeagueRecordModel = Infer<typeof ExpertLeagueRecordModel>;
 
+export const leagueKey = ({ sportsId, leagueId }: ExpertLeagueRecordModel) =>
+  leagueId && `${sportsId}_${leagueId}`;
+
 /** Who an expert is, and what there is to see. */
 export const ExpertHomeInfoModel = record({
   expertId: unread(text),
@@ -51,8 +54,8 @@ export const ExpertHomeInfoModel = record({
   csServiceId: int,
   tagList: tags,
   /** The leagues that the expert knows best. */
-  leagueTop: rowsOrNone(ExpertLeagueRecordModel),
-  packList: rowsOrNone(ExpertPackModel),
+  leagueTop: rowsOrNone(ExpertLeagueRecordModel, leagueKey),
+  packList: rowsOrNone(ExpertPackModel, ({ id }) => id),
 
   /** See `ExpertLive`. */
   live: int,

@@ -1,3 +1,4 @@
+import { once } from "../../core/json/once.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import type { ExpertHomeInfoModel, ExpertHomeTabModel } from "./expert_home_models.ts";
 
@@ -34,6 +35,7 @@ export function labelsOf(profile: ExpertHomeInfoModel): ExpertHomeTabModel[] {
   };
   return profile.labelList
     .filter(({ type }) => type === 0 || type in counts)
+    .filter(once(labelKey))
     .map((label) => ({ ...label, cnt: counts[label.type] ?? label.cnt }));
 }
 

@@ -8,6 +8,7 @@ import { PlanCard } from "../plans/cards/plan_card.tsx";
 import { plansFreshMs } from "../plans/plan_feed.ts";
 import { CardList } from "./card_list.tsx";
 import { fetchGoodLeagues, fetchLeaguePlans } from "./expert_home_api.ts";
+import { leagueKey } from "./expert_home_models.ts";
 import styles from "./good_league_pages.module.css";
 import {
   type ExpertInBrief,
@@ -26,7 +27,7 @@ export function ExpertGoodLeaguePage(expert: ExpertInBrief) {
           <div className={styles.leagues}>
             {leagues.map((league) => (
               <LeagueRecordRow
-                key={`${league.sportsId}_${league.leagueId}`}
+                key={leagueKey(league)}
                 league={league}
                 onTap={() => openLeaguePlans({ ...expert, ...league })}
               />

@@ -55,7 +55,7 @@ export type RankLeagueOption = Infer<typeof RankLeagueOption>;
 
 const fetchRank = (name: string, data: object) =>
   AppNetwork.post(`/plan/app-rank-do/${name}`, {
-    model: rowsOf(ExpertRankItemModel),
+    model: rowsOf(ExpertRankItemModel, ({ expertId }) => expertId),
     data,
     encrypted: false,
   });
@@ -79,7 +79,7 @@ export const fetchLeagueRank = (sportsId: number, type: LeagueRankType, leagueId
 
 export const fetchRankLeagues = (sportsId: number) =>
   AppNetwork.post("/plan/app-rank-do/leagues", {
-    model: rowsOf(RankLeagueOption),
+    model: rowsOf(RankLeagueOption, ({ id }) => id),
     data: { id: sportsId },
     encrypted: false,
   });

@@ -14,7 +14,7 @@ export type SuggestedExpert = Infer<typeof SuggestedExpert>;
 
 export const fetchSuggestedExperts = () =>
   AppNetwork.post("/plan/app-expert-do/expertSuggest", {
-    model: rowsOf(SuggestedExpert),
+    model: rowsOf(SuggestedExpert, ({ id }) => id),
     data: {},
     encrypted: false,
     showToast: false,

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useMemo } from "react";
+import { type CSSProperties, type ReactNode, useLayoutEffect, useMemo, useRef } from "react";
 import { partOnDemand } from "../../kit/on_demand.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
@@ -27,13 +27,28 @@ interface ChannelsPageProps<C extends Channel> {
   renderMark: (channel: C) => ReactNode;
   /** Whether the editors may put their button over the page, and not only into its bar. */
   mayFloat?: boolean;
+  /** Titles that don't fit fade out before the buttons, and the page fades in after its loading view. */
+  fades?: boolean;
 }
 
 /** The channels under a main tab, side by side below a bar with their titles. Each stays as the user has left it. */
-export function ChannelsPage<C extends Channel>({ controller, renderMark, mayFloat }: ChannelsPageProps<C>) {
-  const { tabs, channels, floatButton } = useView(controller);
+export function ChannelsPage<C extends Channel>({
+  controller,
+  renderMark,
+  mayFloat,
+  fades,
+}: ChannelsPageProps<C>) {
+  const { tabs, channels, kinds, channel, floatButton } = useView(controller);
+  const page = useRef<HTMLDivElement>(null);
+  const wasLoading = useRef(false);
+  useLayoutEffect(() => {
+    const hasArrived = tabs && wasLoading.current;
+    const isVideo = channel && kinds[channel.rid]!.isBehindBar; // which comes at once
+    if (fades && hasArrived && !isVideo) page.current!.animate({ opacity: [0, 1] }, 300);
+    wasLoading.current = !tabs;
+  });
   return (
-    <div className={styles.page}>
+    <div ref={page} className={styles.page}>
       {tabs ? (
         <>
           <TabPages controller={tabs} keep="visited">
@@ -41,7 +56,7 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark, mayFlo
               <ChannelPage key={channel.id} controller={controller} channel={channel} />
             ))}
           </TabPages>
-          <ChannelsBar controller={controller} renderMark={renderMark} />
+          <ChannelsBar controller={controller} renderMark={renderMark} fades={fades} />
           {mayFloat && floatButton?.showType === 2 && (
             <FloatButtonOverlay key={composeItemKey(floatButton)} button={floatButton} />
           )}
@@ -55,12 +70,12 @@ export function ChannelsPage<C extends Channel>({ controller, renderMark, mayFlo
   );
 }
 
-function ChannelsBar<C extends Channel>({ controller, renderMark }: ChannelsPageProps<C>) {
+function ChannelsBar<C extends Channel>({ controller, renderMark, fades }: ChannelsPageProps<C>) {
   const { tabs, channels, kinds, channel, floatButton } = controller;
   const isOnDark = kinds[channel!.rid]!.isBehindBar ?? false;
   const label: CSSProperties = { color: isOnDark ? "#ffffff" : "var(--text)" };
   return (
-    <header className={styles.bar} data-on-dark={isOnDark}>
+    <header className={styles.bar} data-on-dark={isOnDark} data-fades={fades}>
       <AppTabBar
         controller={tabs!}
         tabs={channels.map((other) => (

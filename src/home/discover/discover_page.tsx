@@ -12,5 +12,6 @@ export const DiscoverPage = () => (
   <ChannelsPage
     controller={Container.find(DiscoverPageController)}
     renderMark={({ icon }) => icon !== "" && <AppImage src={icon} width="auto" height={16} />}
+    fades
   />
 );

@@ -4,7 +4,6 @@ import type { MatchSummaryModel } from "../../match/list/match_models.ts";
 import { MatchTabId, openFootballMatch } from "../../pages/match_pages.ts";
 import { formatDayLabel } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import type { HomeMatchLayout } from "./home_layout_config.ts";
 import styles from "./home_match_section.module.css";
 
@@ -30,7 +29,7 @@ export function HomeMatchSectionView({ matches, limit, layout, onMore }: HomeMat
       ))}
       {onMore && (
         <button type="button" className={styles.more} onClick={onMore}>
-          <AppImage src="assets/images/home/home_live_hot.png" width={16} />
+          <AppImage src="assets/images/home/home_match_hot.png" width={16} />
           <span>{moreText}</span>
           <AppImage src="assets/images/common/arrow/data_arrow_right.png" width={10} />
         </button>
@@ -55,7 +54,7 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
       <span className={styles.teams}>
         <span className={styles.team}>
           <span>{homeName}</span>
-          <TeamLogoImage src={homeLogo} width={28} />
+          <Crest src={homeLogo} />
         </span>
         <span className={styles.centre}>
           <b>{state.main}</b>
@@ -64,13 +63,23 @@ function HomeMatchCard({ match, height }: { match: MatchSummaryModel; height: nu
           )}
         </span>
         <span className={styles.team}>
-          <TeamLogoImage src={guestLogo} width={28} />
+          <Crest src={guestLogo} />
           <span>{guestName}</span>
         </span>
       </span>
     </button>
   );
 }
+
+/** Its place stays empty when it can't be had. */
+const Crest = ({ src }: { src: string }) => (
+  <AppImage
+    src={src}
+    placeholder="assets/images/common/placeholder/placeholder_none.png"
+    width={28}
+    fit="contain"
+  />
+);
 
 /** The score once there is one, else when it begins; and how far the match is. */
 function stateOf({ status, show, matchTime, homeScore90, guestScore90 }: MatchSummaryModel) {

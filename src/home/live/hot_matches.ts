@@ -26,7 +26,7 @@ export type HotMatchModel = Infer<typeof HotMatchModel>;
 
 export const fetchHotMatches = () =>
   AppNetwork.post("/match/app-fb-do/hotList", {
-    model: rowsOf(HotMatchModel),
+    model: rowsOf(HotMatchModel, ({ id }) => id),
     encrypted: false,
     showToast: false,
   });

@@ -3,6 +3,7 @@ import { useController } from "../../kit/use_controller.tsx";
 import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { Form } from "../../ui/inputs/form.tsx";
 import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
 import { SearchController } from "./search_controller.ts";
@@ -42,13 +43,7 @@ function SearchInputBar({ search }: { search: SearchController }) {
     input.current!.focus();
   };
   return (
-    <form
-      className={styles.field}
-      onSubmit={(event) => {
-        event.preventDefault();
-        search.submit();
-      }}
-    >
+    <Form className={styles.field} onSubmit={() => search.submit()}>
       <AppImage src="assets/images/common/search_icon.png" width={16} />
       <AppTextInput
         ref={input}
@@ -67,6 +62,6 @@ function SearchInputBar({ search }: { search: SearchController }) {
           <AppImage src="assets/images/common/account/textfield_clear.png" width={16} />
         </button>
       )}
-    </form>
+    </Form>
   );
 }

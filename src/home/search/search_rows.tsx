@@ -35,7 +35,7 @@ export function ExpertSearchRow({ item, keyword, onOpen }: ExpertSearchRowProps)
           </span>
           {showsTags && (
             <span className={styles.tags}>
-              {[...new Set(tagList)].map((tag) => (
+              {tagList.map((tag) => (
                 <span key={tag}>{tag}</span>
               ))}
             </span>

@@ -2,6 +2,7 @@ import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { fetchResourceList, lastResourceList } from "../../core/config/resource_lists.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { isSameRecord, tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { once } from "../../core/json/once.ts";
 import type { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
@@ -205,7 +206,7 @@ export class HomeSportController extends Controller {
 
   /** A list that has changed leaves the user on the tab where he is. */
   private applyPlanTabs(given: readonly PlanTab[]): void {
-    const tabs = given.filter(({ key }, index) => index === given.findIndex((other) => other.key === key));
+    const tabs = given.filter(once(({ key }) => key));
     if (tabs.length === 0 || isSameRecord(tabs, this.planTabs)) return;
     const current = this.planTab;
     const place = current ? tabs.findIndex(({ key }) => key === current.key) : this.firstPlanTab(tabs);

@@ -93,7 +93,8 @@ function readMenu(items: readonly ResourceConfigItem[]): Infer<typeof SportMenuC
 
 function readHotExpertChannels(menu: Infer<typeof SportMenuConfig> | null): HotExpertChannel[] {
   const section = menu?.list.find(({ type }) => type === HeadSectionType.hotExperts);
-  return rowsOrNone(record({ id: int, name: text, icon: text })).fromJson(section?.param.list);
+  const channels = rowsOrNone(record({ id: int, name: text, icon: text }), ({ id }) => id);
+  return channels.fromJson(section?.param.list);
 }
 
 /** Width by height; the editors write it the other way round. */

@@ -1,5 +1,6 @@
 import type { RefObject } from "react";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { Form } from "../../ui/inputs/form.tsx";
 import type { ChatDraft } from "./chat_draft.ts";
 import styles from "./live_chat_input.module.css";
 
@@ -12,13 +13,7 @@ interface LiveChatInputProps {
 
 /** Where one writes, above the keyboard. */
 export const LiveChatInput = ({ draft, field, onTap, onClose }: LiveChatInputProps) => (
-  <form
-    className={styles.band}
-    onSubmit={(event) => {
-      event.preventDefault();
-      if (draft.send("input_submit")) onClose();
-    }}
-  >
+  <Form keepsKeyboard className={styles.band} onSubmit={() => draft.send("input_submit") && onClose()}>
     <AppTextInput
       ref={field}
       className={styles.field}
@@ -39,5 +34,5 @@ export const LiveChatInput = ({ draft, field, onTap, onClose }: LiveChatInputPro
     >
       发送
     </button>
-  </form>
+  </Form>
 );

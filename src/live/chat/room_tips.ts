@@ -11,7 +11,7 @@ export type LiveTopMessage = Infer<typeof LiveTopMessage>;
 
 const fetchTips = (roomId: number) =>
   AppNetwork.post("/plan/app-live/tipList", {
-    model: rowsOf(LiveTopMessage),
+    model: rowsOf(LiveTopMessage, ({ id }) => id),
     data: { data: roomId, page: 1, pageSize: 200 },
     showToast: false,
   });

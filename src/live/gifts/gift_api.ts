@@ -10,7 +10,10 @@ export const balanceTooLow = 1002;
 
 export const LiveGiftApi = {
   fetchGifts: () =>
-    AppNetwork.post("/user/app-gift/list", { model: rowsOf(LiveGiftModel), encrypted: false }),
+    AppNetwork.post("/user/app-gift/list", {
+      model: rowsOf(LiveGiftModel, ({ id }) => id),
+      encrypted: false,
+    }),
 
   fetchUserRank: (roomId: number) =>
     AppNetwork.post("/user/app-gift/userRank", {

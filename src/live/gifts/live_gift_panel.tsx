@@ -140,8 +140,9 @@ const LiveGiftRankTab = ({ controller }: { controller: GiftPanelController }) =>
     {(entries) => (
       <ScrollArea>
         <ol className={styles.rank}>
-          {entries.map((entry) => (
-            <LiveGiftRankRow key={entry.rank} {...entry} />
+          {entries.map((entry, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may share a rank
+            <LiveGiftRankRow key={index} {...entry} />
           ))}
         </ol>
       </ScrollArea>

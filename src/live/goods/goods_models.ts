@@ -30,7 +30,7 @@ export const GoodsType = { plan: 1, pack: 2 } as const;
 /** What is sold, by the label under which it stands, in the order of the backend. */
 export type GoodsByLabel = ReadonlyMap<string, readonly LiveGoodsItem[]>;
 
-const items = rowsOf(LiveGoodsItem);
+const items = rowsOf(LiveGoodsItem, ({ goodsType, id }) => id && `${goodsType}_${id}`);
 
 export const GoodsByLabel: Schema<GoodsByLabel> = {
   fromJson: (json) =>

@@ -1,10 +1,8 @@
-import { Controller } from "../../kit/controller.ts";
-import { useController } from "../../kit/use_controller.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
-import { KeptCurrent } from "../../ui/kept_current.ts";
+import { CurrentPart } from "../../ui/page_states/current_part.tsx";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
-import { useKeptCurrent } from "../../ui/use_kept_current.ts";
+import { useLoaded } from "../../ui/page_states/use_loaded.ts";
 import { LiveApi } from "../room/live_room_api.ts";
 import { LiveRoomListItem } from "./live_room_list_card.tsx";
 import { openListedRoom } from "./open_listed_room.ts";
@@ -12,30 +10,11 @@ import styles from "./room_list_pages.module.css";
 
 type FetchRooms = typeof LiveApi.fetchBookedRooms;
 
-class RoomListController extends Controller {
-  readonly rooms = this.own(
-    new LoadedForUser(
-      () => this.fetch(),
-      () => this.notify(),
-    ),
-  );
-  readonly current = this.own(new KeptCurrent(() => this.rooms.load()));
-
-  constructor(private readonly fetch: FetchRooms) {
-    super();
-  }
-
-  override onInit(): void {
-    void this.rooms.load();
-  }
-}
-
 function LiveRoomListPage({ title, fetch }: { title: string; fetch: FetchRooms }) {
-  const { rooms, current } = useController(RoomListController, () => new RoomListController(fetch));
-  const part = useKeptCurrent(current);
+  const rooms = useLoaded(fetch, LoadedForUser);
   return (
     <PlainPage title={title} scrolls={false}>
-      <div ref={part} className={styles.page}>
+      <CurrentPart of={[rooms]}>
         <LoadedView of={rooms}>
           {(listed) => (
             <div className={styles.rooms}>
@@ -45,7 +24,7 @@ function LiveRoomListPage({ title, fetch }: { title: string; fetch: FetchRooms }
             </div>
           )}
         </LoadedView>
-      </div>
+      </CurrentPart>
     </PlainPage>
   );
 }

@@ -19,8 +19,9 @@ export function LiveBagCouponPager({ coupons }: { coupons: readonly LiveBagCoupo
           setIndex(Math.round((scrollLeft / Math.max(1, scrollWidth - clientWidth)) * (coupons.length - 1)))
         }
       >
-        {coupons.map((coupon) => (
-          <CouponPage key={coupon.id} coupon={coupon} />
+        {coupons.map((coupon, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two of one kind may be in it
+          <CouponPage key={index} coupon={coupon} />
         ))}
       </div>
       {hasSeveral && <PageDots count={coupons.length} index={index} style={dots} />}

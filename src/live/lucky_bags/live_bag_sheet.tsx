@@ -105,8 +105,9 @@ function Prizes({ bag }: { bag: ChatBagModel }) {
 const PlanPrize = ({ plan }: { plan: ExpertPlanModel }) => (
   <div className={styles.card}>
     <p className={styles.plan_title}>{plan.planTitle}</p>
-    {plan.matchBries.map((match) => (
-      <PlanMatchLine key={`${match.sportsId}_${match.matchId}`} match={match} />
+    {plan.matchBries.map((match, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a plan may name a match twice
+      <PlanMatchLine key={index} match={match} />
     ))}
     <p className={styles.expert}>
       <ExpertAvatarImage src={plan.expertLogo} diameter={18} />

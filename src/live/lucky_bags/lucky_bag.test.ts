@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { UserInfoModel } from "../../account/user_models.ts";
 import { UserService } from "../../account/user_service.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
 import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
@@ -101,6 +102,16 @@ test.each([
   bags.dispose();
   await vi.advanceTimersByTimeAsync(0);
   expect([asked(receivePath), toasts]).toEqual([expected.length, expected]);
+});
+
+test("who signs out while the room plays on takes along what he has won", async () => {
+  const { replies } = await announce({ join: 1, status: 2, prized: 1 });
+  AppNetwork.setHeader("Authorization", "t");
+  const claim = vi.fn(() => accept(AppNetwork.headers.Authorization));
+  replies[receivePath] = claim;
+  await Container.find(UserService).logout();
+  expect(claim.mock.results.map(({ value }) => value.data)).toEqual(["t"]);
+  expect(toasts).toEqual(["福袋奖品已领取，可在我的订单中查看"]);
 });
 
 test("a bag of another room is none of this one", async () => {

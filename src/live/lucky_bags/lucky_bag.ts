@@ -48,6 +48,7 @@ export class LuckyBag extends Controller {
   }
 
   override onInit(): void {
+    this.own(Session.leaving.on(() => this.takePrizeAlong()));
     this.own(
       Session.changes.on(() => {
         this.isTold = false;
@@ -56,8 +57,12 @@ export class LuckyBag extends Controller {
     );
   }
 
-  /** Whoever leaves takes along what he has won: from a broadcast that is over there is no way back to it. */
   override onClose(): void {
+    this.takePrizeAlong();
+  }
+
+  /** Whoever leaves the room or signs out: from a broadcast that is over there is no way back to what he has won. */
+  private takePrizeAlong(): void {
     const { bag } = this;
     if (!bag || !isPrizeWaiting(bag) || this.actions.isRunning) return;
     const place = prizeKindOf(bag) === "coupon" ? "优惠券" : "我的订单";

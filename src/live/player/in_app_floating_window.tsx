@@ -30,8 +30,8 @@ type FloatingWindowSize = keyof typeof shares.portrait;
 const sizes: FloatingWindowSize[] = ["normal", "small", "normal", "large"];
 
 const firstBottom = "300px";
-/** Out of the way of what a dialog or the login asks. */
-const aside = { "--bottom": "100cqh" };
+/** Out of the way of what a dialog or the login asks, on a lying phone, too. */
+const aside = { "--bottom": "100cqh", "--across": "min(100cqw, 60cqh)" };
 
 export const showFloatingWindow = (manager: LiveOverlayManager): Disposable =>
   showFloating(<InAppFloatingWindow manager={manager} />);

@@ -34,7 +34,7 @@ export function LiveEndedPage({ live }: { live: LivePageController }) {
       <RoomBackdrop live={live} />
       <LiveLuckyBags live={live} />
       <button type="button" aria-label="关闭" className={styles.close} onClick={leave}>
-        <AppImage src="assets/images/common/close_white.png" width={20} />
+        <AppImage src="assets/images/live/live_close.png" width={20} />
       </button>
       <h1 className={styles.title}>直播已结束</h1>
       <p className={styles.hot}>热度{hot}</p>
@@ -62,7 +62,8 @@ function FollowButton({ live }: { live: LivePageController }) {
   if (isFollowed) return <div className={styles.followed} />;
   return (
     <button type="button" className={styles.follow} disabled={isBusy} onClick={() => run(follow)}>
-      <span aria-hidden="true">+</span>加关注
+      <AppImage src="assets/images/video/short_video_add.png" width={14} />
+      加关注
     </button>
   );
 }

@@ -97,7 +97,7 @@ export const LiveRoomDetailModel = record({
   tipShow: int,
   userAppointment: int,
   /** Rooms that are on air, this one among them. */
-  roomLivingList: rowsOrNone(LiveInfoModel),
+  roomLivingList: rowsOrNone(LiveInfoModel, ({ liveId }) => liveId),
 });
 export type LiveRoomDetailModel = Infer<typeof LiveRoomDetailModel>;
 
@@ -128,7 +128,11 @@ const silently = { encrypted: false, showToast: false };
 
 /** The rooms that are on air or about to be; without a filter, all of them. */
 const fetchRoomList = (filter: { type?: number; sportsId?: number } = {}) =>
-  AppNetwork.post("/plan/app-live/roomList", { ...silently, model: rowsOf(ListedRoom), data: filter });
+  AppNetwork.post("/plan/app-live/roomList", {
+    ...silently,
+    model: rowsOf(ListedRoom, ({ liveId }) => liveId),
+    data: filter,
+  });
 
 export const LiveApi = {
   /** By its own id, or by the expert whose room it is. A user who waits for it is told when it can't be had. */

@@ -72,7 +72,7 @@ export const BasketballMatchDetailModel = record({
   homeTeamName: text,
   homeTeamLogo: text,
   // What can't be read leaves out its own block.
-  appMatchItems: rowsOrNone(BasketballStatCompareModel),
+  appMatchItems: rowsOrNone(BasketballStatCompareModel, ({ name }) => name),
   appMatchScore: emptyIfUnreadable(optional(BasketballQuarterScoresModel)),
   appMatchTlives: rowsOrNone(BasketballTextLiveModel),
   appMatchTrends: rowsOrNone(BasketballTrendModel),

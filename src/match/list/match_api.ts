@@ -6,10 +6,10 @@ import { Session } from "../../core/session.ts";
 import { BasketballMatchSummaryModel, LeagueFilterGroups, MatchSummaryModel } from "./match_models.ts";
 
 /** The lists of one sport. Days are written "yyyy-MM-dd". */
-export type MatchLists<T> = ReturnType<typeof matchLists<T>>;
+export type MatchLists<T extends { id: number }> = ReturnType<typeof matchLists<T>>;
 
-function matchLists<T>(base: string, match: Schema<T>) {
-  const model = rowsOf(match);
+function matchLists<T extends { id: number }>(base: string, match: Schema<T>) {
+  const model = rowsOf(match, ({ id }) => id);
   // Only a day that the user has chosen says why it can't be shown.
   const load = (path: string, data: object, showToast = false): Promise<ApiResponse<T[]>> =>
     AppNetwork.post(`${base}/${path}`, { model, data, showToast, encrypted: false });

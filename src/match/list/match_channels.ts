@@ -1,5 +1,6 @@
 import { addDays } from "date-fns";
 import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
+import { once } from "../../core/json/once.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { DateTextFormatter } from "../../ui/format/date_text.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
@@ -100,7 +101,10 @@ const customChannel = ({ id, title, content }: CustomChannel): MatchChannelModel
 /** The channels of a sport, from left to right. The second one is shown first. */
 export const channelsWith = (custom: readonly CustomChannel[]): MatchChannelModel[] => [
   focus,
-  ...custom.filter(({ title, content }) => title !== "" && content !== "").map(customChannel),
+  ...custom
+    .filter(({ title, content }) => title !== "" && content !== "")
+    .filter(once(({ id }) => id))
+    .map(customChannel),
   ...others,
 ];
 

@@ -9,6 +9,7 @@ import { slowBackend } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { AppState } from "../../platform/app_state.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import type { LeagueFilterArguments } from "./filter/open_league_filter.ts";
@@ -180,6 +181,25 @@ test("who comes back to a list finds it as he left it, loaded anew without a wor
   expect(main.sportTabsVisible).toBe(true);
 });
 
+test.each([
+  ["goes to the first unfinished match when what one saw has gone with its day", {}, [3]],
+  ["stays with the matches of the new day", { isPast: (id: number) => id === 1 }, []],
+  ["stays under a finger", { isTouched: true }, []],
+])("over night it %s", async (_, scroll, goals) => {
+  const { list, goesTo } = openList(1003);
+  const tomorrow = { matchTime: "2026-03-08 10:00:00" };
+  await answer("matchAll", [match(1), match(2, tomorrow), match(3, tomorrow)]);
+  list.scrollToUnfinishedIfWanted();
+  goesTo.mockClear();
+  Object.assign(list.scroll, scroll);
+  void list.load();
+  await answer("matchAll", null);
+  void list.load();
+  await answer("matchAll", [match(2, { ...tomorrow, status: "7" }), match(3, tomorrow)]);
+  list.scrollToUnfinishedIfWanted();
+  expect(goesTo.mock.calls.flat()).toEqual(goals);
+});
+
 test("football's 关注 opens at its top", async () => {
   enterAs("7");
   const { list, goesTo } = openList(1001);
@@ -277,7 +297,10 @@ test("the days move on over night", async () => {
   list.setSeen(true);
   expect(subChannel.tabs.index).toBe(2);
   subChannel.applyFilter({ mode: MatchFilterMenuType.custom, leagues: new Set([2]) });
-  vi.setSystemTime(new Date("2026-03-08T08:00:00"));
+  list.setSeen(false);
+  AppState.current = "paused"; // the phone lies locked
+  await vi.advanceTimersByTimeAsync(20 * 3_600_000);
+  AppState.current = "resumed";
   list.setSeen(true);
   expect(subChannel.filter.mode).toBe("all");
   expect(subChannel.days[subChannel.tabs.index]).toEqual({

@@ -192,9 +192,23 @@ export class MatchListController extends Controller {
   }
 
   private onLoaded(): void {
-    if (this.loaded.data !== this.filtered) this.show();
-    else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
+    if (this.loaded.data !== this.filtered) {
+      const day = this.dayInSight();
+      this.show();
+      if (day && !this.scroll.isTouched && !this.groups.some((group) => group.day === day)) this.openAnew();
+    } else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
+  }
+
+  /** To which the row at the top of the screen belongs. */
+  private dayInSight(): string | undefined {
+    return this.groups.find(({ matches }) => !this.scroll.isPast(matches.at(-1)!.id))?.day;
+  }
+
+  /** What he saw has gone with its day, as over night. */
+  private openAnew(): void {
+    this.needsScrollToUnfinished = "jump";
+    if (this.current.isSeen) Container.find(MatchMainController).showSportTabs(true);
   }
 
   private show(): void {

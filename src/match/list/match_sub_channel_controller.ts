@@ -1,6 +1,7 @@
 import { differenceInMilliseconds, startOfTomorrow } from "date-fns";
 import { Controller } from "../../kit/controller.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { AppState } from "../../platform/app_state.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { TabController } from "../../ui/tabs/tab_controller.ts";
 import { type MatchFilter, MatchFilterMenuType } from "./filter/filter_modes.ts";
@@ -70,7 +71,7 @@ export class MatchSubChannelController extends Controller<
 
   private renewAtMidnight(): void {
     this.after(differenceInMilliseconds(startOfTomorrow(), new Date()), () => {
-      this.renewDays({ keepsDay: true });
+      if (AppState.current === "resumed") this.renewDays({ keepsDay: true }); // who comes back later finds today
       this.renewAtMidnight();
     });
   }

@@ -42,4 +42,7 @@ export const fetchServiceList = () =>
 export const fetchGroupList = () =>
   AppNetwork.post("/cs/app-group/list", { model: rowsOf(ChatGroupDialogModel), ...plainly });
 export const fetchUserMessageHome = () =>
-  AppNetwork.post("/info/app-user-msg/home", { model: rowsOf(UserMessageHomeItem), ...plainly });
+  AppNetwork.post("/info/app-user-msg/home", {
+    model: rowsOf(UserMessageHomeItem, ({ type1 }) => type1),
+    ...plainly,
+  });

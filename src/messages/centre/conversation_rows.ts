@@ -4,6 +4,7 @@ import { MentionType } from "../../chat/model/mentions.ts";
 import { ChatMessageContentType, chatContentTypeOf } from "../../chat/model/message_codes.ts";
 import { chatMessagePreviewText } from "../../chat/model/message_preview.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
+import { once } from "../../core/json/once.ts";
 import type { ChatGroupDialogModel } from "./conversation_models.ts";
 
 /** A conversation with a service or in a group, as the message centre shows it. */
@@ -107,7 +108,9 @@ export const conversationsOf = (
   [
     ...services.map((service) => itemOf(service, conversationItemFromService)),
     ...groups.map((group) => itemOf(group, conversationItemFromGroup)),
-  ].sort((a, b) => b.order - a.order);
+  ]
+    .sort((a, b) => b.order - a.order)
+    .filter(once(({ kind, id }) => id && `${kind}_${id}`));
 
 /** What precedes the last text of a conversation in which the user was called. */
 export function mentionLabelOf({ isAt, atText }: ConversationListItem, colon = ":"): string {

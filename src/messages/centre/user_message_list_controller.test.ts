@@ -45,7 +45,7 @@ test("what a lost line has missed is loaded, and the centre counts anew what was
   const controller = openController(new UserMessageListController(1));
   await answer("list", [{ id: 1, read: 0, type1: 1, type2: 101 }]);
   AppSocketClient.connected.emit();
-  await vi.advanceTimersByTimeAsync(500);
+  await vi.advanceTimersByTimeAsync(2_000);
   await answer("list", [{ id: 2 }, { id: 1, read: 0, type1: 1, type2: 101 }]);
   expect(controller.messages.rows).toHaveLength(2);
 

@@ -12,8 +12,8 @@ import { MessageCenterController } from "./message_center_controller.ts";
 import { openUserMessage } from "./open_user_message.ts";
 import { isUnread, UserMessageApi, UserMessageFrame, type UserMessageModel } from "./user_messages.ts";
 
-/** Several messages that come at once are loaded together. */
-const reloadMs = 500;
+/** The backend needs a while to list what it has announced. Several messages that come at once are loaded together. */
+const reloadMs = 2_000;
 
 /** The messages of one category, the newest first. */
 export class UserMessageListController extends Controller {

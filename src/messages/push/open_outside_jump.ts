@@ -6,7 +6,7 @@ import { isOnTop } from "../../core/navigation/page_opener.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import type { PageType } from "../../core/navigation/page_type.ts";
 import { isUrl } from "../../core/navigation/web_address.ts";
-import { askUser } from "../../ui/dialogs/ask_user.ts";
+import { type AlertDialogSpec, showAlertDialog } from "../../ui/dialogs/app_dialog.tsx";
 
 /**
  * Opens what a link from outside names. Anybody may have written it: a web page that isn't the app's own opens only after
@@ -34,10 +34,17 @@ const withScheme = (address: string) =>
 async function askToVisit(address: string): Promise<boolean> {
   const { protocol, host } = URL.canParse(address) ? new URL(address) : { protocol: "", host: "" };
   if (!/^https?:$/.test(protocol) || host === "") return false;
-  return askUser({
+  return askAboutLink({
     title: "提示",
     content: `即将打开外部网站 ${host}，请注意保护个人信息。是否继续?`,
     confirmText: "继续",
-    standsAlone: true,
   });
+}
+
+const questionName = "outside_link";
+
+/** The newest link takes the place of one that still waits for its answer: anybody can send sixty of them. */
+export async function askAboutLink(question: AlertDialogSpec): Promise<boolean> {
+  AppRouter.stack.routes.find(({ name }) => name === questionName)?.close();
+  return (await showAlertDialog(question, { name: questionName, standsAlone: true })) === "confirm";
 }

@@ -69,6 +69,13 @@ test("a page that is open already isn't opened once more", async () => {
   ]);
 });
 
+test("of many links that ask something the newest one does", async () => {
+  for (const path of ["/a", "/b", "/c"]) void openOutsideLink(`alert?type=4&path=${path}`);
+  expect(AppRouter.stack.routes.filter(({ kind }) => kind === "dialog")).toHaveLength(1);
+  AppRouter.stack.pop("confirm");
+  await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/c"));
+});
+
 test("whoever doesn't want to visit a foreign page stays", async () => {
   expect(await follow(`link?json=${base64({ path: "https://a.com/b" })}`, "cancel")).toEqual([true, "/main"]);
 });

@@ -1,9 +1,8 @@
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { inviteToLiveRoom } from "./live_room_invitation.tsx";
-import { openOutsideJump } from "./open_outside_jump.ts";
+import { askAboutLink, openOutsideJump } from "./open_outside_jump.ts";
 import { jumpPathOf, readPushPayload } from "./push_payload.ts";
 
 const liveRoomAlert = "2";
@@ -37,10 +36,10 @@ async function openAlert(query: URLSearchParams): Promise<void> {
     await inviteToLiveRoom({ liveId, salesId: query.get("salesId") ?? "" });
   }
   if (type !== questionAlert) return;
-  const agrees = await askUser({
+  const agrees = await askAboutLink({
+    note: "以下内容来自外部链接",
     title: query.get("title") || "提示",
     content: query.get("content") || "检测到跳转请求，是否现在前往?",
-    standsAlone: true,
   });
   const path = query.get("path") ?? "";
   if (!agrees || path === "") return;

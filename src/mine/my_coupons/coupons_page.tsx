@@ -55,8 +55,9 @@ function CouponList({ coupons, isPending }: CouponListProps) {
     <LoadedView of={coupons} emptyText="没有优惠券信息">
       {(list) => (
         <div className={styles.list}>
-          {list.map((coupon) => (
-            <CouponCard key={coupon.id} coupon={coupon} isPending={isPending} />
+          {list.map((coupon, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: what is worth money is never left out
+            <CouponCard key={index} coupon={coupon} isPending={isPending} />
           ))}
         </div>
       )}

@@ -74,8 +74,9 @@ function History({ order }: { order: MyOrderEntity }) {
   return (
     <>
       {isOpen &&
-        order.historyList.map((past) => (
-          <div key={past.orderId} className={styles.past}>
+        order.historyList.map((past, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: what was paid for is never left out
+          <div key={index} className={styles.past}>
             <OrderFacts order={past} />
           </div>
         ))}

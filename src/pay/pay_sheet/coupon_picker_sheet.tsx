@@ -35,9 +35,10 @@ function CouponPickerSheet({ choices }: { choices: PayChoices }) {
             topSpacing={80}
           />
         )}
-        {coupons.map((coupon) => (
+        {coupons.map((coupon, index) => (
           <CouponChoiceRow
-            key={coupon.id}
+            // biome-ignore lint/suspicious/noArrayIndexKey: what is worth money is never left out
+            key={index}
             coupon={coupon}
             isSelected={coupon.id === selectedCoupon?.id}
             onChoose={() => choose(coupon)}

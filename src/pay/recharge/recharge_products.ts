@@ -17,6 +17,6 @@ export type RechargeProduct = Infer<typeof RechargeProduct>;
 
 export const fetchRechargeProducts = () =>
   AppNetwork.post("/user/usr-do/payItem/rsp", {
-    model: rowsOf(RechargeProduct),
+    model: rowsOf(RechargeProduct, ({ id }) => id),
     data: { platformType: "1" },
   });

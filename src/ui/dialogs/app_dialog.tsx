@@ -6,6 +6,8 @@ import { DialogCard, type DialogResult } from "./dialog_card.tsx";
 export type AppDialogType = "notice" | "alert" | "select";
 
 export interface AlertDialogSpec {
+  /** Says whose texts they are, when they aren't the app's own. */
+  note?: string;
   title?: string;
   content: string;
   confirmText?: string;
@@ -24,7 +26,15 @@ export const showAlertDialog = (spec: AlertDialogSpec, options?: OverlayOptions)
 
 /** The app's standard dialog, closed with a `DialogResult`. */
 export function AppDialog(props: AppDialogProps) {
-  const { type, title, content, confirmText = "确定", cancelText = "取消", selections = ["", ""] } = props;
+  const {
+    type,
+    note,
+    title,
+    content,
+    confirmText = "确定",
+    cancelText = "取消",
+    selections = ["", ""],
+  } = props;
   const cancel = { text: cancelText, result: "cancel" } as const;
   const confirm = { text: confirmText, result: "confirm" } as const;
   const buttons = {
@@ -38,6 +48,7 @@ export function AppDialog(props: AppDialogProps) {
   } as const;
   return (
     <DialogCard
+      note={note}
       title={title}
       content={content}
       buttons={buttons[type]}

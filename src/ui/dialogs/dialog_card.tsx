@@ -6,6 +6,8 @@ import styles from "./dialog_card.module.css";
 export type DialogResult = "cancel" | "confirm" | "selectFirst" | "selectSecond";
 
 interface DialogCardProps {
+  /** Stands above the texts, where they can't push it out of sight. */
+  note?: string;
   title?: string;
   content?: string;
   contentStyle?: CSSProperties;
@@ -21,13 +23,14 @@ interface DialogCardProps {
 
 /** A white card with texts and a row of buttons. Long texts scroll, the buttons stay in sight. */
 export function DialogCard(props: DialogCardProps) {
-  const { title, content, contentStyle, extra, buttons, stacked, className = "", style } = props;
+  const { note, title, content, contentStyle, extra, buttons, stacked, className = "", style } = props;
   const route = useRoute();
   const { onTap = (result: DialogResult) => route.close(result) } = props;
   const titleId = useDialogTitleId();
   return (
     <div className={`${styles.card} ${className}`} style={style}>
       <div className={styles.texts}>
+        {note && <p className={styles.note}>{note}</p>}
         {title && (
           <h2 id={titleId} className={styles.title}>
             {title}

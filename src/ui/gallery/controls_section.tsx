@@ -12,7 +12,10 @@ import { CustomSwitch } from "../controls/switch.tsx";
 import { AppTextArea } from "../inputs/app_text_area.tsx";
 import { AppTextInput } from "../inputs/app_text_input.tsx";
 import { EntryForm } from "../inputs/entry_form.tsx";
+import { Form } from "../inputs/form.tsx";
+import { FormRow, InputRow } from "../inputs/input_row.tsx";
 import { PercentRingView } from "../painters/percent_ring.tsx";
+import { SettingsCard } from "../settings/settings_card.tsx";
 import { DigitBox } from "../text/digit_box.tsx";
 import { BannersSample, NoticesSample } from "./carousel_sample.tsx";
 import styles from "./gallery.module.css";
@@ -55,6 +58,19 @@ export function ControlsSection() {
           submitText="下一步"
           onSubmit={() => showToastMessage(text)}
         />
+      </Sample>
+      <Sample name="Form" note="InputRow, FormRow">
+        <Form onSubmit={() => showToastMessage(text)}>
+          <SettingsCard>
+            <InputRow label="姓名" value={text} onChange={setText} placeholder="请输入姓名" />
+            <FormRow>
+              手机号<span>138****0001</span>
+            </FormRow>
+          </SettingsCard>
+          <PrimaryButton type="submit" style={{ marginTop: 12 }}>
+            提交
+          </PrimaryButton>
+        </Form>
       </Sample>
       <Sample name="AgreementRow">
         <AgreementRow agreements={agreements} agreed={agreed} onChange={setAgreed} />

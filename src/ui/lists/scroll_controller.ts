@@ -24,6 +24,8 @@ export class ScrollController {
   driver: ScrollDriver | undefined;
   /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
+  /** While a finger is on the list. */
+  isTouched = false;
 
   private readonly rows = new Set<RowsOfList>();
   /** The rows on the screen and their upper edges, before the page changes. */
@@ -53,6 +55,11 @@ export class ScrollController {
   toRow(key: Key, gap = 0, { glides = false } = {}): void {
     this.distanceToGoal = () => this.distanceTo(key, gap);
     this.tell(glides ? "glideWanted" : "jumpWanted");
+  }
+
+  /** Whether a row begins above what the list shows now. */
+  isPast(key: Key): boolean {
+    return this.distanceTo(key) < 0;
   }
 
   /** For the views of the list: what has happened to it. */
@@ -109,6 +116,9 @@ export class ScrollController {
     // A finger that moves takes over again: the end of an earlier movement may be told after its first touch.
     for (const type of ["touchstart", "touchmove", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.tell("touched"), options);
+    }
+    for (const type of ["touchstart", "touchend", "touchcancel"]) {
+      element.addEventListener(type, () => (this.isTouched = type === "touchstart"), options);
     }
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
@@ -171,7 +181,7 @@ export class ScrollController {
     else this.element?.scrollTo({ top, behavior });
   }
 
-  private distanceTo(key: Key, gap: number): number {
+  private distanceTo(key: Key, gap = 0): number {
     for (const rows of this.rows) {
       const top = rows.placeOf(key);
       if (top !== undefined) return top - edgesOf(this.element!).top - gap;

@@ -39,5 +39,6 @@ test("another controller reports its tab only when that is another one", () => {
   use(new TabController(5, 4));
   expect(reports).toEqual(["index 4"]);
   use(new TabController(0));
+  use(new TabController(5, 1)); // its tabs have only just arrived
   expect(reports).toEqual(["index 4"]);
 });

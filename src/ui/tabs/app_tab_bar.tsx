@@ -79,10 +79,12 @@ export function AppTabBar({
 function useTabReports(controller: TabController, { onIndexChanged, onSwipe }: TabReports) {
   const reportIndex = useEffectEvent((index: number) => onIndexChanged?.(index));
   const reportSwipe = useEffectEvent((previous: number, nearest: number) => onSwipe?.(previous, nearest));
-  const known = useRef(controller.index);
+  /** Null while there are no tabs: those that arrive are no change. */
+  const known = useRef<number>(null);
   useEffect(() => {
-    if (controller.length > 0 && controller.index !== known.current) reportIndex(controller.index);
-    known.current = controller.index;
+    const index = controller.length > 0 ? controller.index : null;
+    if (known.current !== null && index !== null && index !== known.current) reportIndex(index);
+    known.current = index;
     let nearest = controller.index;
     const changes = controller.changes.on((index) => {
       known.current = index;

@@ -83,8 +83,9 @@ function Tables({ standings }: { standings: BasketballStandingsController }) {
       {state === LoadingState.failure ? (
         <RetryLine text="排名加载失败" onTap={() => standings.rank.startOver()} />
       ) : (
-        groups.map((group) => (
-          <BasketballRankGroupTable key={`${group.name}/${group.rows[0]?.teamName}`} group={group} />
+        groups.map((group, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two groups may have one name
+          <BasketballRankGroupTable key={index} group={group} />
         ))
       )}
       {state === LoadingState.success && groups.length === 0 && (

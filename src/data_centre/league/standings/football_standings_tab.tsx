@@ -52,7 +52,8 @@ export function Standings({ stages, sections, introduction }: StandingContent) {
         </div>
       )}
       {sections.map((section, position) => (
-        <Fragment key={`${section.stage}/${section.label}/${section.rows[0]?.teamId}`}>
+        // biome-ignore lint/suspicious/noArrayIndexKey: two groups may have one name
+        <Fragment key={position}>
           {section.stage !== "" && section.stage !== sections[position - 1]?.stage && (
             <StageHeading name={section.stage} />
           )}

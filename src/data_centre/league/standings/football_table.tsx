@@ -23,7 +23,7 @@ interface FootballStandingRowViewProps {
 
 /** A team in the table of a football league or group. */
 export function FootballStandingRowView({ row, zones }: FootballStandingRowViewProps) {
-  const zone = zoneOfRank(row.rank, zones);
+  const zone = zoneOfRank(row.rank || -1, zones); // a zone may lack its ranks, too
   const { tag } = zone;
   const { deductionExplainCn: reason } = row;
   return (

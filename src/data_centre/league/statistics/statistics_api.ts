@@ -47,7 +47,7 @@ export interface StatisticsScope {
   seasonId: string;
 }
 
-const options = required(record({ searchTypes: rowsOf(LeagueStructItemModel) }));
+const options = required(record({ searchTypes: rowsOf(LeagueStructItemModel, ({ key }) => key) }));
 const rankingReply = <Row>(row: Schema<Row>) =>
   required(record({ header: listOf(anyAsText), data: record({ all: rowsOf(row) }) }));
 

@@ -29,7 +29,8 @@ export function PlanBlock({ plan: given, expertPageMode, hasLine }: PlanBlockPro
       {showsMatches &&
         plan.matchBries.map((match, index) => (
           <PlanMatchLine
-            key={`${match.sportsId}_${match.matchId}`}
+            // biome-ignore lint/suspicious/noArrayIndexKey: a plan may name a match twice
+            key={index}
             match={match}
             play={plan.itemShow[index]?.playTypeName ?? ""}
           />

@@ -16,7 +16,8 @@ export function PlanOptionsView({ plan }: { plan: ExpertPlanModel }) {
     <section className={styles.card}>
       {plan.matchBries.map((match, index) => (
         <MatchEntry
-          key={`${match.sportsId}_${match.matchId}`}
+          // biome-ignore lint/suspicious/noArrayIndexKey: a plan may name a match twice
+          key={index}
           plan={plan}
           match={match}
           pick={plan.itemShow[index]}

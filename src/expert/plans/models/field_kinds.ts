@@ -6,8 +6,5 @@ export const notWritten = <T>(schema: Schema<T>): Schema<T> => ({ ...schema, toJ
 /** What is said of an expert in a word or two, whatever the backend sends as a tag. */
 export const tags: Schema<string[]> = {
   ...listOf(anyAsText),
-  fromJson: (json) =>
-    listOf(anyAsText)
-      .fromJson(json)
-      .filter((tag) => tag !== ""),
+  fromJson: (json) => [...new Set(listOf(anyAsText).fromJson(json))].filter((tag) => tag !== ""),
 };

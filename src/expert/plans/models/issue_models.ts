@@ -43,6 +43,6 @@ export const ExpertIssueListModel = record({
   profit: text,
   profitN: int,
   tagList: tags,
-  issueList: rowsOf(ExpertIssueModel),
+  issueList: rowsOf(ExpertIssueModel, ({ issueId }) => issueId),
 });
 export type ExpertIssueListModel = Infer<typeof ExpertIssueListModel>;

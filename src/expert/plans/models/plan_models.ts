@@ -207,7 +207,7 @@ export interface ExpertPlanModel extends Infer<typeof ownFields> {
 }
 
 const plans: Schema<ExpertPlanModel[]> = {
-  fromJson: (json) => rowsOf(ExpertPlanModel).fromJson(json),
+  fromJson: (json) => rowsOf(ExpertPlanModel, ({ planId }) => planId).fromJson(json),
   toJson: (value) => rowsOf(ExpertPlanModel).toJson(value),
 };
 

@@ -94,7 +94,8 @@ function AnalysisStandingsTable({ rows }: { rows: readonly StandingRowModel[] })
         </thead>
         <tbody>
           {rowsOf(shown.type).map((row, index) => (
-            <tr key={row.teamId || index}>
+            // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a table
+            <tr key={index}>
               <th scope="row" style={{ color: teamColours[row.tag] }}>
                 <span>{row.teamName}</span>
               </th>

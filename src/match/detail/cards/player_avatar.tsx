@@ -6,18 +6,24 @@ interface PlayerAvatarProps {
   colour: string;
   /** Empty when there is none. */
   photo?: string;
-  /** On the shirt: stands in for the photo. */
+  /** On the shirt: stands in for the photo until it is there. */
   number: string;
 }
 
 /** Fills the room it is given, in the shape of it. */
 export function PlayerAvatar({ colour, photo = "", number }: PlayerAvatarProps) {
-  const [failed, setFailed] = useState("");
+  const [loaded, setLoaded] = useState("");
   return (
     <span className={styles.avatar} style={{ borderColor: colour, background: colour }}>
       {number}
-      {photo !== "" && photo !== failed && (
-        <img src={photo} alt="" draggable={false} onError={() => setFailed(photo)} />
+      {photo !== "" && (
+        <img
+          src={photo}
+          alt=""
+          draggable={false}
+          data-loaded={photo === loaded}
+          onLoad={() => setLoaded(photo)}
+        />
       )}
     </span>
   );

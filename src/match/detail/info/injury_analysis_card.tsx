@@ -27,8 +27,9 @@ export const InjuryAnalysisCard = ({ teams, analysis }: InjuryAnalysisCardProps)
                 </tr>
               </thead>
               <tbody>
-                {injuries.map(({ player, position, performance, status }) => (
-                  <tr key={player}>
+                {injuries.map(({ player, position, performance, status }, row) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a table
+                  <tr key={row}>
                     <td>{player}</td>
                     <td>{position}</td>
                     <td>{performance}</td>

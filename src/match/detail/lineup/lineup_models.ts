@@ -35,6 +35,8 @@ export const SuspendedPlayerModel = record({
 });
 export type SuspendedPlayerModel = Infer<typeof SuspendedPlayerModel>;
 
+const players = rowsOf(LineupPlayerModel, ({ playerId }) => playerId);
+
 /** Each team's members stand in the same object, under names that begin with the team's side. */
 const teamLineup = (side: "home" | "guest") => {
   const member = <T>(name: string, schema: Schema<T>) => renamed(side + name, emptyIfUnreadable(schema));
@@ -46,8 +48,8 @@ const teamLineup = (side: "home" | "guest") => {
     /** In units of 10,000 pounds. */
     worth: member("SumWorth", anyAsText),
     /** The goalkeeper first. */
-    starters: member("Lineup", rowsOf(LineupPlayerModel)),
-    bench: member("Backup", rowsOf(LineupPlayerModel)),
+    starters: member("Lineup", players),
+    bench: member("Backup", players),
     suspended: member("Suspend", rowsOf(SuspendedPlayerModel)),
   });
 };

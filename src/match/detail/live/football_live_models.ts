@@ -42,14 +42,16 @@ export type TextLiveModel = Infer<typeof TextLiveModel>;
 export const TechnicStatModel = record({ kind: int, technicCn: text, homeData: text, guestData: text });
 export type TechnicStatModel = Infer<typeof TechnicStatModel>;
 
-export const TechnicGroupModel = record({ title: text, technicDetail: rowsOrNone(TechnicStatModel) });
+const statistics = rowsOrNone(TechnicStatModel, ({ kind, technicCn }) => `${kind}_${technicCn}`);
+
+export const TechnicGroupModel = record({ title: text, technicDetail: statistics });
 export type TechnicGroupModel = Infer<typeof TechnicGroupModel>;
 
 /** One statistic that can't be read doesn't take the others with it. */
 export const TechnicResult = record({
   /** Those of the summary. */
-  topDetail: rowsOrNone(TechnicStatModel),
-  technicDetail: rowsOrNone(TechnicGroupModel),
+  topDetail: statistics,
+  technicDetail: rowsOrNone(TechnicGroupModel, ({ title }) => title),
 });
 export type TechnicResult = Infer<typeof TechnicResult>;
 

@@ -49,7 +49,7 @@ export function AnimationPage({ address }: { address: string }) {
     const { protocol, href } = new URL(address, location.href);
     if (!/^https?:$/.test(protocol)) return;
     const page = new WebView(room.current!, silentHost);
-    page.open({ address: href, isOwn: false });
+    page.open({ address: href, isOwn: false, hasDialogs: false });
     return () => page.dispose();
   }, [address]);
   return <div ref={room} className={styles.page} />;
