@@ -112,6 +112,8 @@ beforeEach(() => {
   });
   tickets = new Set();
   orderFate = "answered";
+  phone.answer = "cancel";
+  demo("POST /demo/books", {});
   startWithEmptyPages();
 });
 
@@ -127,6 +129,16 @@ async function startApp(): Promise<void> {
   Container.put(UserService, new UserService());
   Container.find(OpenPayments);
   await rest(0);
+}
+
+/** A new user opens the app, with so many diamonds. */
+async function startWith(diamonds = 0): Promise<void> {
+  user = backend.users.create({});
+  if (diamonds > 0) book(user, diamonds, "充值", "");
+  signIn(user);
+  told = [];
+  phone.questions = [];
+  await startApp();
 }
 
 let pageOrders = 0;
@@ -234,12 +246,7 @@ async function faultOf(
   demo("POST /demo/pay_types", { [channel]: type });
   demo("POST /demo/books", books);
   await StorageService.remove("openPayments"); // of many others
-  user = backend.users.create({});
-  if (balance > 0) book(user, balance, "充值", "");
-  signIn(user);
-  told = [];
-  phone.questions = [];
-  await startApp();
+  await startWith(balance);
 
   let { vendor, paidAfter } = ending;
   const payThere = async (payment: string): Promise<VendorOutcome> => {
@@ -317,10 +324,7 @@ test.each(Object.entries(bookkeeping))(
       [recharge, recharge, "充值成功"],
     ] as const) {
       demo("POST /demo/books", books);
-      user = backend.users.create({});
-      signIn(user);
-      told = [];
-      await startApp();
+      await startWith();
       VendorScreens.standIn.fill(async () => "unanswered");
       await tapToPay(buyFirst, "wechat");
       closeSheet();
@@ -335,17 +339,12 @@ test.each(Object.entries(bookkeeping))(
     }
     const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
     expect(texts).not.toContain("已到账，但未能完成购买，请重新确认");
-    phone.answer = "cancel";
   },
 );
 
 test("who has paid twice for a plan hears that the rest of his money is there", async () => {
-  demo("POST /demo/books", {});
-  user = backend.users.create({});
-  signIn(user);
-  told = [];
   phone.answer = "confirm";
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
     return "unanswered";
@@ -355,14 +354,10 @@ test("who has paid twice for a plan hears that the rest of his money is there", 
   await rest(60_000);
   expect([diamondsOf(user), told]).toEqual([price, ["paid", "您之前的支付已到账"]]);
   expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", "充值成功", 5_000);
-  phone.answer = "cancel";
 });
 
 test("who closes the sheet before his payment is known, and finds the plan bought, hears that he has paid", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  told = [];
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     setTimeout(() => demo("POST /demo/pay", { payment }), 4_000);
     return "unanswered";
@@ -376,12 +371,8 @@ test("who closes the sheet before his payment is known, and finds the plan bough
 });
 
 test("who wants to pay once more needn't when the money comes in before he does", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  told = [];
-  phone.questions = [];
   phone.answer = "confirm";
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
     return "unanswered";
@@ -394,13 +385,10 @@ test("who wants to pay once more needn't when the money comes in before he does"
   expect([phone.questions, phone.sheet === null]).toEqual([["支付结果待确认"], false]);
   await rest(30_000);
   expect([told, phone.sheet]).toEqual([["success"], null]);
-  phone.answer = "cancel";
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
     return "unanswered";
@@ -421,12 +409,8 @@ test.each([
 ] as const)(
   "of two orders alike, one that got lost isn't told as the other, which %s",
   async (_, fate, next) => {
-    user = backend.users.create({});
-    book(user, 100, "充值", "");
-    signIn(user);
-    told = [];
     phone.answer = "confirm";
-    await startApp();
+    await startWith(100);
     orderFate = "lost";
     await tapToPay(buyVip, "");
     await rest(10_000);
@@ -437,16 +421,12 @@ test.each([
     expect([diamondsOf(user), told.length]).toEqual([100 - price, 1]);
     const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
     expect(texts).not.toContain("您之前的支付没有成功，没有扣款"); // he has what he wanted
-    phone.answer = "cancel";
   },
 );
 
 test("of two payments alike, one that comes in is told once", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  told = [];
   phone.answer = "confirm";
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async () => "unanswered");
   await tapToPay(recharge, "wechat");
   closeSheet();
@@ -460,7 +440,6 @@ test("of two payments alike, one that comes in is told once", async () => {
   closeSheet();
   await rest(120_000);
   expect(told).toHaveLength(1);
-  phone.answer = "cancel";
 });
 
 test.each([
@@ -469,11 +448,7 @@ test.each([
   ["the app ends", "answered late", startApp],
   ["he lends his phone", "answered late", lendPhone],
 ] as const)("an order of the diamonds is told once, although %s", async (_, fate, next) => {
-  user = backend.users.create({});
-  book(user, 100, "充值", "");
-  signIn(user);
-  told = [];
-  await startApp();
+  await startWith(100);
   orderFate = fate;
   void tapToPay(buyVip, "");
   await rest(1_000);
@@ -483,11 +458,7 @@ test.each([
 });
 
 test("an order that nobody has taken isn't known to have failed before two minutes are over", async () => {
-  user = backend.users.create({});
-  book(user, 100, "充值", "");
-  signIn(user);
-  phone.questions = [];
-  await startApp();
+  await startWith(100);
   orderFate = "lost";
   await tapToPay(buyVip, "");
   await rest(10_000);
