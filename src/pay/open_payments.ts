@@ -83,22 +83,19 @@ export class OpenPayments extends Service {
   }
 
   begin(terms: Terms): PendingPayment {
-    const payment = PendingPayment.create({
-      ...terms,
-      key: randomUuid(),
-      userId: Session.userId,
-      begunAt: Date.now(),
-    });
+    const { userId } = Session;
+    const payment = PendingPayment.create({ ...terms, userId, key: randomUuid(), begunAt: Date.now() });
     write([...readAll(), payment]);
     this.lookedAt.set(payment.key, Date.now());
     this.keepWatch();
     return payment;
   }
 
-  /** Keeps what has become known of it. */
+  /** Keeps what has become known of it. One that has ended stays as it is. */
   change(payment: PendingPayment, change: Partial<PendingPayment>): void {
     Object.assign(payment, change);
-    write(readAll().map((other) => (other.key === payment.key ? { ...other, ...change } : other)));
+    const isMeant = ({ key, end }: PendingPayment) => key === payment.key && end === "";
+    write(readAll().map((other) => (isMeant(other) ? { ...other, ...change } : other)));
   }
 
   /** Its end is known. False when somebody else knew it before, such as another window. */
