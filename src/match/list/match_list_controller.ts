@@ -1,4 +1,4 @@
-import { TeamFollows } from "../../account/follow/follows.ts";
+import { teamFollowChanges } from "../../account/follow/follow_marks.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
@@ -84,7 +84,7 @@ export class MatchListController extends Controller {
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
       this.own(Container.find(MatchFollowService).saved.on(() => Unasked.run(() => this.load())));
-      this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
+      this.own(teamFollowChanges.on(() => this.onTeamsChanged()));
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
     if (ahead?.matches) this.loaded.setData(ahead.matches);
