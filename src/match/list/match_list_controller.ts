@@ -200,7 +200,7 @@ export class MatchListController extends Controller {
     this.notify();
   }
 
-  /** All has gone down to the match at the top of the screen, as over night. From his own list the user takes them himself. */
+  /** Whether all has gone down to the top of the screen, as over night. In 关注 it is the user who takes matches out. */
   private beginsBelowWhatWasSeen(before: readonly ListedMatch[]): boolean {
     if (this.subChannel.channel.isPersonal) return false;
     const ids = new Set(this.matches.map(({ id }) => id));
