@@ -193,19 +193,22 @@ export class MatchListController extends Controller {
 
   private onLoaded(): void {
     if (this.loaded.data !== this.filtered) {
-      const day = this.dayInSight();
+      const before = this.matches;
       this.show();
-      if (day && !this.scroll.isTouched && !this.groups.some((group) => group.day === day)) this.openAnew();
+      if (this.beginsBelowWhatWasSeen(before)) this.openAnew();
     } else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
   }
 
-  /** To which the row at the top of the screen belongs. */
-  private dayInSight(): string | undefined {
-    return this.groups.find(({ matches }) => !this.scroll.isPast(matches.at(-1)!.id))?.day;
+  /** Whether all has gone down to the top of the screen, as over night. In 关注 it is the user who takes matches out. */
+  private beginsBelowWhatWasSeen(before: readonly ListedMatch[]): boolean {
+    if (this.subChannel.channel.isPersonal) return false;
+    const ids = new Set(this.matches.map(({ id }) => id));
+    const first = before.findIndex(({ id }) => ids.has(id));
+    const lastGone = before[(first < 0 ? before.length : first) - 1];
+    return lastGone !== undefined && !this.scroll.isPast(lastGone.id);
   }
 
-  /** What he saw has gone with its day, as over night. */
   private openAnew(): void {
     this.needsScrollToUnfinished = "jump";
     if (this.current.isSeen) Container.find(MatchMainController).showSportTabs(true);
