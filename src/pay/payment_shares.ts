@@ -56,4 +56,5 @@ const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
 const mayBringMore = ({ amount, buys, isDenied }: PendingPayment) => amount > 0 && !buys && !isDenied;
 
 /** What a channel has denied is less likely paid, and what was set aside has a newer payment for the same thing. */
-const doubtOf = ({ isDenied, isSetAside }: PendingPayment) => (isSetAside ? 2 : Number(isDenied));
+const doubtOf = ({ end, isDenied, isSetAside }: PendingPayment) =>
+  end !== "" ? -1 : isSetAside ? 2 : Number(isDenied);
