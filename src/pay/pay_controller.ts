@@ -221,6 +221,7 @@ export class PayController extends PayChoices {
   /** For `OpenPayments`, which has looked for it. */
   onEnd({ buys, amount }: PendingPayment, outcome: PaymentOutcome): void {
     if (outcome === "paid" && !buys) this.paidHere += amount;
+    this.notify();
     if (outcome === "found") this.onBoughtBefore();
     else if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
     else if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
