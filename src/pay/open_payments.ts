@@ -90,8 +90,6 @@ export class OpenPayments extends Service {
   begin(terms: Terms): PendingPayment {
     const { userId } = Session;
     const payment = PendingPayment.create({ ...terms, userId, key: randomUuid(), begunAt: Date.now() });
-    // When nobody could look, it began after the one before it.
-    payment.since ??= this.mine.findLast(({ inPoints }) => inPoints === payment.inPoints)?.since ?? null;
     write([...readAll(), payment]);
     this.begunHere.add(payment.key);
     this.lookedAt.set(payment.key, Date.now());
@@ -273,8 +271,9 @@ export class OpenPayments extends Service {
     this.lookedAt.set(payment.key, Date.now());
     const found = await this.lookUp(payment);
     const checkIsBought = this.sheetOf(payment)?.request?.checkIsBought;
-    // What was set aside has a newer payment for the same thing, which may have bought it.
-    const asksForGoods = payment.buys && !payment.isSetAside && found !== "paid" && checkIsBought;
+    // What was set aside, maybe while its channel ran, has a newer payment for the same thing, which may have bought it.
+    const { isSetAside } = this.mine.find(({ key }) => key === payment.key) ?? payment;
+    const asksForGoods = payment.buys && !isSetAside && found !== "paid" && checkIsBought;
     const isBought = asksForGoods && (await Unasked.run(checkIsBought));
     const outcome = endOf(found, isBought === true, payment.isDenied);
     if (isOpen(outcome)) return outcome;
@@ -284,7 +283,7 @@ export class OpenPayments extends Service {
     const isNewHere = payment.end !== "" || this.begunHere.has(payment.key);
     const isNews = this.settle(payment, outcome);
     // Who has paid once more would take it for a failure of that.
-    const isWrong = payment.isSetAside && outcome === "unpaid";
+    const isWrong = isSetAside && outcome === "unpaid";
     if (!isWrong && (isNews || (isNewHere && this.sheetOf(payment)))) this.tell(payment, outcome);
     return outcome;
   }

@@ -20,7 +20,9 @@ export function shareOut(
     const begin = beginOf(payment);
     const isFree = (move: Movement, index: number) =>
       index > begin && left.has(move) && fits(move.change, payment);
-    const found = begin < 0 ? undefined : moves.find(isFree);
+    // One that has ended, and of whose beginning nobody knows, has the last.
+    const hasLast = payment.since === null && payment.end !== "";
+    const found = hasLast ? moves.findLast(isFree) : begin < 0 ? undefined : moves.find(isFree);
     return found !== undefined && left.delete(found);
   };
   const takers = payments
@@ -56,5 +58,4 @@ const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
 const mayBringMore = ({ amount, buys, isDenied }: PendingPayment) => amount > 0 && !buys && !isDenied;
 
 /** What a channel has denied is less likely paid, and what was set aside has a newer payment for the same thing. */
-const doubtOf = ({ end, isDenied, isSetAside }: PendingPayment) =>
-  end !== "" ? -1 : isSetAside ? 2 : Number(isDenied);
+const doubtOf = ({ isDenied, isSetAside }: PendingPayment) => (isSetAside ? 2 : Number(isDenied));
