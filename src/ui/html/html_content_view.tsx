@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from "react";
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { copyAndSaySo } from "../copy_and_say_so.ts";
+import { openForeignJump } from "../dialogs/leaving_the_app.ts";
 import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
 import styles from "./html_content_view.module.css";
 import { sanitizeHtml } from "./sanitize_html.ts";
@@ -41,9 +41,9 @@ function handleTap(event: SyntheticEvent) {
   event.stopPropagation();
   const { copy, url } = tapped.dataset;
   if (copy !== undefined) void copyAndSaySo(copy);
-  else if (url) AppRouter.pushJson(url.replaceAll("'", '"'));
+  else if (url) void openForeignJump(url.replaceAll("'", '"'));
   else if (tapped instanceof HTMLImageElement) void showCachedImagePreview(tapped.src);
-  else AppRouter.pushJson(tapped.getAttribute("href") ?? "");
+  else void openForeignJump(tapped.getAttribute("href") ?? "");
 }
 
 function tapByKey(event: KeyboardEvent) {
