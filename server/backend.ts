@@ -123,6 +123,11 @@ export class Backend {
     for (const app of this.appsOf(caller)) if (app.roomId === String(roomId)) app.roomId = undefined;
   }
 
+  /** The live rooms in which somebody is. */
+  enteredRooms(): Set<number> {
+    return new Set(this.sockets.connected(({ roomId }) => !!roomId).map(({ roomId }) => Number(roomId)));
+  }
+
   /** Does something later by itself, unless the demo is reset before. */
   after(ms: number, run: () => void): void {
     const timer = setTimeout(() => {

@@ -94,6 +94,14 @@ export const diamondsOf = (user: User): number => booksOf(user).diamonds[0]?.aft
 export const book = (user: User, change: number, memo: string, payType: string): void =>
   enter(booksOf(user).diamonds, change, memo, payType, Date.now());
 
+/** The last two changes of the diamonds, the other way round. */
+export function swapLast(user: User): void {
+  const { diamonds } = booksOf(user);
+  const [last, before] = diamonds.splice(0, 2);
+  for (const { change, memo, payType, time } of [last!, before!])
+    enter(diamonds, change, memo, payType, time);
+}
+
 export function bookPoints(user: User, change: number, memo: string): void {
   const { points } = booksOf(user);
   enter(points, change, memo, "", Date.now());

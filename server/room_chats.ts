@@ -3,7 +3,7 @@ import { liveFrame } from "./frames.ts";
 import type { User } from "./users.ts";
 import { Dice } from "./world/dice.ts";
 import type { Match } from "./world/match.ts";
-import { remarkOn } from "./world/talk.ts";
+import { hasJustScored, remarkOn } from "./world/talk.ts";
 
 /** What a message of a room is about; codes of the protocol. */
 export const RoomMessageType = {
@@ -111,6 +111,13 @@ export class RoomChats {
     this.order(roomId, isBlocked ? RoomMessageType.block : RoomMessageType.unblock, { userId });
   }
 
+  /** Whether somebody writes within these moments: now and then, and more of them after a goal. */
+  isTalkative(roomId: number): boolean {
+    const match = this.matchOf(roomId);
+    const now = this.backend.world.now();
+    return new Dice("talkative", roomId, now).chance(match && hasJustScored(match, now) ? 0.7 : 0.15);
+  }
+
   /** Some viewer writes something. */
   chatter(roomId: number): void {
     const before = this.linesOf(roomId);
@@ -127,11 +134,16 @@ export class RoomChats {
     return lines;
   }
 
+  private matchOf(roomId: number): Match | undefined {
+    const { football, basketball, rooms } = this.backend.world;
+    const { matchId = 0, sportsId } = rooms.find(roomId) ?? {};
+    return matchId > 0 ? (sportsId === 2 ? basketball : football).find(matchId) : undefined;
+  }
+
   /** The match of a room; where an expert just talks, those of the day. */
   private subjectsIn(roomId: number): Match[] {
-    const { football, basketball, rooms, today } = this.backend.world;
-    const { matchId = 0, sportsId } = rooms.find(roomId) ?? {};
-    const match = matchId > 0 && (sportsId === 2 ? basketball : football).find(matchId);
+    const { football, today } = this.backend.world;
+    const match = this.matchOf(roomId);
     return match ? [match] : football.on(today).filter(({ league }) => league.hot);
   }
 

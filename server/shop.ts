@@ -56,6 +56,8 @@ interface Payment {
   saleCode?: string;
   /** The member of the staff who led to the purchase. */
   kefuId?: number;
+  /** What the sheet has taken off: the order of a web page names nobody. */
+  freeAmt?: number;
 }
 
 export function findOffer({ offers }: Backend, kind: SaleKind, id: unknown, user: User): Offer {
@@ -102,10 +104,11 @@ function usableCoupon(user: User, id: number, price: number): Coupon {
   return coupon;
 }
 
+const staffOff = 3;
 const saleCodes: Record<string, number> = { SLH5: 5, SLH2: 2.5 };
 
 /** What a sale code or the staff takes off a price. */
-export function discountOn(price: number, { saleCode, kefuId }: Payment): number {
-  const off = kefuId ? 3 : (saleCodes[saleCode?.toUpperCase() ?? ""] ?? 0);
+export function discountOn(price: number, { saleCode, kefuId, freeAmt }: Payment): number {
+  const off = kefuId || freeAmt === staffOff ? staffOff : (saleCodes[saleCode?.toUpperCase() ?? ""] ?? 0);
   return Math.min(off, price);
 }

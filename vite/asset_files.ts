@@ -15,7 +15,7 @@ const assetFolder = resolve("public/assets");
 const carried = [
   /^images\/common\/(splash_bg|arrow\/arrow_(left|up|down)|close_|home_search|account\/check_circle_)/,
   /^images\/(tabbar\/|login\/login_tips_|live\/live_close|match\/filter\/match_filter_plan_select)/,
-  /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in)/,
+  /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in\.)/,
 ];
 
 /** These come with the page of a match, which shows a dozen of them at once. */

@@ -65,15 +65,16 @@ ${place(sport === 1 ? "soccer-ball" : "basketball", { x: 75, y: 190, width: 74, 
 ${place(dice.pick(["trophy", "sports-medal", "t-shirt", "scarf"]), { x: 565, y: 190, width: 78 })}`;
 }
 
-const drawDesk = () => `<path fill="#e9edf2" d="M0 312h640v48H0z"/><path fill="#c6ceda" d="M0 312h640v8H0z"/>
+/** As dark as in the streams, where the chat lies above it. */
+const drawDesk = () => `<path fill="#2b3242" d="M0 312h640v48H0z"/><path fill="#54607a" d="M0 312h640v8H0z"/>
 ${place("studio-microphone", { x: 470, y: 282, width: 92, turn: -8 })}`;
 
 /** The page that follows a match on a drawn pitch. */
-export const drawAnimation = () => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 211">
-<path fill="#3d8b4f" d="M0 0h375v211H0z"/>
-<path fill="#479a5a" d="M0 0h47v211H0zM94 0h47v211H94zM188 0h47v211h-47zM282 0h47v211h-47z"/>
+export const drawAnimation = (sport: 1 | 2) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 211">
+<path fill="${grounds[sport].ground}" d="M0 0h375v211H0z"/>
+<path fill="#fff" opacity=".08" d="M0 0h47v211H0zM94 0h47v211H94zM188 0h47v211h-47zM282 0h47v211h-47z"/>
 <path fill="none" stroke="#fff" stroke-width="2" d="M14 12h347v187H14zM187.5 12v187M14 56h52v99H14M361 56h-52v99h52"/>
 <circle cx="187.5" cy="105.5" r="28" fill="none" stroke="#fff" stroke-width="2"/>
-<circle r="5" fill="#fff" stroke="#222"><animateMotion dur="12s" repeatCount="indefinite"
+<circle r="5" fill="${sport === 1 ? "#fff" : "#e8762c"}" stroke="#222"><animateMotion dur="12s" repeatCount="indefinite"
 path="M187 105 120 60 70 140 150 170 260 90 330 50 345 105 300 150 220 60z"/></circle>
 </svg>`;

@@ -100,8 +100,12 @@ export function expertRankings(backend: Backend): void {
     return rankingOf(plans, type === 2 ? byReturns : byHits, caller);
   });
   backend.on("/plan/app-rank-do/leagues", ({ id }) => {
+    // The page opens with a league of which most is on sale: it leaves out who sells nothing.
     const counts = new Map<League, number>();
-    for (const league of plansFor(id).map(leagueOf)) counts.set(league, (counts.get(league) ?? 0) + 1);
+    for (const plan of plansFor(id)) {
+      const league = leagueOf(plan);
+      counts.set(league, (counts.get(league) ?? 0) + Number(isOnSale(plan, world.now())));
+    }
     const most = Math.max(...counts.values());
     return [...counts]
       .sort(([a], [b]) => a.id - b.id)

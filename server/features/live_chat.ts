@@ -3,10 +3,11 @@ import type { Backend, Caller } from "../backend.ts";
 import { isVip } from "../library.ts";
 import { type RoomChats, RoomMessageType } from "../room_chats.ts";
 import type { User } from "../users.ts";
-import type { Room } from "../world/rooms.ts";
+import { onAir, type Room } from "../world/rooms.ts";
 import { bagIdIn } from "./lucky_bags.ts";
 
 const answerMs = 2_500;
+const lookMs = 3_000;
 
 /** What is written in live rooms. */
 export function liveChatEndpoints(backend: Backend): void {
@@ -57,6 +58,26 @@ export function liveChatEndpoints(backend: Backend): void {
     if (/[?？]$/.test(message))
       backend.after(answerMs, () => void mention(chats, room, user, "好问题，稍后详细说！"));
   });
+  chatter(backend);
+}
+
+/** Where somebody watches, others write by themselves. */
+function chatter(backend: Backend): void {
+  const { world, roomChats: chats } = backend;
+  let isSilent = false;
+  const look = () => {
+    backend.after(lookMs, look);
+    for (const id of isSilent ? [] : backend.enteredRooms())
+      if (world.rooms.find(id)?.status === onAir && chats.isTalkative(id)) chats.chatter(id);
+  };
+  look();
+  backend.control(
+    "POST /demo/chatter",
+    '{"isSilent": true}: in live rooms nobody writes by himself, until {"isSilent": false}',
+    (order) => {
+      isSilent = order.isSilent;
+    },
+  );
 }
 
 const writer = (user: User, now: number) => ({

@@ -61,6 +61,23 @@ test("a payment counts once, however often it is reported, and buys what it name
   });
 });
 
+test("what the sheet took off for the staff counts for an order that names nobody", async () => {
+  pay(await topUp({ payAmt: 27 }));
+  expect(await call("/plan/app-plan-do/order", { id: "7", freeAmt: 3 })).toMatchObject({ c: 200 });
+  expect(entries()[0]).toEqual([-27, 0]);
+});
+
+test.each([
+  [{ gapMs: 10 }, [-30, 30]],
+  [{ isReversed: true }, [30, -30]],
+  [{ lateMs: 10, gapMs: 10 }, [-30, 30]],
+])("with books %j a payment ends as always", async (order, changes) => {
+  backend.controls.get("POST /demo/books")!.run(order);
+  pay(await topUp({ payAmt: 30, buyId: "7", buyType: 1 }));
+  await vi.waitFor(() => expect(booksOf(user).diamonds.map(({ change }) => change)).toEqual(changes));
+  expect([diamondsOf(user), deliver.mock.calls.length]).toEqual([0, 1]);
+});
+
 test("points buy as well, and have orders of their own", async () => {
   expect(await call("/activity/app-point/order", { goodId: 7, points: 60, type: 1 })).toMatchObject({
     c: 200,

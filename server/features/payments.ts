@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { Refusal } from "../answers.ts";
 import type { Backend } from "../backend.ts";
-import { book, booksOf, diamondsOf } from "../books.ts";
+import { book, booksOf, diamondsOf, swapLast } from "../books.ts";
 import { RoomMessageType } from "../room_chats.ts";
 import { buy, buyWithPoints, discountOn, findOffer, type SaleKind, saleKinds } from "../shop.ts";
 import type { User } from "../users.ts";
@@ -13,6 +13,7 @@ interface OrderData {
   couponId?: number;
   saleCode?: string;
   kefuId?: number;
+  freeAmt?: number;
   /** The live room in which it was ordered. */
   roomId?: number;
   /** Of an order that is paid through a channel: the channel, the amount, and what it also buys. */
@@ -32,6 +33,18 @@ interface IncomingPayment {
   isPaid: boolean;
 }
 
+/** How payments through a channel get into the books. */
+const promptBooks = {
+  /** So much later than they are reported. */
+  lateMs: 0,
+  /** The purchase so much later than its money. */
+  gapMs: 0,
+  /** The purchase stands before its money. */
+  isReversed: false,
+  /** What a recharge brings beside its diamonds. */
+  present: 0,
+};
+
 const products = [6, 30, 68, 128, 328, 648].map((price, index) => ({
   id: String(index + 1),
   productId: `diamonds_${price}`,
@@ -47,6 +60,7 @@ export function paymentEndpoints(backend: Backend) {
   const payments: IncomingPayment[] = [];
   /** The number of the way in which each channel is run at the moment. */
   const payTypes: Record<string, number> = { wechat: 2, alipay: 1, card: 23 };
+  const bookkeeping = { ...promptBooks };
 
   for (const [kind, { path }] of kinds.filter(([, { path }]) => path !== ""))
     backend.on(path, (order: OrderData, caller) => {
@@ -80,7 +94,7 @@ export function paymentEndpoints(backend: Backend) {
     const user = payment && backend.users.find(payment.userId);
     if (!user || payment.isPaid) return false;
     payment.isPaid = true;
-    takeIn(backend, user, payment.order);
+    afterMs(backend, bookkeeping.lateMs, () => takeIn(backend, user, payment.order, bookkeeping));
     return true;
   };
   backend.control(
@@ -100,6 +114,12 @@ export function paymentEndpoints(backend: Backend) {
         { diamonds: diamondsOf(user), points: user.points, orders: booksOf(user).orders.length },
       ]),
     ),
+  );
+  backend.control(
+    "POST /demo/books",
+    '{"lateMs": 4000, "gapMs": 300, "isReversed": true, "present": 5}: how payments get into the books from now on: ' +
+      "late, the purchase after its money, listed the other way round, with a present for a recharge; {} as usual",
+    (order) => Object.assign(bookkeeping, promptBooks, order),
   );
   backend.control(
     "POST /demo/pay_types",
@@ -125,19 +145,30 @@ const kindBoughtBy = ({ buyType }: OrderData): SaleKind | undefined =>
   kinds.find(([, { buyTypes }]) => (buyTypes as readonly number[]).includes(buyType ?? 0))?.[0];
 
 /** The diamonds come first: when the purchase fails, they stay with the user. */
-function takeIn(backend: Backend, user: User, order: OrderData): void {
+function takeIn(
+  backend: Backend,
+  user: User,
+  order: OrderData,
+  { gapMs, isReversed, present }: typeof promptBooks,
+): void {
   const { payAmt, itemId, bigType = "" } = order;
   const product = products.find(({ id }) => id === itemId);
-  book(user, product?.gold ?? payAmt, "充值", channelNames[bigType] ?? "");
   const kind = kindBoughtBy(order);
+  const gold = (product?.gold ?? payAmt) + (kind ? 0 : present);
+  book(user, gold, "充值", channelNames[bigType] ?? "");
   if (!kind) return;
-  try {
-    const offer = findOffer(backend, kind, order.buyId, user);
-    buy(user, kind, offer, { ...order, couponId: order.buyCouponId });
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-  }
+  afterMs(backend, gapMs, () => {
+    try {
+      const offer = findOffer(backend, kind, order.buyId, user);
+      buy(user, kind, offer, { ...order, couponId: order.buyCouponId });
+      if (isReversed) swapLast(user);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+    }
+  });
 }
+
+const afterMs = (backend: Backend, ms: number, run: () => void) => (ms > 0 ? backend.after(ms, run) : run());
 
 /** What the app hands to a channel. */
 function ticketFor({ id, order }: IncomingPayment, type: number, origin: string): string {

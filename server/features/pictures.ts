@@ -59,7 +59,7 @@ export function pictureFiles(backend: Backend): void {
     }),
   );
   serve(picturePaths.menu, (query) => drawMenuPicture(artIn(query), Number(query.get("hue"))));
-  serve(picturePaths.animation, drawAnimation);
+  serve(picturePaths.animation, (query) => drawAnimation(sportIn(query)));
 }
 
 const artIn = (query: URLSearchParams) => query.get("art") as ClipArt;

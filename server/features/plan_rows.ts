@@ -14,7 +14,7 @@ import type { BasketballCourse } from "../world/basketball.ts";
 import { dayOf, timeOn, timeText } from "../world/days.ts";
 import type { Expert } from "../world/experts.ts";
 import type { FootballCourse } from "../world/football.ts";
-import type { Match } from "../world/match.ts";
+import { type Match, scoreText } from "../world/match.ts";
 import { basketballRow, footballRow } from "../world/match_rows.ts";
 import { type Pack, packsOf } from "../world/packs.ts";
 import { logoOf, portraitOf } from "../world/pictures.ts";
@@ -86,7 +86,7 @@ export function planRow(plan: Plan, reader: Reader) {
 }
 
 const scoreOf = ({ match: { home, away, course } }: Pick): string =>
-  `${home.name}${course.final.home}-${course.final.away}${away.name}`;
+  `${home.name}${scoreText(course.final)}${away.name}`;
 
 /** What the page of a plan shows. What is paid for stays here until then. */
 export function planDetail(plan: Plan, reader: Reader) {

@@ -7,7 +7,7 @@ import { EventKind, type FootballCourse, type FootballEvent, isGoal } from "./fo
 import { footballStatistics } from "./football_details.ts";
 import { take } from "./football_form.ts";
 import type { Team } from "./leagues.ts";
-import { endOf, type Match } from "./match.ts";
+import { endOf, type Match, scoreText } from "./match.ts";
 import { coverOf } from "./pictures.ts";
 import { coachOf } from "./squads.ts";
 import {
@@ -41,7 +41,7 @@ export function articleText(world: World, story: Story, pictureId: number): stri
 const paragraph = (text: string): string => `<p>${text}</p>`;
 
 const scoreOf = ({ course: { final, shootOut } }: Match): string =>
-  `${final.home}-${final.away}${shootOut ? `（点球${shootOut.home}-${shootOut.away}）` : ""}`;
+  scoreText(final) + (shootOut ? `（点球${scoreText(shootOut)}）` : "");
 
 /** "里昂主场迎战南特", or where they meet on neutral ground. */
 const meetingOf = ({ home, away, neutralGround }: Match): string =>
@@ -62,7 +62,7 @@ function goalsOf(match: Match<FootballCourse>): string[] {
     const [own, other] = goal.isHome ? (["home", "away"] as const) : (["away", "home"] as const);
     const text = goalText(goal, match[own], score[own] - score[other], score.home + score.away === 0);
     score[own]++;
-    return `第${goal.minute}分钟，${text}，比分${score.home}-${score.away}`;
+    return `第${goal.minute}分钟，${text}，比分${scoreText(score)}`;
   });
   const reds = course.events
     .filter(({ kind }) => kind === EventKind.red || kind === EventKind.secondYellow)
@@ -102,7 +102,9 @@ const quarterNames = ["第一节", "第二节", "第三节", "第四节", "加�
 function quartersOf(match: Match<BasketballCourse>): string[] {
   const { home, away, course } = match;
   const { points } = course;
-  const quarters = points.home.map((own, index) => `${quarterNames[index]}${own}-${points.away[index]}`);
+  const quarters = points.home.map(
+    (own, index) => `${quarterNames[index]}${scoreText({ home: own, away: points.away[index]! })}`,
+  );
   const best = (["home", "away"] as const).map((side) => {
     const [first, second] = playerLines(match, endOf(match), side).sort((a, b) => b.points - a.points);
     return `${match[side].name}方面，${first!.playerName}得到${first!.points}分${counted(first!.rebounds, "个篮板")}${counted(first!.assists, "次助攻")}，${second!.playerName}贡献${second!.points}分。`;
@@ -169,8 +171,7 @@ function lastFive(world: World, { match, at }: Story): string {
       const margin = marginOf(other, team);
       const { start, home, away } = other;
       const result = margin > 0 ? "胜" : margin < 0 ? "负" : "平";
-      const score = scoreOf(other).replace("-", "\u2011"); // stays on one line
-      return row([format(start, "M.d"), home.name, score, away.name, result], "td");
+      return row([format(start, "M.d"), home.name, scoreOf(other), away.name, result], "td");
     }),
   ]);
   return `<table>${row(["日期", "主队", "比分", "客队", "结果"], "th")}${results.join("")}</table>`;

@@ -47,7 +47,7 @@ function commonMembers(match: BasketballMatch, now: number) {
     awayTeamName: awayName,
     awayTeamLogo: logoOf(match.away),
     awayHalfScore: halfScore(match, "away", now),
-    dhUrl: match.animation ? picturePaths.animation : undefined,
+    dhUrl: match.animation ? `${picturePaths.animation}?sport=2` : undefined,
   };
 }
 

@@ -45,7 +45,7 @@ test.each(["football", "basketball"] as const)(
 
 test.each([
   ["英超", "2026-08", "2027-07"],
-  ["欧冠", "2026-08", "2027-06"],
+  ["欧冠", "2026-09", "2027-06"],
   ["中超", "2026-03", "2027-02"],
   ["NBA", "2026-10", "2027-09"],
 ])("a season of %s lies in the year as its fans know it", (name, first, last) => {

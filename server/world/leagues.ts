@@ -22,7 +22,7 @@ export interface Team {
   league: League;
 }
 
-// One line for each league: name, region, colour, standing, teams by rank. "英超×4" are the first four of a league above.
+// One line for each league: name, region, colour, standing, teams by rank. "英超×4" are the first four of another league.
 const footballTable = `
 英超 europe #7A3E9D 一级,热门 利物浦 曼彻斯特 伦敦塔桥 伯明翰 纽卡斯尔 布莱顿 诺丁汉 利兹 布里斯托尔 南安普敦 莱斯特 诺维奇 谢菲尔德 朴茨茅斯 德比 约克 雷丁 桑德韦尔 埃克塞特 林肯
 西甲 europe #C8452D 一级,热门 马德里 巴塞罗那 塞维利亚 瓦伦西亚 毕尔巴鄂 圣塞瓦斯蒂安 维戈 马拉加 格拉纳达 萨拉戈萨 帕尔马岛 巴利亚多利德 奥维耶多 赫塔费 阿尔梅里亚 莱加内斯 阿利坎特 赫罗纳 莱里达 庞费拉达
@@ -56,7 +56,7 @@ const footballTable = `
 印尼超 asia #B03A2E - 雅加达 泗水 万隆 玛琅 三宝垄 棉兰 巴厘岛 望加锡 日惹 巴东 巴厘巴板 坤甸 巨港 查亚普拉 茂物 梭罗 万鸦老 巴里托
 日职乙 asia #5D8A66 - 仙台 千叶 长崎 清水 冈山 山形 德岛 熊本 山口 甲府 水户 秋田 鹿儿岛 大分 爱媛 藤枝 今治 盛冈
 中甲 china #A04040 - 苏州 南京 石家庄 重庆 广州 佛山 无锡 延边 南宁 昆明 大同 辽阳 襄阳 泰安 惠州 赣州
-欧冠 europe #1A4E8A 一级,热门,杯赛 英超×8 西甲×8 意甲×8 德甲×8 法甲×8 葡超×6 荷甲×6 比甲×4 苏超×4 土超×4
+欧冠 europe #1A4E8A 一级,热门,杯赛 英超×4 西甲×4 意甲×4 德甲×4 法甲×4 葡超×4 荷甲×4 比甲×4 苏超×4 土超×4 瑞超×4 挪超×4 丹超×4 捷甲×4 奥甲×4 瑞士超×4
 亚冠精英 china #8A5A00 一级,杯赛 中超×4 日职联×4 韩K联×4 沙特联×4
 100城杯 china #6C5B7B 杯赛 苏州 泉州 台州 烟台 洛阳 桂林 绵阳 遵义
 日职丙 asia #7FA68A - 福岛 北九州 宫崎 富山 岐阜 鸟取 赞岐 沼津 奈良 长野 相模原 琉球 八户 松江 高知 姬路 静冈 群马 和歌山 津市
@@ -128,18 +128,24 @@ export const basketballLeagues = readLeagues(basketballTable, 101);
 export const teamsOf = (leagues: League[]): Team[] => [...new Set(leagues.flatMap(({ teams }) => teams))];
 
 function readLeagues(table: string, firstId: number): League[] {
-  const leagues: League[] = [];
-  for (const line of table.trim().split("\n")) {
+  const lines = table.trim().split("\n");
+  const leagues = lines.map((line, place): League => {
     const [name, region, color, standing, ...teams] = line.split(" ") as [string, Region, string, string];
     const is = (mark: string) => standing.includes(mark);
     const marks = { level1: is("一级"), hot: is("热门"), cup: is("杯赛") };
-    const league: League = { id: firstId + leagues.length, name, region, color, ...marks, teams: [] };
-    league.teams = (teams as string[]).flatMap((team, index) => {
-      const [from, count] = team.split("×");
-      if (count) return leagues.find((other) => other.name === from)!.teams.slice(0, Number(count));
-      return { id: league.id * 100 + index + 1, name: team, rank: index + 1, league };
+    const league: League = { id: firstId + place, name, region, color, ...marks, teams: [] };
+    league.teams = (teams as string[]).map((team, index) => ({
+      id: league.id * 100 + index + 1,
+      name: team,
+      rank: index + 1,
+      league,
+    }));
+    return league;
+  });
+  for (const cup of leagues)
+    cup.teams = cup.teams.flatMap((entry) => {
+      const [from, count] = entry.name.split("×");
+      return count ? leagues.find(({ name }) => name === from)!.teams.slice(0, Number(count)) : entry;
     });
-    leagues.push(league);
-  }
   return leagues;
 }

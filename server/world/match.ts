@@ -48,6 +48,9 @@ export interface Score {
   away: number;
 }
 
+/** A score as it stands in a sentence: at a plain hyphen a browser would begin a new line. */
+export const scoreText = ({ home, away }: Score): string => `${home}\u2011${away}`;
+
 /** `start` and `end` are minutes after the match's start, breaks and stoppage time included. */
 export interface Period {
   status: number;

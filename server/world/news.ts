@@ -91,7 +91,7 @@ export class News {
       title: story.headline,
       imgs: isVideo || dice.chance(0.85) ? coverOf(story.topic, id, { sport }) : undefined,
       imgRatio: "1.5",
-      video: isVideo ? recordings.lying : undefined,
+      video: isVideo ? recordings[sport].landscape : undefined,
       publisherName: expert?.name ?? "赛澜汇体育",
       logo: expert && portraitOf(expert),
       publisherId: expert && `9${expert.id}`,

@@ -2,7 +2,7 @@ import { format } from "date-fns";
 import type { Bet } from "./bets.ts";
 import { Dice } from "./dice.ts";
 import type { Team } from "./leagues.ts";
-import type { Match } from "./match.ts";
+import { type Match, scoreText } from "./match.ts";
 import type { Pick, Plan } from "./plans.ts";
 import { squadOf } from "./squads.ts";
 import { formText, lastMatchesOf, missingIn, placeAt, sportOf } from "./stories.ts";
@@ -35,7 +35,7 @@ const titles: Title[] = [
   ({ away, awayStar }) => `${away}有${awayStar}，这场就有得打`,
   ({ home, away }) => `${home}迎战${away}，先看两边的板凳`,
   ({ home, homeStar, away }) => `${away}防得住${homeStar}吗？聊聊${home}的主场`,
-  ({ home, away, league }) => `${league}这一轮，${home}对${away}最值得研究`,
+  ({ home, away, league }) => `${league}这几场，${home}对${away}最值得研究`,
   ({ home, away, bet }) => `${bet}拆解：${home} VS ${away}`,
   ({ home, away }) => `盘口有点意思，${home}对${away}值得一看`,
   ({ home, away }) => `${home}对${away}：赛程和体能先算一遍`,
@@ -146,7 +146,7 @@ function reasonsFor({ match, bet, picks }: Pick, published: number, world: World
     paragraph(
       `${home.name}近${own.last.length}场场均${gains}${own.scored}、${loses}${own.conceded}，${away.name}是${other.scored}和${other.conceded}。`,
       met
-        ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${met.course.final.home}-${met.course.final.away}${met.away.name}。`
+        ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${scoreText(met.course.final)}${met.away.name}。`
         : "",
       new Dice("analysis", match.id, published).pick(isSafe ? reasonsForFavourite : reasons),
     ),

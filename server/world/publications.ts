@@ -12,8 +12,11 @@ import type { World } from "./world.ts";
 /** Codes of the protocol. */
 export const ArticleKind = { text: 1, video: 3 } as const;
 
-/** Where the clips are that every video shows. */
-export const recordings = { lying: "/demo/videos/lying.mp4", upright: "/demo/videos/upright.mp4" };
+/** Where the clips are that the videos about a sport show. */
+export const recordings = {
+  1: { landscape: "/demo/videos/football.mp4", portrait: "/demo/videos/football_upright.mp4" },
+  2: { landscape: "/demo/videos/basketball.mp4", portrait: "/demo/videos/basketball_upright.mp4" },
+};
 
 /** Some write, fewer film. */
 export const publishes = ({ id, isNew }: Expert, kind: number) =>
@@ -74,7 +77,7 @@ export class Publications {
       type: kind,
       title: headline,
       imgs: hasCover ? coverOf(topic, id, { sport: expert.sport, shape }) : undefined,
-      video: isVideo ? recordings[shape === "landscape" ? "lying" : "upright"] : undefined,
+      video: isVideo ? recordings[expert.sport][shape] : undefined,
       imgRatio: { portrait: "0.75", landscape: "1.5" }[shape],
       logo: portraitOf(expert),
       publisherName: expert.name,

@@ -9,7 +9,7 @@ import { take } from "./football_form.ts";
 import { formatOf } from "./formats.ts";
 import { basketballLeagues, type Team } from "./leagues.ts";
 import { absentFrom } from "./lineups.ts";
-import { endOf, type Match } from "./match.ts";
+import { endOf, type Match, scoreText } from "./match.ts";
 import { PlayIn } from "./play_in.ts";
 import { stepOn } from "./season_days.ts";
 import { coachOf, positionNames, squadOf } from "./squads.ts";
@@ -116,7 +116,8 @@ export function lastMatchesOf(world: World, match: Match, team: Team, at: number
 }
 
 export function marginOf({ home, course: { final, shootOut } }: Match, team: Team): number {
-  const margin = final.home - final.away || (shootOut ? shootOut.home - shootOut.away : 0);
+  const { home: own, away: other } = shootOut ?? final;
+  const margin = own - other;
   return team === home ? margin : -margin;
 }
 
@@ -185,8 +186,7 @@ function factsOf(world: World, match: Match, at: number): Facts {
     away: () => away.name,
     league: () => league.name,
     round: () => roundOf(match),
-    homeScore: () => course.final.home,
-    awayScore: () => course.final.away,
+    result: () => scoreText(course.final),
     when: () => whenText(start, at),
     clock: () => format(start, "HH:mm"),
     homeForm: form(home),
@@ -217,7 +217,7 @@ function noteWinner(world: World, match: Match, at: number, facts: Facts) {
   note(facts, {
     winner: winner.name,
     loser: loser.name,
-    score: `${more}-${less}`,
+    score: scoreText({ home: more, away: less }),
     goals: more,
     margin: more - less,
     ground: match.neutralGround ? "" : isHomeWin ? "主场" : "客场",
@@ -256,7 +256,7 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
     const [other, leader] = last.isHome ? [home, away] : [away, home];
     note(facts, {
       ...{ other: other.name, leader: leader.name, scorer: last.player, minute: last.minute },
-      score: `${course.final.home}-${course.final.away}`,
+      score: scoreText(course.final),
     });
     const hasScorer = last.kind !== EventKind.ownGoal;
     return [
@@ -269,12 +269,14 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
   const { winner, hasStreak, hasClimbed, isNewLeader } = noteWinner(world, match, at, facts);
   if (course.shootOut) {
     const { home: one, away: two } = course.shootOut;
-    note(facts, { penalties: `${Math.max(one, two)}-${Math.min(one, two)}` });
+    note(facts, { penalties: scoreText({ home: Math.max(one, two), away: Math.min(one, two) }) });
     return [[true, "save", texts.penalties]];
   }
   const isWinners = ({ isHome }: FootballEvent) => isHome === (winner === home);
   const conceded = goals.filter((goal) => !isWinners(goal)).length;
-  const decisive = goals.filter(isWinners)[conceded]!;
+  /** By how many goals the winners led after each. */
+  const leads = goals.map((_, last) => 2 * goals.slice(0, last + 1).filter(isWinners).length - last - 1);
+  const decisive = goals[leads.lastIndexOf(0) + 1]!; // they went ahead for good
   const hasScorer = decisive.kind !== EventKind.ownGoal;
   note(facts, { scorer: decisive.player, minute: decisive.minute });
   const byPlayer = new Map<string, number>();
@@ -291,7 +293,7 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
   const isRedWinners = sendingOff && isWinners(sendingOff);
   return [
     [hasScorer && margin === 1 && minuteOf(decisive) >= lateMinute, "late", texts.late],
-    [hasScorer && wasBehind(goals, isWinners), "comeback", texts.comeback],
+    [hasScorer && leads.some((lead) => lead < 0), "comeback", texts.comeback],
     [
       starGoals >= 2 && note(facts, { star, starGoals, feat: feats[starGoals] ?? "大爆发" }),
       "goal",
@@ -306,14 +308,6 @@ function footballAngles(world: World, match: Match<FootballCourse>, at: number, 
     [hasScorer, "win", texts.win],
     [!hasScorer, "win", texts.ownGoal],
   ];
-}
-
-function wasBehind(goals: FootballEvent[], isWinners: (goal: FootballEvent) => boolean): boolean {
-  let lead = 0;
-  return goals.some((goal) => {
-    lead += isWinners(goal) ? 1 : -1;
-    return lead < 0;
-  });
 }
 
 function basketballAngles(world: World, match: Match<BasketballCourse>, at: number, facts: Facts): Angle[] {

@@ -15,21 +15,18 @@ export const footballReports = {
       "第{minute}分钟绝杀！{scorer}帮{winner}{score}带走{loser}",
       "眼看就要握手言和，{scorer}在第{minute}分钟为{winner}打进制胜球。",
     ],
-    ["等到第{minute}分钟，{winner}终于撬开{loser}的大门", "制胜球来自{scorer}，终场比分定格在{score}。"],
+    ["等到第{minute}分钟，{winner}终于甩开{loser}", "制胜球来自{scorer}，终场比分定格在{score}。"],
     [
       "又是最后时刻！{winner}{score}险胜{loser}",
       "{scorer}第{minute}分钟的进球，让{loser}几乎到手的一场平局落了空。",
     ],
   ],
   comeback: [
-    [
-      "先丢球再翻盘，{winner}{score}逆转{loser}",
-      "{loser}一度领先，{winner}没有乱，靠{scorer}的进球完成反超。",
-    ],
+    ["落后再翻盘，{winner}{score}逆转{loser}", "{loser}一度领先，{winner}没有乱，靠{scorer}的进球完成反超。"],
     ["{loser}领先却没守住，{winner}完成逆转", "从落后到{score}，{winner}把一场难打的比赛赢了下来。"],
     [
       "落后不慌：{winner}反超{loser}的关键是{scorer}",
-      "{winner}先失一城，{scorer}打进反超球，比赛以{score}结束。",
+      "{winner}一度落后，{scorer}打进反超球，比赛以{score}结束。",
     ],
   ],
   star: [
@@ -46,10 +43,10 @@ export const footballReports = {
     ["{starGoals}个进球！{star}帮{winner}拿下{loser}", "{score}，{winner}{ground}取胜，{star}是最大的功臣。"],
   ],
   rout: [
-    ["{winner}{score}大胜{loser}", "从第一个进球开始，场面就一直在{winner}手里。"],
+    ["{winner}{score}大胜{loser}", "比分拉开之后，场面就一直在{winner}手里。"],
     [
       "{margin}球大胜！{winner}让{loser}无话可说",
-      "{winner}{ground}以{score}拿下对手，攻守两端都没有给{loser}机会。",
+      "{winner}{ground}以{score}拿下对手，两队的差距都写在比分里。",
     ],
     ["{loser}防线失守，{winner}打进{goals}球", "{score}，{winner}的每一次推进都让对手紧张。"],
   ],
@@ -60,10 +57,7 @@ export const footballReports = {
     ],
   ],
   sentOff: [
-    [
-      "{sentOff}第{redMinute}分钟染红，{loser}不敌{winner}",
-      "少一人之后，{loser}再难组织起像样的反击，{winner}{score}取胜。",
-    ],
+    ["{sentOff}第{redMinute}分钟染红，{loser}不敌{winner}", "从那时起{loser}只剩十人，{winner}{score}取胜。"],
   ],
   top: [
     [
@@ -105,8 +99,11 @@ export const footballReports = {
   ],
   ownGoal: [["{loser}送上乌龙，{winner}{score}取胜", "决定比赛的一球，是{loser}自己碰进去的。"]],
   goalless: [
-    ["{home}0-0{away}，两队互交白卷", "九十分钟里机会不少，进球没有。"],
-    ["{away}守住了，{home}主场久攻不下", "{home}占据主动，却始终没能敲开{away}的大门，双方0-0握手言和。"],
+    ["{home}{result}{away}，两队互交白卷", "九十分钟里机会不少，进球没有。"],
+    [
+      "{away}守住了，{home}主场久攻不下",
+      "{home}占据主动，却始终没能敲开{away}的大门，双方{result}握手言和。",
+    ],
   ],
   equaliser: [
     [
@@ -121,9 +118,7 @@ export const footballReports = {
     ["{other}绝平{leader}，{scorer}第{minute}分钟救主", "终场前的这一球，把比分改写成{score}。"],
   ],
   plainDraw: [["{home}{score}战平{away}", "两队各有各的好时段，谁也没能把优势保持到最后。"]],
-  draw: [
-    ["{other}追平{leader}，{score}握手言和", "{leader}率先取得领先，{scorer}在第{minute}分钟扳平了比分。"],
-  ],
+  draw: [["{other}追平{leader}，{score}握手言和", "{leader}一度领先，{scorer}在第{minute}分钟扳平了比分。"]],
 } satisfies Record<string, Text[]>;
 
 export const basketballReports = {
@@ -272,38 +267,17 @@ export const opinions = {
     ],
   ],
   after: [
+    ["复盘{home}{result}{away}：问题不在教练", "比分是{result}，场面上的差距却要从几个细节说起。"],
+    ["{home}和{away}这场，转折点你看出来了吗", "终场{result}，真正决定比赛的，是比分牌上看不到的几个细节。"],
+    ["看完{home}对{away}，我改了对{homeStar}的看法", "{homeStar}这场跑得很多，比分{result}说明不了全部。"],
     [
-      "复盘{home}{homeScore}-{awayScore}{away}：问题不在教练",
-      "比分是{homeScore}-{awayScore}，场面上的差距却要从几个细节说起。",
-    ],
-    [
-      "{home}和{away}这场，转折点你看出来了吗",
-      "终场{homeScore}-{awayScore}，真正决定比赛的，是比分牌上看不到的几个细节。",
-    ],
-    [
-      "看完{home}对{away}，我改了对{homeStar}的看法",
-      "{homeStar}这场跑得很多，比分{homeScore}-{awayScore}说明不了全部。",
-    ],
-    [
-      "{home}{homeScore}-{awayScore}{away}之后，客队该担心还是该放心",
+      "{home}{result}{away}之后，客队该担心还是该放心",
       "{away}近五场{awayForm}，这一场放进去看，意思就不一样了。",
     ],
-    [
-      "{homeStar}还是{awayStar}？{home}对{away}的最佳球员",
-      "{homeScore}-{awayScore}的比分之外，两个人都值得单独说一说。",
-    ],
-    [
-      "{home}{homeScore}-{awayScore}{away}：三个被忽略的细节",
-      "第一个在开场，第二个在替补席，第三个要看回放才看得清。",
-    ],
-    [
-      "从{home}对{away}，看{league}这个赛季的变化",
-      "终场{homeScore}-{awayScore}，两队的打法和上赛季已经不太一样。",
-    ],
-    [
-      "{home}{homeScore}-{awayScore}{away}，我赛前说对了什么、说错了什么",
-      "走势和我想的大体一致，有一处我看走了眼。",
-    ],
+    ["{homeStar}还是{awayStar}？{home}对{away}的最佳球员", "{result}的比分之外，两个人都值得单独说一说。"],
+    ["{home}{result}{away}：三个被忽略的细节", "第一个在开场，第二个在替补席，第三个要看回放才看得清。"],
+    ["从{home}对{away}，看{league}这个赛季的变化", "终场{result}，两队的打法和上赛季已经不太一样。"],
+    ["{home}{result}{away}，我赛前说对了什么、说错了什么", "走势和我想的大体一致，有一处我看走了眼。"],
   ],
 } satisfies Record<string, Text[]>;
 
@@ -317,12 +291,12 @@ export const clips = {
     ["{homeStar}赛前训练加练到最后，{when}对{away}", ""],
   ],
   after: [
-    ["{home}{homeScore}-{awayScore}{away}，一分钟看完", ""],
+    ["{home}{result}{away}，一分钟看完", ""],
     ["{homeStar}在{home}对{away}这场的每一次拿球", ""],
     ["{home}对{away}：这个回合值得看三遍", ""],
     ["现场视角：{home}对{away}终场哨响之后", ""],
     ["{awayStar}做客{home}，跑了多少路？", ""],
-    ["{home}{homeScore}-{awayScore}{away}，更衣室外的三十秒", ""],
+    ["{home}{result}{away}，更衣室外的三十秒", ""],
   ],
 } satisfies Record<string, Text[]>;
 

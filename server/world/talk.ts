@@ -1,12 +1,12 @@
 import { format } from "date-fns";
 import { type BasketballCourse, pointsBy, sum } from "./basketball.ts";
 import type { Dice } from "./dice.ts";
-import { EventKind, type FootballCourse, footballSide, isGoal } from "./football.ts";
+import { EventKind, type FootballCourse, type FootballEvent, footballSide, isGoal } from "./football.ts";
 import type { Team } from "./leagues.ts";
 import { substitutionsOf } from "./lineups.ts";
-import { calledOffBy, type Match, minutesOf, periodAt, phaseOf } from "./match.ts";
+import { calledOffBy, endOf, type Match, minutesOf, periodAt, phaseOf, scoreText } from "./match.ts";
 import { squadOf } from "./squads.ts";
-import { sportOf, whenText } from "./stories.ts";
+import { marginOf, sportOf, whenText } from "./stories.ts";
 
 /**
  * What a fan writes about a match at some time. It names its teams and players, and fits its score and minute. Remarks
@@ -45,7 +45,7 @@ function before(match: Match, now: number, dice: Dice): string[] {
     `就等${home.name}对${away.name}了`,
     `${star}能首发吗`,
     `我看好${team.name}`,
-    `${league.name}这轮最想看${home.name}对${away.name}`,
+    `${when}最想看${league.name}的${home.name}对${away.name}`,
     `${star}最近状态可以的`,
     `有人买了${home.name}对${away.name}的方案吗`,
     `${when}${home.name}对${away.name}，谁一起看`,
@@ -53,13 +53,23 @@ function before(match: Match, now: number, dice: Dice): string[] {
     `${team.name}排第${placeOf(team)}，${rival.name}排第${placeOf(rival)}，不好说`,
     isBasketball ? `${home.name}主场，先看第一节再说` : `${home.name}主场，先看十分钟再说`,
     `感觉${home.name}对${away.name}会很胶着`,
-    isBasketball ? `${star}今天能砍多少分` : `${star}要是能早点进球就好看了`,
+    isBasketball ? `${star}${when}能砍多少分` : `${star}要是能早点进球就好看了`,
     `${rival.name}球迷先来报个到`,
   ];
 }
 
 /** The last minutes in which one still talks about a goal. */
 const freshMinutes = 6;
+
+/** Right after a goal everybody writes. In basketball one scores too often for that. */
+export function hasJustScored(match: Match, now: number): boolean {
+  const minutes = minutesOf(match, now);
+  const isFresh = ({ at }: FootballEvent) => at <= minutes && minutes - at < 2;
+  return (
+    sportOf(match) === 1 &&
+    (match as Match<FootballCourse>).course.events.some((event) => isGoal(event) && isFresh(event))
+  );
+}
 
 function onFootball(match: Match<FootballCourse>, now: number, dice: Dice): string[] {
   const { home, away, course } = match;
@@ -68,14 +78,15 @@ function onFootball(match: Match<FootballCourse>, now: number, dice: Dice): stri
     const { score, extraTimeScore = 0 } = footballSide(course, isHome, minutes);
     return score + extraTimeScore;
   }) as [number, number];
-  const score = `${own}-${other}`;
+  const score = scoreText({ home: own, away: other });
+  const lead = Math.abs(own - other);
   const ahead = own > other ? home : other > own ? away : undefined;
   const behind = ahead === home ? away : home;
   const past = course.events.filter(({ at }) => at <= minutes);
-  if (phaseOf(match, now) === "over") return afterwards(match, ahead, score);
+  if (phaseOf(match, now) === "over") return afterwards(match, now);
 
   const latest = past.findLast((event) => isGoal(event) || event.kind === EventKind.red);
-  if (latest && minutes - latest.at < freshMinutes && dice.chance(0.6)) {
+  if (latest && minutes - latest.at < freshMinutes && dice.chance(hasJustScored(match, now) ? 0.9 : 0.6)) {
     const team = latest.isHome ? home : away;
     if (latest.kind === EventKind.red) return [`${latest.player}这张红牌没得说`, `${team.name}少一人了，难`];
     if (latest.kind === EventKind.ownGoal)
@@ -107,13 +118,15 @@ function onFootball(match: Match<FootballCourse>, now: number, dice: Dice): stri
     "裁判尺度有点松",
     "这个角球防得太松了",
     `给${player}传啊`,
-    "节奏有点慢",
-    "门将今天状态不错",
   ];
+  if (own + other < 3) lines.push("节奏有点慢", "门将今天状态不错");
+  else lines.push("这场进球真多");
   if (status === 5) lines.push("加时了，体能见真章", "两边都跑不动了");
-  if (ahead)
+  if (lead > 2) lines.push(`${score}，没悬念了`);
+  else if (ahead)
     lines.push(`${ahead.name}稳住`, `${behind.name}中场丢球太多`, `${score}，${behind.name}还有机会`);
-  else lines.push(own === 0 ? "到现在还没进球，急" : `${score}，谁再进一个谁赢`);
+  else if (own > 0) lines.push(`${score}，谁再进一个谁赢`);
+  else if (minutes > 30) lines.push("到现在还没进球，急");
   if (isLate) lines.push("最后几分钟了", ahead ? `${behind.name}全压上去了` : "感觉要平了");
   else if (status === 4) lines.push(`${behind.name}该换人了`);
   return lines;
@@ -138,11 +151,11 @@ function onBasketball(match: Match<BasketballCourse>, now: number, dice: Dice): 
     number,
     number,
   ];
-  const score = `${own}-${other}`;
+  const score = scoreText({ home: own, away: other });
   const ahead = own > other ? home : other > own ? away : undefined;
   const behind = ahead === home ? away : home;
   const lead = Math.abs(own - other);
-  if (phaseOf(match, now) === "over") return afterwards(match, ahead, score);
+  if (phaseOf(match, now) === "over") return afterwards(match, now);
   const period = periodAt(course, minutes);
   if (period.status % 2 === 1 && period.name !== "加时")
     return [
@@ -162,17 +175,20 @@ function onBasketball(match: Match<BasketballCourse>, now: number, dice: Dice): 
     "这也吹？",
   ];
   if (ahead && lead >= 15) lines.push(`${lead}分了，${behind.name}叫暂停吧`, `${ahead.name}今天太准了`);
-  else lines.push(`${score}，咬得很紧`, ahead ? `${ahead.name}稳住` : "又打平了");
+  else if (ahead && lead > 6) lines.push(`${ahead.name}稳住`, `${score}，${behind.name}追得上`);
+  else if (own + other > 20) lines.push(`${score}，咬得很紧`, ahead ? "就差一两个球" : "又打平了");
   if (period.name === "第四节" && lead <= 8) lines.push("最后一节了，谁先手软谁输");
   return lines;
 }
 
-function afterwards({ home, away, course }: Match, ahead: Team | undefined, score: string): string[] {
-  const result = `${home.name}${score}${away.name}`;
-  const { shootOut } = course;
-  const winner = ahead ?? (shootOut ? (shootOut.home > shootOut.away ? home : away) : undefined);
-  if (!winner)
+function afterwards(match: Match, now: number): string[] {
+  const { home, away, course } = match;
+  const result = `${home.name}${scoreText(course.final)}${away.name}`;
+  const margin = marginOf(match, home);
+  const farewells = now - endOf(match) < 3_600_000 ? ["看完了，收工", "散了散了，下一场见"] : [];
+  if (margin === 0)
     return [
+      ...farewells,
       `${result}，握手言和`,
       `${away.name}客场打平可以接受`,
       `${home.name}主场没赢有点可惜`,
@@ -182,21 +198,22 @@ function afterwards({ home, away, course }: Match, ahead: Team | undefined, scor
       "买平的朋友出来走两步",
       `两队踢得都还行，${result}也算合理`,
       `${home.name}最后那几脚太急了`,
-      "散了散了，下一场见",
-      `${away.name}守得真顽强`,
+      `${away.name}这场拼得真凶`,
     ];
-  const loser = winner === home ? away : home;
+  const [winner, loser] = margin > 0 ? [home, away] : [away, home];
+  const isClear = Math.abs(margin) >= (sportOf(match) === 2 ? 15 : 3);
   return [
+    ...farewells,
+    ...(isClear
+      ? [`${loser.name}这场完全没状态`, `${winner.name}赢得太轻松了`]
+      : [`${loser.name}还是差口气`, `${loser.name}输得有点冤`]),
     `${result}，${winner.name}赢得不冤`,
     `${loser.name}回去好好看录像吧`,
     `恭喜${winner.name}`,
     `${result}，这场没白看`,
-    `${loser.name}还是差口气`,
-    `${winner.name}球迷今晚睡得香`,
+    `${winner.name}球迷可以乐几天了`,
     `${loser.name}下一场得换个打法`,
-    "看完了，收工",
     `早说了别小看${winner.name}`,
-    `${loser.name}输得有点冤`,
     "有集锦吗，前面没看到",
   ];
 }

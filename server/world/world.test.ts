@@ -1,21 +1,30 @@
 import { expect, test } from "vitest";
+import type { BasketballCourse } from "./basketball.ts";
 import { basketballDetail } from "./basketball_details.ts";
 import { playerLines } from "./basketball_players.ts";
 import { basketballBets, footballBets } from "./bets.ts";
 import { dayOf } from "./days.ts";
+import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
+import { type FootballCourse, isGoal } from "./football.ts";
 import { footballStatistics } from "./football_details.ts";
-import type { Match } from "./match.ts";
+import { isBig } from "./leagues.ts";
+import { endOf, type Match } from "./match.ts";
 import { basketballRow, footballRow } from "./match_rows.ts";
 import { analysisOf } from "./plan_texts.ts";
 import { ArticleKind } from "./publications.ts";
 import { onAir } from "./rooms.ts";
+import { report, sportOf } from "./stories.ts";
+import { remarkOn } from "./talk.ts";
 import { createWorld } from "./world.ts";
 
 const now = new Date(2026, 11, 16, 21).getTime();
 const world = createWorld({ seed: 5, now: () => now });
 const yesterday = dayOf(now) - 1;
 const minutes = [2, 30, 55, 80, 200];
+
+/** Those in a text, which stay on one line. */
+const scores = /(\d+)\u2011(\d+)/g;
 
 /** What is wrong with the matches, so that one sees it all at once. */
 class Faults {
@@ -96,6 +105,52 @@ test("the score of a basketball match rises with baskets only, and its players h
   expect(faults.found).toEqual([]);
 });
 
+/** As every list shows it. */
+function scoreAt(match: Match, at: number): string {
+  if (sportOf(match) === 2) {
+    const { homeScore, awayScore } = basketballRow(match as Match<BasketballCourse>, at);
+    return `${homeScore}-${awayScore}`;
+  }
+  const row = footballRow(match as Match<FootballCourse>, at);
+  return `${row.homeScore90! + (row.homeScoreOt ?? 0)}-${row.guestScore90! + (row.guestScoreOt ?? 0)}`;
+}
+
+test("what fans write about a match fits its minute", () => {
+  const faults = new Faults();
+  const matches = [...world.football.on(yesterday), ...world.basketball.on(yesterday)];
+  for (const match of matches.filter(({ league, calledOff }) => isBig(league) && !calledOff)) {
+    for (const minute of [-600, ...minutes, 900]) {
+      const at = match.start + minute * 60_000;
+      const score = scoreAt(match, at);
+      for (let turn = 0; turn < 20; turn++) {
+        const text = remarkOn(match, at, new Dice("fan", turn), turn);
+        const fits =
+          [...text.matchAll(scores)].every(([, own, other]) => `${own}-${other}` === score) &&
+          (score === "0-0" || !text.includes("还没进球")) &&
+          (minute < 900 || !/收工|散了/.test(text));
+        faults.unless(fits, match, `${text} in minute ${minute}`);
+      }
+    }
+  }
+  expect(faults.found).toEqual([]);
+});
+
+test("the goal that decided a match, as its report has it, was scored when nobody led", () => {
+  const faults = new Faults();
+  for (const match of world.football.between(yesterday - 6, yesterday)) {
+    if (match.calledOff) continue;
+    const { headline, opening } = report(world, match, endOf(match) + 3_600_000);
+    const text = headline + opening;
+    const [, minute] = /第([\d+]+)分钟/.exec(text) ?? [];
+    const goals = match.course.events.filter(isGoal);
+    const decisive = goals.findIndex((goal) => goal.minute === minute && text.includes(goal.player));
+    if (decisive < 0 || !/绝杀|制胜球|甩开|险胜/.test(text)) continue;
+    const ofHome = goals.slice(0, decisive).filter(({ isHome }) => isHome);
+    faults.unless(2 * ofHome.length === decisive, match, text);
+  }
+  expect(faults.found).toEqual([]);
+});
+
 test("nobody is in two live rooms at once", () => {
   for (const hours of [0, 2, 4, 12, 14, 16, 23]) {
     const { rooms } = createWorld({ seed: 5, now: () => now + hours * 3_600_000 });
@@ -131,9 +186,9 @@ test("no headline comes twice within two days, and an article tells the match of
       title,
     ).toBe(true);
     for (const team of teams) expect(text).toContain(team);
-    for (const [score] of title.matchAll(/\d+-\d+/g))
+    for (const [score, own, other] of title.matchAll(scores))
       expect(
-        [score, score.split("-").reverse().join("-")].some((one) => text.includes(one)),
+        [score, `${other}\u2011${own}`].some((one) => text.includes(one)),
         title,
       ).toBe(true);
   }

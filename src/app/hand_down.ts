@@ -1,5 +1,6 @@
 import { Settings } from "../core/environment/settings.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
+import { loadToOpen } from "../core/navigation/load_to_open.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
 import { loadOrTell } from "../kit/late_files.ts";
@@ -18,6 +19,6 @@ const loadVendorSheet = loadOrTell(() => import("../ui/dialogs/vendor_sheet.tsx"
 const showVendorSheet = async (screen: VendorScreen): Promise<VendorOutcome> =>
   (await loadVendorSheet())?.showVendorSheet(screen) ?? "failed";
 
-const loadRealNameStep = loadOrTell(() => import("./ask_for_real_name.ts"));
+const loadRealNameStep = loadToOpen(() => import("./ask_for_real_name.ts"));
 
 const askForRealName = async () => (await loadRealNameStep())?.askForRealName();

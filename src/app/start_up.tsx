@@ -37,7 +37,7 @@ const beforeStepsMs = 500;
  * first page can do without any of them, so a step that fails is logged and the app opens all the same.
  */
 export async function startUp(): Promise<void> {
-  if (areStylesMissing()) return; // index.html offers to load everything again
+  if (await areStylesMissing()) return; // index.html offers to load everything again
   fillInForOlderSafaris();
   installConsoleCapture();
   followScreenOrientation();
@@ -84,9 +84,16 @@ export async function startUp(): Promise<void> {
   await takePostLaunchSteps();
 }
 
-function areStylesMissing(): boolean {
+/** Safari runs the code while its style sheet is still on its way. */
+async function areStylesMissing(): Promise<boolean> {
   const styles = document.querySelector<HTMLLinkElement>("link[rel=stylesheet]");
-  return styles !== null && !styles.sheet?.cssRules.length;
+  if (!styles) return false;
+  if (!styles.sheet)
+    await new Promise((end) => {
+      styles.onload = end;
+      styles.onerror = end;
+    });
+  return !styles.sheet?.cssRules.length;
 }
 
 async function startBackgroundServices(): Promise<void> {

@@ -58,13 +58,21 @@ export function renewAtSecondFailure(): () => void {
   };
 }
 
+/** To be called whenever the same files, which the user's tap needs, don't come: he is told. */
+export function tellMissingFiles(): () => void {
+  const onFailure = renewAtSecondFailure();
+  return () => {
+    onFailure();
+    showToastMessage("加载失败");
+  };
+}
+
 /** Loads files that the user's tap needs: he is told when they don't come, and null is given. */
 export function loadOrTell<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
-  const onFailure = renewAtSecondFailure();
+  const tell = tellMissingFiles();
   return () =>
     inTime(load()).catch(() => {
-      onFailure();
-      showToastMessage("加载失败");
+      tell();
       return null;
     });
 }

@@ -1,7 +1,12 @@
 import { createContext, type ReactNode, useContext, useLayoutEffect, useState } from "react";
 import { Emitter } from "./emitter.ts";
 
-/** What is covered or hidden as a whole, such as a page or a tab. What hides the part around it hides it, too. */
+/**
+ * What is covered or hidden as a whole, such as a page or a tab. What hides the part around it hides it, too.
+ *
+ * It spares a backend that is down: a phone on which ten pages were opened in vain asks it 6 times a minute for what its
+ * user sees, not 35 times for all of them, and 3 things in place of 24 when the network is back.
+ */
 export class Part {
   /** Told whenever somebody may see what he hasn't seen before. */
   static readonly arrivals = new Emitter();

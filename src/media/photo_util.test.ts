@@ -1,8 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { AppRouter } from "../core/navigation/app_router.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
+import { ApiResponse, expiredLoginCode } from "../core/net/api_response.ts";
+import { Session } from "../core/session.ts";
 import { accept, unreachable } from "../core/testing/fake_backend.ts";
+import { renewApp } from "../kit/late_files.ts";
 import { Toasts } from "../kit/toast.ts";
-import { Connectivity } from "../platform/connectivity.ts";
+import { MissingWorker } from "../platform/ask_worker.ts";
 import { Photos } from "../platform/photos.ts";
 import { PictureEditor } from "../platform/picture_editor.ts";
 import { dismissLoadingOverlay } from "../ui/overlay/loading_overlay.tsx";
@@ -55,6 +59,42 @@ test("what is still too large after the first pass is compressed in proportion",
   ]);
 });
 
+test("a release that has taken away what reads pictures is loaded when the second one can't be sent", async () => {
+  const renewed = vi.fn(async () => {});
+  const renewing = renewApp.fill(renewed);
+  vi.mocked(PictureEditor.measure).mockRejectedValue(new MissingWorker());
+  await pick(pictureOf(1));
+  expect(Toasts.show).toHaveBeenLastCalledWith("加载失败", undefined);
+  expect(renewed).not.toHaveBeenCalled();
+  await pick(pictureOf(1));
+  expect(renewed).toHaveBeenCalled();
+  renewing.dispose();
+});
+
+test("a picture whose upload finds the login expired is sent after the next one, unless somebody else signs in", async () => {
+  const page = { name: "/chat", kind: "page" as const, render: () => null };
+  const expire = async () => {
+    Session.noteRefused(Session.token);
+    return ApiResponse.failed(expiredLoginCode, "");
+  };
+  let onLogin = () => {};
+  const login = Session.askForLogin.fill(async () => {
+    Session.token = "new";
+    onLogin();
+    return true;
+  });
+  AppRouter.stack.reset(page);
+  Session.token = "old";
+  vi.mocked(AppNetwork.uploadImages).mockImplementationOnce(expire);
+  expect((await pick(pictureOf(1)))?.url).toBe("/a.png");
+
+  Session.noteRefused(Session.token);
+  onLogin = () => AppRouter.stack.reset(page);
+  expect(await pick(pictureOf(1))).toBeUndefined();
+  Session.token = "";
+  login.dispose();
+});
+
 test("what goes wrong is told for what it is, and nothing stays on the screen", async () => {
   expect(await pick(null)).toBeUndefined();
   expect(Toasts.show).not.toHaveBeenCalled();
@@ -62,11 +102,6 @@ test("what goes wrong is told for what it is, and nothing stays on the screen", 
   vi.mocked(PictureEditor.measure).mockRejectedValueOnce(new Error("no picture"));
   expect(await pick(pictureOf(1))).toBeUndefined();
   expect(Toasts.show).toHaveBeenLastCalledWith("图片读取失败，请换一张", undefined);
-  Connectivity.isOnline = false;
-  vi.mocked(PictureEditor.measure).mockRejectedValueOnce(new Error("The worker could not be started"));
-  await pick(pictureOf(1));
-  Connectivity.isOnline = true;
-  expect(Toasts.show).toHaveBeenLastCalledWith("网络错误，请检查网络连接", undefined);
   vi.mocked(Toasts.show).mockClear();
   vi.mocked(AppNetwork.uploadImages).mockResolvedValue(unreachable); // the network client tells why
   expect([await pick(pictureOf(1)), vi.mocked(Toasts.show).mock.calls.length]).toEqual([undefined, 0]);

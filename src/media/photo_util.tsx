@@ -1,6 +1,10 @@
 import { AppLogger } from "../core/log/app_logger.ts";
+import { AppRouter } from "../core/navigation/app_router.ts";
+import { Session } from "../core/session.ts";
+import { tellMissingFiles } from "../kit/late_files.ts";
 import { showToastMessage } from "../kit/toast.ts";
-import { Connectivity } from "../platform/connectivity.ts";
+import { openLogin } from "../pages/account_pages.ts";
+import { MissingWorker } from "../platform/ask_worker.ts";
 import { Photos } from "../platform/photos.ts";
 import { PictureEditor } from "../platform/picture_editor.ts";
 import { ensurePermission } from "../ui/dialogs/ensure_permission.tsx";
@@ -36,17 +40,26 @@ export const PhotoUtil = {
   },
 };
 
+/** Nobody picks a picture twice because his login has expired. */
 async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> {
   if (!file) return;
+  const isStillHere = AppRouter.markPlace();
+  const isAtLogin = () => AppRouter.isCurrentPath(openLogin.path); // which what follows the upload may have opened
+  do {
+    if (Session.hasExpired && !(await Session.ensureLoggedIn())) return;
+    if (!isStillHere()) return;
+    await uploadOnce(file, onUploaded);
+  } while (Session.hasExpired && (isStillHere() || isAtLogin()));
+}
+
+async function uploadOnce(file: File, onUploaded: OnUploaded): Promise<void> {
   const loading = showLoadingOverlay({
     mask: "rgb(0 0 0 / 20%)",
     indicator: <AppImage src="assets/images/common/loading_a.gif" width={50} height={60} />,
   });
   try {
     const picture = await readPicture(file);
-    // What reads pictures may itself have to be loaded first.
-    if (!picture)
-      return showToastMessage(Connectivity.isOnline ? "图片读取失败，请换一张" : "网络错误，请检查网络连接");
+    if (!picture) return;
     const url = await send(picture.bytes, picture.name);
     if (url !== null) await onUploaded({ url, file, width: picture.width, height: picture.height });
   } finally {
@@ -54,7 +67,9 @@ async function upload(file: File | null, onUploaded: OnUploaded): Promise<void> 
   }
 }
 
-/** Null when the phone can't read it. */
+const tellMissingEditor = tellMissingFiles();
+
+/** Null when the phone can't read it, which the user has been told. */
 async function readPicture(file: File) {
   try {
     const size = await PictureEditor.measure(file);
@@ -62,6 +77,8 @@ async function readPicture(file: File) {
     return { ...size, bytes: await compressForUpload(file), name: file.name.replace(/(\.\w+)?$/, ".jpg") };
   } catch (error) {
     AppLogger.warning("PhotoUtil", "获取文件失败", undefined, error);
+    if (error instanceof MissingWorker) tellMissingEditor();
+    else showToastMessage("图片读取失败，请换一张");
     return null;
   }
 }

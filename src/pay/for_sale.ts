@@ -4,6 +4,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import { Wanted } from "../core/net/wanted.ts";
 import { Session } from "../core/session.ts";
+import { Container } from "../kit/container.ts";
 import { type Disposable, DisposableStore } from "../kit/disposable.ts";
 import { Single } from "../kit/tasks.ts";
 import { showToastMessage } from "../kit/toast.ts";
@@ -12,6 +13,7 @@ import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import { type Coupons, chooseCoupon, noCoupons } from "./coupon_choice.ts";
+import { OpenPayments, thingOf } from "./open_payments.ts";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
 import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { showPaySheet } from "./show_pay_sheet.tsx";
@@ -92,9 +94,16 @@ export class ForSale<T> implements Disposable {
     } while (Session.hasExpired); // which only this load has told
     const { item } = this;
     if (!this.loaded.isCurrent) showToastMessage((await asked).tip || "加载失败，请稍后再试");
-    else if (item && this.terms.isBought(item, before)) this.terms.tellHeHasIt(item);
+    else if (item && this.terms.isBought(item, before)) this.tellHeHasIt(item, before ?? item);
     else return item;
     return null;
+  }
+
+  /** Who has paid for it here, and has closed the sheet before that was known, hears that instead. */
+  private tellHeHasIt(item: T, before: T): void {
+    this.terms.tellHeHasIt(item);
+    const order = this.terms.order(before);
+    if (order) Container.find(OpenPayments).tellBought(thingOf(order));
   }
 
   /** Opens the pay sheet, and looks afterwards: also who closed it may have paid. */
@@ -138,7 +147,7 @@ export class ForSale<T> implements Disposable {
     const checkIsBought = () => this.checkIsBought(item);
     if ((await openSheet(checkIsBought)) === "success") return "paid";
     if (!(await checkIsBought())) return null;
-    this.terms.tellHeHasIt(this.item ?? item);
+    this.tellHeHasIt(this.item ?? item, item);
     return "found";
   }
 

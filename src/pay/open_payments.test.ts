@@ -6,6 +6,7 @@ import type { User } from "../../server/users.ts";
 import { UserService } from "../account/user_service.ts";
 import { ApiResponse } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
 import { accept, fakeBackend, unreachable } from "../core/testing/fake_backend.ts";
 import { Container } from "../kit/container.ts";
@@ -111,6 +112,8 @@ beforeEach(() => {
   });
   tickets = new Set();
   orderFate = "answered";
+  phone.answer = "cancel";
+  demo("POST /demo/books", {});
   startWithEmptyPages();
 });
 
@@ -126,6 +129,16 @@ async function startApp(): Promise<void> {
   Container.put(UserService, new UserService());
   Container.find(OpenPayments);
   await rest(0);
+}
+
+/** A new user opens the app, with so many diamonds. */
+async function startWith(diamonds = 0): Promise<void> {
+  user = backend.users.create({});
+  if (diamonds > 0) book(user, diamonds, "充值", "");
+  signIn(user);
+  told = [];
+  phone.questions = [];
+  await startApp();
 }
 
 let pageOrders = 0;
@@ -227,15 +240,13 @@ async function faultOf(
   buy: Purchase,
   [channel, type]: (typeof channels)[number],
   balance: number,
+  books: object,
   ending: Ending,
 ) {
   demo("POST /demo/pay_types", { [channel]: type });
-  user = backend.users.create({});
-  if (balance > 0) book(user, balance, "充值", "");
-  signIn(user);
-  told = [];
-  phone.questions = [];
-  await startApp();
+  demo("POST /demo/books", books);
+  await StorageService.remove("openPayments"); // of many others
+  await startWith(balance);
 
   let { vendor, paidAfter } = ending;
   const payThere = async (payment: string): Promise<VendorOutcome> => {
@@ -271,32 +282,97 @@ async function faultOf(
   return isRight ? [] : [`paid ${paid} times, told ${told.length} times, asked ${phone.questions}`];
 }
 
+/** How a payment gets into them. */
+const bookkeeping = {
+  "prompt books": {},
+  "late books": { lateMs: 4_000 },
+  "the money before the purchase": { gapMs: 300 },
+  "the purchase before the money": { isReversed: true },
+  "a present": { present: 5 },
+};
 const balances = [0, 3];
 const pageGoods = ["model", "outsideModel", "subscribe", "pack", "liveRoom", "cycle"];
+const goods = Object.entries({ recharge, plan: buyOfExpert, vip: buyOnPage("vip") });
 const cases = [
-  ...Object.entries({ recharge, plan: buyOfExpert, vip: buyOnPage("vip") }).flatMap(([name, buy]) =>
-    channels.flatMap((channel) => balances.map((balance) => ({ name, buy, channel, balance }))),
+  ...goods.flatMap(([name, buy]) =>
+    channels.flatMap((channel) => balances.map((balance) => ({ name, buy, channel, balance, books: {} }))),
   ),
-  ...pageGoods.map((name) => ({ name, buy: buyOnPage(name), channel: channels[0], balance: 0 })),
+  ...goods.flatMap(([name, buy]) =>
+    Object.values(bookkeeping).map((books) => ({ name, buy, channel: channels[1], balance: 3, books })),
+  ),
+  ...pageGoods.map((name) => ({ name, buy: buyOnPage(name), channel: channels[0], balance: 0, books: {} })),
 ];
 
 test.each(Object.entries(endings))("when %s, it is paid once, and he is told once", async (_, ending) => {
   const faults: string[] = [];
-  for (const { name, buy, channel, balance } of cases)
-    for (const fault of await faultOf(buy, channel, balance, ending))
-      faults.push(`${name} by ${channel} with ${balance} diamonds: ${fault}`);
+  for (const { name, buy, channel, balance, books } of cases)
+    for (const fault of await faultOf(buy, channel, balance, books, ending))
+      faults.push(`${name} by ${channel} with ${balance} diamonds, ${JSON.stringify(books)}: ${fault}`);
   expect(faults).toEqual([]);
 });
 
 const buyVip = buyOnPage("vip");
 
-test("who wants to pay once more needn't when the money comes in before he does", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  told = [];
-  phone.questions = [];
+test.each(Object.entries(bookkeeping))(
+  "with %s, who gives up and then pays as much for something hears of that alone",
+  async (_, books) => {
+    phone.answer = "confirm";
+    for (const [buyFirst, buyThen, hears] of [
+      [buyVip, buyVip, "success"],
+      [buyVip, buyOfExpert, "paid"],
+      [buyOfExpert, buyVip, "success"],
+      [recharge, recharge, "充值成功"],
+    ] as const) {
+      demo("POST /demo/books", books);
+      await startWith();
+      VendorScreens.standIn.fill(async () => "unanswered");
+      await tapToPay(buyFirst, "wechat");
+      closeSheet();
+      await rest(1_000);
+      VendorScreens.standIn.fill(async ({ payment }) => {
+        demo("POST /demo/pay", { payment });
+        return "unanswered";
+      });
+      await tapToPay(buyThen, "wechat");
+      await rest(150_000);
+      expect([told, phone.sheet]).toEqual([[hears], null]);
+    }
+    const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
+    expect(texts).not.toContain("已到账，但未能完成购买，请重新确认");
+  },
+);
+
+test("who has paid twice for a plan hears that the rest of his money is there", async () => {
   phone.answer = "confirm";
-  await startApp();
+  await startWith();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
+    return "unanswered";
+  });
+  await tapToPay(buyOfExpert, "wechat");
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(60_000);
+  expect([diamondsOf(user), told]).toEqual([price, ["paid", "您之前的支付已到账"]]);
+  expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", "充值成功", 5_000);
+});
+
+test("who closes the sheet before his payment is known, and finds the plan bought, hears that he has paid", async () => {
+  await startWith();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 4_000);
+    return "unanswered";
+  });
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  await rest(1_500);
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(60_000);
+  expect(told).toEqual(["您之前的支付已到账"]);
+});
+
+test("who wants to pay once more needn't when the money comes in before he does", async () => {
+  phone.answer = "confirm";
+  await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
     return "unanswered";
@@ -309,13 +385,10 @@ test("who wants to pay once more needn't when the money comes in before he does"
   expect([phone.questions, phone.sheet === null]).toEqual([["支付结果待确认"], false]);
   await rest(30_000);
   expect([told, phone.sheet]).toEqual([["success"], null]);
-  phone.answer = "cancel";
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
     return "unanswered";
@@ -336,12 +409,8 @@ test.each([
 ] as const)(
   "of two orders alike, one that got lost isn't told as the other, which %s",
   async (_, fate, next) => {
-    user = backend.users.create({});
-    book(user, 100, "充值", "");
-    signIn(user);
-    told = [];
     phone.answer = "confirm";
-    await startApp();
+    await startWith(100);
     orderFate = "lost";
     await tapToPay(buyVip, "");
     await rest(10_000);
@@ -352,16 +421,12 @@ test.each([
     expect([diamondsOf(user), told.length]).toEqual([100 - price, 1]);
     const texts = vi.mocked(Toasts.show).mock.calls.map(([text]) => text);
     expect(texts).not.toContain("您之前的支付没有成功，没有扣款"); // he has what he wanted
-    phone.answer = "cancel";
   },
 );
 
 test("of two payments alike, one that comes in is told once", async () => {
-  user = backend.users.create({});
-  signIn(user);
-  told = [];
   phone.answer = "confirm";
-  await startApp();
+  await startWith();
   VendorScreens.standIn.fill(async () => "unanswered");
   await tapToPay(recharge, "wechat");
   closeSheet();
@@ -375,7 +440,6 @@ test("of two payments alike, one that comes in is told once", async () => {
   closeSheet();
   await rest(120_000);
   expect(told).toHaveLength(1);
-  phone.answer = "cancel";
 });
 
 test.each([
@@ -384,11 +448,7 @@ test.each([
   ["the app ends", "answered late", startApp],
   ["he lends his phone", "answered late", lendPhone],
 ] as const)("an order of the diamonds is told once, although %s", async (_, fate, next) => {
-  user = backend.users.create({});
-  book(user, 100, "充值", "");
-  signIn(user);
-  told = [];
-  await startApp();
+  await startWith(100);
   orderFate = fate;
   void tapToPay(buyVip, "");
   await rest(1_000);
@@ -398,11 +458,7 @@ test.each([
 });
 
 test("an order that nobody has taken isn't known to have failed before two minutes are over", async () => {
-  user = backend.users.create({});
-  book(user, 100, "充值", "");
-  signIn(user);
-  phone.questions = [];
-  await startApp();
+  await startWith(100);
   orderFate = "lost";
   await tapToPay(buyVip, "");
   await rest(10_000);

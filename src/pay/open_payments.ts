@@ -8,7 +8,7 @@ import { Container } from "../kit/container.ts";
 import type { Controller } from "../kit/controller.ts";
 import { type Disposable, disposable, MutableDisposable } from "../kit/disposable.ts";
 import { Service } from "../kit/service.ts";
-import { showToastMessage, showTopSnackbar } from "../kit/toast.ts";
+import { showTopSnackbar, showUnlessTold } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
 import { AppState } from "../platform/app_state.ts";
 import { randomUuid } from "../platform/random_uuid.ts";
@@ -16,30 +16,35 @@ import { askUser } from "../ui/dialogs/ask_user.ts";
 import { toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
-import { type Finding, isOpen, lookUp, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { shareOut } from "./payment_shares.ts";
+import { endOf, isOpen, type PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import { fetchMovementsSince } from "./wallet/wallet_records.ts";
 
 export const openOutcomeText = "支付结果待确认，请稍后再试";
 
 const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
 const openMs = 24 * 60 * 60_000;
-/** How often somebody looks for a payment that is open. */
-export const lookMs = 10_000;
+const lookMs = 10_000;
 const toldMs = 5_000;
-
-/** Looks after its last payment by itself. */
-interface PaySheet {
-  readonly payment: PendingPayment | null;
-  readonly request?: PayOrderRequest;
-}
 
 /** What a payment is for. The same thing at another price is another thing. */
 type Thing = Pick<PendingPayment, "type" | "id" | "price">;
 
+/** Where the user pays for something, and hears how his payments for it have ended. */
+interface PaySheet {
+  readonly thing: Thing;
+  /** It looks by itself at the moment. */
+  readonly isBusy: boolean;
+  readonly request?: PayOrderRequest;
+  onEnd?(payment: PendingPayment, outcome: PaymentOutcome): void;
+}
+
+/** What is known of a payment before it begins. */
+type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
+
 /** An order that the user pays with his own diamonds, or with 紫钻. */
-interface OwnOrder extends Thing {
-  type: "gift" | "points";
-  since: string | null;
+export interface OwnOrder extends Terms {
   send: () => Promise<ApiResponse<unknown>>;
 }
 
@@ -51,8 +56,8 @@ export const thingOf = ({ type, price, params }: PayOrderRequest): Thing => ({
 });
 
 /**
- * The payments of which nobody knows yet how they have ended. They are money, so they outlive their sheet, the app and a
- * logout. Somebody looks after each until it is settled: its sheet, or else this service, which then tells its user.
+ * The payments of the last day. Those of which nobody knows yet how they have ended are money, so they outlive their sheet,
+ * the app and a logout. This service looks for each until it is settled, and tells its user, if its sheet doesn't.
  */
 export class OpenPayments extends Service {
   private readonly sheets = new Set<PaySheet>();
@@ -61,6 +66,8 @@ export class OpenPayments extends Service {
   private readonly lookedAt = new Map<string, number>();
   /** Who else has to know when a payment comes in after its sheet has closed. */
   private readonly hearers = new Map<string, () => void>();
+  /** What the books of the diamonds and of the 紫钻 tell to those who ask at this moment. */
+  private readonly asked = new Map<boolean, ReturnType<typeof this.readBooks>>();
 
   override onInit(): void {
     this.own(AppState.changes.on((state) => state === "resumed" && this.lookNow()));
@@ -68,56 +75,81 @@ export class OpenPayments extends Service {
     this.lookNow(); // an earlier start may have left some
   }
 
-  /** The last payment for what is to be paid for now, unless the user has set it aside. */
-  find({ type, id, price }: Thing): PendingPayment | null {
-    const isFor = (payment: PendingPayment) =>
-      payment.type === type && payment.id === id && payment.price === price && !payment.isSetAside;
-    return this.mine.findLast(isFor) ?? null;
+  /** The last payment for a thing that is open, or that another window has bought it with since `openedAt`. */
+  find(thing: Thing, openedAt = Number.POSITIVE_INFINITY): PendingPayment | null {
+    const isNews = ({ end, buys, endedAt }: PendingPayment) =>
+      end === "" || (end === "paid" && buys && endedAt > openedAt);
+    return this.mine.findLast((payment) => isFor(thing, payment) && isNews(payment)) ?? null;
   }
 
-  add(payment: PendingPayment): void {
+  begin(terms: Terms): PendingPayment {
+    const { userId } = Session;
+    const payment = PendingPayment.create({ ...terms, userId, key: randomUuid(), begunAt: Date.now() });
     write([...readAll(), payment]);
     this.lookedAt.set(payment.key, Date.now());
     this.keepWatch();
+    return payment;
   }
 
-  /** Keeps what has become known of it. One that is settled stays so. */
+  /** Keeps what has become known of it. One that has ended stays as it is. */
   change(payment: PendingPayment, change: Partial<PendingPayment>): void {
     Object.assign(payment, change);
-    write(readAll().map((other) => (other.key === payment.key ? { ...other, ...change } : other)));
+    const isMeant = ({ key, end }: PendingPayment) => key === payment.key && end === "";
+    write(readAll().map((other) => (isMeant(other) ? { ...other, ...change } : other)));
   }
 
-  /** Looks what has become of it. What has told the end of another meanwhile doesn't count, nor what somebody else has paid. */
-  async lookUp(payment: PendingPayment): Promise<Finding> {
-    const found = await lookUp(readAll().find(({ key }) => key === payment.key) ?? payment);
-    return payment.userId === Session.userId ? found : { outcome: "unknown" };
+  /** Its end is known. False when somebody else knew it before, such as another window. */
+  settle(payment: PendingPayment, end: PaymentOutcome): boolean {
+    const isNews = this.open.some(({ key }) => key === payment.key);
+    if (isNews) this.change(payment, { end, endedAt: Date.now() });
+    return isNews;
   }
 
-  /** What its answer tells. The record is only looked for where that could tell the end of another payment, too. */
-  async read(payment: PendingPayment, { success }: ApiResponse<unknown>): Promise<Finding> {
-    if (!success) return { outcome: "unpaid" };
-    const hasTwin = this.mine.some((other) => isTwin(other, payment));
-    return { outcome: "paid", record: hasTwin ? (await this.lookUp(payment)).record : undefined };
+  /** The user has this by now. Gives his payment for it: of its end he needs to hear no more from here. */
+  settleBought(thing: Thing): PendingPayment | null {
+    const last = this.find(thing);
+    if (!last || last.isDenied || this.isBoughtSince(last)) return null;
+    this.settle(last, "paid");
+    return last;
+  }
+
+  tellBought(thing: Thing): void {
+    const payment = this.settleBought(thing);
+    if (payment) this.tellEnd(payment, "paid");
   }
 
   /**
-   * It has come to an end, which was found by `record`: that can't tell the end of another of the same amount, too. False
-   * when another window has been faster.
+   * Looks what has become of a payment. Books enter one thing after the other: that the money is there, but not what it was
+   * for, is believed after some patience.
    */
-  settle(payment: PendingPayment, record?: string): boolean {
-    const all = readAll();
-    const others = all.filter(({ key }) => key !== payment.key);
-    write(others.map((other) => (record && isTwin(other, payment) ? { ...other, since: record } : other)));
-    return others.length < all.length;
+  private lookUp(payment: PendingPayment): Promise<PaymentOutcome> {
+    const { key, inPoints } = payment;
+    const look = async () => (await this.askBooks(inPoints)).get(key) ?? "unknown";
+    return lookPatiently(look, (outcome) => outcome === "arrived");
   }
 
-  /** Leaves the payment of an open sheet to that. */
+  private askBooks(inPoints: boolean): ReturnType<typeof this.readBooks> {
+    const answer = this.asked.get(inPoints) ?? this.readBooks(inPoints);
+    this.asked.set(inPoints, answer);
+    queueMicrotask(() => this.asked.delete(inPoints));
+    return answer;
+  }
+
+  /** Tells of all payments by their keys, and of none when nobody could look. */
+  private async readBooks(inPoints: boolean): Promise<Map<string, PaymentOutcome>> {
+    const isAsked = (payment: PendingPayment) => payment.inPoints === inPoints;
+    const since = this.open.find((payment) => isAsked(payment) && payment.since !== null)?.since ?? null;
+    const moves = since === null ? [] : await fetchMovementsSince(since, inPoints);
+    return moves ? shareOut(this.mine.filter(isAsked), moves) : new Map();
+  }
+
+  /** Leaves it to an open sheet to tell the user. */
   leaveTo(sheet: PaySheet): Disposable {
     this.sheets.add(sheet);
     return disposable(() => {
       this.sheets.delete(sheet);
-      const { payment, request } = sheet;
-      if (payment && request?.onPaidLate) this.hearers.set(payment.key, request.onPaidLate);
+      const last = this.find(sheet.thing);
+      if (last && sheet.request?.onPaidLate) this.hearers.set(last.key, sheet.request.onPaidLate);
     });
   }
 
@@ -126,84 +158,91 @@ export class OpenPayments extends Service {
    * then is looked after like every open payment.
    */
   async order(
-    sheet: Pick<Controller, "isClosed">,
-    { send, ...order }: OwnOrder,
+    sheet: Pick<Controller, "isClosed"> & Pick<PaySheet, "request">,
+    { send, ...terms }: OwnOrder,
   ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome }> {
-    const payment = PendingPayment.create({
-      ...order,
-      key: randomUuid(),
-      userId: Session.userId,
-      buys: true,
-      cost: toCents(order.price),
-      inPoints: order.type === "points",
-      begunAt: Date.now(),
-    });
-    this.add(payment);
-    const leaving = this.leaveTo({ payment });
+    const payment = this.begin({ cost: toCents(terms.price), ...terms, buys: true });
+    const leaving = this.leaveTo({ thing: payment, request: sheet.request, isBusy: true });
     const reply = await send();
-    const { outcome, record }: Finding = isOutcomeOpen(reply)
-      ? await lookPatiently(
-          () => this.lookUp(payment),
-          (found) => isOpen(found.outcome),
-        )
-      : await this.read(payment, reply);
+    if (isOutcomeOpen(reply)) await lookPatiently(() => this.lookFor(payment), isOpen);
+    else this.settle(payment, reply.success ? "paid" : "unpaid");
     leaving.dispose();
-    if (payment.userId !== Session.userId) return { reply, outcome: "unknown" }; // he hears of it when he is back
-    const isNews = !isOpen(outcome) && this.settle(payment, record);
-    if (isNews && outcome === "paid" && sheet.isClosed) this.tellEnd(payment, outcome);
-    return { reply, outcome };
+    if (payment.end === "paid" && sheet.isClosed) this.tellEnd(payment, "paid");
+    return { reply, outcome: payment.end || (reply.success ? "paid" : "open") };
   }
 
   /**
-   * Whether the user may pay for a thing once more. Of the last payment for it he hears how it has ended; when nobody knows,
+   * Whether the user may pay for a thing once more. Of his last payment for it he hears how it has ended; when nobody knows,
    * he is asked.
    */
-  async mayPayAgain(thing: Thing, ask = askToPayAgain): Promise<boolean> {
-    const last = this.find(thing);
+  async mayPayAgain(
+    thing: Thing,
+    ask: (last: PendingPayment) => Promise<boolean> = askToPayAgain,
+    openedAt?: number,
+  ): Promise<boolean> {
+    const last = this.find(thing, openedAt);
     if (!last) return true;
     const outcome = await this.lookFor(last);
-    if (outcome === "unknown") showToastMessage(openOutcomeText);
-    const agrees = outcome === "open" && (await ask());
-    if (agrees) this.change(last, { isSetAside: true });
-    return agrees;
+    if (outcome === "unknown") await onNobodyKnows(openOutcomeText);
+    if (last.isSetAside && (outcome === "open" || outcome === "unpaid")) return true;
+    if (outcome !== "open") return false;
+    if (last.isDenied) {
+      this.settle(last, "unpaid");
+      return this.mayPayAgain(thing, ask, openedAt); // there may be one before it
+    }
+    if (!(await ask(last)) || !isOpen(await this.lookFor(last))) return false; // it may have come during the question
+    this.change(last, { isSetAside: true });
+    return true;
   }
 
   /** Tells the user, wherever he is by now, how a payment has ended that no sheet shows any more. */
-  tellEnd({ key, type, buys, isSetAside }: PendingPayment, outcome: PaymentOutcome): void {
-    if (isSetAside && outcome === "unpaid") return; // he has paid once more, and would take that for failed
+  tellEnd(payment: PendingPayment, outcome: PaymentOutcome): void {
+    const { key, type, buys } = payment;
     const isGift = type === "gift" && outcome === "paid";
-    const [title, text] = isGift ? giftTexts : (endTexts[outcome] ?? []);
+    const isMoney = !buys || (outcome === "arrived" && this.isBoughtSince(payment));
+    const [title, text] = isGift ? giftTexts : isMoney ? moneyTexts : (endTexts[outcome] ?? []);
     if (!title || !text) return;
-    showTopSnackbar(buys || outcome !== "paid" ? title : "充值成功", text, toldMs);
+    showTopSnackbar(title, text, toldMs);
     void Container.find(UserService).refresh();
     if (!buys || outcome !== "paid") return;
     AppEventBus.emit(EventBusMsgType.latePurchase);
     this.hearers.get(key)?.();
   }
 
+  /** By a later payment for the same thing. */
+  private isBoughtSince(payment: PendingPayment): boolean {
+    const isLater = ({ begunAt }: PendingPayment) => begunAt > payment.begunAt;
+    return this.mine.some((other) => other.end === "paid" && isLater(other) && isFor(payment, other));
+  }
+
   private get mine(): PendingPayment[] {
     return Session.isSignedIn ? readAll().filter(({ userId }) => userId === Session.userId) : [];
   }
 
-  private lookNow(): void {
+  private get open(): PendingPayment[] {
+    return this.mine.filter(({ end }) => end === "");
+  }
+
+  /** What somebody has paid before he came back may show a little later. */
+  lookNow(): void {
     this.lookedAt.clear();
     this.keepWatch();
     void this.look();
+    if (this.watch.value) for (const ms of [1_000, 3_000, 8_000]) this.after(ms, () => this.look());
   }
 
   /** Runs only while there is something to look for. */
   private keepWatch(): void {
-    if (!this.mine.some(isFollowed)) this.watch.clear();
+    if (!this.open.some(isFollowed)) this.watch.clear();
     else if (!this.watch.value) this.watch.hold(this.every(lookMs, () => this.look()));
   }
 
   private async look(): Promise<void> {
     if (AppState.current !== "resumed") return;
     await this.looks.run(async () => {
-      // The newest first: what is in the books since its beginning can hardly be of an older one.
-      for (const payment of this.mine.filter(isFollowed).reverse()) {
-        if (!this.isInSheet(payment) && this.isDue(payment)) await this.lookFor(payment);
-      }
+      const waiting = this.open.filter((payment) => !this.sheetOf(payment)?.isBusy);
+      const isWorthIt = waiting.some((payment) => isFollowed(payment) && this.isDue(payment));
+      if (isWorthIt) await Promise.all(waiting.map((payment) => this.lookFor(payment)));
     });
     this.keepWatch();
   }
@@ -213,37 +252,51 @@ export class OpenPayments extends Service {
     return Date.now() - (this.lookedAt.get(key) ?? 0) >= (Date.now() - begunAt) / 10;
   }
 
-  private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
+  /** Looks what has become of a payment. When it has ended, its sheet tells the user, or else this service does. */
+  async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
     this.lookedAt.set(payment.key, Date.now());
-    const { outcome, record } = await this.lookUp(payment);
-    // Meanwhile a sheet may have taken it up.
-    if (!isOpen(outcome) && !this.isInSheet(payment) && this.settle(payment, record))
-      Unasked.run(() => this.tellEnd(payment, outcome));
+    const found = await this.lookUp(payment);
+    const checkIsBought = this.sheetOf(payment)?.request?.checkIsBought;
+    // What was set aside has a newer payment for the same thing, which may have bought it.
+    const asksForGoods = payment.buys && !payment.isSetAside && found !== "paid" && checkIsBought;
+    const isBought = asksForGoods && (await Unasked.run(checkIsBought));
+    const outcome = endOf(found, isBought === true, payment.isDenied);
+    if (isOpen(outcome)) return outcome;
+    if (this.sheetOf(payment)) await Unasked.run(() => Container.find(UserService).loadUserInfo());
+    if (this.isClosed || payment.userId !== Session.userId) return "unknown";
+    const isNews = payment.end !== "" || this.settle(payment, outcome);
+    // Who has paid once more would take it for a failure of that.
+    if (!isNews || (payment.isSetAside && outcome === "unpaid")) return outcome;
+    const sheet = this.sheetOf(payment);
+    if (sheet) sheet.onEnd?.(payment, outcome);
+    else Unasked.run(() => this.tellEnd(payment, outcome));
     return outcome;
   }
 
-  private isInSheet({ key }: PendingPayment): boolean {
-    return [...this.sheets].some(({ payment }) => payment?.key === key);
+  private sheetOf(payment: PendingPayment): PaySheet | undefined {
+    return [...this.sheets].findLast(({ thing }) => isFor(thing, payment));
   }
 }
 
 const isFollowed = ({ isDenied }: PendingPayment) => !isDenied;
 
-/** Two payments that one record could tell the end of. */
-const isTwin = (one: PendingPayment, other: PendingPayment) =>
-  one.key !== other.key &&
-  one.userId === other.userId &&
-  one.inPoints === other.inPoints &&
-  one.diamonds === other.diamonds &&
-  (one.diamonds > 0 || one.cost === other.cost);
+const isFor = ({ type, id, price }: Thing, payment: PendingPayment) =>
+  payment.type === type && payment.id === id && payment.price === price;
 
 const endTexts: Partial<Record<PaymentOutcome, [title: string, text: string]>> = {
   paid: ["支付成功", "您之前的支付已到账"],
   arrived: ["支付结果", "已到账，但未能完成购买，请重新确认"],
   unpaid: ["支付失败", "您之前的支付没有成功，没有扣款"],
 };
-
+const moneyTexts = ["充值成功", "您之前的支付已到账"];
 const giftTexts = ["赠送成功", "上一份礼物已送出"];
+
+/** With an expired login nobody ever could look: it is renewed, and the next tap pays. True when it has been. */
+export async function onNobodyKnows(text: string): Promise<boolean> {
+  if (Session.hasExpired) return Session.ensureLoggedIn();
+  showUnlessTold(text);
+  return false;
+}
 
 const readAll = (): PendingPayment[] =>
   (StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? []).filter(

@@ -14,6 +14,7 @@ import { Toasts } from "../kit/toast.ts";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { type VendorOutcome, VendorScreens } from "../platform/vendor_screens.ts";
+import { OpenPayments } from "./open_payments.ts";
 import { PayController } from "./pay_controller.ts";
 import type { PayOrderRequest } from "./pay_types.ts";
 
@@ -137,15 +138,14 @@ test("the money of an earlier part is not taken for that of a part without an an
   AppRouter.stack.pop();
   vendor = () => "unanswered";
   await pay(sheet);
-  const comeBack = async () => {
-    AppState.changes.emit("resumed");
-    await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
-  };
-  await comeBack();
+  const before = calls.length;
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(calls.length).toBeGreaterThan(before));
+  await new Promise((resolve) => setTimeout(resolve));
   expect(finish).not.toHaveBeenCalled();
   book(10);
-  await comeBack();
-  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+  AppState.changes.emit("resumed");
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("success"));
 });
 
 test.each([
@@ -225,7 +225,7 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   balance = 10;
   channels = [{ button: "wechat", content: '{"limit":15}' }];
   const sheet = await openSheet();
-  let showBalance = () => {};
+  let showBalance: (() => void) | undefined;
   vendor = () => {
     payThere();
     replies["/user/usr-do/userInfo"] = () =>
@@ -236,11 +236,11 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   };
   const taps = () => Promise.all([sheet.confirmPay(), sheet.confirmPay()]);
   await taps();
-  await vi.waitFor(() => expect(sheet.isBusy).toBe(true));
+  await vi.waitFor(() => expect(showBalance).toBeDefined());
   sheet.cancel();
   await taps();
   expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
-  showBalance();
+  showBalance!();
   await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
 });
 
@@ -424,6 +424,28 @@ test("what was paid elsewhere is found where it was sold; who looks later is bac
   AppRouter.stack.pop("cancel"); // 稍后查看
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith("cancel"));
   expect(orders().length).toBe(2); // one for each sheet
+});
+
+const planTerms = { type: "plan", id: "p", price: 30, since: "", amount: 3_000, diamonds: 3_000 };
+
+test("what another window has bought since the sheet was opened isn't paid again", async () => {
+  balance = 0;
+  const sheet = await openSheet();
+  const elsewhere = new OpenPayments();
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  elsewhere.settle(elsewhere.begin({ ...planTerms, buys: true, cost: 3_000 }), "paid");
+  elsewhere.dispose();
+  await pay(sheet);
+  expect([orders(), finish.mock.calls]).toEqual([[], [["success"]]]);
+});
+
+test("a sheet that looks for an earlier payment can be closed", async () => {
+  Container.find(OpenPayments).begin(planTerms);
+  replies["/user/usr-do/gold/list"] = () => new Promise(() => {});
+  const sheet = await openSheet();
+  expect(sheet.isBusy).toBe(false);
+  sheet.cancel();
+  expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
 });
 
 test("what the staff takes off belongs to the chosen coupon", async () => {

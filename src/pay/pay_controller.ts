@@ -12,13 +12,18 @@ import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
-import { AppState } from "../platform/app_state.ts";
-import { randomUuid } from "../platform/random_uuid.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
 import { lookPatiently } from "./look_patiently.ts";
-import { askToPayAgain, lookMs, OpenPayments, openOutcomeText, thingOf } from "./open_payments.ts";
+import {
+  askToPayAgain,
+  OpenPayments,
+  type OwnOrder,
+  onNobodyKnows,
+  openOutcomeText,
+  thingOf,
+} from "./open_payments.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode, isBoughtBefore, orderData } from "./pay_api.ts";
 import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
@@ -33,10 +38,12 @@ import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
  * another order goes out. When the sheet closes before that, `OpenPayments` goes on.
  */
 export class PayController extends PayChoices {
-  /** The last one, as long as nobody knows how it has ended. */
-  payment: PendingPayment | null = null;
+  readonly thing = thingOf(this.request);
   private worksUnderWay = 0;
+  /** The user may go while the sheet looks for a payment of an earlier one; an order waits for that. */
+  private opening: Promise<unknown> = Promise.resolve();
   private readonly payments = Container.find(OpenPayments);
+  private readonly openedAt = Date.now();
 
   constructor(
     request: PayOrderRequest,
@@ -54,11 +61,8 @@ export class PayController extends PayChoices {
     super.onInit();
     // Somebody else's diamonds must not be spent here.
     this.own(Session.whenUserLeaves(() => this.finish("cancel")));
-    this.own(AppState.changes.on((state) => state === "resumed" && this.onAppResumed()));
     this.own(this.payments.leaveTo(this));
-    this.every(lookMs, () => this.lookAgain());
-    this.payment = this.payments.find(thingOf(this.request));
-    if (this.payment) void this.whileBusy(() => this.settleLastPayment({ isOpening: true }));
+    this.opening = this.mayPay({ isOpening: true });
   }
 
   /** An order that is on its way can't be called back. */
@@ -74,7 +78,8 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      if (!(await this.settleLastPayment())) return;
+      await this.opening;
+      if (this.isClosed || !(await this.mayPay())) return;
       const [isOutdated, since] = await Promise.all([this.closeIfOutdated(), fetchNewestRecordId()]);
       if (isOutdated || (await this.refuseIfBalanceMoved(since))) return;
       const attempt = await this.beginAttempt();
@@ -98,18 +103,12 @@ export class PayController extends PayChoices {
     const isKnown = (await this.loadBalance()) && since !== null;
     if (isKnown && this.bill.available === available) return false;
     if (isKnown) showToastMessage("余额已更新，请确认后支付");
-    else await this.onNothingFound("余额加载失败，请重试");
+    else await this.onNobodyKnows("余额加载失败，请重试");
     return true;
   }
 
-  /** Nobody could look. With an expired login nobody ever could: it is renewed, and the next tap pays. */
-  private async onNothingFound(text: string): Promise<void> {
-    if (Session.hasExpired) await this.renewLogin();
-    else showToastMessage(text);
-  }
-
-  private async renewLogin(): Promise<void> {
-    if (await Session.ensureLoggedIn()) await this.loadBalance();
+  private async onNobodyKnows(text: string): Promise<void> {
+    if (await onNobodyKnows(text)) await this.loadBalance();
   }
 
   /** Null when nobody can say what the sale code takes off: the user would pay more than he expects. */
@@ -137,62 +136,39 @@ export class PayController extends PayChoices {
   private async order(attempt: Attempt, since: string | null): Promise<void> {
     const { request } = this;
     const { bill, channel } = attempt;
-    const needsChannel = needsTopUp(bill);
+    const params = orderData(orderParams(request.type, request.params, attempt));
+    const terms = { ...this.thing, since, cost: payable(bill) };
+    if (!needsTopUp(bill))
+      return this.payWithDiamonds({ ...terms, send: () => createOrder(request, params) });
+    const reply = await createOrder(request, params, { forceUnified: true });
+    if (this.isClosed) return; // nothing is paid before the channel runs
+    if (isOutcomeOpen(reply)) return showToastMessage("没有收到订单信息，尚未付款，请重试");
+    if (!reply.success) return this.onRefused(reply);
     const { amount, isLast } = nextPayment(bill);
     const isWhole = amount === bill.price;
-    const payment: PendingPayment = {
-      ...thingOf(request),
-      key: randomUuid(),
-      userId: Session.userId,
-      amount: needsChannel ? amount : 0,
+    const payment = this.payments.begin({
+      ...terms,
+      amount,
       diamonds: isWhole && request.gold ? toCents(request.gold) : amount,
-      buys: !bill.isRecharge && (isLast || !needsChannel),
-      cost: payable(bill),
-      inPoints: false,
-      since,
-      begunAt: Date.now(),
-      isDenied: false,
-      isSetAside: false,
-    };
-    const params = orderData(orderParams(request.type, request.params, attempt));
-    if (needsChannel) await this.orderThroughChannel(payment, { params, href: channel?.href ?? "" });
-    else await this.payWithDiamonds(payment, params);
+      buys: !bill.isRecharge && isLast,
+    });
+    const ticket = isJsonMap(reply.data) ? reply.data : {};
+    void this.payThroughChannel(payment, ticket, { params, href: channel?.href ?? "" });
   }
 
-  private async payWithDiamonds(payment: PendingPayment, params: PayOrderRequest["params"]): Promise<void> {
-    this.begin(payment);
-    const reply = await createOrder(this.request, params);
-    if (isOutcomeOpen(reply)) return this.onReplyLost(payment);
-    if (reply.success && payment.userId !== Session.userId) return; // he hears of it when he is back
-    const { record } = await this.payments.read(payment, reply);
-    const isNews = this.drop(payment, record);
-    if (!reply.success) await this.onRefused(reply);
-    else if (!this.isClosed) this.finish("success");
-    else if (isNews) this.payments.tellEnd(payment, "paid");
+  private async payWithDiamonds(order: OwnOrder): Promise<void> {
+    const { reply, outcome } = await this.payments.order(this, order);
+    if (this.isClosed) return;
+    if (outcome === "paid") this.finish("success");
+    else if (isOpen(outcome)) showToastMessage(openOutcomeText);
+    else await this.onRefused(reply);
   }
 
-  private async orderThroughChannel(payment: PendingPayment, order: ChannelOrder): Promise<void> {
-    const reply = await createOrder(this.request, order.params, { forceUnified: true });
-    if (this.isClosed) return; // nothing is paid before the channel runs
-    if (isOutcomeOpen(reply)) showToastMessage("没有收到订单信息，尚未付款，请重试");
-    else if (!reply.success) await this.onRefused(reply);
-    else void this.payThroughChannel(payment, isJsonMap(reply.data) ? reply.data : {}, order);
-  }
-
-  private begin(payment: PendingPayment): void {
-    this.payment = payment;
-    this.payments.add(payment);
-  }
-
-  /** Its end is known. False when somebody else knew it before. */
-  private drop(payment: PendingPayment, record?: string): boolean {
-    if (this.payment === payment) this.payment = null;
-    return this.payments.settle(payment, record);
-  }
-
-  /** Nothing was paid here: who can look whether it is bought says so himself. */
+  /** The page that sells it says so, if it can look whether it is bought. */
   private onBoughtBefore(): void {
-    this.finish(this.request.checkIsBought ? "cancel" : "success");
+    const { checkIsBought } = this.request;
+    if (!checkIsBought) this.payments.settleBought(this.thing);
+    this.finish(checkIsBought ? "cancel" : "success");
   }
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
@@ -200,18 +176,12 @@ export class PayController extends PayChoices {
     const { code, message, tip } = reply;
     if (this.isClosed || wantsRealName(reply)) return;
     if (isBoughtBefore(reply)) return this.onBoughtBefore();
-    if (code === expiredLoginCode) return this.renewLogin();
+    if (code === expiredLoginCode) return this.onNobodyKnows(tip);
     if (await this.replaceLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
     if (isGone(reply))
       this.finish("cancel"); // it isn't sold any more
     else await this.loadBalance();
-  }
-
-  /** The order may have been taken all the same. */
-  private async onReplyLost(payment: PendingPayment): Promise<void> {
-    await this.keepLookingFor(payment, () => true);
-    if (this.isShown(payment)) showToastMessage(openOutcomeText);
   }
 
   /** `ticket` is the backend's answer to the order: it says through which channel it is paid. */
@@ -220,130 +190,59 @@ export class PayController extends PayChoices {
     ticket: Record<string, unknown>,
     order: ChannelOrder,
   ) {
-    this.begin(payment);
     const result = await runPayChannel(ticket, order);
     AppLogger.info("PayController", "支付渠道返回", {
       channel: enumText<unknown>({ PaymentType }, ticket.type),
       amount: payment.amount,
       result,
     });
-    if (result === null) {
-      this.drop(payment);
-      return;
-    }
+    if (result === null) return void this.payments.settle(payment, "unpaid");
     const isDenied = result === "cancel" || result === "failure";
     if (isDenied) this.payments.change(payment, { isDenied });
-    if (!this.isShown(payment)) return;
-    if (result === "unknown") await this.lookAfterReturn(payment);
-    else await this.whileBusy(() => this.conclude(payment, result));
-    if (result === "cancel" && ticket.type === PaymentType.alipay && this.isShown(payment))
-      showToastMessage("支付取消");
-  }
-
-  /** What the channel says only tells how long to look. */
-  private async conclude(payment: PendingPayment, result: PayResultType): Promise<void> {
-    const outcome = await this.keepLookingFor(payment, () => result === "success");
-    if (!this.isShown(payment)) return;
-    if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
-    if (result === "success" || (result === "failure" && !payment.isDenied))
-      showToastMessage(openOutcomeText);
-    else if (result === "failure") tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
-  }
-
-  private isShown(payment: PendingPayment): boolean {
-    return !this.isClosed && this.payment === payment;
-  }
-
-  /** Until the payment is settled, or the wait isn't worth it any more. */
-  private keepLookingFor(
-    payment: PendingPayment,
-    isWorthIt: (outcome: PaymentOutcome) => boolean,
-  ): Promise<PaymentOutcome> {
-    return lookPatiently(
-      () => Unasked.run(() => this.lookFor(payment)),
-      (outcome) => this.isShown(payment) && isWorthIt(outcome),
+    if (result === "unknown") return this.payments.lookNow();
+    const isWaiting = () => !this.isClosed && this.payments.find(this.thing)?.key === payment.key;
+    // What the channel says only tells how long to look.
+    const outcome = await this.whileBusy(() =>
+      lookPatiently(
+        () => Unasked.run(() => this.payments.lookFor(payment)),
+        (found) => result === "success" && isOpen(found) && isWaiting(),
+      ),
     );
+    if (!isOpen(outcome) || !isWaiting()) return;
+    if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
+    if (result === "cancel") {
+      if (ticket.type === PaymentType.alipay) showToastMessage("支付取消");
+    } else if (!payment.isDenied) showToastMessage(openOutcomeText);
+    else tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  /** Looks what has become of a payment, and goes on from there if it has come to an end. */
-  private async lookFor(payment: PendingPayment): Promise<PaymentOutcome> {
-    const { outcome, record } = await this.payments.lookUp(payment);
-    const isBought =
-      payment.buys &&
-      outcome !== "paid" &&
-      (await Unasked.run(() => this.request.checkIsBought?.())) === true;
-    if (isOpen(outcome) && !isBought) return outcome;
-    await Unasked.run(() => this.loadBalance());
-    if (!this.isShown(payment)) return outcome;
-    // Without its money it was bought in another way, and the money may still come.
-    if (isBought && outcome === "open" && payment.amount > 0) {
-      this.payment = null;
-      this.onBoughtBefore();
-      return "paid";
-    }
-    this.drop(payment, record);
-    if (isBought && payment.isDenied) this.onBoughtBefore();
-    else if (isBought || outcome === "paid") this.onPaid(payment);
+  /** For `OpenPayments`, which has looked for it. */
+  onEnd({ buys, amount }: PendingPayment, outcome: PaymentOutcome): void {
+    if (outcome === "paid" && !buys) this.paidHere += amount;
+    if (outcome === "found") this.onBoughtBefore();
     else if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
-    else showToastMessage("支付没有成功，请重试");
-    return isBought ? "paid" : outcome;
-  }
-
-  private onPaid({ buys, amount }: PendingPayment): void {
-    if (!buys) this.paidHere += amount;
-    if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
+    else if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
+    else if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
-  /**
-   * Looks what has become of the last payment, and asks the user about one that is still open. True when another order
-   * may go out.
-   */
-  private async settleLastPayment({ isOpening = false } = {}): Promise<boolean> {
-    const { payment } = this;
-    if (!payment) return true;
-    const outcome = await this.lookFor(payment);
-    if (outcome === "unknown") await this.onNothingFound(openOutcomeText);
-    if (outcome !== "open" || !this.isShown(payment)) return false;
-    if (payment.isDenied) {
-      this.drop(payment);
-      return true;
-    }
-    if (payment.isSetAside) return true;
-    // The money may still be on its way.
-    if (!(await askToPayAgain())) {
-      if (payment.buys || isOpening) this.finish("cancel"); // the page that sells it looks whether it has been bought
-      return false;
-    }
-    // It may have come during the question.
-    if (!isOpen(await this.lookFor(payment)) || !this.isShown(payment)) return false;
-    this.payments.change(payment, { isSetAside: true }); // until there is another order, the sheet still looks for it
-    return true;
+  /** False when there is an earlier payment that has ended now, or for which the user rather waits. */
+  private async mayPay({ isOpening = false } = {}): Promise<boolean> {
+    const ask = async ({ buys }: PendingPayment) => {
+      const agrees = await askToPayAgain();
+      // The page that sells it looks whether it has been bought.
+      if (!agrees && !this.isClosed && (isOpening || buys)) this.finish("cancel");
+      return agrees;
+    };
+    const mayPay = await this.payments.mayPayAgain(this.thing, ask, this.openedAt);
+    return mayPay && !this.isClosed;
   }
 
-  /** Nobody waits for it, so the page that sells it is only asked when there is news. */
-  private async lookAgain(): Promise<void> {
-    const { payment } = this;
-    if (!payment || payment.isDenied || this.isBusy || AppState.current !== "resumed") return;
-    const { outcome } = await this.payments.lookUp(payment);
-    if (!isOpen(outcome) && this.isShown(payment)) await this.lookFor(payment);
-  }
-
-  private onAppResumed(): void {
-    if (this.payment && !this.isBusy) void this.lookAfterReturn(this.payment);
-  }
-
-  /** Who comes back without an answer isn't held up, but what he has paid may show a little later. */
-  private async lookAfterReturn(payment: PendingPayment): Promise<void> {
-    await this.whileBusy(() => this.lookFor(payment));
-    void this.keepLookingFor(payment, () => !this.isBusy);
-  }
-
-  private async whileBusy(work: () => Promise<unknown>): Promise<void> {
+  private async whileBusy<T>(work: () => Promise<T>): Promise<T> {
     this.worksUnderWay++;
     this.notify();
     try {
-      await work();
+      return await work();
     } finally {
       this.worksUnderWay--;
       this.notify();

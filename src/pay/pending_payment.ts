@@ -1,7 +1,6 @@
-import { bool, decimal, type Infer, int, optional, record, text } from "../core/json/schema.ts";
-import { fetchMovementsSince } from "./wallet/wallet_records.ts";
+import { bool, decimal, type Infer, int, optional, record, type Schema, text } from "../core/json/schema.ts";
 
-/** A payment whose end nobody knows yet, as it is kept. Amounts in cents, but for the price. */
+/** A payment as it is kept, until its end is known and for the rest of its day. Amounts in cents, but for the price. */
 export const PendingPayment = record({
   key: text,
   userId: text,
@@ -26,6 +25,9 @@ export const PendingPayment = record({
   isDenied: bool,
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
+  /** What has become of it; empty until that is known. */
+  end: text as Schema<PaymentOutcome | "">,
+  endedAt: int,
 });
 export type PendingPayment = Infer<typeof PendingPayment>;
 
@@ -35,6 +37,8 @@ export type PaymentOutcome =
   | "arrived"
   /** Nothing was paid, and nothing can be on its way. */
   | "unpaid"
+  /** The user has what it was for, but came by it in another way. */
+  | "found"
   /** Nothing is there yet. */
   | "open"
   /** Nobody could look. */
@@ -43,32 +47,11 @@ export type PaymentOutcome =
 /** Its end isn't known yet. */
 export const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
 
-/** An order that the diamonds pay is in the books by then, or has never reached them. */
-const orderMs = 120_000;
-
-export interface Finding {
-  outcome: PaymentOutcome;
-  /** By which it was found. */
-  record?: string;
-}
-
 /**
- * Looks what has become of a payment, whatever its channel has said: the user's records show its amount coming in, and its
- * price going out after that.
+ * What becomes of a payment by what the books say, and by whether the user has what it was for: then it counts as paid,
+ * although the books may be late, unless its channel has said that nothing was paid.
  */
-export async function lookUp(payment: PendingPayment): Promise<Finding> {
-  const { amount, diamonds, buys, cost, since, begunAt } = payment;
-  const moves = since === null ? undefined : await fetchMovementsSince(since, payment);
-  if (moves === null) return { outcome: "unknown" };
-  if (!moves) return { outcome: "open" };
-  const find = (cents: number, from = 0) =>
-    moves.findIndex(({ change }, index) => index >= from && change === cents);
-  const income = amount > 0 ? find(diamonds) : -1;
-  if (amount > 0 && income < 0) return { outcome: "open" };
-  const purchase = buys && cost > 0 ? find(-cost, income + 1) : -1;
-  const record = moves[amount > 0 ? income : purchase]?.id;
-  if (purchase >= 0 || !buys) return { outcome: "paid", record };
-  if (amount > 0) return { outcome: "arrived", record };
-  const wouldShow = cost > 0 && Date.now() - begunAt > orderMs;
-  return { outcome: wouldShow ? "unpaid" : "open" };
+export function endOf(outcome: PaymentOutcome, isBought: boolean, isDenied: boolean): PaymentOutcome {
+  if (!isBought) return outcome;
+  return isDenied && outcome !== "paid" && outcome !== "arrived" ? "found" : "paid";
 }

@@ -75,16 +75,13 @@ export class PurpleDiamondPayController extends Controller {
   private async order(): Promise<void> {
     const payments = Container.find(OpenPayments);
     const { goodId, type = 1, points } = this.goods;
-    const thing = { type: "points", id: `${type}-${goodId}`, price: points } as const;
-    const last = payments.find(thing);
-    if (await this.checkIsBought()) {
-      if (last) payments.settle(last);
-      return this.finish(last ? "success" : "cancel"); // the page that sells it tells him
-    }
+    const thing = { type: "points", id: `${type}-${goodId}`, price: points };
+    // The page that sells it tells him.
+    if (await this.checkIsBought()) return this.finish(payments.settleBought(thing) ? "success" : "cancel");
     if (!(await payments.mayPayAgain(thing)) || this.isClosed) return;
     const since = await fetchNewestRecordId({ inPoints: true });
     const send = () => createPointsOrder(this.goods);
-    const { outcome, reply } = await payments.order(this, { ...thing, since, send });
+    const { outcome, reply } = await payments.order(this, { ...thing, since, inPoints: true, send });
     if (this.isClosed) return;
     if (outcome === "paid") this.finish("success");
     else if (isOpen(outcome)) showToastMessage(openOutcomeText);

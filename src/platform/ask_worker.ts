@@ -1,10 +1,15 @@
 type Answer<Result> = { result: Result } | { error: string };
 
+/** Its file didn't come. */
+export class MissingWorker extends Error {
+  override name = "MissingWorker";
+}
+
 /** Gives a worker a job, and what it makes of it. The module of the worker calls `answerJobs`. */
 export function askWorker<Result>(worker: Worker, job: unknown): Promise<Result> {
   const { port1: port, port2: portOfWorker } = new MessageChannel();
   return new Promise((resolve, reject) => {
-    const fail = () => reject(new Error("The worker could not be started"));
+    const fail = () => reject(new MissingWorker("The worker could not be started"));
     worker.addEventListener("error", fail);
     port.onmessage = ({ data: answer }: MessageEvent<Answer<Result>>) => {
       worker.removeEventListener("error", fail);

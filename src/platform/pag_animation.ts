@@ -7,10 +7,10 @@ export interface PagAnimation extends Disposable {
 }
 
 /**
- * Plays a PAG file in `place` again and again; one that can't be had or read shows nothing. The player, which loads with
- * the first one, works in a thread of its own: it puts code together, which the app's page may not.
+ * Plays a PAG file in `place` again and again; one that can't be read shows nothing. The player, which loads with the first
+ * one, works in a thread of its own: it puts code together, which the app's page may not.
  */
-export function showPagAnimation(place: HTMLElement, address: string): PagAnimation {
+export function showPagAnimation(place: HTMLElement, address: string, onLost = () => {}): PagAnimation {
   const canvas = place.appendChild(document.createElement("canvas"));
   canvas.style.cssText = "width: 100%; height: 100%";
   let worker: Worker | undefined;
@@ -20,7 +20,7 @@ export function showPagAnimation(place: HTMLElement, address: string): PagAnimat
 
   const start = async () => {
     const reply = await fetch(address);
-    if (!reply.ok) return;
+    if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
     const data = await reply.arrayBuffer();
     // Anything else would make the player fail in its own thread, where nobody hears of it.
     if (new TextDecoder().decode(data.slice(0, 3)) !== "PAG") return;
@@ -36,7 +36,7 @@ export function showPagAnimation(place: HTMLElement, address: string): PagAnimat
     follow = () => void (isPlaying ? view.play() : view.pause());
     follow();
   };
-  start().catch(() => {}); // the place stays empty
+  start().catch(() => isOver || onLost());
   return {
     setPlaying(next) {
       if (next === isPlaying) return;

@@ -14,14 +14,18 @@ export const Photos = {
   },
 };
 
+/** Safari forgets an element that nothing holds, also while the user is still choosing. */
+const asking = new Set<HTMLInputElement>();
+
 function choose(camera?: string): Promise<File | null> {
   const input = document.createElement("input");
   input.type = "file";
   input.accept = "image/*";
   if (camera) input.capture = camera;
-  return new Promise((resolve) => {
+  asking.add(input);
+  return new Promise<File | null>((resolve) => {
     input.onchange = () => resolve(input.files?.[0] ?? null);
     input.oncancel = () => resolve(null);
     input.click();
-  });
+  }).finally(() => asking.delete(input));
 }

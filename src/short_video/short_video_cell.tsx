@@ -1,6 +1,7 @@
 import { memo, useEffect, useId, useRef } from "react";
 import { useController, useView } from "../kit/use_controller.tsx";
 import { Spinner } from "../ui/controls/spinner.tsx";
+import { OptionalImage } from "../ui/images/optional_image.tsx";
 import { useSeen } from "../ui/use_seen.ts";
 import { ShortVideoSeekBar } from "../ui/video/short_video_seek_bar.tsx";
 import { VideoPlace } from "../ui/video/video_place.tsx";
@@ -37,8 +38,7 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
       )}
       {cell.showsCover && (
         <div className={styles.cover}>
-          {/* As a background one that is missing leaves no trace. */}
-          <div style={{ backgroundImage: `url(${JSON.stringify(video.coverUrl)})` }} />
+          <OptionalImage src={video.coverUrl} />
         </div>
       )}
       <ShortVideoOverlay

@@ -8,9 +8,9 @@ const patienceMs = 30_000;
 
 const nameOf = (version: string) => `app_update_${version.replace(/[^\w.-]/g, "_")}.apk`;
 
-/** The server has something else than a package: another try won't help. */
-export class BrokenPackage extends Error {
-  override name = "BrokenPackage";
+/** Not the network's: its message tells the user what is wrong. */
+export class PackageFault extends Error {
+  override name = "PackageFault";
 }
 
 /** The downloaded packages of the app. One that lies here is whole. */
@@ -23,8 +23,10 @@ export const PackageFiles = {
   async download(address: string, version: string, onProgress: (part: number) => void): Promise<void> {
     if (!isSafe(address)) throw new Error(`${address} is no safe address for a package`);
     const file = await fetchWhole(address, onProgress);
-    if (!(await isPackage(file))) throw new BrokenPackage("What was downloaded is no package");
-    await Files.write(`${folder}/${nameOf(version)}`, file);
+    if (!(await isPackage(file))) throw new PackageFault("安装包已损坏，请稍后重试");
+    await Files.write(`${folder}/${nameOf(version)}`, file).catch((cause) => {
+      throw new PackageFault("存储空间不足，请清理后重试", { cause });
+    });
   },
 
   async removeAll(): Promise<void> {

@@ -9,6 +9,7 @@ import { Container } from "../kit/container.ts";
 import { openController } from "../kit/testing/open_controller.ts";
 import { Toasts } from "../kit/toast.ts";
 import { AppInstaller } from "../platform/app_installer.ts";
+import { Files } from "../platform/files.ts";
 import { PackageInfo } from "../platform/package_info.ts";
 import { VendorScreens } from "../platform/vendor_screens.ts";
 import { PackageFiles } from "./package_files.ts";
@@ -109,6 +110,18 @@ test("a package counts only when it is whole, and an update stays on offer until
   const next = openController(new UpdateManager());
   await next.checkForUpdate({ checkOnly: true });
   expect(next.isDownloadComplete).toBe(true);
+  demo.dispose();
+});
+
+test("a full phone is no fault of the network", async () => {
+  const demo = VendorScreens.standIn.fill(async () => "cancelled");
+  vi.stubGlobal("fetch", async () => new Response(file));
+  vi.spyOn(Files, "write").mockRejectedValueOnce(new DOMException("", "QuotaExceededError"));
+  answerWith(accept(offer));
+  const updates = openController(new UpdateManager());
+  await updates.checkForUpdate({ checkOnly: true });
+  await updates.startUpdate();
+  expect(Toasts.current?.text).toBe("存储空间不足，请清理后重试");
   demo.dispose();
 });
 

@@ -14,7 +14,7 @@ import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
-import { BrokenPackage, PackageFiles } from "./package_files.ts";
+import { PackageFault, PackageFiles } from "./package_files.ts";
 import { showUpdateDialog } from "./update_dialog.tsx";
 import { VersionApi, VersionInfo } from "./version_api.ts";
 
@@ -165,8 +165,7 @@ export class UpdateManager extends Service {
       console.log("=== 下载完成 ===");
     } catch (error) {
       AppLogger.error("UpdateManager", "下载安装失败", { latestVersion }, error);
-      const isBroken = error instanceof BrokenPackage;
-      this.downloadFault = isBroken ? "安装包已损坏，请稍后重试" : "网络错误，请检查网络连接";
+      this.downloadFault = error instanceof PackageFault ? error.message : "网络错误，请检查网络连接";
     }
     this.isDownloading = false;
     this.notify();

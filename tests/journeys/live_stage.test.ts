@@ -9,6 +9,7 @@ const phone = "13800000001";
 beforeEach(async () => {
   await demo("reset");
   await demo("crowd", { count: 300 });
+  await demo("chatter", { isSilent: true });
 });
 
 /** Opens a free room that is on air, with the app's line to the server already there. */

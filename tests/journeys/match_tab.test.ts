@@ -207,8 +207,9 @@ test("at the end of a list the header stays away; another channel brings it back
   const finger = await fingerOn(page);
   const isAtEnd = () =>
     page.evaluate(() => {
-      const row = [...document.querySelectorAll("[data-match]:not([inert] *)")].at(-1)!;
-      return row.getBoundingClientRect().bottom < innerHeight - 50;
+      let list = document.querySelector("[data-match]:not([inert] *)")!;
+      while (getComputedStyle(list).overflowY !== "auto") list = list.parentElement!;
+      return list.scrollTop + list.clientHeight > list.scrollHeight - 2;
     });
   while (!(await isAtEnd())) await finger.drag({ from: [180, 650], to: [180, 120] });
   await expect.poll(() => headerHeight(page)).toBe(0);

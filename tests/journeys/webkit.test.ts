@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { hasWebKit } from "../../scripts/browsers.mjs";
 import { askBackend, askDemo, demo } from "./app.ts";
 import { sentCode } from "./steps.ts";
-import { openWebKitPhone } from "./webkit_phone.ts";
+import { addressWithLateStyles, openWebKitPhone } from "./webkit_phone.ts";
 
 beforeEach(async () => {
   await demo("reset");
@@ -59,3 +59,9 @@ test.runIf(hasWebKit())(
     await expect.poll(() => page.run<number>(textHeight), { timeout: 60_000 }).toBeGreaterThan(0);
   },
 );
+
+test.runIf(hasWebKit())("an iPhone whose style sheets come after the code opens the app", async () => {
+  const page = await openWebKitPhone(await addressWithLateStyles());
+  await page.open("");
+  await page.see("发现");
+});

@@ -1,6 +1,7 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
-import { createServer } from "node:net";
+import { createServer as createFileServer } from "node:http";
+import { type AddressInfo, createServer } from "node:net";
 import { onTestFinished, vi } from "vitest";
 import { pause } from "../../src/kit/pause.ts";
 import { returningUser } from "../returning_user.ts";
@@ -13,7 +14,7 @@ const patienceMs = 60_000;
 const onTop = "//*[@data-state='top']";
 
 /** The app in WebKit, which Playwright can't drive where it comes from the system's packages. */
-export async function openWebKitPhone() {
+export async function openWebKitPhone(address = appUrl) {
   const screen = spawn("Xvfb", ["-displayfd", "1", "-screen", "0", "800x1000x24"], {
     stdio: ["ignore", "pipe", "ignore"],
   });
@@ -54,7 +55,7 @@ export async function openWebKitPhone() {
 
   const phone = {
     run: <T = void>(script: string, ...args: unknown[]) => order<T>("execute/sync", { script, args }),
-    open: (path: string) => order("url", { url: `${appUrl}/#${path}` }),
+    open: (path: string) => order("url", { url: `${address}/#${path}` }),
     tap: (name: string) =>
       act(`${onTop}//*[@aria-label='${name}' or self::button[normalize-space()='${name}']]`, "click"),
     write: (name: string, text: string) =>
@@ -66,10 +67,23 @@ export async function openWebKitPhone() {
       vi.waitFor(() => find(`//*[contains(text(),'${text}') or @aria-label='${text}']`), patienceMs),
   };
   await order("window/rect", { width: 375, height: 814 });
-  await order("url", { url: `${appUrl}/manifest.webmanifest` }); // storage belongs to an address
-  for (const { name, value } of returningUser(appUrl).origins[0]!.localStorage)
+  await order("url", { url: `${address}/manifest.webmanifest` }); // storage belongs to an address
+  for (const { name, value } of returningUser(address).origins[0]!.localStorage)
     await phone.run("localStorage.setItem(...arguments)", name, value);
   return phone;
+}
+
+/** Where the app's style sheets come after its code. It has no backend there. */
+export async function addressWithLateStyles(): Promise<string> {
+  const server = createFileServer(async ({ url = "" }, response) => {
+    const file = await fetch(appUrl + url);
+    if (url.endsWith(".css")) await pause(1_000);
+    response.writeHead(file.status, { "content-type": file.headers.get("content-type") ?? "" });
+    response.end(Buffer.from(await file.arrayBuffer()));
+  }).listen(0, "127.0.0.1");
+  onTestFinished(() => void server.close());
+  await once(server, "listening");
+  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
 }
 
 const shareOfLight = `
@@ -89,7 +103,7 @@ const endWithTest = (program: ChildProcess) => onTestFinished(() => void program
 async function freePort(): Promise<number> {
   const server = createServer().listen(0, "127.0.0.1");
   await once(server, "listening");
-  const { port } = server.address() as { port: number };
+  const { port } = server.address() as AddressInfo;
   server.close();
   return port;
 }

@@ -2,6 +2,7 @@ import { AppConfigStore } from "../../core/config/config_store.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { loadToOpen } from "../../core/navigation/load_to_open.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
@@ -12,8 +13,8 @@ import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { MainTabController } from "../shell/main_tab_controller.ts";
 import { firstPages } from "./first_pages.tsx";
 
-const loadLiveRooms = loadOrTell(() => import("../../live/room/enter_live_room.ts"));
-const loadChats = loadOrTell(() => import("../../pages/chat_pages.ts"));
+const loadLiveRooms = loadToOpen(() => import("../../live/room/enter_live_room.ts"));
+const loadChats = loadToOpen(() => import("../../pages/chat_pages.ts"));
 const loadOutsideLinks = loadOrTell(() => import("../../messages/push/outside_links.ts"));
 
 let pages = firstPages;

@@ -1,10 +1,11 @@
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { PrimaryButton } from "../../ui/controls/primary_button.tsx";
 import { Spinner } from "../../ui/controls/spinner.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { useLostPicture } from "../../ui/images/lost_pictures.ts";
 import { fetchShownPicture, saveImageBytesToGallery } from "../../ui/images/save_image.ts";
 import { showLoadingOverlay } from "../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
@@ -54,8 +55,8 @@ export function GroupQrCodeView({ groupId, groupName, groupLogo }: GroupQrCodeVi
 }
 
 function CodePicture({ address }: { address: string }) {
-  const [isMissing, setMissing] = useState(false);
-  return isMissing ? "群聊码加载失败" : <img src={address} alt="群聊码" onError={() => setMissing(true)} />;
+  const { isMissing, onLoad, onError } = useLostPicture(address);
+  return isMissing ? "群聊码加载失败" : <img src={address} alt="群聊码" onLoad={onLoad} onError={onError} />;
 }
 
 async function saveToGallery(address: string): Promise<void> {

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { showImagePreview } from "../../media/image_preview/image_preview_view.tsx";
 import { useLongPress } from "../../ui/controls/use_long_press.ts";
 import { assetUrl } from "../../ui/images/asset_url.ts";
+import { useLostPicture } from "../../ui/images/lost_pictures.ts";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
 import styles from "./bubbles.module.css";
@@ -17,9 +18,10 @@ interface ChatImageItemProps {
 export function ChatImageItem({ chat, message, onLongPress }: ChatImageItemProps) {
   const { src, size: written } = pictureOf(message.content);
   const { seenSizes } = chat.kept;
-  const [isMissing, setMissing] = useState(src === "");
+  const lost = useLostPicture(src);
+  const isMissing = src === "" || lost.isMissing;
   const [size, setSize] = useState(written ?? seenSizes.get(message.id));
-  const open = () => (isMissing ? setMissing(src === "") : showImagePreview(src));
+  const open = () => (isMissing ? lost.tryAgain() : showImagePreview(src));
   return (
     <button
       type="button"
@@ -33,8 +35,9 @@ export function ChatImageItem({ chat, message, onLongPress }: ChatImageItemProps
         src={isMissing ? assetUrl("assets/images/chat/chat_photo_error.png") : src}
         alt=""
         draggable={false}
-        onError={() => setMissing(true)}
+        onError={() => isMissing || lost.onError()}
         onLoad={({ currentTarget: { naturalWidth: width, naturalHeight: height } }) => {
+          lost.onLoad();
           if (isMissing || size || width === 0) return;
           seenSizes.set(message.id, { width, height });
           setSize({ width, height });

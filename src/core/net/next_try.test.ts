@@ -35,6 +35,8 @@ test("what got lost is asked for after pauses that grow, until it is there", asy
 test("what the backend refuses isn't asked for again", async () => {
   const { asked, pass } = startAsking(() => refuse("已下架"));
   await pass(1_000);
+  Connectivity.changes.emit(true);
+  await pass(1);
   expect(asked).toEqual([0]);
 });
 

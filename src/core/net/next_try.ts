@@ -28,14 +28,17 @@ export class NextTry implements Disposable {
 
   /** The load has brought this. */
   end(reply: ApiResponse<unknown>): void {
-    if (reply.success) this.clear();
-    else if (isOutcomeOpen(reply)) {
-      const timer = setTimeout(() => this.tryWhenSeen(), pauseAfter(this.failures++));
-      this.pause.hold(disposable(() => clearTimeout(timer)));
-    }
+    if (isOutcomeOpen(reply)) this.wait();
+    else this.clear();
   }
 
-  /** Nothing is missing, or nobody wants it any more. */
+  /** Nothing has come. */
+  wait(): void {
+    const timer = setTimeout(() => this.tryWhenSeen(), pauseAfter(this.failures++));
+    this.pause.hold(disposable(() => clearTimeout(timer)));
+  }
+
+  /** Nothing got lost, or nobody wants it any more. */
   clear(): void {
     this.failures = 0;
     this.pause.clear();

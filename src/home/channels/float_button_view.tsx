@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { type PagAnimation, showPagAnimation } from "../../platform/pag_animation.ts";
 import { useSettlingBox } from "../../ui/controls/use_settling_box.ts";
+import { useLostPicture } from "../../ui/images/lost_pictures.ts";
 import { useSeen } from "../../ui/use_seen.ts";
 import type { FloatButtonModel } from "./float_button.ts";
 import styles from "./float_button_view.module.css";
@@ -47,26 +48,27 @@ export function FloatButtonOverlay({ button }: FloatButtonProps) {
 }
 
 function FloatButtonImage({ button: { image, width, height } }: FloatButtonProps) {
-  const [isMissing, setMissing] = useState(false);
+  const { isMissing, onLoad, onError } = useLostPicture(image);
   const isAnimation = image.split("?")[0]!.toLowerCase().endsWith(".pag");
   if (isMissing) return null;
   return (
     <span className={styles.image} style={{ width, height }}>
       {isAnimation ? (
-        <PagImage address={image} />
+        <PagImage address={image} onError={onError} />
       ) : (
-        <img src={image} alt="" draggable={false} onError={() => setMissing(true)} />
+        <img src={image} alt="" draggable={false} onLoad={onLoad} onError={onError} />
       )}
     </span>
   );
 }
 
 /** Plays while it is seen, as an animated picture does by itself. */
-function PagImage({ address }: { address: string }) {
+function PagImage({ address, onError }: { address: string; onError: () => void }) {
   const place = useRef<HTMLSpanElement>(null);
   const animation = useRef<PagAnimation>(null);
+  const onLost = useEffectEvent(onError);
   useEffect(() => {
-    animation.current = showPagAnimation(place.current!, address);
+    animation.current = showPagAnimation(place.current!, address, () => onLost());
     return () => animation.current!.dispose();
   }, [address]);
   useSeen(place, (isSeen) => animation.current?.setPlaying(isSeen));

@@ -3,6 +3,7 @@ import { ExpertFollows } from "../../account/follow/follows.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { NextTry } from "../../core/net/next_try.ts";
 import { mayProposeInList, recordListProposalClosed } from "../../core/pop_ups/follow_history.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Session } from "../../core/session.ts";
@@ -52,6 +53,7 @@ export class HomePlanFeedController extends Controller {
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
+  private readonly nextProposal = this.own(new NextTry());
   /** What the editors put among the plans has come, or is on its way. */
   private hasInserts = false;
 
@@ -92,6 +94,7 @@ export class HomePlanFeedController extends Controller {
     this.own(
       Session.whenUserLeaves(() => {
         this.proposals.cancel();
+        this.nextProposal.clear();
         this.suggestions.clear();
       }),
     );
@@ -153,8 +156,11 @@ export class HomePlanFeedController extends Controller {
     const fetch = Unasked.keep(fetchSuggestedExperts);
     const reply = await this.proposals.run(async (isNewest) => {
       await Container.find(AppConfigStore).untilThere(); // it says how often, and may come after the plans
-      return isNewest() && mayProposeInList() ? fetch() : undefined;
+      if (!isNewest() || !mayProposeInList()) return undefined;
+      this.nextProposal.begin(() => this.proposeExperts());
+      return fetch();
     });
+    if (reply) this.nextProposal.end(reply);
     if (!reply?.success || this.suggested) return;
     const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());
     experts.subscribe("", () => this.notify());

@@ -2,6 +2,8 @@ import { beforeEach, expect, type MockInstance, test, vi } from "vitest";
 import { UserInfoModel } from "../../account/user_models.ts";
 import { UserService } from "../../account/user_service.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { AppNetwork } from "../../core/net/api_client.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
@@ -25,7 +27,7 @@ const orderPath = "/user/app-gift/order";
 const rose = LiveGiftModel.create({ id: 2, price: 2.5 });
 
 /** What of the diamonds goes out, the gift's price or something else, before the reply comes. */
-type Outcome = { spends?: number[]; reply: typeof unreachable };
+type Outcome = { spends?: number[]; reply: typeof unreachable | Promise<typeof unreachable> };
 const paid = { spends: [2.5], reply: accept() as typeof unreachable };
 const lost = (...spends: number[]) => ({ spends, reply: unreachable });
 
@@ -128,6 +130,35 @@ test("a gift that may have been paid isn't paid again without a question, after 
   expect(orders()).toHaveLength(2);
 });
 
+test("a gift that arrives during the question isn't sent again", async () => {
+  const { panel, open, orders, spend } = await openPanel(lost());
+  await panel.send(rose);
+  const sending = (await open()).send(rose);
+  await vi.advanceTimersByTimeAsync(0);
+  spend(rose.price);
+  AppRouter.stack.pop("confirm");
+  await sending;
+  expect([orders().length, toasts.mock.lastCall?.[0]]).toEqual([1, "上一份礼物已送出"]);
+});
+
+test("an expired login is renewed, and the next tap gives", async () => {
+  const { panel, finish } = await openPanel(paid);
+  const askForLogin = vi.fn(async () => {
+    Session.token = "new";
+    return true;
+  });
+  Session.askForLogin.fill(askForLogin);
+  const post = vi.mocked(AppNetwork.post).getMockImplementation()!;
+  vi.mocked(AppNetwork.post).mockImplementationOnce(async () => {
+    Session.noteRefused("t");
+    return ApiResponse.failed(401, "登录已失效", "登录已失效");
+  });
+  await panel.send(rose);
+  vi.mocked(AppNetwork.post).mockImplementation(post);
+  await panel.send(rose);
+  expect([askForLogin.mock.calls.length, finish.mock.calls.length, toasts.mock.calls]).toEqual([1, 1, []]);
+});
+
 test("the next user isn't asked about a gift of the one who has just left", async () => {
   const { panel, open, orders } = await openPanel(lost(), paid);
   Session.userId = "1";
@@ -154,6 +185,22 @@ test("too few diamonds lead to the recharge page, with the panel still there", a
   AppRouter.stack.pop("confirm");
   await vi.advanceTimersByTimeAsync(0);
   expect([AppRouter.currentRoute, finish.mock.calls]).toEqual(["/my/recharge", []]);
+});
+
+test("who has given something to a host who ended meanwhile hears that it was given", async () => {
+  let answer = (_: typeof unreachable) => {};
+  const reply = new Promise<typeof unreachable>((resolve) => {
+    answer = resolve;
+  });
+  const { panel } = await openPanel({ spends: [2.5], reply });
+  const sending = panel.send(rose);
+  await vi.advanceTimersByTimeAsync(0);
+  const { stop } = SeverChatMessageType;
+  AppSocketClient.receive({ type: 2, tag: "7", data: { type: stop, status: 2 } });
+  await vi.advanceTimersByTimeAsync(3_000);
+  answer(accept() as typeof unreachable);
+  await sending;
+  expect(toasts.mock.calls).toEqual([["礼物已送出", undefined]]);
 });
 
 test("nobody pays for a gift that the host no longer sees, and the panel closes with the broadcast", async () => {

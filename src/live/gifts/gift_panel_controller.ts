@@ -5,9 +5,9 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
-import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
+import { showToastMessage } from "../../kit/toast.ts";
 import { openRecharge } from "../../pages/wallet_pages.ts";
-import { OpenPayments } from "../../pay/open_payments.ts";
+import { OpenPayments, onNobodyKnows } from "../../pay/open_payments.ts";
 import { isOpen } from "../../pay/pending_payment.ts";
 import { fetchNewestRecordId } from "../../pay/wallet/wallet_records.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
@@ -92,7 +92,7 @@ export class GiftPanelController extends Controller {
     const gift = { type: "gift", id: String(id), price } as const;
     if (!(await payments.mayPayAgain(gift, askToGiveAgain)) || this.isClosed) return;
     const since = await fetchNewestRecordId();
-    if (since === null) return showUnlessTold("余额加载失败，请重试");
+    if (since === null) return void (await onNobodyKnows("余额加载失败，请重试"));
     const { roomId, isOver } = this.room;
     if (isOver) return showToastMessage("本场直播已结束"); // nobody would see it
     const send = () => LiveGiftApi.orderGift(id, roomId);
@@ -107,6 +107,7 @@ export class GiftPanelController extends Controller {
   }
 
   private onSent(): void {
+    if (this.room.isOver) showToastMessage("礼物已送出"); // its effect shows no more
     void Container.find(UserService).refresh();
     this.finish();
   }

@@ -1,3 +1,4 @@
+import { OptionalImage } from "../../ui/images/optional_image.tsx";
 import type { LivePageController } from "./live_page_controller.ts";
 import styles from "./room_backdrop.module.css";
 
@@ -7,7 +8,7 @@ export function RoomBackdrop({ live }: { live: LivePageController }) {
   const picture = expertLogo || live.expert.data?.userLogo || image;
   return (
     <div className={styles.backdrop} aria-hidden="true">
-      {picture !== "" && <img key={picture} src={picture} alt="" draggable={false} />}
+      <OptionalImage key={picture} src={picture} />
     </div>
   );
 }

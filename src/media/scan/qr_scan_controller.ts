@@ -1,7 +1,9 @@
 import { Controller } from "../../kit/controller.ts";
 import type { Disposable } from "../../kit/disposable.ts";
+import { tellMissingFiles } from "../../kit/late_files.ts";
 import type { StackRoute } from "../../kit/page_stack.ts";
 import { AppState } from "../../platform/app_state.ts";
+import { MissingWorker } from "../../platform/ask_worker.ts";
 import { showCamera } from "../../platform/camera.ts";
 import { readCodes } from "../../platform/code_reader.ts";
 import { isOfDevice, PermissionHelper } from "../../platform/permissions.ts";
@@ -12,6 +14,7 @@ import { isScanTextSupported } from "./scan_parser.ts";
 import { showUnrecognisedCode } from "./unrecognised_code_dialog.tsx";
 
 const lookMs = 250;
+const tellMissingReader = tellMissingFiles();
 
 /** The page answers the text of the first code that it sees. */
 export class QrScanController extends Controller {
@@ -76,7 +79,10 @@ export class QrScanController extends Controller {
     this.setPicking(true);
     try {
       const photo = (await ensurePermission("photos", "相册")) && (await Photos.pick());
-      if (photo) await this.take(await readCodes(photo).catch(() => []));
+      if (!photo) return;
+      const codes = await readCodes(photo).catch((error) => (error instanceof MissingWorker ? null : []));
+      if (codes) await this.take(codes);
+      else tellMissingReader();
     } finally {
       this.setPicking(false);
     }

@@ -68,7 +68,7 @@ export const fetchGoldRecords = (page: number) => postGoldRecords(page, rowsOf(G
 export const fetchPointsRecords = (page: number) => postPointsRecords(page, rowsOf(PointsRecord));
 
 /** As much of a record as tells what has become of a payment. */
-interface Movement {
+export interface Movement {
   id: string;
   /** In cents, below 0 for what went out. */
   change: number;
@@ -111,24 +111,19 @@ export async function fetchNewestRecordId({ inPoints = false } = {}): Promise<st
 /** Nobody's diamonds move more often than that while a payment is open. */
 const mostPages = 10;
 
-/**
- * What has moved since the record with this id, the oldest first; null when nobody could look. Undefined when that record
- * isn't there any more: nothing can be told from what is older.
- */
-export async function fetchMovementsSince(
-  id: string,
-  { inPoints = false } = {},
-): Promise<Movement[] | null | undefined> {
-  const since: Movement[] = [];
-  for (let page = 1; page <= mostPages; page++) {
+/** Stands before the first record of all. */
+const beginning: Movement = { id: "", change: 0 };
+
+/** The record with this id and what has moved since, the oldest first; null when nobody could look. */
+export async function fetchMovementsSince(id: string, inPoints: boolean): Promise<Movement[] | null> {
+  const moves = new Map<string, Movement>(); // a new record moves others to the next page, where they come once more
+  for (let page = 1; page <= mostPages && !moves.has(id); page++) {
     const rows = await fetchMovements(page, inPoints);
     if (!rows) return null;
-    const last = rows.findIndex((row) => row.id === id);
-    since.push(...(last < 0 ? rows : rows.slice(0, last)));
-    if (last >= 0 || (id === "" && rows.length < recordPageSize)) return since.reverse();
+    for (const row of rows.length < recordPageSize ? [...rows, beginning] : rows) moves.set(row.id, row);
     if (rows.length < recordPageSize) break;
   }
-  return undefined;
+  return [...moves.values()].reverse();
 }
 
 export const fetchGoldRecordDetail = (id: string) =>

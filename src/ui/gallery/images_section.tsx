@@ -45,7 +45,7 @@ export const ImagesSection = () => (
     <PageSample
       name="NewsVideoView"
       note="跳转, 全屏, 重试"
-      page={<NewsVideoView address="/demo/videos/lying.mp4" />}
+      page={<NewsVideoView address="/demo/videos/football.mp4" />}
     />
     <Sample name="UserWatermark" height={120}>
       <p style={{ padding: "0 12px" }}>付费内容上的用户标记，登录后可见。</p>

@@ -1,7 +1,10 @@
-import { type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from "react";
+import { type CSSProperties, type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from "react";
+import { type Disposable, DisposableStore } from "../../kit/disposable.ts";
 import { copyAndSaySo } from "../copy_and_say_so.ts";
 import { openForeignJump } from "../dialogs/leaving_the_app.ts";
+import { assetUrl } from "../images/asset_url.ts";
 import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
+import { lostPicturesBeside } from "../images/lost_pictures.ts";
 import styles from "./html_content_view.module.css";
 import { sanitizeHtml } from "./sanitize_html.ts";
 
@@ -13,22 +16,34 @@ interface HtmlContentViewProps {
 /** Shows a text that experts and editors wrote in HTML. Its links go through the app, its pictures open the preview. */
 export function HtmlContentView({ html, className = "" }: HtmlContentViewProps) {
   const box = useRef<HTMLDivElement>(null);
+  /** Pictures that didn't come. */
+  const missing = useRef(new DisposableStore());
   useLayoutEffect(() => {
     const content = sanitizeHtml(html);
     for (const element of content.querySelectorAll<HTMLElement>(tappable)) offerToKeyboard(element);
+    for (const picture of content.querySelectorAll("img")) keepRoom(picture);
     box.current!.replaceChildren(content);
+    const ofThisText = new DisposableStore();
+    missing.current = ofThisText;
+    return () => ofThisText.dispose();
   }, [html]);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the taps are those of the links and pictures inside
     <div
       ref={box}
       className={`${styles.html} ${className}`}
+      style={arriving}
       onClick={handleTap}
       onKeyDown={tapByKey}
-      onErrorCapture={replaceMissingPicture}
+      onLoadCapture={({ target }) => showArrival(target as HTMLImageElement)}
+      onErrorCapture={({ target }) => missing.current.add(replaceMissingPicture(target as HTMLImageElement))}
     />
   );
 }
+
+const arriving = {
+  "--arriving": `url("${assetUrl("assets/images/common/loading_a.gif")}")`,
+} as CSSProperties;
 
 const jumps = "[data-copy], [data-url], a[href]";
 const tappable = `${jumps}, img`;
@@ -58,8 +73,23 @@ function offerToKeyboard(element: HTMLElement) {
   if (element instanceof HTMLImageElement) element.alt ||= "查看图片";
 }
 
-function replaceMissingPicture({ target }: SyntheticEvent) {
-  const picture = target as HTMLImageElement;
+/** The page may be narrower than the picture, and the picture of another shape than the text says. */
+function keepRoom(picture: HTMLImageElement) {
+  const [width, height] = ["width", "height"].map((side) => Number(picture.getAttribute(side)));
+  if (width && height) picture.style.aspectRatio = `${width} / ${height}`;
+  picture.classList.add(styles.arriving!);
+}
+
+function showArrival(picture: HTMLImageElement) {
+  picture.classList.remove(styles.arriving!);
+  const address = picture.getAttribute("src")!;
+  lostPicturesBeside(address).forget(address);
+}
+
+/** Until it comes after all. */
+function replaceMissingPicture(picture: HTMLImageElement): Disposable {
+  const address = picture.getAttribute("src")!;
+  const lost = lostPicturesBeside(address);
   const note = document.createElement("button");
   note.type = "button";
   note.className = styles.missing!;
@@ -67,8 +97,16 @@ function replaceMissingPicture({ target }: SyntheticEvent) {
   note.onclick = (event) => {
     event.preventDefault(); // it may stand in a link
     event.stopPropagation();
-    note.replaceWith(picture);
-    picture.src = picture.getAttribute("src")!; // loads it anew
+    lost.forget(address);
+    tryAgain();
   };
   picture.replaceWith(note);
+  lost.add(address);
+  const tryAgain = () => {
+    waiting.dispose();
+    note.replaceWith(picture);
+    picture.src = address; // loads it anew
+  };
+  const waiting = lost.wait(address, tryAgain);
+  return waiting;
 }

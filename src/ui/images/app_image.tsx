@@ -1,14 +1,10 @@
-import { type CSSProperties, useEffect, useState } from "react";
-import { Connectivity } from "../../platform/connectivity.ts";
+import { type CSSProperties, useState } from "react";
 import styles from "./app_image.module.css";
 import { assetUrl, carriedDrawing } from "./asset_url.ts";
+import { useLostPicture } from "./lost_pictures.ts";
 
 /** Addresses that have been shown before: these come at once, without their placeholder. */
 const arrived = new Set<string>();
-
-/** On a bad line a picture may get lost, so each is asked for once more. */
-const triedAgain = new Set<string>();
-const retryMs = 5_000;
 
 interface AppImageProps {
   /** A web address or one of the app's own pictures ("assets/images/…"). */
@@ -60,30 +56,19 @@ function LoadedImage({
   alt = "",
   className = "",
 }: AppImageProps) {
-  const [failed, setFailed] = useState("");
+  const isOwn = src.startsWith("assets/");
+  const address = isOwn ? assetUrl(src) : src;
+  const lost = useLostPicture(address);
   /** Without network the placeholder may be missing, too: an empty place is better than the browser's own sign. */
   const [isBlank, setBlank] = useState(false);
   const [, setShown] = useState("");
-  useEffect(() => {
-    if (failed === "") return;
-    const listener = Connectivity.changes.on((isOnline) => isOnline && setFailed(""));
-    const retry = setTimeout(() => {
-      if (!triedAgain.has(failed)) setFailed("");
-      triedAgain.add(failed);
-    }, retryMs);
-    return () => {
-      listener.dispose();
-      clearTimeout(retry);
-    };
-  }, [failed]);
-  const isOwn = src.startsWith("assets/");
-  const isMissing = src === "" || failed === src;
+  const isMissing = src === "" || lost.isMissing;
   const isWaiting = !isOwn && !isMissing && !arrived.has(src);
   const placeholderUrl = assetUrl(placeholder);
   return (
     <img
       className={isWaiting ? `${styles.waiting} ${className}` : className}
-      src={isMissing ? placeholderUrl : isOwn ? assetUrl(src) : src}
+      src={isMissing ? placeholderUrl : address}
       alt={alt}
       loading="lazy" // after the page has been drawn, and not at all for what is replaced before that
       draggable={false}
@@ -99,14 +84,14 @@ function LoadedImage({
         backgroundSize: isWaiting ? (fit === "contain" ? fit : "cover") : undefined,
       }}
       onLoad={() => {
+        lost.onLoad();
         if (!isWaiting) return;
         arrived.add(src);
-        triedAgain.delete(src);
         setShown(src);
       }}
       onError={() => {
         setBlank(isMissing);
-        setFailed(src);
+        if (!isMissing) lost.onError();
       }}
     />
   );

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Spinner } from "../controls/spinner.tsx";
 import styles from "./image_preview.module.css";
+import { useLostPicture } from "./lost_pictures.ts";
 import { Zoomable } from "./zoomable.tsx";
 
 interface PreviewedPictureProps {
@@ -13,18 +14,23 @@ interface PreviewedPictureProps {
 
 /** A picture as large as the screen allows, to be zoomed. */
 export function PreviewedPicture({ address, isCovered = false, ...actions }: PreviewedPictureProps) {
-  const [state, setState] = useState<"loading" | "there" | "missing">("loading");
+  const [isThere, setThere] = useState(false);
+  const lost = useLostPicture(address);
+  const state = lost.isMissing ? "missing" : isThere ? "there" : "loading";
   return (
     <>
       <Zoomable {...actions}>
         <img
           className={styles.picture}
           data-state={state}
-          src={address}
+          src={lost.isMissing ? undefined : address}
           alt=""
           draggable={false}
-          onLoad={() => setState("there")}
-          onError={() => setState("missing")}
+          onLoad={() => {
+            lost.onLoad();
+            setThere(true);
+          }}
+          onError={lost.onError}
         />
       </Zoomable>
       {state !== "there" && !isCovered && (

@@ -8,12 +8,13 @@ function numbers({ inOrder = true } = {}) {
   const backend = {
     rows: [1, 2, 3, 4, 5, 6, 7, 8],
     fails: false,
+    code: 500,
     asked: [] as number[],
     answer: [] as (() => void)[],
   };
   const reply = (page: number): ApiResponse<{ rows: number[] }> =>
     backend.fails
-      ? ApiResponse.failed(500, "down")
+      ? ApiResponse.failed(backend.code, "down")
       : ApiResponse.of({ rows: backend.rows.slice(page * 3 - 3, page * 3) });
   const list = new LoadedPages(
     (page) => {
@@ -97,6 +98,9 @@ test("what the network has lost is asked for when it is back, and nothing else",
   Connectivity.changes.emit(true);
   await settled();
   expect(backend.asked).toEqual([1, 1, 2, 2]);
+  backend.code = 400;
+  await loseNetworkFor(more);
+  expect([shown(), backend.asked.length], "a refusal is an answer").toEqual(["success 123456 failed", 5]);
 });
 
 test("rows that could not be renewed still are after the next page has come", async () => {

@@ -1,5 +1,5 @@
 import type { Key } from "react";
-import { ApiResponse } from "../../core/net/api_response.ts";
+import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
@@ -169,8 +169,8 @@ export class LoadedPages<T> implements Disposable {
   }
 
   private take(reply: ApiResponse<Pages<T>>, lateChanges: readonly Change<T>[]): void {
+    if (!isOutcomeOpen(reply)) this.nextPage.clear();
     if (reply.success) {
-      this.nextPage.clear();
       const { data: pages } = reply;
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });
     } else this.showFailure();

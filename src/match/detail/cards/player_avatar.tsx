@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useLostPicture } from "../../../ui/images/lost_pictures.ts";
 import styles from "./player_avatar.module.css";
 
 interface PlayerAvatarProps {
@@ -12,17 +13,22 @@ interface PlayerAvatarProps {
 
 /** Fills the room it is given, in the shape of it. */
 export function PlayerAvatar({ colour, photo = "", number }: PlayerAvatarProps) {
+  const lost = useLostPicture(photo);
   const [loaded, setLoaded] = useState("");
   return (
     <span className={styles.avatar} style={{ borderColor: colour, background: colour }}>
       {number}
-      {photo !== "" && (
+      {photo !== "" && !lost.isMissing && (
         <img
           src={photo}
           alt=""
           draggable={false}
           data-loaded={photo === loaded}
-          onLoad={() => setLoaded(photo)}
+          onLoad={() => {
+            lost.onLoad();
+            setLoaded(photo);
+          }}
+          onError={lost.onError}
         />
       )}
     </span>

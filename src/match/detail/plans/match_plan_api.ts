@@ -1,5 +1,6 @@
 import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
+import { ApiResponse, isOutcomeOpen } from "../../../core/net/api_response.ts";
 import { Session } from "../../../core/session.ts";
 import { PlanPage } from "../../../expert/plans/plan_api.ts";
 
@@ -39,3 +40,14 @@ export const fetchMatchPlans = (
     },
     encrypted: false,
   });
+
+/** The first of these kinds that has plans; null when none has. */
+export async function fetchKindWithPlans(
+  types: readonly PlanType[],
+  match: MatchOfPlans,
+): Promise<ApiResponse<PlanType | null>> {
+  const replies = await Promise.all(types.map((type) => fetchMatchPlans(type, match, 1, 1)));
+  const found = types.find((_, index) => (replies[index]!.data?.total ?? 0) > 0);
+  const lost = replies.find(isOutcomeOpen);
+  return !found && lost ? ApiResponse.map(lost, () => null) : ApiResponse.of(found ?? null);
+}

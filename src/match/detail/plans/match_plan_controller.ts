@@ -1,4 +1,5 @@
 import { AppConfigStore } from "../../../core/config/config_store.ts";
+import { Wanted } from "../../../core/net/wanted.ts";
 import type { ExpertPlanModel } from "../../../expert/plans/models/plan_models.ts";
 import { Container } from "../../../kit/container.ts";
 import { Controller } from "../../../kit/controller.ts";
@@ -9,7 +10,7 @@ import { LoadedPagesForUser } from "../../../ui/page_states/loaded_pages_for_use
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { TabController } from "../../../ui/tabs/tab_controller.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
-import { fetchMatchPlans, type MatchOfPlans, PlanType } from "./match_plan_api.ts";
+import { fetchKindWithPlans, fetchMatchPlans, type MatchOfPlans, PlanType } from "./match_plan_api.ts";
 
 export interface PlanListTab {
   title: string;
@@ -42,6 +43,17 @@ export class MatchPlanController extends Controller {
   readonly current = this.own(new KeptCurrent(() => this.selected.reload()));
   /** It is still open which kind is shown first. */
   private isChoosing = true;
+  /** The one that is when there are no hot plans: null without any, undefined until that is known. */
+  private substitute: PlanType | null | undefined;
+  private readonly search = this.own(
+    new Wanted(
+      () => fetchKindWithPlans(substitutes, this.match),
+      (type) => {
+        this.substitute = type;
+        this.onChange();
+      },
+    ),
+  );
 
   constructor(private readonly match: MatchOfPlans & Pick<MatchDetailController, "countdownEnds">) {
     super();
@@ -59,7 +71,8 @@ export class MatchPlanController extends Controller {
   override onInit(): void {
     this.own(this.tabController.changes.on(() => this.onSelected()));
     this.own(this.match.countdownEnds.on(() => this.selected.reload()));
-    void this.chooseKind();
+    void this.search.load();
+    void this.selected.load();
   }
 
   stateOf(list: LoadedPages<ExpertPlanModel>): LoadingState {
@@ -71,17 +84,17 @@ export class MatchPlanController extends Controller {
     list.startOver();
   }
 
-  /** Who has tapped a kind meanwhile stays there. */
-  private async chooseKind(): Promise<void> {
-    const probes = Promise.all(substitutes.map((type) => fetchMatchPlans(type, this.match, 1, 1)));
-    await this.selected.load();
-    if (this.isChoosing && this.selected.state === LoadingState.empty) {
-      const found = (await probes).findIndex(({ data }) => (data?.total ?? 0) > 0);
-      if (this.isChoosing && !this.isClosed)
-        this.tabController.select(this.kinds.findIndex(({ type }) => type === substitutes[found]));
-    }
-    this.isChoosing = false;
+  private onChange(): void {
+    if (this.isChoosing) this.chooseKind();
     this.notify();
+  }
+
+  /** Who has tapped a kind meanwhile stays there. */
+  private chooseKind(): void {
+    const { state } = this.selected;
+    const isEmpty = state === LoadingState.empty && this.substitute !== undefined;
+    this.isChoosing = state !== LoadingState.success && !isEmpty;
+    if (isEmpty) this.tabController.select(this.kinds.findIndex(({ type }) => type === this.substitute));
   }
 
   private onSelected(): void {
@@ -94,7 +107,7 @@ export class MatchPlanController extends Controller {
     return this.own(
       new LoadedPagesForUser<ExpertPlanModel>(
         (page) => fetchMatchPlans(type, this.match, page),
-        () => this.notify(),
+        () => this.onChange(),
         { rowKey: ({ planId }) => planId, onPull: () => this.refreshes.emit() },
       ),
     );

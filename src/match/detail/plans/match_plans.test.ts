@@ -46,6 +46,19 @@ test("the first kind that has plans is shown, and until then nothing is said to 
   expect(shown(plans)).toEqual(["免费", "success", 1]);
 });
 
+test("a kind that has plans is shown also when it was first looked for in vain", async () => {
+  const plans = open();
+  await answer("matchPlan", null);
+  for (const type of ["matchPlanUnion", "matchPlanFree"]) await answer(type, null);
+  expect(shown(plans)).toEqual(["热门", "failure"]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  await answer("matchPlan", page());
+  expect(shown(plans)).toEqual(["热门", "loading"]);
+  await answer("matchPlanUnion", page(1));
+  await answer("matchPlanFree", page(1));
+  expect(shown(plans)).toEqual(["合集", "loading"]);
+});
+
 test("a kind that the user taps meanwhile stays, and each reply reaches its own kind", async () => {
   const plans = open();
   plans.tabController.select(5);

@@ -120,11 +120,18 @@ test("without an answer about the leagues all can be picked, and 一级 asks aga
   filter.toggleLeague(filter.leagues[0]!);
   await answer({ hotList: [], level1List: [1] });
   expect(shown(filter)).toBe("100城杯 英超 巴甲 -3"); // the user has chosen something else meanwhile
-
-  void filter.selectLevelOne();
-  await answer({ hotList: [3], level1List: [1] });
+  await filter.selectLevelOne();
   expect(shown(filter)).toBe("英超 -6");
+});
+
+test("the hot leagues come later when they got lost, whatever is picked meanwhile", async () => {
+  const filter = openFilter({ all: day });
+  await answer(null);
+  await vi.advanceTimersByTimeAsync(10_000);
+  filter.toggleLeague(filter.leagues[0]!);
+  await answer({ hotList: [3], level1List: [1] });
   expect(index(filter)[0]).toBe("热门赛事 巴甲");
+  expect(shown(filter)).toBe("100城杯 英超 巴甲 -3");
 });
 
 test.each([

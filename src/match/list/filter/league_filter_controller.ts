@@ -1,5 +1,6 @@
 import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { showFailure } from "../../../core/net/error_text.ts";
+import { Wanted } from "../../../core/net/wanted.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
@@ -26,7 +27,18 @@ export class LeagueFilterController extends Controller {
   private selected: ReadonlySet<number> = new Set();
   private level1: ReadonlySet<number> = new Set();
   private readonly matches: readonly ListedMatch[];
-  private readonly loads = this.latest();
+  /** Which leagues are hot, and which of the first level. */
+  private readonly groupings = this.own(
+    new Wanted(
+      () => fetchMatchLeagues(this.sport.id),
+      ({ hotList, level1List }) => {
+        this.level1 = new Set(level1List.map(({ leagueId }) => leagueId));
+        this.arrange(hotList);
+        this.notify();
+      },
+    ),
+  );
+  private readonly choices = this.latest();
 
   constructor(
     private readonly sport: MatchSport,
@@ -86,7 +98,7 @@ export class LeagueFilterController extends Controller {
   /** When it isn't known which leagues these are, it asks again; what the user picks meanwhile counts instead. */
   async selectLevelOne(): Promise<void> {
     if (this.level1.size === 0) {
-      const reply = await showLoadingWhile(this.loadLeagues());
+      const reply = await showLoadingWhile(this.choices.run(() => this.groupings.load()));
       if (!reply) return;
       if (!reply.success) return showFailure(reply);
     }
@@ -94,7 +106,7 @@ export class LeagueFilterController extends Controller {
   }
 
   private async start(): Promise<void> {
-    await this.loadLeagues();
+    await this.groupings.load();
     if (this.leagues.length === 0) this.arrange([]); // the page goes on without an answer
     const { selected } = this.list;
     // An empty basketball list offers every league, an empty football list none.
@@ -102,15 +114,6 @@ export class LeagueFilterController extends Controller {
     this.selected = startsFull ? idsOf(this.leagues) : selected;
     this.loadState = this.leagues.length > 0 ? LoadingState.success : LoadingState.empty;
     this.notify();
-  }
-
-  private async loadLeagues() {
-    const reply = await this.loads.run(() => fetchMatchLeagues(this.sport.id));
-    if (reply?.data) {
-      this.level1 = new Set(reply.data.level1List.map(({ leagueId }) => leagueId));
-      this.arrange(reply.data.hotList);
-    }
-    return reply;
   }
 
   private arrange(hot: readonly ListLeagueModel[]): void {
@@ -126,7 +129,7 @@ export class LeagueFilterController extends Controller {
   }
 
   private select(selected: ReadonlySet<number>, isLevelOne = false): void {
-    this.loads.cancel();
+    this.choices.cancel();
     this.selected = selected;
     this.isLevelOne = isLevelOne;
     this.notify();
