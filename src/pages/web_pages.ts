@@ -9,7 +9,7 @@ export interface WebPageArguments {
   title?: string;
   /** `url` is not an address but HTML, such as a payment form. */
   htmlCode?: boolean;
-  /** A pay channel leads there: it may ask with the browser's own dialogs. */
+  /** A pay channel leads there: it may open another app at once, and ask with the browser's own dialogs. */
   isPayment?: boolean;
   /** What the page can ask for. */
   webParams?: JsonMap;

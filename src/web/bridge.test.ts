@@ -117,13 +117,17 @@ test("what a page asks for late opens nothing over what the user does by now", (
   for (const open of opened) expect(open).not.toHaveBeenCalled();
 });
 
-test("an address of another app opens it, and a stranger's page asks, but not over what the user does by now", () => {
+test("only a payment opens another app unasked, and nobody asks over what the user does by now", async () => {
   startWithEmptyPages();
   const open = vi.spyOn(OtherApps, "open").mockResolvedValue(true);
   const isAsked = () => AppRouter.stack.top?.kind === "dialog";
   const address = "alipays://pay";
-  openPage({ url: address });
+  openPage({ url: address, isPayment: true });
   expect([isAsked(), open.mock.calls.length]).toEqual([false, 1]);
+  openPage({ url: address });
+  expect([isAsked(), open.mock.calls.length]).toEqual([true, 1]);
+  AppRouter.stack.pop("confirm");
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
 
   const { page } = openPage({}, stranger);
   const webView = { open: () => {}, dispose: () => {}, isOutOfReach: true };
@@ -133,7 +137,7 @@ test("an address of another app opens it, and a stranger's page asks, but not ov
   webView.isOutOfReach = false;
   page.onOtherApp(address, stranger);
   expect(isAsked()).toBe(true);
-  expect(open).toHaveBeenCalledTimes(1);
+  expect(open).toHaveBeenCalledTimes(2);
 });
 
 test("what pages ask for and hear", async () => {

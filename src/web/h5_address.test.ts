@@ -1,8 +1,14 @@
 import { beforeEach, expect, test } from "vitest";
 import { allowDomains } from "../core/environment/own_hosts.ts";
-import { isAppAddress } from "../core/navigation/web_address.ts";
 import { Session } from "../core/session.ts";
-import { decorateH5Url, decorateH5UrlHideNavi, encodeAddress, readLook, webAddressOf } from "./h5_address.ts";
+import {
+  decorateH5Url,
+  decorateH5UrlHideNavi,
+  encodeAddress,
+  isAppAddress,
+  readLook,
+  webAddressOf,
+} from "./h5_address.ts";
 
 beforeEach(() => {
   allowDomains(["own.com"]);

@@ -38,6 +38,17 @@ export function webAddressOf(text: string): string {
   return URL.canParse(address) && /^https?:\/\//i.test(address) ? new URL(address).href : "";
 }
 
+/**
+ * Schemes that lead into the browser itself. None of them is opened for a page: an "intent", for one, may name an address
+ * that takes the place of the whole app.
+ */
+const browserSchemes =
+  /^(https?|wss?|about|blob|chrome|data|file|filesystem|intent|javascript|view-source):/i;
+
+/** Whether an address belongs to another app, such as one to pay with. */
+export const isAppAddress = (address: string): boolean =>
+  /^[a-z][a-z\d+.-]*:/i.test(address) && !browserSchemes.test(address);
+
 const inApp = "appLogin=true&from=app";
 
 /** The address of a page of the operator's, which learns from it that it is open in the app, and for whom. */

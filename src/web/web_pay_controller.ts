@@ -1,6 +1,5 @@
 import { isOwnHost } from "../core/environment/own_hosts.ts";
 import { maskLogin, replaceToken } from "../core/log/mask_login.ts";
-import { isAppAddress } from "../core/navigation/web_address.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
@@ -11,8 +10,15 @@ import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { AppState } from "../platform/app_state.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
-import { askToLeaveApp } from "../ui/dialogs/leaving_the_app.ts";
-import { encodeAddress, lookOf, plainLook, type WebPageLook, webAddressOf } from "./h5_address.ts";
+import { askUser } from "../ui/dialogs/ask_user.ts";
+import {
+  encodeAddress,
+  isAppAddress,
+  lookOf,
+  plainLook,
+  type WebPageLook,
+  webAddressOf,
+} from "./h5_address.ts";
 
 export type JsonMap = Record<string, unknown>;
 
@@ -227,4 +233,14 @@ export abstract class WebPayController extends Controller implements WebViewHost
     const { origin } = new URL(this.place.address);
     if (this.isTrusted(origin)) void this.sendLoginInfo(origin, {});
   }
+}
+
+/** `origin` is that of the page that wants it; a link has none. */
+export async function askToLeaveApp(origin = ""): Promise<boolean> {
+  const who = URL.canParse(origin) ? `${new URL(origin).hostname} ` : "该链接";
+  return askUser({
+    title: "提示",
+    content: `${who}想要打开其他应用，是否允许？`,
+    confirmText: "允许",
+  });
 }

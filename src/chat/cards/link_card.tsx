@@ -6,7 +6,7 @@ import { isOver, openChatLinkPayload } from "./open_link.ts";
 const Layout = { poster: 1, thumbnail: 2 } as const;
 
 /** A page of the app, or of the web, that somebody shares. */
-export function ChatLinkCard({ content, isOfGroup }: { content: string; isOfGroup: boolean }) {
+export function ChatLinkCard({ content }: { content: string }) {
   const link = JumpTarget.parse(content);
   if (!link) return <p className={`${styles.card} ${styles.unknown}`}>[暂不支持的链接-e1]</p>;
   const { title, subTitle, imgUrl, showType } = link;
@@ -16,7 +16,7 @@ export function ChatLinkCard({ content, isOfGroup }: { content: string; isOfGrou
       className={styles.card}
       data-layout={showType}
       data-over={isOver(link)}
-      onClick={() => openChatLinkPayload(link, isOfGroup)}
+      onClick={() => openChatLinkPayload(link)}
     >
       {(showType === Layout.poster || showType === Layout.thumbnail) && (
         <span className={styles.picture}>

@@ -55,7 +55,7 @@ export const ChatMessageRow = memo((props: ChatMessageRowProps): ReactElement | 
     case ChatMessageContentType.customLink:
       return (
         <ChatItemBase message={message} {...frame}>
-          <ChatLinkCard content={content} isOfGroup={message.writer.role !== null} />
+          <ChatLinkCard content={content} />
         </ChatItemBase>
       );
     case ChatMessageContentType.unknown:

@@ -1,7 +1,7 @@
 import { type CSSProperties, type KeyboardEvent, type SyntheticEvent, useLayoutEffect, useRef } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { type Disposable, DisposableStore } from "../../kit/disposable.ts";
 import { copyAndSaySo } from "../copy_and_say_so.ts";
-import { openForeignJump } from "../dialogs/leaving_the_app.ts";
 import { assetUrl } from "../images/asset_url.ts";
 import { showCachedImagePreview } from "../images/cached_image_preview.tsx";
 import { lostPicturesBeside } from "../images/lost_pictures.ts";
@@ -56,9 +56,9 @@ function handleTap(event: SyntheticEvent) {
   event.stopPropagation();
   const { copy, url } = tapped.dataset;
   if (copy !== undefined) void copyAndSaySo(copy);
-  else if (url) void openForeignJump(url.replaceAll("'", '"'));
+  else if (url) AppRouter.pushJson(url.replaceAll("'", '"'));
   else if (tapped instanceof HTMLImageElement) void showCachedImagePreview(tapped.src);
-  else void openForeignJump(tapped.getAttribute("href") ?? "");
+  else AppRouter.pushJson(tapped.getAttribute("href") ?? "");
 }
 
 function tapByKey(event: KeyboardEvent) {
