@@ -32,7 +32,7 @@ export const VersionApi = {
 
   fetchHistory: () =>
     AppNetwork.post("/resource/app-do/versionList", {
-      model: rowsOf(VersionInfo, ({ version }) => version),
+      model: rowsOf(VersionInfo),
       data: { channelId: historyChannel, appId: Settings.appId },
       encrypted: false,
     }),

@@ -16,8 +16,9 @@ export function VersionHistoryView() {
       <LoadedView of={history}>
         {(entries) => (
           <section className={styles.card}>
-            {entries.map((entry) => (
-              <VersionHistoryItem key={entry.version} entry={entry} />
+            {entries.map((entry, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a version may have come out once more
+              <VersionHistoryItem key={index} entry={entry} />
             ))}
           </section>
         )}

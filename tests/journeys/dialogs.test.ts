@@ -57,7 +57,7 @@ test("a form that is higher than the room above the keyboard scrolls to its butt
   await page.getByRole("button", { name: "拖得动的表单" }).tap();
   await expect.poll(openSheets).toBe(1);
   await page.setViewportSize({ width: 375, height: 400 });
-  const button = page.getByRole("button", { name: "提交" });
+  const button = page.getByRole("dialog").getByRole("button", { name: "提交" });
   const buttonEnd = async () => {
     const { y, height } = (await button.boundingBox())!;
     return y + height;

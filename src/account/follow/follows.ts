@@ -6,17 +6,10 @@ import { type UserMarks, useMark } from "../../core/user_marks.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { addExpertFollows, removeExpertFollow, updateTeamFollow } from "./follow_api.ts";
-import { followedExperts, followedTeams } from "./follow_marks.ts";
-
-interface FollowChange {
-  id: string;
-  follows: boolean;
-}
+import { type FollowChange, followedExperts, followedTeams, teamFollowChanges } from "./follow_marks.ts";
 
 /** The one way to follow things of a kind. */
 export class Follows {
-  /** What the user has followed or left here. */
-  readonly changes = new Emitter<FollowChange>();
   private readonly running = new Set<string>();
 
   constructor(
@@ -24,6 +17,8 @@ export class Follows {
     private readonly save: (id: string, follows: boolean) => Promise<ApiResponse<unknown>>,
     /** Said of a thing without an id. */
     private readonly missingText: string,
+    /** What the user has followed or left here. */
+    readonly changes = new Emitter<FollowChange>(),
   ) {}
 
   /** Whether the user follows it, if its record says `recorded`: 1 for yes. */
@@ -62,7 +57,7 @@ export class Follows {
   }
 }
 
-export const TeamFollows = new Follows(followedTeams, updateTeamFollow, "球队信息异常");
+export const TeamFollows = new Follows(followedTeams, updateTeamFollow, "球队信息异常", teamFollowChanges);
 
 export const ExpertFollows = new Follows(
   followedExperts,
@@ -76,7 +71,7 @@ export const ExpertFollows = new Follows(
   "用户不可用",
 );
 
-/** The lists of matches come with this file, and hardly ever need the question. */
+/** Hardly any follow needs the question. */
 async function offerSubscription(isStillHere: () => boolean): Promise<void> {
   const { offerExpertSubscription } = await import("./expert_subscription.ts");
   if (isStillHere()) await offerExpertSubscription();

@@ -182,20 +182,21 @@ test("who comes back to a list finds it as he left it, loaded anew without a wor
 });
 
 test.each([
-  ["goes to the first unfinished match when what one saw has gone with its day", {}, [3]],
-  ["stays with the matches of the new day", { isPast: (id: number) => id === 1 }, []],
-  ["stays under a finger", { isTouched: true }, []],
-])("over night it %s", async (_, scroll, goals) => {
-  const { list, goesTo } = openList(1003);
-  const tomorrow = { matchTime: "2026-03-08 10:00:00" };
-  await answer("matchAll", [match(1), match(2, tomorrow), match(3, tomorrow)]);
+  ["goes to the first unfinished match when what one saw has gone", 1003, "matchAll", [], [2]],
+  ["stays with the matches of the new day", 1003, "matchAll", [1], []],
+  ["stays when the user has taken a match out of his own", 1001, "matchFocus", [], []],
+])("over night a list %s", async (_, channelId, path, past, goals) => {
+  enterAs("7");
+  const { list, goesTo } = openList(channelId);
+  const later = [match(2), match(3, { matchTime: "2026-03-08 10:00:00" })];
+  await answer(path, [match(1), ...later]);
   list.scrollToUnfinishedIfWanted();
   goesTo.mockClear();
-  Object.assign(list.scroll, scroll);
+  vi.spyOn(list.scroll, "isPast").mockImplementation((id) => past.some((other) => other === id));
   void list.load();
-  await answer("matchAll", null);
+  await answer(path, null);
   void list.load();
-  await answer("matchAll", [match(2, { ...tomorrow, status: "7" }), match(3, tomorrow)]);
+  await answer(path, later); // the second match is still in play
   list.scrollToUnfinishedIfWanted();
   expect(goesTo.mock.calls.flat()).toEqual(goals);
 });

@@ -1,4 +1,4 @@
-import { TeamFollows } from "../../account/follow/follows.ts";
+import { teamFollowChanges } from "../../account/follow/follow_marks.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
@@ -84,7 +84,7 @@ export class MatchListController extends Controller {
     this.own(MainTabEvents.tappedTwice.on((path) => path === matchTab && this.returnToUnfinished()));
     if (this.subChannel.channel.isPersonal) {
       this.own(Container.find(MatchFollowService).saved.on(() => Unasked.run(() => this.load())));
-      this.own(TeamFollows.changes.on(() => this.onTeamsChanged()));
+      this.own(teamFollowChanges.on(() => this.onTeamsChanged()));
     }
     const ahead = takeMatchesAskedAhead(this.subChannel.sport, this.subChannel.channel);
     if (ahead?.matches) this.loaded.setData(ahead.matches);
@@ -193,19 +193,22 @@ export class MatchListController extends Controller {
 
   private onLoaded(): void {
     if (this.loaded.data !== this.filtered) {
-      const day = this.dayInSight();
+      const before = this.matches;
       this.show();
-      if (day && !this.scroll.isTouched && !this.groups.some((group) => group.day === day)) this.openAnew();
+      if (this.beginsBelowWhatWasSeen(before)) this.openAnew();
     } else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
   }
 
-  /** To which the row at the top of the screen belongs. */
-  private dayInSight(): string | undefined {
-    return this.groups.find(({ matches }) => !this.scroll.isPast(matches.at(-1)!.id))?.day;
+  /** Whether all has gone down to the top of the screen, as over night. In 关注 it is the user who takes matches out. */
+  private beginsBelowWhatWasSeen(before: readonly ListedMatch[]): boolean {
+    if (this.subChannel.channel.isPersonal) return false;
+    const ids = new Set(this.matches.map(({ id }) => id));
+    const first = before.findIndex(({ id }) => ids.has(id));
+    const lastGone = before[(first < 0 ? before.length : first) - 1];
+    return lastGone !== undefined && !this.scroll.isPast(lastGone.id);
   }
 
-  /** What he saw has gone with its day, as over night. */
   private openAnew(): void {
     this.needsScrollToUnfinished = "jump";
     if (this.current.isSeen) Container.find(MatchMainController).showSportTabs(true);

@@ -24,8 +24,6 @@ export class ScrollController {
   driver: ScrollDriver | undefined;
   /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
-  /** While a finger is on the list. */
-  isTouched = false;
 
   private readonly rows = new Set<RowsOfList>();
   /** The rows on the screen and their upper edges, before the page changes. */
@@ -116,9 +114,6 @@ export class ScrollController {
     // A finger that moves takes over again: the end of an earlier movement may be told after its first touch.
     for (const type of ["touchstart", "touchmove", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.tell("touched"), options);
-    }
-    for (const type of ["touchstart", "touchend", "touchcancel"]) {
-      element.addEventListener(type, () => (this.isTouched = type === "touchstart"), options);
     }
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
