@@ -40,7 +40,7 @@ import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 export class PayController extends PayChoices {
   readonly thing = thingOf(this.request);
   private worksUnderWay = 0;
-  /** While the sheet looks for a payment of an earlier one, the user may go, and his order waits for what it finds. */
+  /** As it opens, the sheet looks for an earlier payment. The user may go meanwhile; a tap waits, and counts if there is none. */
   private opening = Promise.resolve(true);
   private readonly payments = Container.find(OpenPayments);
   private readonly openedAt = Date.now();
