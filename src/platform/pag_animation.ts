@@ -1,6 +1,7 @@
 import playerUrl from "libpag/lib/libpag.min.js?url";
 import wasmUrl from "libpag/lib/libpag.wasm?url";
 import type { Disposable } from "../kit/disposable.ts";
+import { untilLoaded } from "../kit/late_files.ts";
 
 export interface PagAnimation extends Disposable {
   setPlaying(isPlaying: boolean): void;
@@ -10,7 +11,7 @@ export interface PagAnimation extends Disposable {
  * Plays a PAG file in `place` again and again; one that can't be read shows nothing. The player, which loads with the first
  * one, works in a thread of its own: it puts code together, which the app's page may not.
  */
-export function showPagAnimation(place: HTMLElement, address: string, onLost = () => {}): PagAnimation {
+export function showPagAnimation(place: HTMLElement, address: string): PagAnimation {
   const canvas = place.appendChild(document.createElement("canvas"));
   canvas.style.cssText = "width: 100%; height: 100%";
   let worker: Worker | undefined;
@@ -19,9 +20,12 @@ export function showPagAnimation(place: HTMLElement, address: string, onLost = (
   let follow = () => {};
 
   const start = async () => {
-    const reply = await fetch(address);
-    if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
-    const data = await reply.arrayBuffer();
+    const data = await untilLoaded(async () => {
+      if (isOver) return new ArrayBuffer();
+      const reply = await fetch(address);
+      if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
+      return reply.arrayBuffer();
+    });
     // Anything else would make the player fail in its own thread, where nobody hears of it.
     if (new TextDecoder().decode(data.slice(0, 3)) !== "PAG") return;
     const player = await import("libpag/lib/libpag.worker.esm.js");
@@ -36,7 +40,7 @@ export function showPagAnimation(place: HTMLElement, address: string, onLost = (
     follow = () => void (isPlaying ? view.play() : view.pause());
     follow();
   };
-  start().catch(() => isOver || onLost());
+  start().catch(() => {}); // the place stays empty
   return {
     setPlaying(next) {
       if (next === isPlaying) return;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useRef } from "react";
 import { openResourceItem } from "../../core/navigation/open_resource_item.ts";
 import { type PagAnimation, showPagAnimation } from "../../platform/pag_animation.ts";
 import { useSettlingBox } from "../../ui/controls/use_settling_box.ts";
@@ -54,7 +54,7 @@ function FloatButtonImage({ button: { image, width, height } }: FloatButtonProps
   return (
     <span className={styles.image} style={{ width, height }}>
       {isAnimation ? (
-        <PagImage address={image} onError={onError} />
+        <PagImage address={image} />
       ) : (
         <img src={image} alt="" draggable={false} onLoad={onLoad} onError={onError} />
       )}
@@ -63,12 +63,11 @@ function FloatButtonImage({ button: { image, width, height } }: FloatButtonProps
 }
 
 /** Plays while it is seen, as an animated picture does by itself. */
-function PagImage({ address, onError }: { address: string; onError: () => void }) {
+function PagImage({ address }: { address: string }) {
   const place = useRef<HTMLSpanElement>(null);
   const animation = useRef<PagAnimation>(null);
-  const onLost = useEffectEvent(onError);
   useEffect(() => {
-    animation.current = showPagAnimation(place.current!, address, () => onLost());
+    animation.current = showPagAnimation(place.current!, address);
     return () => animation.current!.dispose();
   }, [address]);
   useSeen(place, (isSeen) => animation.current?.setPlaying(isSeen));

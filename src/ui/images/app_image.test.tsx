@@ -3,14 +3,26 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppImage } from "./app_image.tsx";
 
 const addresses = ["a", "b", "c"].map((name) => `https://own.com/${name}.png`);
-/** What the host answers; null when it can't be reached. */
-let answer: { status: number } | null;
-const fetch = vi.fn(async () => answer ?? Promise.reject(new TypeError("Failed to fetch")));
+/** Which of them the host has. */
+let there: readonly string[];
+/** Those that were asked for by themselves, to see whether the host is back. */
+let looks: string[];
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(Math, "random").mockReturnValue(0);
-  vi.stubGlobal("fetch", fetch.mockClear());
+  looks = [];
+  vi.stubGlobal(
+    "Image",
+    class {
+      onload = () => {};
+      onerror = () => {};
+      set src(address: string) {
+        if (address !== "") looks.push(address);
+        queueMicrotask(there.includes(address) ? this.onload : this.onerror);
+      }
+    },
+  );
 });
 afterEach(() => vi.unstubAllGlobals());
 
@@ -22,31 +34,29 @@ const loseThem = () => {
 };
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
 
-test("pictures that got lost are asked for again when their host answers, which one request finds out", async () => {
-  answer = null;
+test("pictures that got lost are asked for again when one of them comes, and one that is gone costs next to nothing", async () => {
+  const [gone, ...lost] = addresses;
+  there = [];
   show();
   loseThem();
   await pass(200);
-  expect([asked().length, fetch.mock.calls.length]).toEqual([0, 7]);
-  answer = { status: 502 };
-  await pass(60);
-  expect(asked()).toEqual([]);
-  answer = { status: 0 }; // of another host, which keeps it to itself
-  await pass(60);
+  expect([asked().length, looks.length]).toEqual([0, 7]);
+  there = lost;
+  await pass(80);
   expect(asked()).toHaveLength(3);
-  for (const picture of asked()) fireEvent.load(picture);
+  for (const picture of asked()) fireEvent[picture.src === gone ? "error" : "load"](picture);
+  looks = [];
+  await pass(600);
+  expect(asked().map(({ src }) => src)).toEqual(lost);
+  expect(looks).toEqual(Array(17).fill(gone));
 });
 
-test("a picture that is gone costs nothing after a few tries, also when one comes back to it", async () => {
-  answer = { status: 404 };
+test("who comes back to a picture that got lost needn't wait", async () => {
+  there = [];
   show();
-  for (const _ of [1, 2, 3]) {
-    loseThem();
-    await pass(10);
-  }
+  loseThem();
+  expect(asked()).toEqual([]);
   cleanup();
-  fetch.mockClear();
   show();
-  await pass(1_000);
-  expect([asked(), fetch.mock.calls, vi.getTimerCount()]).toEqual([[], [], 0]);
+  expect(asked()).toHaveLength(3);
 });

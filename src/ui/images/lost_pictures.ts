@@ -3,16 +3,14 @@ import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 
 const patienceMs = 15_000;
-/** A picture that was asked for so often again while its host answers is gone. */
-const mostTries = 2;
 
 /**
- * The pictures of one host that didn't come. An <img> doesn't tell those that are gone from those that got lost, so a
- * single request finds out whether the host answers, after pauses that grow, and then all of them are asked for again.
+ * The pictures of one host that didn't come. An <img> doesn't tell those that are gone from those that got lost, so after
+ * pauses that grow only one is asked for. When it comes, the host is back, and all of them are asked for again.
  */
 class LostPictures {
-  private readonly missing = new Set<string>();
-  private readonly tries = new Map<string, number>();
+  /** How often each was that one. */
+  private readonly missing = new Map<string, number>();
   /** Who shows something else meanwhile, and in place of which picture. */
   private readonly waiting = new Map<() => void, string>();
   private readonly nextTry = new NextTry();
@@ -23,20 +21,19 @@ class LostPictures {
   }
 
   add(address: string): void {
-    this.missing.add(address);
+    this.missing.set(address, this.triesOf(address));
   }
 
   /** It has come after all, or the user asks for it. */
   forget(address: string): void {
     this.missing.delete(address);
-    this.tries.delete(address);
   }
 
   /** Tells when the picture may be asked for again. */
   wait(address: string, tryAgain: () => void): Disposable {
     this.waiting.set(tryAgain, address);
     if (!this.has(address)) tryAgain();
-    else if (!this.isAsking && this.lost.length > 0) {
+    else if (!this.isAsking) {
       this.isAsking = true;
       this.nextTry.begin(() => this.ask());
       this.nextTry.wait();
@@ -47,35 +44,27 @@ class LostPictures {
     });
   }
 
-  private get lost(): string[] {
-    return [...this.missing].filter((address) => this.triesOf(address) < mostTries);
-  }
-
   private triesOf(address: string): number {
-    return this.tries.get(address) ?? 0;
+    return this.missing.get(address) ?? 0;
   }
 
   private async ask(): Promise<void> {
-    const [address] = this.lost;
-    if (!address) return void this.release();
+    const [address] = [...this.waiting.values()].sort(
+      (one, other) => this.triesOf(one) - this.triesOf(other),
+    );
+    this.missing.set(address!, this.triesOf(address!) + 1);
     this.nextTry.begin(() => this.ask());
-    const isThere = await hasAnswer(address);
+    const isThere = await comes(address!);
     if (!this.isAsking) return;
-    if (!isThere) {
-      this.tries.clear(); // what seemed to be gone may have got lost, too
-      return this.nextTry.wait();
-    }
-    for (const lost of this.release()) this.tries.set(lost, this.triesOf(lost) + 1);
-    for (const [tryAgain, wanted] of [...this.waiting]) if (!this.has(wanted)) tryAgain();
+    if (!isThere) return this.nextTry.wait();
+    this.release();
+    for (const tryAgain of [...this.waiting.keys()]) tryAgain();
   }
 
-  /** Gives those that may be asked for again. */
-  private release(): readonly string[] {
-    const { lost } = this;
-    for (const address of lost) this.missing.delete(address);
+  private release(): void {
+    this.missing.clear();
     this.isAsking = false;
     this.nextTry.clear();
-    return lost;
   }
 }
 
@@ -89,14 +78,17 @@ export function lostPicturesBeside(address: string): LostPictures {
   return known;
 }
 
-/** What it answers, a host may keep to itself. */
-async function hasAnswer(address: string): Promise<boolean> {
-  if (address.startsWith("data:")) return true;
-  const request = { mode: "no-cors", signal: AbortSignal.timeout(patienceMs) } as const;
-  return fetch(address, request).then(
-    ({ status }) => status < 500,
-    () => false,
-  );
+/** Hosts of pictures let nobody read what they answer, so that only a picture itself can tell. */
+function comes(address: string): Promise<boolean> {
+  const picture = new Image();
+  return new Promise((resolve) => {
+    picture.onload = () => resolve(true);
+    picture.onerror = () => resolve(false);
+    picture.src = address;
+    setTimeout(() => {
+      picture.src = ""; // an error, too
+    }, patienceMs);
+  });
 }
 
 /** For an <img>: while its picture `isMissing` it isn't asked for, and something else takes its place. */

@@ -45,12 +45,17 @@ export class MatchPlanController extends Controller {
   private isChoosing = true;
   /** The one that is when there are no hot plans: null without any, undefined until that is known. */
   private substitute: PlanType | null | undefined;
+  private isSearchLost = false;
   private readonly search = this.own(
     new Wanted(
       () => fetchKindWithPlans(substitutes, this.match),
       (type) => {
         this.substitute = type;
         this.onChange();
+      },
+      () => {
+        this.isSearchLost = true;
+        this.notify();
       },
     ),
   );
@@ -76,12 +81,16 @@ export class MatchPlanController extends Controller {
   }
 
   stateOf(list: LoadedPages<ExpertPlanModel>): LoadingState {
-    return this.isChoosing && list.state === LoadingState.empty ? LoadingState.loading : list.state;
+    if (!this.isChoosing || list.state !== LoadingState.empty) return list.state;
+    return this.isSearchLost ? LoadingState.failure : LoadingState.loading;
   }
 
   retry(list: LoadedPages<ExpertPlanModel>): void {
     this.refreshes.emit();
     list.startOver();
+    if (!this.isChoosing) return;
+    this.isSearchLost = false;
+    void this.search.load();
   }
 
   private onChange(): void {

@@ -53,6 +53,10 @@ test("a kind that has plans is shown also when it was first looked for in vain",
   expect(shown(plans)).toEqual(["热门", "failure"]);
   await vi.advanceTimersByTimeAsync(10_000);
   await answer("matchPlan", page());
+  for (const type of ["matchPlanUnion", "matchPlanFree"]) await answer(type, null);
+  expect(shown(plans)).toEqual(["热门", "failure"]); // there may be plans of another kind
+  plans.retry(plans.selected);
+  await answer("matchPlan", page());
   expect(shown(plans)).toEqual(["热门", "loading"]);
   await answer("matchPlanUnion", page(1));
   await answer("matchPlanFree", page(1));
