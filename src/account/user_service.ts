@@ -4,7 +4,6 @@ import { optional } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
-import { lateEndpoint } from "../core/net/late_endpoint.ts";
 import { NextTry } from "../core/net/next_try.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
@@ -15,7 +14,7 @@ import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
 import { Loaded } from "../ui/page_states/loaded.ts";
 import type { CouponModel } from "./coupons/coupon_models.ts";
-import type { CouponListStatus } from "./coupons/coupons_api.ts";
+import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   isLoginMissing,
@@ -28,9 +27,6 @@ import {
 import { UserInfoModel } from "./user_models.ts";
 
 const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
-const loadMyCoupons = lateEndpoint(() =>
-  import("./coupons/coupons_api.ts").then((file) => file.loadMyCoupons),
-);
 
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */
 export class UserService extends Service {

@@ -356,6 +356,70 @@ test("who has paid twice for a plan hears that the rest of his money is there", 
   expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", "充值成功", 5_000);
 });
 
+test("who goes to pay once more while he pays, and then doesn't, is told once", async () => {
+  phone.answer = "confirm";
+  await startWith();
+  const visits = [5_000, 20_000];
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    const isFirst = visits.length === 2;
+    await pause(visits.shift()!);
+    if (isFirst) demo("POST /demo/pay", { payment });
+    return isFirst ? "accepted" : "unanswered";
+  });
+  await tapToPay(buyOfExpert, "wechat");
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(60_000);
+  expect([visits, told]).toEqual([[], ["paid"]]);
+});
+
+test("a tap on a sheet that still looks for an earlier payment orders nothing when that has ended", async () => {
+  demo("POST /demo/books", { gapMs: 60_000 });
+  await startWith();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    demo("POST /demo/pay", { payment });
+    return "unanswered";
+  });
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  await rest(0);
+  await tapToPay(buyVip, "wechat");
+  await rest(20_000);
+  expect([phone.questions, diamondsOf(user), phone.sheet?.isBusy]).toEqual([["支付结果"], price, false]);
+});
+
+test("a sheet ends with its payment, although another window has found it first", async () => {
+  await startWith();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 12_000);
+    return "unanswered";
+  });
+  await tapToPay(recharge, "wechat");
+  await rest(10_000);
+  const window = new OpenPayments().init();
+  await rest(0);
+  window.dispose();
+  expect(told).toEqual(["您之前的支付已到账"]);
+  AppState.changes.emit("resumed");
+  await rest(0);
+  expect([told.length, phone.sheet]).toEqual([2, null]);
+});
+
+test("what is left of a large recharge shows as soon as a part of it is paid", async () => {
+  await startWith();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), 5_000);
+    return "unanswered";
+  });
+  const page = new RechargeController().init();
+  page.enterAmount("6000");
+  await tapToPay(() => page.buyCustomAmount() as Promise<void>, "wechat");
+  const shown: string[] = [];
+  phone.sheet!.subscribe("", () => shown.push(phone.sheet!.confirmButtonText));
+  await rest(20_000);
+  expect(shown.at(-1)).toBe("此次支付金额1000");
+  page.dispose();
+});
+
 test("who closes the sheet before his payment is known, and finds the plan bought, hears that he has paid", async () => {
   await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {

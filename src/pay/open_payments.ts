@@ -37,7 +37,7 @@ interface PaySheet {
   /** It looks by itself at the moment. */
   readonly isBusy: boolean;
   readonly request?: PayOrderRequest;
-  onEnd?(payment: PendingPayment, outcome: PaymentOutcome): void;
+  onEnd(payment: PendingPayment, outcome: PaymentOutcome): void;
 }
 
 /** What is known of a payment before it begins. */
@@ -64,6 +64,10 @@ export class OpenPayments extends Service {
   private readonly looks = this.single();
   private readonly watch = this.own(new MutableDisposable());
   private readonly lookedAt = new Map<string, number>();
+  /** The payments that began here, by their keys, until their end is known here, too: another window may know it before. */
+  private readonly begunHere = new Set<string>();
+  /** Those whose order waits for its answer. Whoever has sent it tells how it ends. */
+  private readonly ordered = new Set<string>();
   /** Who else has to know when a payment comes in after its sheet has closed. */
   private readonly hearers = new Map<string, () => void>();
   /** What the books of the diamonds and of the 紫钻 tell to those who ask at this moment. */
@@ -77,8 +81,9 @@ export class OpenPayments extends Service {
 
   /** The last payment for a thing that is open, or that another window has bought it with since `openedAt`. */
   find(thing: Thing, openedAt = Number.POSITIVE_INFINITY): PendingPayment | null {
-    const isNews = ({ end, buys, endedAt }: PendingPayment) =>
-      end === "" || (end === "paid" && buys && endedAt > openedAt);
+    const isBoughtNow = ({ end, buys, endedAt }: PendingPayment) =>
+      end === "paid" && buys && endedAt > openedAt;
+    const isNews = (payment: PendingPayment) => this.isOpenHere(payment) || isBoughtNow(payment);
     return this.mine.findLast((payment) => isFor(thing, payment) && isNews(payment)) ?? null;
   }
 
@@ -86,6 +91,7 @@ export class OpenPayments extends Service {
     const { userId } = Session;
     const payment = PendingPayment.create({ ...terms, userId, key: randomUuid(), begunAt: Date.now() });
     write([...readAll(), payment]);
+    this.begunHere.add(payment.key);
     this.lookedAt.set(payment.key, Date.now());
     this.keepWatch();
     return payment;
@@ -100,7 +106,8 @@ export class OpenPayments extends Service {
 
   /** Its end is known. False when somebody else knew it before, such as another window. */
   settle(payment: PendingPayment, end: PaymentOutcome): boolean {
-    const isNews = this.open.some(({ key }) => key === payment.key);
+    this.begunHere.delete(payment.key);
+    const isNews = this.mine.some(({ key, end }) => key === payment.key && end === "");
     if (isNews) this.change(payment, { end, endedAt: Date.now() });
     return isNews;
   }
@@ -158,17 +165,18 @@ export class OpenPayments extends Service {
    * then is looked after like every open payment.
    */
   async order(
-    sheet: Pick<Controller, "isClosed"> & Pick<PaySheet, "request">,
+    sheet: Pick<Controller, "isClosed">,
     { send, ...terms }: OwnOrder,
   ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome }> {
     const payment = this.begin({ cost: toCents(terms.price), ...terms, buys: true });
-    const leaving = this.leaveTo({ thing: payment, request: sheet.request, isBusy: true });
+    this.ordered.add(payment.key);
     const reply = await send();
-    if (isOutcomeOpen(reply)) await lookPatiently(() => this.lookFor(payment), isOpen);
-    else this.settle(payment, reply.success ? "paid" : "unpaid");
-    leaving.dispose();
-    if (payment.end === "paid" && sheet.isClosed) this.tellEnd(payment, "paid");
-    return { reply, outcome: payment.end || (reply.success ? "paid" : "open") };
+    const answer = reply.success ? "paid" : "unpaid";
+    const outcome = isOutcomeOpen(reply) ? await lookPatiently(() => this.lookFor(payment), isOpen) : answer;
+    this.ordered.delete(payment.key);
+    const isNews = !isOpen(outcome) && this.settle(payment, outcome);
+    if (isNews && outcome === "paid" && sheet.isClosed) this.tell(payment, outcome);
+    return { reply, outcome };
   }
 
   /**
@@ -220,7 +228,11 @@ export class OpenPayments extends Service {
   }
 
   private get open(): PendingPayment[] {
-    return this.mine.filter(({ end }) => end === "");
+    return this.mine.filter((payment) => this.isOpenHere(payment));
+  }
+
+  private isOpenHere({ key, end }: PendingPayment): boolean {
+    return end === "" || this.begunHere.has(key);
   }
 
   /** What somebody has paid before he came back may show a little later. */
@@ -240,7 +252,9 @@ export class OpenPayments extends Service {
   private async look(): Promise<void> {
     if (AppState.current !== "resumed") return;
     await this.looks.run(async () => {
-      const waiting = this.open.filter((payment) => !this.sheetOf(payment)?.isBusy);
+      const isLeft = (payment: PendingPayment) =>
+        !this.ordered.has(payment.key) && !this.sheetOf(payment)?.isBusy;
+      const waiting = this.open.filter(isLeft);
       const isWorthIt = waiting.some((payment) => isFollowed(payment) && this.isDue(payment));
       if (isWorthIt) await Promise.all(waiting.map((payment) => this.lookFor(payment)));
     });
@@ -257,20 +271,27 @@ export class OpenPayments extends Service {
     this.lookedAt.set(payment.key, Date.now());
     const found = await this.lookUp(payment);
     const checkIsBought = this.sheetOf(payment)?.request?.checkIsBought;
-    // What was set aside has a newer payment for the same thing, which may have bought it.
-    const asksForGoods = payment.buys && !payment.isSetAside && found !== "paid" && checkIsBought;
+    // What was set aside, maybe while its channel ran, has a newer payment for the same thing, which may have bought it.
+    const { isSetAside } = this.mine.find(({ key }) => key === payment.key) ?? payment;
+    const asksForGoods = payment.buys && !isSetAside && found !== "paid" && checkIsBought;
     const isBought = asksForGoods && (await Unasked.run(checkIsBought));
     const outcome = endOf(found, isBought === true, payment.isDenied);
     if (isOpen(outcome)) return outcome;
     if (this.sheetOf(payment)) await Unasked.run(() => Container.find(UserService).loadUserInfo());
     if (this.isClosed || payment.userId !== Session.userId) return "unknown";
-    const isNews = payment.end !== "" || this.settle(payment, outcome);
+    if (this.ordered.has(payment.key)) return outcome;
+    const isNewHere = payment.end !== "" || this.begunHere.has(payment.key);
+    const isNews = this.settle(payment, outcome);
     // Who has paid once more would take it for a failure of that.
-    if (!isNews || (payment.isSetAside && outcome === "unpaid")) return outcome;
-    const sheet = this.sheetOf(payment);
-    if (sheet) sheet.onEnd?.(payment, outcome);
-    else Unasked.run(() => this.tellEnd(payment, outcome));
+    const isWrong = isSetAside && outcome === "unpaid";
+    if (!isWrong && (isNews || (isNewHere && this.sheetOf(payment)))) this.tell(payment, outcome);
     return outcome;
+  }
+
+  private tell(payment: PendingPayment, outcome: PaymentOutcome): void {
+    const sheet = this.sheetOf(payment);
+    if (sheet) sheet.onEnd(payment, outcome);
+    else Unasked.run(() => this.tellEnd(payment, outcome));
   }
 
   private sheetOf(payment: PendingPayment): PaySheet | undefined {

@@ -40,8 +40,8 @@ import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 export class PayController extends PayChoices {
   readonly thing = thingOf(this.request);
   private worksUnderWay = 0;
-  /** The user may go while the sheet looks for a payment of an earlier one; an order waits for that. */
-  private opening: Promise<unknown> = Promise.resolve();
+  /** As it opens, the sheet looks for an earlier payment. The user may go meanwhile; a tap waits, and counts if there is none. */
+  private opening = Promise.resolve(true);
   private readonly payments = Container.find(OpenPayments);
   private readonly openedAt = Date.now();
 
@@ -63,6 +63,9 @@ export class PayController extends PayChoices {
     this.own(Session.whenUserLeaves(() => this.finish("cancel")));
     this.own(this.payments.leaveTo(this));
     this.opening = this.mayPay({ isOpening: true });
+    void this.opening.then(() => {
+      this.opening = Promise.resolve(true);
+    });
   }
 
   /** An order that is on its way can't be called back. */
@@ -78,8 +81,7 @@ export class PayController extends PayChoices {
       return showToastMessage("加载支付方式中...");
     }
     await this.whileBusy(async () => {
-      await this.opening;
-      if (this.isClosed || !(await this.mayPay())) return;
+      if (!(await this.opening) || !(await this.mayPay())) return;
       const [isOutdated, since] = await Promise.all([this.closeIfOutdated(), fetchNewestRecordId()]);
       if (isOutdated || (await this.refuseIfBalanceMoved(since))) return;
       const attempt = await this.beginAttempt();
@@ -219,6 +221,7 @@ export class PayController extends PayChoices {
   /** For `OpenPayments`, which has looked for it. */
   onEnd({ buys, amount }: PendingPayment, outcome: PaymentOutcome): void {
     if (outcome === "paid" && !buys) this.paidHere += amount;
+    this.notify();
     if (outcome === "found") this.onBoughtBefore();
     else if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
     else if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");

@@ -28,6 +28,12 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
   ["both, but one purchase", [purchase(), purchase()], [1_300, 1_300, -1_800], ["arrived", "paid"]],
   ["the newer has ended", [purchase(), purchase({ end: "paid" })], [1_300, -1_800], ["open", "paid"]],
   [
+    "the newer has ended, whose beginning nobody knows",
+    [order(), order({ since: null, end: "paid" })],
+    [-1_800],
+    ["open", "paid"],
+  ],
+  [
     "both, of which the newer has ended",
     [purchase(), purchase({ end: "paid" })],
     [1_300, -1_800, 1_300, -1_800],

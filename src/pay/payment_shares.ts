@@ -20,7 +20,9 @@ export function shareOut(
     const begin = beginOf(payment);
     const isFree = (move: Movement, index: number) =>
       index > begin && left.has(move) && fits(move.change, payment);
-    const found = begin < 0 ? undefined : moves.find(isFree);
+    // One that has ended, and of whose beginning nobody knows, has the last.
+    const hasLast = payment.since === null && payment.end !== "";
+    const found = hasLast ? moves.findLast(isFree) : begin < 0 ? undefined : moves.find(isFree);
     return found !== undefined && left.delete(found);
   };
   const takers = payments

@@ -5,7 +5,7 @@ import type { WebPageArguments } from "../pages/web_pages.ts";
 import { openInBrowser } from "../platform/browser.ts";
 import { LoadingStateView, PageEmptyView, PageFailureView } from "../ui/page_states/state_views.tsx";
 import { CustomModelPageController } from "./custom_model_page_controller.ts";
-import { webAddressOf } from "./h5_address.ts";
+import { isAppAddress, webAddressOf } from "./h5_address.ts";
 import { WebFrame } from "./web_frame.tsx";
 import styles from "./web_page.module.css";
 import { WebTitleBar } from "./web_title_bar.tsx";
@@ -21,11 +21,8 @@ export function CustomModelPage(args: WebPageArguments) {
     <div className={styles.page}>
       {hasBar && <WebTitleBar page={page} />}
       <div className={styles.body}>
-        {address === "" ? (
-          <PageEmptyView imageSize={150} />
-        ) : (
-          <WebFrame page={page} hasLightIcons={look.stateStyle === "1"} />
-        )}
+        {address !== "" && <WebFrame page={page} hasLightIcons={look.stateStyle === "1"} />}
+        {address === "" && !isAppAddress(args.url) && <PageEmptyView imageSize={150} />}
         {address !== "" && <Cover page={page} />}
         {isUncertain && !page.isCovered && <Doubt address={webAddressOf(args.url)} />}
       </div>

@@ -5,7 +5,6 @@ import { fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { Unasked } from "../../kit/unasked.ts";
-import { fetchExpertProfile } from "./expert_home_api.ts";
 import { ExpertHomeController } from "./expert_home_controller.ts";
 import { ExpertHomeInfoModel } from "./expert_home_models.ts";
 import { firstLabel, labelsOf, tabsOf } from "./expert_home_tabs.ts";
@@ -51,11 +50,12 @@ test.each([
   [ApiResponse.failed(-1, "网络错误"), undefined], // the page says so
 ])("who asks for an expert reads why he is refused: %o", async (reply, told) => {
   fakeBackend({ "/user/app-user-home/userInfo": () => reply });
-  await Unasked.run(() => fetchExpertProfile("7"));
-  expect(Toasts.current).toBeNull();
-  await fetchExpertProfile("7");
+  const home = openController(new ExpertHomeController({ expertId: "7" }));
+  await vi.advanceTimersByTimeAsync(0);
   expect(Toasts.current?.text).toBe(told);
   Toasts.hide();
+  await Unasked.run(() => home.loaded.reload());
+  expect(Toasts.current).toBeNull();
 });
 
 test("a reload keeps the open tab, and what is shown when it fails", async () => {

@@ -3,9 +3,7 @@ import { ResourceApi } from "../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
 import { optional, record, rowsOf } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
-import { Toasts } from "../../kit/toast.ts";
-import { Unasked } from "../../kit/unasked.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { ExpertIssueModel } from "../plans/models/issue_models.ts";
 import { ExpertPackModel } from "../plans/models/pack_models.ts";
 import { ExpertPlanModel } from "../plans/models/plan_models.ts";
@@ -24,17 +22,12 @@ const pageSize = 20;
 /** Null when there is no such expert. Some links name nobody. */
 export async function fetchExpertProfile(expertId: string): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
   if (expertId === "") return ApiResponse.of(null);
-  const isUnasked = Unasked.isRunning;
-  const reply = await AppNetwork.post("/user/app-user-home/userInfo", {
+  return AppNetwork.post("/user/app-user-home/userInfo", {
     model: optional(
       followedExperts.learnFrom(ExpertHomeInfoModel, ({ isFocus }) => [expertId, isFocus === 1]),
     ),
     data: { id: expertId, type: expertType },
   });
-  // Here the backend may say why in its message alone.
-  const isUntold = !reply.success && reply.tip === "" && !isOutcomeOpen(reply);
-  if (isUntold && !isUnasked) Toasts.showReason(reply.message);
-  return reply;
 }
 
 /** Whether 发现 has short videos, without which those of experts aren't shown either. */

@@ -3,12 +3,13 @@ import { ExpertFollows } from "../../account/follow/follows.ts";
 import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import type { ApiResponse } from "../../core/net/api_response.ts";
+import { type ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { showToastMessage, Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
@@ -154,8 +155,12 @@ export class ExpertHomeController extends Controller {
   }
 
   private async fetchProfile(): Promise<ApiResponse<ExpertHomeInfoModel | null>> {
+    const isUnasked = Unasked.isRunning;
     const knowing = this.hasVideos.data === null && this.hasVideos.load(); // nobody waits for one after the other
     const reply = await fetchExpertProfile(this.args.expertId);
+    // Here the backend may say why in its message alone.
+    const isUntold = !reply.success && reply.tip === "" && !isOutcomeOpen(reply);
+    if (isUntold && !isUnasked) Toasts.showReason(reply.message);
     if (reply.data?.isVideo === 1) await knowing;
     return reply;
   }

@@ -65,6 +65,8 @@ export class MessageCenterController extends Service {
     }),
   );
   conversations: readonly ConversationListItem[] = [];
+  /** When the newest notice was announced, in epoch milliseconds: its list may not have it yet. */
+  noticeAt = 0;
 
   private readonly users = Container.find(UserService);
   private readonly lists = [this.services, this.groups, this.categories];

@@ -129,6 +129,7 @@ export class SocketFrames extends DisposableStore {
 
   private hearUserMessage(message: UserMessageFrame): void {
     if (!this.noteHeard("user", message.id)) return;
+    this.centre.noticeAt = Date.now();
     this.centre.loadSoon();
     if (Container.find(InAppNoticeOverlay).isSilenced) return;
     const { type1, type2, userId, relateData } = message;

@@ -3,8 +3,12 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { slowBackend } from "../../core/testing/fake_backend.ts";
+import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketEventType } from "../../socket/socket_types.ts";
+import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
+import { MessageCenterController } from "./message_center_controller.ts";
 import { UserMessageListController } from "./user_message_list_controller.ts";
 
 test("what was read stays read, whatever a reload brings, and what came since stays unread", async () => {
@@ -56,6 +60,21 @@ test("what a lost line has missed is loaded, and the centre counts anew what was
   await answer("read", true);
   await vi.advanceTimersByTimeAsync(500);
   expect(calls.map(({ path }) => path)).toContain("/info/app-user-msg/home");
+});
+
+test("who opens the list at once sees the news as soon as the backend has listed it", async () => {
+  vi.useFakeTimers();
+  const { answer } = slowBackend();
+  Session.token = "t";
+  Container.find(MessageCenterController);
+  Container.find(InAppNoticeOverlay).isSilenced = true;
+  AppSocketClient.receive({ type: SocketEventType.userCenterMessage, data: { id: 2, type1: 1 } });
+  await vi.advanceTimersByTimeAsync(1_000);
+  const controller = openController(new UserMessageListController(1));
+  await answer("app-user-msg/list", [{ id: 1 }]);
+  await vi.advanceTimersByTimeAsync(2_000);
+  await answer("app-user-msg/list", [{ id: 2 }, { id: 1 }]);
+  expect(controller.messages.rows).toHaveLength(2);
 });
 
 test("a message without an id marks no others read", async () => {

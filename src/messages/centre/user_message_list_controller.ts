@@ -43,6 +43,8 @@ export class UserMessageListController extends Controller {
     );
     this.own(AppSocketClient.connected.on(reloadSoon));
     void this.messages.load();
+    const { noticeAt = 0 } = Container.findOrNull(MessageCenterController) ?? {};
+    if (Date.now() - noticeAt < reloadMs) reloadSoon(); // who taps on the news is faster than the backend
   }
 
   openMessage(message: UserMessageModel): void {
