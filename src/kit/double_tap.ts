@@ -3,7 +3,8 @@ export const sameTapMs = 600;
 
 /** In points: the second may miss the first by half of it. */
 const coverWidth = 48;
-let lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+const noTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+let lastTap = noTap;
 
 const lookMs = 50;
 let looking: ReturnType<typeof setInterval> | undefined;
@@ -28,6 +29,12 @@ function coverPlaceOf(button: HTMLButtonElement): void {
   const hasLeft = !button.isConnected || button.ariaExpanded;
   if (hasLeft) coverTapHere();
   if (hasLeft || performance.now() - lastTap.time > sameTapMs) clearInterval(looking);
+}
+
+/** For tests: the next one is another user's. */
+export function forgetLastTap(): void {
+  clearInterval(looking);
+  lastTap = noTap;
 }
 
 /** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */
