@@ -8,7 +8,10 @@ import { Plans } from "./plans.ts";
 import { Publications } from "./publications.ts";
 import { Rooms } from "./rooms.ts";
 
-export const createWorld = ({ seed = 1, now = Date.now }: { seed?: number; now?: () => number } = {}) =>
+/** Asks anew each time, since a test may put another clock in place of the real one. */
+const clock = () => Date.now();
+
+export const createWorld = ({ seed = 1, now = clock }: { seed?: number; now?: () => number } = {}) =>
   new World(seed, now);
 
 /** What the demo backend tells about. Two worlds with the same seed and clock are the same. */

@@ -1,4 +1,4 @@
-import { screen } from "@testing-library/react";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { PullRefreshController } from "./pull_refresh_controller.ts";
@@ -12,8 +12,7 @@ test("the header of a list that has just been left closes without it", async () 
   const place = document.body.appendChild(document.createElement("div"));
   const root = createRoot(place);
   onTestFinished(() => root.unmount());
-  root.render(<RefreshList refresher={refresher}>内容</RefreshList>);
-  await screen.findByText("内容");
+  flushSync(() => root.render(<RefreshList refresher={refresher}>内容</RefreshList>)); // with its effects
 
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   await refresher.refresh();
