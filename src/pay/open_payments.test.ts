@@ -197,6 +197,13 @@ interface Ending {
 
 const closeSheet = () => phone.sheet?.cancel();
 
+/** He pays, and his money comes in so much later; the app isn't told. */
+const payWithoutAWord = (paidAfter: number) =>
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    setTimeout(() => demo("POST /demo/pay", { payment }), paidAfter);
+    return "unanswered";
+  });
+
 async function lendPhone(): Promise<void> {
   await Session.forgetUser();
   signIn(backend.users.create({}));
@@ -345,10 +352,7 @@ test.each(Object.entries(bookkeeping))(
 test("who has paid twice for a plan hears that the rest of his money is there", async () => {
   phone.answer = "confirm";
   await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
-    return "unanswered";
-  });
+  payWithoutAWord(20_000);
   await tapToPay(buyOfExpert, "wechat");
   await tapToPay(buyOfExpert, "wechat");
   await rest(60_000);
@@ -389,10 +393,7 @@ test("a tap on a sheet that still looks for an earlier payment orders nothing wh
 
 test("a sheet ends with its payment, although another window has found it first", async () => {
   await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 12_000);
-    return "unanswered";
-  });
+  payWithoutAWord(12_000);
   await tapToPay(recharge, "wechat");
   await rest(10_000);
   const window = new OpenPayments().init();
@@ -406,10 +407,7 @@ test("a sheet ends with its payment, although another window has found it first"
 
 test("what is left of a large recharge shows as soon as a part of it is paid", async () => {
   await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 5_000);
-    return "unanswered";
-  });
+  payWithoutAWord(5_000);
   const page = new RechargeController().init();
   page.enterAmount("6000");
   await tapToPay(() => page.buyCustomAmount() as Promise<void>, "wechat");
@@ -422,10 +420,7 @@ test("what is left of a large recharge shows as soon as a part of it is paid", a
 
 test("who closes the sheet before his payment is known, and finds the plan bought, hears that he has paid", async () => {
   await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 4_000);
-    return "unanswered";
-  });
+  payWithoutAWord(4_000);
   await tapToPay(buyOfExpert, "wechat");
   closeSheet();
   await rest(1_500);
@@ -437,10 +432,7 @@ test("who closes the sheet before his payment is known, and finds the plan bough
 test("who wants to pay once more needn't when the money comes in before he does", async () => {
   phone.answer = "confirm";
   await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
-    return "unanswered";
-  });
+  payWithoutAWord(20_000);
   await tapToPay(buyVip, "wechat");
   closeSheet();
   await rest(0);
@@ -453,10 +445,7 @@ test("who wants to pay once more needn't when the money comes in before he does"
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {
   await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
-    return "unanswered";
-  });
+  payWithoutAWord(20_000);
   const onPaidLate = vi.fn();
   const order = { params: { id: "7", price, source: "vip" } };
   const selling = payForPage(order, { mayRunChannels: true, onPaidLate });
@@ -494,10 +483,7 @@ test("of two payments alike, one that comes in is told once", async () => {
   VendorScreens.standIn.fill(async () => "unanswered");
   await tapToPay(recharge, "wechat");
   closeSheet();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    setTimeout(() => demo("POST /demo/pay", { payment }), 20_000);
-    return "unanswered";
-  });
+  payWithoutAWord(20_000);
   void recharge();
   await rest(1_000);
   await tapToPay(recharge, "wechat");

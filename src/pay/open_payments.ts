@@ -107,7 +107,7 @@ export class OpenPayments extends Service {
   /** Its end is known. False when somebody else knew it before, such as another window. */
   settle(payment: PendingPayment, end: PaymentOutcome): boolean {
     this.begunHere.delete(payment.key);
-    const isNews = this.mine.some(({ key, end }) => key === payment.key && end === "");
+    const isNews = this.mine.some((kept) => kept.key === payment.key && kept.end === "");
     if (isNews) this.change(payment, { end, endedAt: Date.now() });
     return isNews;
   }
