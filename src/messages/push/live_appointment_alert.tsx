@@ -1,4 +1,6 @@
-import type { UIEvent } from "react";
+import { type UIEvent, useEffect } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Controller } from "../../kit/controller.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
@@ -35,6 +37,11 @@ export class LiveAppointmentAlertController extends Controller {
 export const showLiveAppointmentAlert = (room: LiveRoomDetailModel) =>
   void showAppDialog(<LiveAppointmentDialog first={room} />, { label: "直播已开播", standsAlone: true });
 
+export const isInRoom = (roomId: number): boolean =>
+  AppRouter.stack.routes.some(
+    ({ name, arguments: args }) => isLiveRoomPath(name) && (args as { liveId?: number }).liveId === roomId,
+  );
+
 const dots = { size: 6, activeWidth: 6, spacing: 3, colour: "#dddddd", activeColour: "var(--brand)" };
 
 /** The rooms that have begun, one page for each. */
@@ -43,6 +50,13 @@ function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
   const make = () => new LiveAppointmentAlertController(first);
   const controller = useController(LiveAppointmentAlertController, make, { isShared: true });
   const { rooms, index } = controller;
+  useEffect(() => {
+    // A link may lead him there meanwhile.
+    const following = AppRouter.stack.changes.on(
+      () => rooms.every(({ liveId }) => isInRoom(liveId)) && close(),
+    );
+    return () => following.dispose();
+  }, [rooms, close]);
   const follow = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLDivElement>) =>
     controller.select(Math.round(scrollLeft / clientWidth));
   const enter = async ({ liveId, expertId }: LiveRoomDetailModel) => {

@@ -1,12 +1,16 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { LiveApi, onAir } from "../../live/room/live_room_api.ts";
 import { vibrateOnce } from "../../platform/vibration.ts";
-import { LiveAppointmentAlertController, showLiveAppointmentAlert } from "./live_appointment_alert.tsx";
+import {
+  isInRoom,
+  LiveAppointmentAlertController,
+  showLiveAppointmentAlert,
+} from "./live_appointment_alert.tsx";
 
 interface LiveStart {
   expertId: string;
@@ -40,15 +44,10 @@ export class LiveAppointmentReminder extends Service {
     this.told.add(start);
     const alert = openAlert();
     if (alert) alert.add(room);
-    else showLiveAppointmentAlert(room);
+    else Unasked.run(() => showLiveAppointmentAlert(room));
     vibrateOnce();
     return true;
   }
 }
 
 const openAlert = () => Container.findOrNull(LiveAppointmentAlertController);
-
-const isInRoom = (roomId: number): boolean =>
-  AppRouter.stack.routes.some(
-    ({ name, arguments: args }) => isLiveRoomPath(name) && (args as { liveId?: number }).liveId === roomId,
-  );
