@@ -124,15 +124,23 @@ test("without an answer about the leagues all can be picked, and 一级 asks aga
   expect(shown(filter)).toBe("英超 -6");
 });
 
-test("the hot leagues come later when they got lost, whatever is picked meanwhile", async () => {
-  const filter = openFilter({ all: day });
-  await answer(null);
-  await vi.advanceTimersByTimeAsync(10_000);
-  filter.toggleLeague(filter.leagues[0]!);
-  await answer({ hotList: [3], level1List: [1] });
-  expect(index(filter)[0]).toBe("热门赛事 巴甲");
-  expect(shown(filter)).toBe("100城杯 英超 巴甲 -3");
-});
+test.each([
+  ["does nothing yet", () => {}, "热门赛事 巴甲", "德甲 100城杯 英超 巴甲 -0"],
+  ["looks for a league", (filter) => filter.keepGroups(), "B 巴甲", "德甲 100城杯 英超 巴甲 -0"],
+  ["picks", (filter) => filter.toggleLeague(filter.leagues[0]!), "B 巴甲", "100城杯 英超 巴甲 -3"],
+] satisfies [string, (filter: LeagueFilterController) => void, string, string][])(
+  "leagues that got lost come later, and move none under the finger: the user %s",
+  async (_name, act, first, picked) => {
+    const filter = openFilter({ all: day });
+    await answer(null);
+    await vi.advanceTimersByTimeAsync(10_000);
+    act(filter);
+    await answer({ hotList: [3], level1List: [1] });
+    expect([index(filter)[0], shown(filter)]).toEqual([first, picked]);
+    await filter.selectLevelOne();
+    expect(shown(filter)).toBe("英超 -6");
+  },
+);
 
 test.each([
   ["football", football, " -11"],
