@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { Toasts } from "../../../kit/toast.ts";
+import { Connectivity } from "../../../platform/connectivity.ts";
 import { BasketballMatchSummaryModel, type ListedMatch, MatchSummaryModel } from "../match_models.ts";
 import { matchSports } from "../match_sports.ts";
 import { LeagueFilterController } from "./league_filter_controller.ts";
@@ -141,6 +142,21 @@ test.each([
     expect(shown(filter)).toBe("英超 -6");
   },
 );
+
+test.each([
+  ["picks the leagues", { hotList: [], level1List: [1] }, "英超 -6", []],
+  ["says that it can't", null, "德甲 100城杯 英超 巴甲 -0", ["网络错误，请检查网络连接"]],
+])("一级, tapped while the network comes back, %s", async (_name, reply, picked, told) => {
+  const filter = openFilter({ all: day });
+  await answer(null);
+  void filter.selectLevelOne();
+  Connectivity.changes.emit(true);
+  await vi.advanceTimersByTimeAsync(0);
+  await answer(null); // the tap's own request is lost
+  await answer(reply);
+  expect(shown(filter)).toBe(picked);
+  expect(vi.mocked(Toasts.show).mock.calls.map(([text]) => text)).toEqual(told);
+});
 
 test.each([
   ["football", football, " -11"],
