@@ -182,17 +182,18 @@ test("who comes back to a list finds it as he left it, loaded anew without a wor
 });
 
 test.each([
-  ["goes to the first unfinished match when what one saw has gone", 1003, "matchAll", [], [2]],
-  ["stays with the matches of the new day", 1003, "matchAll", [1], []],
-  ["stays when the user has taken a match out of his own", 1001, "matchFocus", [], []],
-])("over night a list %s", async (_, channelId, path, past, goals) => {
+  ["goes to the first unfinished match when all that one saw has gone", 1003, "matchAll", [1], [2]],
+  ["stays when a match that one saw is left", 1003, "matchAll", [1, 2], []],
+  ["stays when its matches have never been on the screen", 1003, "matchAll", [], []],
+  ["stays when the user has taken a match out of his own", 1001, "matchFocus", [1], []],
+])("a list of which the first match has gone %s", async (_, channelId, path, seen, goals) => {
   enterAs("7");
   const { list, goesTo } = openList(channelId);
   const later = [match(2), match(3, { matchTime: "2026-03-08 10:00:00" })];
   await answer(path, [match(1), ...later]);
   list.scrollToUnfinishedIfWanted();
   goesTo.mockClear();
-  vi.spyOn(list.scroll, "isPast").mockImplementation((id) => past.some((other) => other === id));
+  vi.spyOn(list.scroll, "seenRows").mockReturnValue(seen);
   void list.load();
   await answer(path, null);
   void list.load();

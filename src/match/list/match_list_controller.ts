@@ -193,20 +193,16 @@ export class MatchListController extends Controller {
 
   private onLoaded(): void {
     if (this.loaded.data !== this.filtered) {
-      const before = this.matches;
       this.show();
-      if (this.beginsBelowWhatWasSeen(before)) this.openAnew();
+      if (this.hasLostWhatWasSeen()) this.openAnew();
     } else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
   }
 
-  /** Whether all has gone down to the top of the screen, as over night. In 关注 it is the user who takes matches out. */
-  private beginsBelowWhatWasSeen(before: readonly ListedMatch[]): boolean {
-    if (this.subChannel.channel.isPersonal) return false;
-    const ids = new Set(this.matches.map(({ id }) => id));
-    const first = before.findIndex(({ id }) => ids.has(id));
-    const lastGone = before[(first < 0 ? before.length : first) - 1];
-    return lastGone !== undefined && !this.scroll.isPast(lastGone.id);
+  /** Whether nothing is left of what one saw, as over night. In 关注 it is the user who takes matches out. */
+  private hasLostWhatWasSeen(): boolean {
+    const seen = this.subChannel.channel.isPersonal ? [] : this.scroll.seenRows();
+    return seen.length > 0 && !this.matches.some(({ id }) => seen.includes(id));
   }
 
   private openAnew(): void {

@@ -100,6 +100,9 @@ function itemOf<T extends object>(
   return item;
 }
 
+/** Services and groups are numbered each by themselves. */
+export const conversationKey = ({ kind, id }: ConversationListItem) => id && `${kind}_${id}`;
+
 /** All conversations, the newest first. */
 export const conversationsOf = (
   services: readonly ChatServiceModel[],
@@ -110,7 +113,7 @@ export const conversationsOf = (
     ...groups.map((group) => itemOf(group, conversationItemFromGroup)),
   ]
     .sort((a, b) => b.order - a.order)
-    .filter(once(({ kind, id }) => id && `${kind}_${id}`));
+    .filter(once(conversationKey));
 
 /** What precedes the last text of a conversation in which the user was called. */
 export function mentionLabelOf({ isAt, atText }: ConversationListItem, colon = ":"): string {

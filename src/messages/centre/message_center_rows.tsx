@@ -6,7 +6,7 @@ import { formatChatTimestamp } from "../../ui/format/date_text.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import type { UserMessageHomeItem } from "./conversation_models.ts";
-import { type ConversationListItem, mentionLabelOf } from "./conversation_rows.ts";
+import { type ConversationListItem, conversationKey, mentionLabelOf } from "./conversation_rows.ts";
 import type { MessageCenterController } from "./message_center_controller.ts";
 import styles from "./message_center_rows.module.css";
 import { categoryOf } from "./user_messages.ts";
@@ -22,7 +22,7 @@ export const MessageCenterItemView = ({ centre }: { centre: MessageCenterControl
     {centre.categories.rows.map((category) => (
       <CategoryRow key={category.type1} category={category} />
     ))}
-    <ListRows items={centre.conversations} rowKey={({ kind, id }) => `${kind}_${id}`}>
+    <ListRows items={centre.conversations} rowKey={conversationKey}>
       {(conversation) => <ConversationRow conversation={conversation} />}
     </ListRows>
   </div>

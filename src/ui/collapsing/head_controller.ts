@@ -40,7 +40,10 @@ export class HeadController implements ScrollDriver {
   /** Where that list was put. */
   private placed = 0;
   /** Tells when that list reaches further, or less far. */
-  private readonly listSizes = new ResizeObserver(() => this.measureRunway());
+  private readonly listSizes = new ResizeObserver(() => {
+    this.followList(); // first: a shorter runway moves the area by itself, and the list's way would count twice
+    this.measureRunway();
+  });
 
   /** For the view: starts once its elements are on the page. */
   start(parts: PageParts): () => void {

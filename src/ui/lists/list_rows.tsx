@@ -51,7 +51,9 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
   // biome-ignore lint/correctness/useExhaustiveDependencies: what tells the rows apart stays the same
   const { items, keys } = useMemo(() => rowKeys.follow(given, rowKey), [given]);
   const [drawn, setDrawn] = useState({ keys, first: 0, end: 0 });
-  const { first, end } = follow(drawn, keys);
+  /** The rows on the screen. */
+  const seen = useRef<readonly Key[]>([]);
+  const { first, end } = follow(drawn, keys, seen.current);
   if (drawn.keys !== keys) setDrawn({ keys, first, end });
 
   /** How far from the screen rows may not be missing now. */
@@ -78,11 +80,13 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
     const top = isSeen ? above.bottom - heights.topOf(keys, first) : above.top;
     const within = (distance: number) =>
       heights.between(keys, screen.top - distance - top, screen.bottom + distance - top);
+    const onScreen = within(0);
+    seen.current = keys.slice(onScreen.first, onScreen.end);
     const isEnough = contains({ first, end }, within(distance)) && contains(within(away), { first, end });
-    const wanted = () => (distance === 0 ? join(within(0), { first, end }, within(ahead)) : within(ahead));
+    const wanted = () => (distance === 0 ? join(onScreen, { first, end }, within(ahead)) : within(ahead));
     const draw = () => setDrawn({ keys, ...wanted() });
     // After a jump the screen would be empty until React comes to it.
-    if (hasScrolled && !contains({ first, end }, within(0))) flushSync(draw);
+    if (hasScrolled && !contains({ first, end }, onScreen)) flushSync(draw);
     else if (!isEnough) draw();
     return !isEnough;
   });
@@ -102,7 +106,11 @@ export function ListRows<T>({ items: given, rowKey, rowHeight, children }: ListR
   });
 
   useLayoutEffect(() => {
-    const rows = scroll.addRows({ placeOf: (key) => placeOf(key), drawWhatIsSeen: () => drawWithin(0) });
+    const rows = scroll.addRows({
+      placeOf: (key) => placeOf(key),
+      seen: () => seen.current,
+      drawWhatIsSeen: () => drawWithin(0),
+    });
     return () => rows.dispose();
   }, [scroll]);
   useLayoutEffect(() => {
@@ -147,18 +155,20 @@ const Space = ({ height }: { height: number }) => (
 );
 
 /**
- * Which rows are drawn after the list has changed: those that were there before, wherever they stand now, and a single
- * new one behind them, such as a message that comes while one reads the last.
+ * Which rows are drawn after the list has changed: those that were there before, wherever most of what is on the screen
+ * stands now, and a single new one behind them, such as a message that comes while one reads the last.
  */
-function follow({ keys: before, first, end }: RowRange & { keys: readonly Key[] }, keys: readonly Key[]) {
-  for (const key of before.slice((first + end) >> 1, end)) {
-    const index = keys.indexOf(key);
-    if (index < 0) continue;
-    const moved = index - before.indexOf(key);
-    const isJoined = end === before.length && end + moved === keys.length - 1;
-    return { first: Math.max(0, first + moved), end: isJoined ? keys.length : Math.max(0, end + moved) };
-  }
-  return { first, end };
+function follow(
+  { keys: before, first, end }: RowRange & { keys: readonly Key[] },
+  keys: readonly Key[],
+  seen: readonly Key[],
+): RowRange {
+  if (keys === before) return { first, end };
+  const left = seen.filter((key) => keys.includes(key));
+  const moves = left.map((key) => keys.indexOf(key) - before.indexOf(key)).sort((a, b) => a - b);
+  const moved = moves[moves.length >> 1] ?? 0;
+  const isJoined = end === before.length && end + moved === keys.length - 1;
+  return { first: Math.max(0, first + moved), end: isJoined ? keys.length : Math.max(0, end + moved) };
 }
 
 const contains = (outer: RowRange, inner: RowRange) =>

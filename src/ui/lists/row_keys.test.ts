@@ -13,3 +13,19 @@ test("whatever changes in a list, each row is there once", () => {
     expect(items.map(({ id }) => id)).toEqual(keys);
   }
 });
+
+test("rows without an id are all there, each with a key of its own", () => {
+  const rows = new RowKeys<{ id: number }>();
+  const [a, b] = [{ id: 1 }, { id: 2 }];
+  const [x, y, z] = [{ id: 0 }, { id: 0 }, { id: 0 }];
+  for (const step of [
+    [x, a, y],
+    [z, x, a, y, b, a],
+    [a, z],
+    [a, b],
+  ]) {
+    const { items, keys } = rows.follow(step, ({ id }) => id);
+    expect(items).toEqual([...new Set(step)]);
+    expect(new Set(keys).size).toBe(items.length);
+  }
+});

@@ -1,4 +1,5 @@
 import type { Key } from "react";
+import { isWithoutId } from "../../core/json/once.ts";
 import { unchangedEnds } from "../../core/unchanged_ends.ts";
 
 interface DistinctRows<T> {
@@ -6,27 +7,36 @@ interface DistinctRows<T> {
   keys: readonly Key[];
 }
 
-/** The rows of a list without those that a page repeats from the one before, because the list has grown meanwhile. */
+/**
+ * The rows of a list without those that a page repeats from the one before, because the list has grown meanwhile. One without
+ * an id may be any, and stays.
+ */
 export class RowKeys<T> {
-  private given: readonly T[] = [];
   private distinct: DistinctRows<T> = { items: [], keys: [] };
   private readonly known = new Set<Key>();
+  /** Whether each row was given once, and with an id. */
+  private isPlain = true;
 
   follow(given: readonly T[], keyOf: (item: T) => Key): DistinctRows<T> {
     const { items, keys } = this.distinct;
-    const hadRepeats = items.length < this.given.length;
-    const { start, end } = hadRepeats ? { start: 0, end: 0 } : unchangedEnds(items, given);
+    const { start, end } = this.isPlain ? unchangedEnds(items, given) : { start: 0, end: 0 };
     for (const key of keys.slice(start, keys.length - end)) this.known.delete(key);
-    const fresh = given.slice(start, given.length - end).filter((item) => {
-      const isNew = !this.known.has(keyOf(item));
-      this.known.add(keyOf(item));
-      return isNew;
-    });
-    this.given = given;
+    const fresh: T[] = [];
+    const freshKeys: Key[] = [];
+    let withoutId = 0;
+    for (const item of given.slice(start, given.length - end)) {
+      const id = keyOf(item);
+      const key = isWithoutId(id) ? `without an id ${withoutId++}` : id;
+      if (this.known.has(key)) continue;
+      this.known.add(key);
+      fresh.push(item);
+      freshKeys.push(key);
+    }
     this.distinct = {
       items: items.slice(0, start).concat(fresh, items.slice(items.length - end)),
-      keys: keys.slice(0, start).concat(fresh.map(keyOf), keys.slice(keys.length - end)),
+      keys: keys.slice(0, start).concat(freshKeys, keys.slice(keys.length - end)),
     };
+    this.isPlain = withoutId === 0 && this.distinct.items.length === given.length;
     return this.distinct;
   }
 }

@@ -10,6 +10,8 @@ import { growsUpward } from "./scroll_room.ts";
 interface RowsOfList {
   /** The upper edge of a row on the screen, or undefined when the row isn't among its own. */
   placeOf(key: Key): number | undefined;
+  /** Those on the screen. */
+  seen?(): readonly Key[];
   drawWhatIsSeen?(): void;
 }
 
@@ -26,8 +28,8 @@ export class ScrollController {
   readonly userScrolls = new Emitter<number>();
 
   private readonly rows = new Set<RowsOfList>();
-  /** The rows on the screen and their upper edges, before the page changes. */
-  private held: { row: Element; top: number }[] = [];
+  /** The rows on the screen and their upper edges, before the page changes, and what stood above each. */
+  private held: { row: Element; top: number; above: Element | null }[] = [];
   /** How far the list was scrolled then. */
   private heldTop = 0;
   private mover: ListMover = "nobody";
@@ -55,9 +57,9 @@ export class ScrollController {
     this.tell(glides ? "glideWanted" : "jumpWanted");
   }
 
-  /** Whether a row begins above what the list shows now. */
-  isPast(key: Key): boolean {
-    return this.distanceTo(key) < 0;
+  /** The rows on the screen. */
+  seenRows(): Key[] {
+    return [...this.rows].flatMap((rows) => rows.seen?.() ?? []);
   }
 
   /** For the views of the list: what has happened to it. */
@@ -84,13 +86,15 @@ export class ScrollController {
     const screen = edgesOf(this.element);
     for (const row of rows) {
       const { top, bottom } = edgesOf(row);
-      if (bottom > screen.top && top < screen.bottom) this.held.push({ row, top });
+      const above = row.previousElementSibling;
+      if (bottom > screen.top && top < screen.bottom) this.held.push({ row, top, above });
     }
   }
 
-  /** Once they have changed: puts the first row that is still there back into its place. */
+  /** Once they have changed: puts the first row that is still there, and hasn't moved among the others, back into its place. */
   restore(): void {
-    const first = this.held.find(({ row }) => row.isConnected);
+    const left = this.held.filter(({ row }) => row.isConnected);
+    const first = left.find(({ row, above }) => row.previousElementSibling === above) ?? left[0];
     this.held = [];
     if (!this.element || !first) return;
     const moved = edgesOf(first.row).top - first.top;

@@ -64,6 +64,19 @@ test("rows that new ones have pushed to the next page aren't repeated", async ()
   expect(shown()).toBe("success 123456 idle");
 });
 
+test("rows without an id are all there, but for those that another page repeats", async () => {
+  const list = new LoadedPages(
+    async (page) => ApiResponse.of([...(page === 1 ? "abc" : "cde")].map((text) => ({ id: 0, text }))),
+    () => {},
+    { rowKey: ({ id }) => id },
+  );
+  await list.load();
+  await list.refresher.loadMore();
+  await list.refresher.loadMore();
+  expect(list.rows.map(({ text }) => text).join("")).toBe("abcde");
+  expect(list.refresher.footer).toBe("noMore");
+});
+
 test("a failure keeps what is shown, and the lost page is asked for again", async () => {
   const { backend, list, shown, more } = numbers();
   backend.fails = true;

@@ -1,4 +1,5 @@
 import type { Key } from "react";
+import { isWithoutId, once } from "../../core/json/once.ts";
 import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
@@ -190,8 +191,8 @@ export class LoadedPages<T> implements Disposable {
 
   private withPage({ rows, read, repeated }: Pages<T>, page: Page<T>, leftOut: number): Pages<T> {
     const given = "rows" in page ? page.rows : page;
-    const known = new Set(rows.map(this.rowKey));
-    const fresh = given.filter((row) => known.size !== known.add(this.rowKey(row)).size);
+    const known = new Set(rows.map((row) => this.nameOf(row)));
+    const fresh = given.filter(once(this.rowKey)).filter((row) => !known.has(this.nameOf(row)));
     const repeatedNow = fresh.length > 0 ? 0 : repeated + 1;
     return {
       rows: [...rows, ...fresh],
@@ -199,6 +200,12 @@ export class LoadedPages<T> implements Disposable {
       hasMore: given.length + leftOut >= this.pageSize && repeatedNow < mostRepeated,
       repeated: repeatedNow,
     };
+  }
+
+  /** Without an id only what is in a row tells whether a page repeats it. */
+  private nameOf(row: T): Key {
+    const key = this.rowKey(row);
+    return isWithoutId(key) ? JSON.stringify(row) : key;
   }
 
   private show(pages: Pages<T>): void {
