@@ -1,6 +1,8 @@
 import { act, cleanup, fireEvent, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { NextTry } from "../../core/net/next_try.ts";
+import { accept, unreachable } from "../../core/testing/fake_backend.ts";
+import { PartOfPage } from "../../kit/sight.tsx";
 import { AppImage } from "./app_image.tsx";
 
 const host = "https://own.com/";
@@ -39,8 +41,15 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
+/** Opens a page with these pictures. */
 const show = (...names: string[]) =>
-  render(names.map((name) => <AppImage key={name} src={host + name} width={40} />));
+  render(
+    <PartOfPage isShown>
+      {names.map((name) => (
+        <AppImage key={name} src={host + name} width={40} />
+      ))}
+    </PartOfPage>,
+  );
 
 /** What a browser does for each <img> that gets an address. */
 function load(): void {
@@ -54,6 +63,11 @@ function load(): void {
 
 async function passTo(second: number): Promise<void> {
   for (load(); now() < second; load()) await act(() => vi.advanceTimersByTimeAsync(500));
+}
+
+function bringList(): void {
+  const load = new NextTry();
+  for (const reply of [unreachable, accept()]) load.end(reply);
 }
 
 interface Failure {
@@ -88,7 +102,7 @@ test.each<[string, Failure]>([
   const isGone = (at: number) => (at * gone) % count < gone; // the first, and so on evenly
   show(...Array.from({ length: count }, (_, at) => (isGone(at) ? "gone" : "lost") + at));
   await passTo(list ?? other ?? 0);
-  if (list) act(() => NextTry.comebacks.emit());
+  if (list) act(bringList);
   if (other) show("other");
   await passTo(600);
   expect([...new Set([...came.values()].map(Math.floor))]).toEqual(back ? [back] : []);

@@ -1,6 +1,7 @@
-import { useEffect, useReducer } from "react";
+import { useContext, useEffect, useReducer } from "react";
 import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { PartContext } from "../../kit/sight.tsx";
 
 const patienceMs = 15_000;
 /** A picture that was asked for just now is left alone. */
@@ -57,10 +58,10 @@ class LostPictures {
   }
 
   /** For a view that shows something else until the picture is released. */
-  wait(address: string, tryAgain: () => void): Disposable {
+  wait(address: string, tryAgain: () => void, pageOpenedAt = 0): Disposable {
     const picture = this.missing.get(address);
     if (!picture) tryAgain();
-    else if (this.rested.includes(picture)) void this.ask(picture); // who opens a page needn't wait for the next look
+    else if (picture.askedAt < pageOpenedAt) void this.ask(picture); // who opens a page doesn't wait for the next look
     picture?.views.add(tryAgain);
     return disposable(() => {
       picture?.views.delete(tryAgain);
@@ -134,11 +135,12 @@ export function useLostPicture(address: string) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const pictures = lostPicturesBeside(address);
   const isMissing = pictures.has(address);
+  const pageOpenedAt = useContext(PartContext)?.openedAt;
   useEffect(() => {
     if (!isMissing) return;
-    const waiting = pictures.wait(address, redraw);
+    const waiting = pictures.wait(address, redraw, pageOpenedAt);
     return () => waiting.dispose();
-  }, [pictures, address, isMissing]);
+  }, [pictures, address, isMissing, pageOpenedAt]);
   return {
     isMissing,
     onLoad: () => isMissing || pictures.welcome(address), // what takes its place loads, too
