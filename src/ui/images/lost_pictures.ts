@@ -1,4 +1,4 @@
-import { useContext, useEffect, useReducer } from "react";
+import { useContext, useLayoutEffect, useReducer } from "react";
 import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { PartContext } from "../../kit/sight.tsx";
@@ -14,8 +14,6 @@ interface Missing {
   askedAt: number;
   /** How often it was asked for again. */
   tries: number;
-  /** Who shows something else meanwhile. */
-  readonly views: Set<() => void>;
 }
 
 /**
@@ -25,6 +23,8 @@ interface Missing {
  */
 class LostPictures {
   private readonly missing = new Map<string, Missing>();
+  /** Who shows something else meanwhile, and in place of which picture. */
+  private readonly waiting = new Map<() => void, string>();
   private readonly nextTry = new NextTry();
   private readonly comebacks = new MutableDisposable();
 
@@ -37,7 +37,7 @@ class LostPictures {
     // What kept lists away may have kept pictures away, too.
     this.comebacks.hold(NextTry.comebacks.on(() => this.releaseAll()));
     const isLookNear = [...this.missing.values()].some(({ tries }) => tries === 0);
-    this.missing.set(address, { address, askedAt: Date.now(), tries: 0, views: new Set() });
+    this.missing.set(address, { address, askedAt: Date.now(), tries: 0 });
     if (isLookNear) return;
     this.nextTry.clear(); // its pause may have grown long
     this.nextTry.begin(() => this.look());
@@ -52,25 +52,25 @@ class LostPictures {
 
   /** Whoever shows something else in its place shows the picture again, and so asks for it. */
   release(address: string): void {
-    const picture = this.missing.get(address);
     this.missing.delete(address);
-    for (const tryAgain of [...(picture?.views ?? [])]) tryAgain();
+    for (const [tryAgain, wanted] of [...this.waiting]) if (wanted === address) tryAgain();
   }
 
   /** For a view that shows something else until the picture is released. */
   wait(address: string, tryAgain: () => void, pageOpenedAt = 0): Disposable {
+    this.waiting.set(tryAgain, address);
     const picture = this.missing.get(address);
     if (!picture) tryAgain();
     else if (picture.askedAt < pageOpenedAt) void this.ask(picture); // who opens a page doesn't wait for the next look
-    picture?.views.add(tryAgain);
     return disposable(() => {
-      picture?.views.delete(tryAgain);
-      if (picture?.views.size === 0) this.forget(address);
+      this.waiting.delete(tryAgain);
+      this.forget(address);
     });
   }
 
-  /** Nobody waits for it any more. Who comes to it later asks for it as for any other. */
+  /** Unless somebody waits for it. Who comes to it later asks for it as for any other. */
   private forget(address: string): void {
+    if ([...this.waiting.values()].includes(address)) return;
     this.missing.delete(address);
     if (this.missing.size > 0) return;
     this.nextTry.clear();
@@ -88,8 +88,7 @@ class LostPictures {
   private look(): void {
     this.nextTry.begin(() => this.look());
     this.nextTry.wait();
-    // A view may have left the page before it could wait.
-    for (const { address, views } of this.missing.values()) if (views.size === 0) this.forget(address);
+    for (const address of this.missing.keys()) this.forget(address); // its view may have left before it could wait
     // The latest first: those that are gone have mostly been missing for long.
     const leastTried = [...this.missing.values()].reverse().sort((one, other) => one.tries - other.tries);
     const untried = leastTried.filter(({ tries }) => tries === 0);
@@ -136,7 +135,8 @@ export function useLostPicture(address: string) {
   const pictures = lostPicturesBeside(address);
   const isMissing = pictures.has(address);
   const pageOpenedAt = useContext(PartContext)?.openedAt;
-  useEffect(() => {
+  // At once: an <img> that asks again may fail before other effects are over.
+  useLayoutEffect(() => {
     if (!isMissing) return;
     const waiting = pictures.wait(address, redraw, pageOpenedAt);
     return () => waiting.dispose();
