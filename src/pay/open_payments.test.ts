@@ -360,6 +360,21 @@ test("who has paid twice for a plan hears that the rest of his money is there", 
   expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", "充值成功", 5_000);
 });
 
+test("who has paid twice for as much time hears of both, also when both have come at once", async () => {
+  phone.answer = "confirm";
+  await startWith();
+  const payments: unknown[] = [];
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    payments.push(payment);
+    return "unanswered";
+  });
+  await tapToPay(buyVip, "wechat");
+  await tapToPay(buyVip, "wechat");
+  for (const payment of payments) demo("POST /demo/pay", { payment });
+  await rest(60_000);
+  expect([diamondsOf(user), told.sort()]).toEqual([0, ["success", "您之前的支付已到账"]]);
+});
+
 test("who goes to pay once more while he pays, and then doesn't, is told once", async () => {
   phone.answer = "confirm";
   await startWith();
@@ -441,6 +456,49 @@ test("who wants to pay once more needn't when the money comes in before he does"
   expect([phone.questions, phone.sheet === null]).toEqual([["支付结果待确认"], false]);
   await rest(30_000);
   expect([told, phone.sheet]).toEqual([["success"], null]);
+});
+
+test("money for what he was about to pay once more isn't taken for that of another thing, which he has cancelled", async () => {
+  phone.answer = "confirm";
+  await startWith();
+  VendorScreens.standIn.fill(async () => "cancelled");
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  payWithoutAWord(20_000);
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  await rest(0);
+  void buyVip();
+  await rest(40_000);
+  expect([phone.questions, told, phone.sheet]).toEqual([["支付结果待确认"], ["success"], null]);
+});
+
+test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
+  demo("POST /demo/books", { gapMs: 15_000 });
+  await startWith();
+  payWithoutAWord(0);
+  await tapToPay(buyVip, "wechat");
+  await rest(8_000);
+  expect([phone.questions, told]).toEqual([["支付结果"], []]);
+  await tapToPay(buyVip, "wechat");
+  expect([phone.questions, phone.sheet]).toEqual([["支付结果", "购买结果待确认"], null]);
+  await rest(20_000);
+  expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
+});
+
+test.each([
+  ["open", () => {}],
+  ["closed", closeSheet],
+])("with the sheet %s, something else that cost as much isn't taken for the plan", async (_, next) => {
+  await startWith();
+  VendorScreens.standIn.fill(async () => "unanswered");
+  await tapToPay(buyOfExpert, "wechat");
+  next();
+  for (const change of [price, -price]) book(user, change, "", "");
+  await rest(60_000);
+  await startApp(); // without the page that could tell
+  await rest(60_000);
+  expect(told).toEqual([]);
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {

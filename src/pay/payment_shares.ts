@@ -1,4 +1,10 @@
-import type { PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import {
+  hasEnded,
+  isReplaced,
+  lastFor,
+  type PaymentOutcome,
+  type PendingPayment,
+} from "./pending_payment.ts";
 import type { Movement } from "./wallet/wallet_records.ts";
 
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
@@ -14,39 +20,50 @@ export function shareOut(
   moves: readonly Movement[],
 ): Map<string, PaymentOutcome> {
   const left = new Set(moves);
-  const beginOf = ({ since }: PendingPayment) => moves.findIndex(({ id }) => id === since);
-  /** Gives a payment the first record since its beginning that fits. */
-  const take = (payment: PendingPayment, fits: Fits): boolean => {
-    const begin = beginOf(payment);
+  /** The record that fits a payment, of those since its beginning that nobody has taken: the smallest that is enough. */
+  const find = (payment: PendingPayment, fits: Fits): Movement | undefined => {
+    const begin = moves.findIndex(({ id }) => id === payment.since);
+    if (begin < 0 && !hasEnded(payment.end)) return undefined;
+    const denied = fits === isCost ? moves.findIndex(({ id }) => id === payment.deniedSince) : -1;
     const isFree = (move: Movement, index: number) =>
-      index > begin && left.has(move) && fits(move.change, payment);
+      index > begin && index > denied && left.has(move) && fits(move.change, payment);
+    const free = moves.filter(isFree);
     // One that has ended, and of whose beginning nobody knows, has the last.
-    const hasLast = payment.since === null && payment.end !== "";
-    const found = hasLast ? moves.findLast(isFree) : begin < 0 ? undefined : moves.find(isFree);
-    return found !== undefined && left.delete(found);
+    return payment.since === null ? free.at(-1) : free.sort((one, other) => one.change - other.change)[0];
+  };
+  /** Gives a payment a record of each kind, or none. */
+  const take = (payment: PendingPayment, ...kinds: Fits[]): boolean => {
+    const found = kinds.map((fits) => find(payment, fits)).filter((move) => move !== undefined);
+    return found.length === kinds.length && found.every((move) => left.delete(move));
   };
   const takers = payments
     .filter(({ end }) => end !== "unpaid" && end !== "found")
     .toReversed()
-    .sort((one, other) => doubtOf(one) - doubtOf(other));
-  const takeAll = (whose: (payment: PendingPayment) => boolean, fits: Fits) =>
-    takers.filter((payment) => whose(payment) && take(payment, fits));
+    .sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments));
 
-  const paidIn = takeAll(bringsMoney, (change, { diamonds }) => change === diamonds);
-  // A recharge may bring a present, too. What is just the price of another payment is that one's.
-  const isShort = (payment: PendingPayment) => mayBringMore(payment) && !paidIn.includes(payment);
-  paidIn.push(...takeAll(isShort, (change, { diamonds }) => change > diamonds));
-  const mayBuy = (payment: PendingPayment) =>
-    payment.buys && payment.end !== "arrived" && (!bringsMoney(payment) || paidIn.includes(payment));
-  const bought = takeAll(mayBuy, (change, { cost }) => change < 0 && change === -cost);
+  // Money that was spent on a purchase at once isn't a recharge.
+  const bought = takers.filter(
+    (payment) => payment.buys && take(payment, ...(bringsMoney(payment) ? [isMoney, isCost] : [isCost])),
+  );
+  const paidIn = takers.filter(
+    (payment) => bringsMoney(payment) && (bought.includes(payment) || take(payment, isMoney)),
+  );
+  // A recharge may bring a present, too: it is the one that comes closest.
+  const short = takers.filter((payment) => mayBringMore(payment) && !paidIn.includes(payment));
+  short.sort((one, other) => other.diamonds - one.diamonds);
+  paidIn.push(...short.filter((payment) => take(payment, isMore)));
+
+  /** The money of a recharge may be that of a purchase, which is entered after it. */
+  const isClaimed = ({ diamonds }: PendingPayment) =>
+    takers.some((other) => other.buys && other.diamonds === diamonds && !paidIn.includes(other));
 
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
-    const { buys, cost, begunAt, end } = payment;
-    if (end !== "") return end;
-    if (bringsMoney(payment) && !paidIn.includes(payment)) return "open";
-    if (!buys || bought.includes(payment)) return "paid";
-    if (bringsMoney(payment)) return "arrived";
-    const wouldShow = cost > 0 && beginOf(payment) >= 0 && Date.now() - begunAt > orderMs;
+    const { buys, cost, begunAt, since, end } = payment;
+    if (hasEnded(end)) return end;
+    if (bought.includes(payment)) return "paid";
+    if (bringsMoney(payment))
+      return !paidIn.includes(payment) ? "open" : buys || isClaimed(payment) ? "arrived" : "paid";
+    const wouldShow = cost > 0 && moves.some(({ id }) => id === since) && Date.now() - begunAt > orderMs;
     return wouldShow ? "unpaid" : "open";
   };
   return new Map(payments.map((payment) => [payment.key, outcomeOf(payment)]));
@@ -54,8 +71,17 @@ export function shareOut(
 
 type Fits = (change: number, payment: PendingPayment) => boolean;
 
+const isMoney: Fits = (change, { diamonds }) => change === diamonds;
+const isMore: Fits = (change, { diamonds }) => change > diamonds;
+const isCost: Fits = (change, { cost }) => change < 0 && change === -cost;
+
 const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
 const mayBringMore = ({ amount, buys, isDenied }: PendingPayment) => amount > 0 && !buys && !isDenied;
 
-/** What a channel has denied is less likely paid, and what was set aside has a newer payment for the same thing. */
-const doubtOf = ({ isDenied, isSetAside }: PendingPayment) => (isSetAside ? 2 : Number(isDenied));
+/** What a channel has denied is less likely paid, and what the user has paid for once more comes after that payment. */
+const doubtOf = (payment: PendingPayment, all: readonly PendingPayment[]): number => {
+  if (hasEnded(payment.end)) return -1;
+  const isOld = isReplaced(payment, all);
+  const { isDenied } = (isOld && lastFor(payment, all)) || payment;
+  return 2 * Number(isDenied) + Number(isOld);
+};
