@@ -71,6 +71,12 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     [1_300, -1_800],
     ["paid", "open"],
   ],
+  [
+    "the same, after the recharge has ended, and something else was bought",
+    [purchase(), recharge(1_300, { end: "paid" })],
+    [1_300, -1_800],
+    ["open", "paid"],
+  ],
   ["the same, before the purchase is entered", [purchase(), recharge(1_300)], [1_300], ["open", "arrived"]],
   ["two recharges, one paid", [recharge(4_500), recharge(3_000)], [4_500], ["paid", "open"]],
   ["two recharges, one with a present", [recharge(4_500), recharge(3_000)], [3_500, 4_500], ["paid", "paid"]],
