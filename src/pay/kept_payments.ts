@@ -7,22 +7,21 @@ const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
 const keptMs = 24 * 60 * 60_000;
 
-const readAll = (): PendingPayment[] =>
-  (StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? []).filter(
-    ({ begunAt }) => Math.abs(Date.now() - begunAt) < keptMs,
-  );
+const isRecent = ({ begunAt }: PendingPayment) => Math.abs(Date.now() - begunAt) < keptMs;
 
+const readAll = () => StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? [];
 const write = (payments: PendingPayment[]) => void StorageService.writeJson(storageKey, payments);
 
 /** The payments of the last day, the oldest first. They outlive the app and a logout, and all its windows share them. */
 export const KeptPayments = {
   /** Those of the user who is signed in. */
   get mine(): PendingPayment[] {
-    return Session.isSignedIn ? readAll().filter(({ userId }) => userId === Session.userId) : [];
+    const isMine = (payment: PendingPayment) => payment.userId === Session.userId && isRecent(payment);
+    return Session.isSignedIn ? readAll().filter(isMine) : [];
   },
 
   add(payment: PendingPayment): void {
-    write([...readAll(), payment]);
+    write([...readAll().filter(isRecent), payment]);
   },
 
   /**

@@ -75,6 +75,7 @@ let orderFate: "answered" | "answered late" | "taken" | "lost";
 /** What tells the user that he has paid. */
 let told: string[];
 let tickets: Set<string>;
+let isOnSale: boolean;
 
 beforeAll(() => {
   for (const kind of backend.offers.keys())
@@ -111,6 +112,7 @@ beforeEach(() => {
     show(text, ...more);
   });
   tickets = new Set();
+  isOnSale = true;
   orderFate = "answered";
   phone.answer = "cancel";
   demo("POST /demo/books", {});
@@ -154,7 +156,7 @@ const buyOnPage = (source: string) => async () => {
 async function buyOfExpert(): Promise<void> {
   const sale = new ForSale<{ isMine: boolean }>(
     {
-      fetch: async () => ApiResponse.of({ isMine: tickets.has(`${Session.userId} 7`) }),
+      fetch: async () => ApiResponse.of(isOnSale ? { isMine: tickets.has(`${Session.userId} 7`) } : null),
       isBought: ({ isMine }) => isMine,
       tellHeHasIt: () => {},
       order: () => ({ type: "plan", price, params: { id: "7" } }),
@@ -499,6 +501,45 @@ test.each([
   await startApp(); // without the page that could tell
   await rest(60_000);
   expect(told).toEqual([]);
+});
+
+test.each([
+  ["the purchase", 0, "支付成功"],
+  ["the recharge", 1, "充值成功"],
+])(
+  "of a purchase and a newer recharge of as much, only %s is paid, and told as that",
+  async (_, paid, title) => {
+    demo("POST /demo/books", { gapMs: 3_000 });
+    await startWith();
+    const payments: unknown[] = [];
+    VendorScreens.standIn.fill(async ({ payment }) => {
+      payments.push(payment);
+      return "unanswered";
+    });
+    await tapToPay(buyVip, "wechat");
+    closeSheet();
+    await tapToPay(async () => {
+      const page = new RechargeController().init();
+      page.enterAmount(String(price));
+      await page.buyCustomAmount();
+      page.dispose();
+    }, "wechat");
+    closeSheet();
+    demo("POST /demo/pay", { payment: payments[paid] });
+    await rest(60_000);
+    expect(told).toEqual(["您之前的支付已到账"]);
+    expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", title, 5_000);
+  },
+);
+
+test("who buys what is taken off sale a moment later hears that he has paid", async () => {
+  await startWith();
+  payWithoutAWord(5_000);
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  isOnSale = false;
+  await rest(60_000);
+  expect(told).toEqual(["您之前的支付已到账"]);
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {

@@ -1,5 +1,7 @@
+import { AppRouter } from "../core/navigation/app_router.ts";
 import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
 import type { Controller } from "../kit/controller.ts";
 import { type Disposable, disposable, MutableDisposable } from "../kit/disposable.ts";
 import { Service } from "../kit/service.ts";
@@ -65,6 +67,7 @@ export class OpenPayments extends Service {
   override onInit(): void {
     this.own(AppState.changes.on((state) => state === "resumed" && this.lookNow()));
     this.own(Session.changes.on(() => this.lookNow()));
+    this.own(StorageService.changedElsewhere.on(() => this.hearOtherWindows()));
     this.lookNow(); // an earlier start may have left some
   }
 
@@ -122,12 +125,13 @@ export class OpenPayments extends Service {
     thing: Thing,
     ask: (last: PendingPayment) => Promise<boolean> = askToPayAgain,
   ): Promise<boolean> {
+    const isStillHere = AppRouter.markPlace();
     const last = lastFor(thing, KeptPayments.mine);
     if (!last) return true;
     if (hasEnded(last.end)) return !this.hearEnd(last);
     const isNews = (found: PaymentOutcome) => !isOpen(found) && found !== last.end;
     const outcome = await this.lookFor(last);
-    if (outcome === "unknown") await onNobodyKnows(openOutcomeText);
+    if (outcome === "unknown" && isStillHere()) await onNobodyKnows(openOutcomeText);
     if (outcome === "unknown" || isNews(outcome)) return false;
     if (last.isSetAside) return true;
     if (last.isDenied) {
@@ -155,7 +159,7 @@ export class OpenPayments extends Service {
 
   /** What somebody has paid before he came back may show a little later. */
   lookNow(): void {
-    this.hearEnds();
+    this.hearOtherWindows();
     this.keepWatch();
     if (this.nextLook.value)
       for (const ms of [0, 1_000, 3_000, 8_000]) this.after(ms, () => this.lookByItself());
@@ -167,11 +171,11 @@ export class OpenPayments extends Service {
     this.nextLook.clear();
     if (!last) return;
     const ms = Math.max(10_000, (Date.now() - last.begunAt) / 10);
-    const look = () => {
+    const lookOn = () => {
       this.lookByItself();
       this.keepWatch();
     };
-    this.nextLook.hold(this.after(ms, look));
+    this.nextLook.hold(this.after(ms, lookOn));
   }
 
   private lookByItself(): void {
@@ -190,7 +194,6 @@ export class OpenPayments extends Service {
     const isHalfEntered = (found: Outcomes) =>
       KeptPayments.mine.some(({ key, end }) => end === "" && found.get(key) === "arrived");
     const outcomes = await lookPatiently(async () => this.tellAll(await find(), hasEnded), isHalfEntered);
-    this.hearEnds();
     return this.tellAll(outcomes, (outcome) => !isOpen(outcome));
   }
 
@@ -236,9 +239,9 @@ export class OpenPayments extends Service {
   }
 
   /** Tells the user what has become of a payment, unless that was known before. */
-  private tell(payment: PendingPayment, outcome: PaymentOutcome): void {
+  private tell(payment: PendingPayment, found: PaymentOutcome): void {
+    const outcome = found === "arrived" && !payment.buys ? "paid" : found; // no purchase has followed its money
     const request = this.awaited.get(payment.key);
-    if (!payment.buys && outcome === "arrived") outcome = "paid";
     if (!this.settle(payment, outcome)) return;
     const isOld = isReplaced(payment, KeptPayments.mine);
     if (isOld && outcome === "unpaid") return; // he would take it for a failure of what he has paid since
@@ -247,7 +250,7 @@ export class OpenPayments extends Service {
     else tellLate(payment, outcome, request);
   }
 
-  private hearEnds(): void {
+  private hearOtherWindows(): void {
     for (const payment of KeptPayments.mine) this.hearEnd(payment);
   }
 
@@ -271,19 +274,20 @@ export async function onNobodyKnows(text: string): Promise<boolean> {
   return false;
 }
 
+const openQuestion = {
+  title: "支付结果待确认",
+  content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
+  confirmText: "重新支付",
+};
+const arrivedQuestion = {
+  title: "购买结果待确认",
+  content: "上一笔支付已到账，购买可能稍后自动完成。如果现在重新购买，可能会重复。",
+  confirmText: "重新购买",
+};
+
 export const askToPayAgain = ({ end }: PendingPayment): Promise<boolean> =>
-  end === "arrived"
-    ? askUser({
-        look: "card",
-        title: "购买结果待确认",
-        content: "上一笔支付已到账，购买可能稍后自动完成。如果现在重新购买，可能会重复。",
-        cancelText: "稍后查看",
-        confirmText: "重新购买",
-      })
-    : askUser({
-        look: "card",
-        title: "支付结果待确认",
-        content: "上一笔支付还没有结果。如果您已经付款，请稍后查看，不要重复支付。",
-        cancelText: "稍后查看",
-        confirmText: "重新支付",
-      });
+  askUser({
+    look: "card",
+    cancelText: "稍后查看",
+    ...(end === "arrived" ? arrivedQuestion : openQuestion),
+  });

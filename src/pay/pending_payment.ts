@@ -20,7 +20,7 @@ export const PendingPayment = record({
   inPoints: bool,
   /** The newest record of those when it began; null when nobody could look. */
   since: optional(text),
-  /** The newest when the page that sells it last denied that the user has it: no purchase before was this one. */
+  /** The newest when the page that sells it denied that the user has it: no purchase up to there was this one. */
   deniedSince: text,
   /** In epoch milliseconds. */
   begunAt: int,
