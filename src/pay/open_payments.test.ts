@@ -206,6 +206,16 @@ const payWithoutAWord = (paidAfter: number) =>
     return "unanswered";
   });
 
+/** Nobody has told how he has paid, or whether. Gives what can be reported as paid. */
+function comeBackWithoutAWord(): unknown[] {
+  const payments: unknown[] = [];
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    payments.push(payment);
+    return "unanswered";
+  });
+  return payments;
+}
+
 async function lendPhone(): Promise<void> {
   await Session.forgetUser();
   signIn(backend.users.create({}));
@@ -365,11 +375,7 @@ test("who has paid twice for a plan hears that the rest of his money is there", 
 test("who has paid twice for as much time hears of both, also when both have come at once", async () => {
   phone.answer = "confirm";
   await startWith();
-  const payments: unknown[] = [];
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    payments.push(payment);
-    return "unanswered";
-  });
+  const payments = comeBackWithoutAWord();
   await tapToPay(buyVip, "wechat");
   await tapToPay(buyVip, "wechat");
   for (const payment of payments) demo("POST /demo/pay", { payment });
@@ -511,11 +517,7 @@ test.each([
   async (_, paid, title) => {
     demo("POST /demo/books", { gapMs: 3_000 });
     await startWith();
-    const payments: unknown[] = [];
-    VendorScreens.standIn.fill(async ({ payment }) => {
-      payments.push(payment);
-      return "unanswered";
-    });
+    const payments = comeBackWithoutAWord();
     await tapToPay(buyVip, "wechat");
     closeSheet();
     await tapToPay(async () => {

@@ -50,16 +50,17 @@ export interface OwnOrder extends Terms {
 type Outcomes = Map<string, PaymentOutcome>;
 
 /**
- * Looks for the user's payments until their ends are known. One look is for all of them: it reads the books, writes down what
- * is new, and tells it once, on the open sheet for that thing or else wherever the user is.
+ * Only the user's books tell how a payment has ended, and that may take longer than its sheet, the app or his login last. So
+ * each is kept as it begins, and looked for until it has ended. One look is for all of them: it reads the books, writes down
+ * what is new, and tells it once, on the open sheet for that thing or else wherever the user is.
  */
 export class OpenPayments extends Service {
   /** An order that is on its way can't be called back: its sheet stays open until it is answered. */
   isOrdering = false;
   private readonly sheets = new Set<PaySheet>();
-  /** What the payments are for of whose end the user has yet to hear in this window, by their keys. */
+  /** The payments of whose end he has yet to hear in this window, by their keys, with what is sold. */
   private readonly awaited = new Map<string, PayOrderRequest>();
-  /** Those of whose end he hears from whoever has sent their orders. */
+  /** Those of whose end he hears from whoever has sent the order. */
   private readonly ordered = new Set<string>();
   private readonly looks = this.single();
   private readonly nextLook = this.own(new MutableDisposable());
@@ -71,7 +72,7 @@ export class OpenPayments extends Service {
     this.lookNow(); // an earlier start may have left some
   }
 
-  /** Leaves it to an open sheet to tell the user. */
+  /** Leaves it to an open sheet to tell the user, also of earlier payments for the same thing. */
   leaveTo(sheet: PaySheet): Disposable {
     this.sheets.add(sheet);
     for (const { key, end } of KeptPayments.mine.filter((payment) => isFor(sheet.thing, payment))) {
@@ -81,6 +82,7 @@ export class OpenPayments extends Service {
     return disposable(() => this.sheets.delete(sheet));
   }
 
+  /** Keeps a payment before its channel runs or its order goes out, and looks for it from then on. */
   begin(terms: Terms): PendingPayment {
     const { userId } = Session;
     const payment = PendingPayment.create({ ...terms, userId, key: randomUuid(), begunAt: Date.now() });
@@ -197,7 +199,7 @@ export class OpenPayments extends Service {
     return this.tellAll(outcomes, (outcome) => !isOpen(outcome));
   }
 
-  /** What the books say of the payments in diamonds, or in 紫钻, and the pages that sell the things. */
+  /** Of the payments in diamonds, or of those in 紫钻. The page that sells a thing may know better than the books. */
   private async findOutcomes(inPoints: boolean): Promise<Outcomes> {
     const payments = KeptPayments.mine.filter((payment) => payment.inPoints === inPoints);
     const open = payments.filter(({ end }) => !hasEnded(end));
@@ -205,7 +207,7 @@ export class OpenPayments extends Service {
     const moves = since === null ? [] : await fetchMovementsSince(since, inPoints);
     const outcomes: Outcomes = moves ? shareOut(payments, moves) : new Map();
     for (const payment of open) {
-      if (!payment.buys || isReplaced(payment, payments)) continue;
+      if (!payment.buys || isReplaced(payment, payments)) continue; // the newer payment may have bought it
       const found = outcomes.get(payment.key) ?? "unknown";
       const isBought = await this.askPage(payment, found);
       if (found === "paid" && isBought === false) {
@@ -218,8 +220,8 @@ export class OpenPayments extends Service {
   }
 
   /**
-   * Asks the page that sells it whether the user has what he pays for; null when it can't tell. While its sheet is open, it
-   * may know that before the books do, and it may know it a little later.
+   * Whether the user has what he pays for, as far as the page that sells it can tell. It may know that before the books, which
+   * matters while its sheet is open, or a little after them.
    */
   private async askPage(payment: PendingPayment, found: PaymentOutcome): Promise<boolean | null> {
     const ask = this.awaited.get(payment.key)?.checkIsBought;

@@ -110,8 +110,8 @@ export class PayController extends PayChoices {
   }
 
   private async closeIfOutdated(): Promise<void> {
-    if (this.timesBought > this.boughtBefore)
-      this.close("success"); // in another window
+    const isBoughtElsewhere = this.timesBought > this.boughtBefore; // in another window
+    if (isBoughtElsewhere) this.close("success");
     else if (await this.request.checkIsOutdated?.()) this.close("cancel"); // the page that sells it shows how it stands now
   }
 
