@@ -104,8 +104,9 @@ function askForLogin(): Promise<boolean> {
     .then(async () => {
       const { newcomerStep } = Session;
       Session.newcomerStep = undefined;
-      await newcomerStep;
-      return Session.isSignedIn && !Session.hasExpired;
+      const isStillHere = AppRouter.markPlaceForPage();
+      await newcomerStep; // from which a link may lead him elsewhere
+      return isStillHere() && Session.isSignedIn && !Session.hasExpired;
     });
   return answer;
 }

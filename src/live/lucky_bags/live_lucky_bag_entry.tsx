@@ -2,6 +2,7 @@ import { useEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -94,7 +95,7 @@ function showResult(luckyBag: LuckyBag, turnUpright: () => Promise<void>): void 
   if (stack.top?.name === bagSheetName) stack.pop();
   if (!isLiveRoomPath(stack.top?.name ?? "")) return;
   luckyBag.noteTold();
-  void openBagResult(luckyBag, turnUpright);
+  void Unasked.run(() => openBagResult(luckyBag, turnUpright));
 }
 
 /** It grows, swings twice and shrinks again. */

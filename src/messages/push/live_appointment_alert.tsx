@@ -13,12 +13,10 @@ import styles from "./live_appointment_alert.module.css";
 
 /** There while the alert is open, for the rooms that begin meanwhile. */
 export class LiveAppointmentAlertController extends Controller {
-  rooms: readonly LiveRoomDetailModel[];
   index = 0;
 
-  constructor(first: LiveRoomDetailModel) {
+  constructor(public rooms: readonly LiveRoomDetailModel[]) {
     super();
-    this.rooms = [first];
   }
 
   add(room: LiveRoomDetailModel): void {
@@ -34,8 +32,19 @@ export class LiveAppointmentAlertController extends Controller {
   }
 }
 
-export const showLiveAppointmentAlert = (room: LiveRoomDetailModel) =>
-  void showAppDialog(<LiveAppointmentDialog first={room} />, { label: "直播已开播", standsAlone: true });
+const dialogName = "live_appointment_alert";
+
+/** Takes the place of one that lies below a page. */
+export function showLiveAppointmentAlert(rooms: readonly LiveRoomDetailModel[]): void {
+  AppRouter.stack.routes.find(({ name }) => name === dialogName)?.close();
+  void showAppDialog(<LiveAppointmentDialog begun={rooms} />, {
+    name: dialogName,
+    label: "直播已开播",
+    standsAlone: true,
+  });
+}
+
+export const isAlertOnTop = (): boolean => AppRouter.stack.top?.name === dialogName;
 
 export const isInRoom = (roomId: number): boolean =>
   AppRouter.stack.routes.some(
@@ -45,9 +54,9 @@ export const isInRoom = (roomId: number): boolean =>
 const dots = { size: 6, activeWidth: 6, spacing: 3, colour: "#dddddd", activeColour: "var(--brand)" };
 
 /** The rooms that have begun, one page for each. */
-function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
+function LiveAppointmentDialog({ begun }: { begun: readonly LiveRoomDetailModel[] }) {
   const { close } = useRoute();
-  const make = () => new LiveAppointmentAlertController(first);
+  const make = () => new LiveAppointmentAlertController(begun);
   const controller = useController(LiveAppointmentAlertController, make, { isShared: true });
   const { rooms, index } = controller;
   useEffect(() => {

@@ -7,6 +7,7 @@ import { Unasked } from "../../kit/unasked.ts";
 import { LiveApi, onAir } from "../../live/room/live_room_api.ts";
 import { vibrateOnce } from "../../platform/vibration.ts";
 import {
+  isAlertOnTop,
   isInRoom,
   LiveAppointmentAlertController,
   showLiveAppointmentAlert,
@@ -35,19 +36,17 @@ export class LiveAppointmentReminder extends Service {
   private async remind({ expertId, roomId }: LiveStart): Promise<boolean> {
     const { userId } = Session;
     // Whoever pays or answers something isn't interrupted.
-    await untilPages(() => AppRouter.stack.top?.kind === "page" || openAlert() !== null);
+    await untilPages(() => AppRouter.stack.top?.kind === "page" || isAlertOnTop());
     if (roomId < 1 || isInRoom(roomId)) return false;
     const { data: room } = await LiveApi.fetchRoom({ liveId: roomId, expertId });
     if (room?.status !== onAir || room.userAppointment !== 1 || userId !== Session.userId) return false;
     const start = `${roomId} ${room.startTime}`;
     if (this.told.has(start)) return false;
     this.told.add(start);
-    const alert = openAlert();
-    if (alert) alert.add(room);
-    else Unasked.run(() => showLiveAppointmentAlert(room));
+    const alert = Container.findOrNull(LiveAppointmentAlertController);
+    alert?.add(room);
+    if (!alert || !isAlertOnTop()) Unasked.run(() => showLiveAppointmentAlert(alert?.rooms ?? [room]));
     vibrateOnce();
     return true;
   }
 }
-
-const openAlert = () => Container.findOrNull(LiveAppointmentAlertController);

@@ -27,15 +27,14 @@ export async function resolveExpertActivityAlert(
 
 export async function showExpertActivityAlert(target: ActivityTarget): Promise<void> {
   const isStillHere = AppRouter.markPlace();
+  const showDialog = Unasked.keep(showAppDialog);
   const alert = await resolveExpertActivityAlert(target);
   if (!alert || !isStillHere()) return;
-  await Unasked.run(() =>
-    showAppDialog(<ExpertActivityAlertView {...alert} />, {
-      label: "活动",
-      barrierColour: "rgb(0 0 0 / 39%)",
-      barrierDismissible: false,
-    }),
-  );
+  await showDialog(<ExpertActivityAlertView {...alert} />, {
+    label: "活动",
+    barrierColour: "rgb(0 0 0 / 39%)",
+    barrierDismissible: false,
+  });
 }
 
 /**
