@@ -9,7 +9,7 @@ import { useBagResults } from "./live_lucky_bag_entry.tsx";
 import { LuckyBag } from "./lucky_bag.ts";
 import type { RoomBags } from "./room_bags.ts";
 
-test("how a lucky bag went keeps away no room that the user waits for", () => {
+test("a room that the user waits for doesn't take the result of a lucky bag, and the prize, from him", () => {
   startWithEmptyPages();
   void AppRouter.open(liveRoomPath);
   const results = new Emitter<LuckyBag>();
@@ -17,5 +17,5 @@ test("how a lucky bag went keeps away no room that the user waits for", () => {
   renderHook(() => useBagResults(live, async () => {}));
   const mayOpenPage = AppRouter.markPlaceForPage();
   results.emit(new LuckyBag(live, 3, () => {}));
-  expect([AppRouter.stack.top?.kind, mayOpenPage()]).toEqual(["dialog", true]);
+  expect([AppRouter.stack.top?.kind, mayOpenPage()]).toEqual(["dialog", false]);
 });

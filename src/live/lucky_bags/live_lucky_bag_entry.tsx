@@ -2,7 +2,6 @@ import { useEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { showToastMessage } from "../../kit/toast.ts";
-import { Unasked } from "../../kit/unasked.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -95,7 +94,7 @@ function showResult(luckyBag: LuckyBag, turnUpright: () => Promise<void>): void 
   if (stack.top?.name === bagSheetName) stack.pop();
   if (!isLiveRoomPath(stack.top?.name ?? "")) return;
   luckyBag.noteTold();
-  void Unasked.run(() => openBagResult(luckyBag, turnUpright));
+  void openBagResult(luckyBag, turnUpright); // not `Unasked`: another room that opens would close it, with the prize
 }
 
 /** It grows, swings twice and shrinks again. */
