@@ -22,8 +22,11 @@ import { showPaySheet } from "./show_pay_sheet.tsx";
 interface SaleTerms<T> {
   /** Asks the backend what it is for the user. */
   fetch: () => Promise<ApiResponse<T | null>>;
-  /** Whether the user has it. What can be bought again and again tells it by what has changed since `before`. */
-  isBought: (item: T, before: T | null) => boolean;
+  /**
+   * Whether the user has it. What can be bought again and again tells it by what has changed since `before`; null when nobody can
+   * tell, since that may have shown the last purchase already.
+   */
+  isBought: (item: T, before: T | null) => boolean | null;
   /** Tells him who taps to buy it that he has it already: from another phone, or as a visitor who has just signed in. */
   tellHeHasIt: (item: T) => void;
   /** Null when it is no longer on sale. */
@@ -157,7 +160,8 @@ export class ForSale<T> implements Disposable {
   async checkIsBought(before: T, asked = Unasked.run(this.terms.fetch)): Promise<boolean | null> {
     const [{ success, data }] = await Promise.all([asked, this.loaded.load(asked)]);
     if (!success || data === null) return null;
-    return this.terms.isBought(data, before) || (this.terms.order(data) ? false : null);
+    const isBought = this.terms.isBought(data, before);
+    return isBought || this.terms.order(data) ? isBought : null;
   }
 
   /** To be called when what it costs has changed: coupons for another price are void. */

@@ -76,12 +76,16 @@ let orderFate: "answered" | "answered late" | "taken" | "lost";
 let told: string[];
 let tickets: Set<string>;
 let isOnSale: boolean;
+/** The page that sells something hears of a purchase so much later than the books. */
+let deliveryMs: number;
+/** Requests hang. */
+let isOffline: boolean;
 
 beforeAll(() => {
   for (const kind of backend.offers.keys())
     backend.offers.set(kind, (id, { id: buyer }): Offer => {
       const ticket = `${buyer} ${id}`;
-      const deliver = () => void tickets.add(ticket);
+      const deliver = () => void setTimeout(() => tickets.add(ticket), deliveryMs);
       return { price, seller, item: { id }, isBought: kind !== "vip" && tickets.has(ticket), deliver };
     });
 });
@@ -96,6 +100,7 @@ beforeEach(() => {
         path,
         async (data: unknown) => {
           const headers = { authorization: Session.token };
+          if (isOffline) return pause(10_000).then(() => unreachable);
           const fate = path === saleKinds.vip.path ? orderFate : "answered";
           if (fate === "lost") return unreachable;
           const { c, m, t, d } = await backend.answer(path, data ?? {}, headers);
@@ -113,6 +118,8 @@ beforeEach(() => {
   });
   tickets = new Set();
   isOnSale = true;
+  deliveryMs = 0;
+  isOffline = false;
   orderFate = "answered";
   phone.answer = "cancel";
   demo("POST /demo/books", {});
@@ -540,6 +547,32 @@ test("who buys what is taken off sale a moment later hears that he has paid", as
   await tapToPay(buyOfExpert, "wechat");
   closeSheet();
   isOnSale = false;
+  await rest(60_000);
+  expect(told).toEqual(["您之前的支付已到账"]);
+});
+
+test("who has closed the sheet hears that he has paid, although the page that sells it says no for a while", async () => {
+  deliveryMs = 12_000;
+  await startWith();
+  payWithoutAWord(5_000);
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  await rest(60_000);
+  expect(Toasts.show).toHaveBeenCalledExactlyOnceWith("您之前的支付已到账", "top", "支付成功", 5_000);
+});
+
+test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
+  await startWith();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    isOffline = true;
+    setTimeout(() => {
+      isOffline = false;
+      demo("POST /demo/pay", { payment });
+    }, 20_000);
+    return "failed";
+  });
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
   await rest(60_000);
   expect(told).toEqual(["您之前的支付已到账"]);
 });

@@ -38,6 +38,9 @@ interface PaySheet {
   onNews(payment: PendingPayment, outcome: PaymentOutcome): void;
 }
 
+/** Where an order is made. */
+type OrderSheet = Pick<Controller, "isClosed">;
+
 /** What is known of a payment before it begins. */
 type Terms = Thing & Pick<PendingPayment, "since"> & Partial<PendingPayment>;
 
@@ -55,8 +58,7 @@ type Outcomes = Map<string, PaymentOutcome>;
  * what is new, and tells it once, on the open sheet for that thing or else wherever the user is.
  */
 export class OpenPayments extends Service {
-  /** An order that is on its way can't be called back: its sheet stays open until it is answered. */
-  isOrdering = false;
+  private readonly ordering = new Set<OrderSheet>();
   private readonly sheets = new Set<PaySheet>();
   /** The payments of whose end he has yet to hear in this window, by their keys, with what is sold. */
   private readonly awaited = new Map<string, PayOrderRequest>();
@@ -93,19 +95,24 @@ export class OpenPayments extends Service {
     return payment;
   }
 
+  /** An order that is on its way can't be called back: its sheet stays open until it is answered. */
+  isOrdering(sheet: OrderSheet): boolean {
+    return this.ordering.has(sheet);
+  }
+
   /**
    * Makes an order for an open sheet, and gives what has become of it, also when its answer got lost. What nobody knows by
    * then is looked after like every open payment.
    */
   async order(
-    sheet: Pick<Controller, "isClosed">,
+    sheet: OrderSheet,
     { send, ...terms }: OwnOrder,
   ): Promise<{ reply: ApiResponse<unknown>; outcome: PaymentOutcome }> {
     const payment = this.begin({ cost: toCents(terms.price), ...terms, buys: true });
     this.ordered.add(payment.key);
-    this.isOrdering = true;
+    this.ordering.add(sheet);
     const reply = await send();
-    this.isOrdering = false;
+    this.ordering.delete(sheet);
     const answer = reply.success ? "paid" : "unpaid";
     const isWaitedFor = (found: PaymentOutcome) => isOpen(found) && !sheet.isClosed;
     const outcome = isOutcomeOpen(reply)
@@ -221,11 +228,12 @@ export class OpenPayments extends Service {
 
   /**
    * Whether the user has what he pays for, as far as the page that sells it can tell. It may know that before the books, which
-   * matters while its sheet is open, or a little after them.
+   * matters while its sheet is open, or after them: what it has denied it is asked again.
    */
   private async askPage(payment: PendingPayment, found: PaymentOutcome): Promise<boolean | null> {
     const ask = this.awaited.get(payment.key)?.checkIsBought;
-    if (!ask || (found !== "paid" && !this.sheetFor(payment))) return null;
+    const isWorthIt = found === "paid" || payment.deniedSince !== "" || this.sheetFor(payment);
+    if (!ask || !isWorthIt) return null;
     return lookPatiently(
       () => Unasked.run(ask),
       (isBought) => found === "paid" && isBought === false,

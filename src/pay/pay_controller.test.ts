@@ -479,6 +479,26 @@ test("an order of the diamonds can't be left before it is answered", async () =>
   expect(finish).toHaveBeenCalledExactlyOnceWith("success");
 });
 
+test("an order that is on its way keeps its own sheet open, and no other", async () => {
+  const sheet = await openSheet();
+  const payments = Container.find(OpenPayments);
+  let answer = (_: ApiResponse<unknown>) => {};
+  const send = () =>
+    new Promise<ApiResponse<unknown>>((resolve) => {
+      answer = resolve;
+    });
+  const gift = payments.order({ isClosed: false }, { type: "gift", id: "1", price: 5, since: "", send });
+  const mayLeave = [sheet.mayLeave];
+  replies[planOrder] = async () => {
+    answer(accept());
+    await gift;
+    mayLeave.push(sheet.mayLeave);
+    return accept();
+  };
+  await pay(sheet);
+  expect(mayLeave).toEqual([true, false]);
+});
+
 test("what the staff takes off belongs to the chosen coupon", async () => {
   const answers: ((reply: ApiResponse<unknown>) => void)[] = [];
   replies["/user/app-pay/freeAmt"] = () => new Promise((resolve) => answers.push(resolve));

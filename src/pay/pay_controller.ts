@@ -68,7 +68,7 @@ export class PayController extends PayChoices {
 
   /** What has become of a payment is looked for without the sheet, too. */
   get mayLeave(): boolean {
-    return !this.payments.isOrdering && !this.hasNews;
+    return !this.payments.isOrdering(this) && !this.hasNews;
   }
 
   override onInit(): void {
@@ -229,9 +229,12 @@ export class PayController extends PayChoices {
     const outcome = await this.whileBusy(() =>
       lookPatiently(look, () => result === "success" && isWaiting()),
     );
-    if (!isWaiting()) return;
     const isUnknown = outcome === "unknown";
-    if (isUnknown) KeptPayments.change(payment, { isDenied: false });
+    if (isUnknown) {
+      KeptPayments.change(payment, { isDenied: false }); // whatever the channel has said
+      this.payments.lookNow();
+    }
+    if (!isWaiting()) return;
     if (result === "cancel") {
       if (ticket.type === PaymentType.alipay) showToastMessage("支付取消");
     } else if (!isDenied || isUnknown) showToastMessage(openOutcomeText);

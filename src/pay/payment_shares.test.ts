@@ -66,6 +66,18 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     ["paid", "open"],
   ],
   [
+    "the older has ended, and its records are no longer among these",
+    [purchase({ since: "gone", end: "paid" }), purchase()],
+    [1_300, -1_800],
+    ["paid", "paid"],
+  ],
+  [
+    "the older has ended, whose beginning nobody knows",
+    [order({ since: null, end: "paid" }), order({ since: "1" })],
+    [-1_800, -1_800],
+    ["paid", "paid"],
+  ],
+  [
     "a purchase, and a newer recharge of as much",
     [purchase(), recharge(1_300)],
     [1_300, -1_800],

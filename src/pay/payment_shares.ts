@@ -13,7 +13,7 @@ const orderMs = 120_000;
 /**
  * Tells by their keys what has become of payments, whatever their channels have said: the books show the amount of each
  * coming in, and its price going out. They don't say whose a record is, so each is given away once, to the newest payment
- * first. One that has ended keeps its share. `payments` and `moves` begin with the oldest.
+ * first. One that has ended keeps its share, which may be older than all `moves`. `payments` and `moves` begin with the oldest.
  */
 export function shareOut(
   payments: readonly PendingPayment[],
@@ -26,7 +26,7 @@ export function shareOut(
   const find = (payment: PendingPayment, fits: Fits): Movement | undefined => {
     const { since, deniedSince, end } = payment;
     const indexOf = (sought: string | null) => moves.findIndex(({ id }) => id === sought);
-    if (indexOf(since) < 0 && !hasEnded(end)) return undefined;
+    if (indexOf(since) < 0 && (since !== null || !hasEnded(end))) return undefined;
     const begin = Math.max(indexOf(since), fits === isPurchase ? indexOf(deniedSince) : -1);
     const found = moves.slice(begin + 1).filter((move) => left.has(move) && fits(move.change, payment));
     return found.at(since === null ? -1 : 0); // one that has ended, and of whose beginning nobody knows, has the last
@@ -47,13 +47,15 @@ export function shareOut(
     for (const payment of others.sort((one, other) => other.diamonds - one.diamonds))
       if (take(payment, isMoney)) shares.set(payment, "money");
   };
-  giveTo(payments.filter(({ end }) => end === "paid"));
-  const open = payments.filter(({ end }) => !hasEnded(end)).toReversed();
-  giveTo(open.sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
+  const isSettled = ({ end, since }: PendingPayment) => end === "paid" && since !== null;
+  giveTo(payments.filter(isSettled));
+  // What is newer comes before one that has ended, but of whose beginning nobody knows.
+  const unsettled = payments.filter((one) => !isSettled(one) && one.end !== "unpaid" && one.end !== "found");
+  giveTo(unsettled.toReversed().sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
 
   /** What came as a recharge may be for a purchase, which is entered after its money. */
   const mayBuy = ({ diamonds }: PendingPayment) =>
-    open.some((other) => other.buys && other.diamonds === diamonds && !shares.has(other));
+    unsettled.some((other) => other.buys && other.diamonds === diamonds && !shares.has(other));
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
     const { buys, cost, begunAt, since, end } = payment;
     if (hasEnded(end)) return end;

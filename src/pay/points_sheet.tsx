@@ -61,7 +61,7 @@ export class PurpleDiamondPayController extends Controller {
 
   /** An order that is on its way can't be called back. */
   cancel(): void {
-    if (!Container.find(OpenPayments).isOrdering) this.finish("cancel");
+    if (!Container.find(OpenPayments).isOrdering(this)) this.finish("cancel");
   }
 
   async confirm(): Promise<void> {
@@ -106,7 +106,7 @@ function PaySheetPage({ goods, checkIsBought }: { goods: PointsGoods; checkIsBou
     PurpleDiamondPayController,
     () => new PurpleDiamondPayController(goods, checkIsBought, route.close),
   );
-  useStayOpenWhile(controller, () => Container.find(OpenPayments).isOrdering);
+  useStayOpenWhile(controller, () => Container.find(OpenPayments).isOrdering(controller));
   return (
     <div className={styles.sheet}>
       <SheetTitle text="紫钻支付" onClose={() => controller.cancel()} />

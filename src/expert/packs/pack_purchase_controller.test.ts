@@ -83,6 +83,28 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
   expect(page.pack?.endTime).toBe("2030-01-15 12:00:00");
 });
 
+test("a page that shows a pack as held already can't deny that it was the last payment that has bought it", async () => {
+  vi.useFakeTimers();
+  Session.token = "t";
+  let stored = pack({ id: 4 });
+  fakeBackend({
+    "/plan/app-pack/packDetail": () => accept(stored),
+    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
+  });
+  const page = openController(new PackPurchaseController({ packId: 4, buyParams: {} }, () => {}));
+  const answers: unknown[] = [];
+  vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
+    answers.push(await request.checkIsBought!());
+    return "cancel";
+  });
+  for (const held of [{ id: 4 }, { id: 4, buy: 1, endTime: "2030-01-08 12:00:00" }]) {
+    stored = pack(held);
+    await page.loaded.load();
+    await buyWithDiamonds(page);
+  }
+  expect(answers).toEqual([false, null]);
+});
+
 test("a pack that is taken off sale while its pay sheet is open can no longer be paid", async () => {
   vi.useFakeTimers();
   Session.token = "t";

@@ -21,7 +21,7 @@ export class PackPurchaseController extends Controller {
         fetch: () => packDetail(this.args.packId),
         // Who holds it may buy it again: a later end tells that he has.
         isBought: (pack, before) =>
-          before !== null && pack.endTime > before.endTime && BoughtContent.holdsPack(pack),
+          BoughtContent.holdsPack(pack) && ((before !== null && pack.endTime > before.endTime) || null),
         tellHeHasIt: (pack) => {
           BoughtContent.addPack(pack);
           showToastMessage("该套餐已开通，再次购买可延长有效期");

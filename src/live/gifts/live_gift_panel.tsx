@@ -45,7 +45,7 @@ function LiveGiftPanel({ room, tabs, first = "gifts" }: GiftPanelOptions) {
   const route = useRoute();
   const controller = useController(GiftPanelController, () => new GiftPanelController(room, route.close));
   const [tabController] = useState(() => new TabController(tabs.length, Math.max(0, tabs.indexOf(first))));
-  useStayOpenWhile(controller, () => Container.find(OpenPayments).isOrdering);
+  useStayOpenWhile(controller, () => Container.find(OpenPayments).isOrdering(controller));
   if (tabs.length === 0)
     return (
       <div className={styles.panel}>
