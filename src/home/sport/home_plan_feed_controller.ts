@@ -3,6 +3,7 @@ import { ExpertFollows } from "../../account/follow/follows.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
+import { NextTry } from "../../core/net/next_try.ts";
 import { mayProposeInList, recordListProposalClosed } from "../../core/pop_ups/follow_history.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Session } from "../../core/session.ts";
@@ -55,6 +56,7 @@ export class HomePlanFeedController extends Controller {
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
+  private readonly nextProposal = this.own(new NextTry());
   /** Experts are to be proposed, and haven't come yet, or came too late. */
   private isProposalOpen = false;
   /** When plans came for which the user had asked. */
@@ -101,6 +103,7 @@ export class HomePlanFeedController extends Controller {
     this.own(
       Session.whenUserLeaves(() => {
         this.proposals.cancel();
+        this.nextProposal.clear();
         this.isProposalOpen = false;
         this.suggestions.clear();
       }),
@@ -165,7 +168,8 @@ export class HomePlanFeedController extends Controller {
 
   /** Experts above the plans would push them away under his finger. */
   private get isReading(): boolean {
-    return this.isSeen() && performance.now() - this.shownAt > beforeReadingMs;
+    const hasPlans = this.plans.rows.length > 0;
+    return hasPlans && this.isSeen() && performance.now() - this.shownAt > beforeReadingMs;
   }
 
   /** Who is choosing among some isn't given others. */
@@ -176,8 +180,11 @@ export class HomePlanFeedController extends Controller {
     const fetch = Unasked.keep(fetchSuggestedExperts);
     const reply = await this.proposals.run(async (isNewest) => {
       await Container.find(AppConfigStore).untilThere(); // it says how often, and may come after the plans
-      return isNewest() && mayProposeInList() ? fetch() : undefined;
+      if (!isNewest() || !mayProposeInList()) return undefined;
+      this.nextProposal.begin(() => this.proposeExperts());
+      return fetch();
     });
+    if (reply) this.nextProposal.end(reply);
     if (!reply?.success || this.suggested || this.isReading) return;
     this.isProposalOpen = false;
     const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());

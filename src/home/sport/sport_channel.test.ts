@@ -141,8 +141,12 @@ test("members are proposed experts as soon as the configuration has come, howeve
   expect(proposed()).toEqual([1, undefined, undefined]);
 });
 
-test("experts to follow who come late wait until nobody reads the plans", async () => {
-  const { page, feeds } = await openChannel({ followed: [{ planId: 1, expertId: "1" }] });
+test.each([
+  ["wait until nobody reads the plans", [{ planId: 1, expertId: "1" }], undefined],
+  ["are there as soon as they can be when there are no plans", [], 1],
+])("experts to follow who come late %s", async (_, followed, meanwhile) => {
+  const { page, feeds } = await openChannel({ followed });
+  page.planTabBar!.select(0);
   page.setPlansSeen(true);
   await vi.advanceTimersByTimeAsync(2_000);
   const answers = [unreachable, accept([{ id: "8" }])];
@@ -152,7 +156,7 @@ test("experts to follow who come late wait until nobody reads the plans", async 
   });
   void Container.find(AppConfigStore).loadStartData();
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(feeds[0]!.suggested).toBeUndefined();
+  expect(feeds[0]!.suggested?.currentBatch.length).toBe(meanwhile);
   page.setPlansSeen(false);
   await vi.advanceTimersByTimeAsync(0);
   expect(feeds[0]!.suggested?.currentBatch).toHaveLength(1);
