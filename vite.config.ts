@@ -61,6 +61,16 @@ const lateFilesComeLate: Plugin = {
   },
 };
 
+/** As long as one in the head is on its way, Safari draws nothing new. */
+const lateStylesStandInBody: Plugin = {
+  name: "late-styles-stand-in-body",
+  apply: "build",
+  transform: {
+    filter: { id: /vite\/preload-helper/ },
+    handler: (code) => code.replace("document.head.append", "(document.body ?? document.head).append"),
+  },
+};
+
 export default defineConfig({
   plugins: [
     react(),
@@ -70,6 +80,7 @@ export default defineConfig({
     retryGetsNewestRelease,
     firstPages(),
     lateFilesComeLate,
+    lateStylesStandInBody,
   ],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },

@@ -155,7 +155,7 @@ export function drawCover({ topic, sport, shape, look }: Cover): string {
   const height = shape === "portrait" ? 200 : 100;
   const side = dice.pick([-1, 1]);
   const [x, y] = [75 - side * dice.int(8, 14), height / 2];
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 150 ${height}">
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="${height * 5}" viewBox="0 0 150 ${height}">
 <path fill="${dice.pick(grounds)}" d="M0 0h150v${height}H0z"/>
 <g fill="none" stroke="#fff" stroke-opacity=".28" stroke-width="2.5" transform="translate(0 ${y - 50})">${dice.pick(lines[sport])}</g>
 ${place(large, { x, y, width: 74, turn: side * dice.int(4, 14) })}

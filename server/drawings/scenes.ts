@@ -69,12 +69,18 @@ ${place(dice.pick(["trophy", "sports-medal", "t-shirt", "scarf"]), { x: 565, y: 
 const drawDesk = () => `<path fill="#2b3242" d="M0 312h640v48H0z"/><path fill="#54607a" d="M0 312h640v8H0z"/>
 ${place("studio-microphone", { x: 470, y: 282, width: 92, turn: -8 })}`;
 
+/** What is drawn on the ground beside its edge and the line across its middle, seen from above. */
+const markings = {
+  1: "M14 56h52v99H14M361 56h-52v99h52M159.5 105.5a28 28 0 1 0 56 0 28 28 0 1 0-56 0",
+  2: `M14 75h72v61H14M86 83.5a22 22 0 0 1 0 44M14 23.5h37a84 84 0 0 1 0 164H14
+M361 75h-72v61h72M289 83.5a22 22 0 0 0 0 44M361 23.5h-37a84 84 0 0 0 0 164h37M165.5 105.5a22 22 0 1 0 44 0 22 22 0 1 0-44 0`,
+};
+
 /** The page that follows a match on a drawn pitch. */
 export const drawAnimation = (sport: 1 | 2) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 211">
 <path fill="${grounds[sport].ground}" d="M0 0h375v211H0z"/>
 <path fill="#fff" opacity=".08" d="M0 0h47v211H0zM94 0h47v211H94zM188 0h47v211h-47zM282 0h47v211h-47z"/>
-<path fill="none" stroke="#fff" stroke-width="2" d="M14 12h347v187H14zM187.5 12v187M14 56h52v99H14M361 56h-52v99h52"/>
-<circle cx="187.5" cy="105.5" r="28" fill="none" stroke="#fff" stroke-width="2"/>
+<path fill="none" stroke="#fff" stroke-width="2" d="M14 12h347v187H14zM187.5 12v187${markings[sport]}"/>
 <circle r="5" fill="${sport === 1 ? "#fff" : "#e8762c"}" stroke="#222"><animateMotion dur="12s" repeatCount="indefinite"
 path="M187 105 120 60 70 140 150 170 260 90 330 50 345 105 300 150 220 60z"/></circle>
 </svg>`;

@@ -10,6 +10,8 @@ class CurrentSession {
   userId = "";
   /** Opens the login page and gives its answer. */
   readonly askForLogin = handIn("the login page", async () => false);
+  /** What the app asks a newcomer after the login that has just ended: what he has signed in for comes after it. */
+  newcomerStep: Promise<unknown> | undefined;
   /** `AppRouter.markPlace`, for floors below the router. */
   readonly markPlace = handIn("the user's place", (): (() => boolean) => () => true);
   /** Before the user leaves: what is sent now still goes in his name. */

@@ -14,13 +14,14 @@ interface Mark {
  * all records that were loaded before, and whoever shows such a record asks here. A later reply knows better.
  */
 export class UserMarks<Id extends string | number> {
-  readonly changes = new Emitter();
+  /** Told which the user has just changed himself; none when a reply knows better, or he leaves. */
+  readonly changes = new Emitter<readonly Id[]>();
   private readonly marks = new Map<Id, Mark>();
 
   constructor() {
     Session.whenUserLeaves(() => {
       this.marks.clear();
-      this.changes.emit();
+      this.changes.emit([]);
     });
   }
 
@@ -33,7 +34,7 @@ export class UserMarks<Id extends string | number> {
   set(ids: readonly Id[], isSet: boolean): void {
     const since = ReplyOrder.next();
     for (const id of ids) this.marks.set(id, { isSet, since });
-    this.changes.emit();
+    this.changes.emit(ids);
   }
 
   /** A model whose records tell what is marked. */
@@ -51,7 +52,7 @@ export class UserMarks<Id extends string | number> {
     const mark = this.marks.get(id);
     if (!mark || question < mark.since) return;
     this.marks.set(id, { isSet, since: question });
-    if (isSet !== mark.isSet) this.changes.emit();
+    if (isSet !== mark.isSet) this.changes.emit([]);
   }
 }
 

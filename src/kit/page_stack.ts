@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { type Disposable, disposable } from "./disposable.ts";
 import { Emitter } from "./emitter.ts";
+import { Unasked } from "./unasked.ts";
 
 /** What is opened: a page covers everything below it, a dialog (also a sheet) lets it show through. */
 export interface RouteSpec {
@@ -40,6 +41,8 @@ export class StackRoute implements RouteSpec {
   /** Fulfilled with the page's answer when it closes; undefined when it gave none. */
   readonly result: Promise<unknown>;
   isOpen = true;
+  /** A dialog that the app has opened by itself. */
+  readonly isUnasked: boolean;
 
   private readonly guards: Guard[] = [];
   private answer: (value: unknown) => void = () => {};
@@ -58,6 +61,7 @@ export class StackRoute implements RouteSpec {
     this.parameters = spec.parameters ?? {};
     this.arrivingMs = spec.transitionMs ?? defaultTransitionMs;
     this.leavingMs = spec.leavingMs ?? this.arrivingMs;
+    this.isUnasked = spec.kind === "dialog" && Unasked.isRunning;
     this.result = new Promise((resolve) => {
       this.answer = resolve;
     });
@@ -126,6 +130,11 @@ export class PageStack {
 
   get topPage(): StackRoute | undefined {
     return this.open.findLast((route) => route.kind === "page");
+  }
+
+  /** Where the user has gone by himself, or what keeps him. */
+  get topAsked(): StackRoute | undefined {
+    return this.open.findLast((route) => !route.isUnasked || !route.mayLeave("elsewhere"));
   }
 
   push(spec: RouteSpec): StackRoute {

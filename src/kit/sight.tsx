@@ -11,6 +11,8 @@ export class Part {
   /** Told whenever somebody may see what he hasn't seen before. */
   static readonly arrivals = new Emitter();
 
+  readonly openedAt = Date.now();
+
   constructor(
     private readonly around: Part | null,
     private isShown: boolean,

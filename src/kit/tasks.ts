@@ -7,7 +7,7 @@ import type { Disposable } from "./disposable.ts";
 export class Latest implements Disposable {
   private newest = 0;
   private disposed = false;
-  private newestEnd: Promise<void> | undefined;
+  private newestEnd: Promise<unknown> | undefined;
 
   async run<T>(load: (isNewest: () => boolean) => Promise<T>): Promise<T | undefined> {
     if (this.disposed) return undefined;
@@ -17,9 +17,11 @@ export class Latest implements Disposable {
     return isNewest() ? result : undefined;
   }
 
-  /** Ends with the newest of the loads given here: who waited for an older one then looks at what that has brought. */
-  follow(load: Promise<void>): Promise<void> {
-    const end: Promise<void> = load.then(() => (end === this.newestEnd ? undefined : this.newestEnd));
+  /** Ends with the newest of the loads given here: who waited for an older one then has what that has brought. */
+  follow<T>(load: Promise<T>): Promise<T> {
+    const end: Promise<T> = load.then((brought) =>
+      end === this.newestEnd ? brought : (this.newestEnd as Promise<T>),
+    );
     this.newestEnd = end;
     return end;
   }

@@ -1,6 +1,7 @@
 /**
  * What the app does by itself, such as the reload of a list every 30 seconds: nobody waits for it, so nobody is told when
- * it fails. `run` holds up to the first wait of `work`; what goes on after a wait takes it along with `keep`.
+ * it fails, and a dialog that it opens keeps away no page that the user has asked for. `run` holds up to the first wait of
+ * `work`; what goes on after a wait takes it along with `keep`.
  */
 class UnaskedWork {
   isRunning = false;

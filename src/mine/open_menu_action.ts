@@ -35,7 +35,7 @@ export async function openMenuAction(
 ): Promise<void> {
   if (type === "share") return ShareSheet.show();
   if (needLogin && !(await Session.ensureLoggedIn())) return;
-  const isStillHere = AppRouter.markPlace();
+  const isStillHere = AppRouter.markPlaceForPage();
   const users = Container.find(UserService);
   const leadsToWork = type === "join" && !path.startsWith("/");
   const user = leadsToWork ? (users.user ?? (await showLoadingWhile(users.loadUserInfo()))) : null;

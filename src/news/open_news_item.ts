@@ -10,7 +10,7 @@ export async function openNewsItem(item: NewsItemModel): Promise<void> {
   if (isArticle(item)) return openArticle({ id: item.id, classId: item.classId });
   if (item.type !== NewsKind.video) return;
   if (item.video !== "") return openVideo(item);
-  const isStillHere = AppRouter.markPlace();
+  const isStillHere = AppRouter.markPlaceForPage();
   const { data } = await showLoadingWhile(fetchNewsInfo(item.id, item.classId));
   if (!isStillHere()) return;
   if (data) void openVideo(data);

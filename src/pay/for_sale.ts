@@ -13,7 +13,7 @@ import { askUser } from "../ui/dialogs/ask_user.ts";
 import { showLoadingWhile } from "../ui/overlay/loading_overlay.tsx";
 import { LoadedForUser } from "../ui/page_states/loaded_for_user.ts";
 import { type Coupons, chooseCoupon, noCoupons } from "./coupon_choice.ts";
-import { OpenPayments, thingOf } from "./open_payments.ts";
+import { OpenPayments } from "./open_payments.ts";
 import type { PayOrderRequest, PayResultType } from "./pay_types.ts";
 import { type PointsGoods, showPointsSheet } from "./points_sheet.tsx";
 import { showPaySheet } from "./show_pay_sheet.tsx";
@@ -94,16 +94,15 @@ export class ForSale<T> implements Disposable {
     } while (Session.hasExpired); // which only this load has told
     const { item } = this;
     if (!this.loaded.isCurrent) showToastMessage((await asked).tip || "加载失败，请稍后再试");
-    else if (item && this.terms.isBought(item, before)) this.tellHeHasIt(item, before ?? item);
+    else if (item && this.terms.isBought(item, before)) this.tellHeHasIt(item);
     else return item;
     return null;
   }
 
   /** Who has paid for it here, and has closed the sheet before that was known, hears that instead. */
-  private tellHeHasIt(item: T, before: T): void {
+  private tellHeHasIt(item: T): void {
     this.terms.tellHeHasIt(item);
-    const order = this.terms.order(before);
-    if (order) Container.find(OpenPayments).tellBought(thingOf(order));
+    Container.find(OpenPayments).lookNow();
   }
 
   /** Opens the pay sheet, and looks afterwards: also who closed it may have paid. */
@@ -132,8 +131,8 @@ export class ForSale<T> implements Disposable {
    * `price` by now.
    */
   private async checkIsOutdated(before: T, price: number): Promise<boolean> {
-    const isBought = await this.checkIsBought(before);
-    if (isBought !== false) return isBought === true;
+    if (await this.checkIsBought(before)) return true;
+    if (!this.loaded.isCurrent) return false;
     const order = this.item && this.terms.order(this.item);
     if (order?.price === price) return false;
     showToastMessage(order ? "价格已更新，请重新确认" : "商品已下架");
@@ -147,17 +146,18 @@ export class ForSale<T> implements Disposable {
     const checkIsBought = () => this.checkIsBought(item);
     if ((await openSheet(checkIsBought)) === "success") return "paid";
     if (!(await checkIsBought())) return null;
-    this.tellHeHasIt(this.item ?? item, item);
+    this.tellHeHasIt(this.item ?? item);
     return "found";
   }
 
   /**
-   * Loads it again, and tells whether it was bought since `before`; null when nobody can tell. The user hears of no
-   * failure, unless `asked` is a reply that he waits for.
+   * Loads it again, and tells whether it was bought since `before`; null when nobody can tell, as when it is no longer sold.
+   * The user hears of no failure, unless `asked` is a reply that he waits for.
    */
   async checkIsBought(before: T, asked = Unasked.run(this.terms.fetch)): Promise<boolean | null> {
     const [{ success, data }] = await Promise.all([asked, this.loaded.load(asked)]);
-    return success ? data !== null && this.terms.isBought(data, before) : null;
+    if (!success || data === null) return null;
+    return this.terms.isBought(data, before) || (this.terms.order(data) ? false : null);
   }
 
   /** To be called when what it costs has changed: coupons for another price are void. */

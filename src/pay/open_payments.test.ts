@@ -75,6 +75,7 @@ let orderFate: "answered" | "answered late" | "taken" | "lost";
 /** What tells the user that he has paid. */
 let told: string[];
 let tickets: Set<string>;
+let isOnSale: boolean;
 
 beforeAll(() => {
   for (const kind of backend.offers.keys())
@@ -111,6 +112,7 @@ beforeEach(() => {
     show(text, ...more);
   });
   tickets = new Set();
+  isOnSale = true;
   orderFate = "answered";
   phone.answer = "cancel";
   demo("POST /demo/books", {});
@@ -154,7 +156,7 @@ const buyOnPage = (source: string) => async () => {
 async function buyOfExpert(): Promise<void> {
   const sale = new ForSale<{ isMine: boolean }>(
     {
-      fetch: async () => ApiResponse.of({ isMine: tickets.has(`${Session.userId} 7`) }),
+      fetch: async () => ApiResponse.of(isOnSale ? { isMine: tickets.has(`${Session.userId} 7`) } : null),
       isBought: ({ isMine }) => isMine,
       tellHeHasIt: () => {},
       order: () => ({ type: "plan", price, params: { id: "7" } }),
@@ -203,6 +205,16 @@ const payWithoutAWord = (paidAfter: number) =>
     setTimeout(() => demo("POST /demo/pay", { payment }), paidAfter);
     return "unanswered";
   });
+
+/** Nobody has told how he has paid, or whether. Gives what can be reported as paid. */
+function comeBackWithoutAWord(): unknown[] {
+  const payments: unknown[] = [];
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    payments.push(payment);
+    return "unanswered";
+  });
+  return payments;
+}
 
 async function lendPhone(): Promise<void> {
   await Session.forgetUser();
@@ -360,6 +372,17 @@ test("who has paid twice for a plan hears that the rest of his money is there", 
   expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", "充值成功", 5_000);
 });
 
+test("who has paid twice for as much time hears of both, also when both have come at once", async () => {
+  phone.answer = "confirm";
+  await startWith();
+  const payments = comeBackWithoutAWord();
+  await tapToPay(buyVip, "wechat");
+  await tapToPay(buyVip, "wechat");
+  for (const payment of payments) demo("POST /demo/pay", { payment });
+  await rest(60_000);
+  expect([diamondsOf(user), told.sort()]).toEqual([0, ["success", "您之前的支付已到账"]]);
+});
+
 test("who goes to pay once more while he pays, and then doesn't, is told once", async () => {
   phone.answer = "confirm";
   await startWith();
@@ -441,6 +464,84 @@ test("who wants to pay once more needn't when the money comes in before he does"
   expect([phone.questions, phone.sheet === null]).toEqual([["支付结果待确认"], false]);
   await rest(30_000);
   expect([told, phone.sheet]).toEqual([["success"], null]);
+});
+
+test("money for what he was about to pay once more isn't taken for that of another thing, which he has cancelled", async () => {
+  phone.answer = "confirm";
+  await startWith();
+  VendorScreens.standIn.fill(async () => "cancelled");
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  payWithoutAWord(20_000);
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  await rest(0);
+  void buyVip();
+  await rest(40_000);
+  expect([phone.questions, told, phone.sheet]).toEqual([["支付结果待确认"], ["success"], null]);
+});
+
+test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
+  demo("POST /demo/books", { gapMs: 15_000 });
+  await startWith();
+  payWithoutAWord(0);
+  await tapToPay(buyVip, "wechat");
+  await rest(8_000);
+  expect([phone.questions, told]).toEqual([["支付结果"], []]);
+  await tapToPay(buyVip, "wechat");
+  expect([phone.questions, phone.sheet]).toEqual([["支付结果", "购买结果待确认"], null]);
+  await rest(20_000);
+  expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
+});
+
+test.each([
+  ["open", () => {}],
+  ["closed", closeSheet],
+])("with the sheet %s, something else that cost as much isn't taken for the plan", async (_, next) => {
+  await startWith();
+  VendorScreens.standIn.fill(async () => "unanswered");
+  await tapToPay(buyOfExpert, "wechat");
+  next();
+  for (const change of [price, -price]) book(user, change, "", "");
+  await rest(60_000);
+  await startApp(); // without the page that could tell
+  await rest(60_000);
+  expect(told).toEqual([]);
+});
+
+test.each([
+  ["the purchase", 0, "支付成功"],
+  ["the recharge", 1, "充值成功"],
+])(
+  "of a purchase and a newer recharge of as much, only %s is paid, and told as that",
+  async (_, paid, title) => {
+    demo("POST /demo/books", { gapMs: 3_000 });
+    await startWith();
+    const payments = comeBackWithoutAWord();
+    await tapToPay(buyVip, "wechat");
+    closeSheet();
+    await tapToPay(async () => {
+      const page = new RechargeController().init();
+      page.enterAmount(String(price));
+      await page.buyCustomAmount();
+      page.dispose();
+    }, "wechat");
+    closeSheet();
+    demo("POST /demo/pay", { payment: payments[paid] });
+    await rest(60_000);
+    expect(told).toEqual(["您之前的支付已到账"]);
+    expect(Toasts.show).toHaveBeenLastCalledWith("您之前的支付已到账", "top", title, 5_000);
+  },
+);
+
+test("who buys what is taken off sale a moment later hears that he has paid", async () => {
+  await startWith();
+  payWithoutAWord(5_000);
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  isOnSale = false;
+  await rest(60_000);
+  expect(told).toEqual(["您之前的支付已到账"]);
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {

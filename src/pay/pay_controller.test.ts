@@ -448,6 +448,37 @@ test("a sheet that looks for an earlier payment can be closed", async () => {
   expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
 });
 
+test.each([
+  ["through a channel", 0, unified, ticket],
+  ["with his diamonds", 100, planOrder, unreachable],
+])(
+  "who has paid %s needn't stay while nobody can look what has become of it",
+  async (_, has, path, reply) => {
+    balance = has;
+    const sheet = await openSheet();
+    replies[path] = () => {
+      replies["/user/usr-do/gold/list"] = () => new Promise(() => {});
+      return reply;
+    };
+    void sheet.confirmPay();
+    await vi.waitFor(() => expect(orders().length).toBe(1));
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    expect(sheet.isBusy).toBe(true);
+    sheet.cancel();
+    expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
+  },
+);
+
+test("an order of the diamonds can't be left before it is answered", async () => {
+  const sheet = await openSheet();
+  replies[planOrder] = () => {
+    sheet.cancel();
+    return accept();
+  };
+  await pay(sheet);
+  expect(finish).toHaveBeenCalledExactlyOnceWith("success");
+});
+
 test("what the staff takes off belongs to the chosen coupon", async () => {
   const answers: ((reply: ApiResponse<unknown>) => void)[] = [];
   replies["/user/app-pay/freeAmt"] = () => new Promise((resolve) => answers.push(resolve));

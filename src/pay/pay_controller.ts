@@ -15,6 +15,7 @@ import { Unasked } from "../kit/unasked.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
+import { KeptPayments } from "./kept_payments.ts";
 import { lookPatiently } from "./look_patiently.ts";
 import {
   askToPayAgain,
@@ -22,14 +23,20 @@ import {
   type OwnOrder,
   onNobodyKnows,
   openOutcomeText,
-  thingOf,
 } from "./open_payments.ts";
 import { type Attempt, orderParams } from "./order_params.ts";
 import { createOrder, fetchFreeAmountBySaleCode, isBoughtBefore, orderData } from "./pay_api.ts";
 import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
-import { isOpen, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
+import {
+  isFor,
+  isOpen,
+  lastFor,
+  type PaymentOutcome,
+  type PendingPayment,
+  thingOf,
+} from "./pending_payment.ts";
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
 /**
@@ -43,7 +50,9 @@ export class PayController extends PayChoices {
   /** As it opens, the sheet looks for an earlier payment. The user may go meanwhile; a tap waits, and counts if there is none. */
   private opening = Promise.resolve(true);
   private readonly payments = Container.find(OpenPayments);
-  private readonly openedAt = Date.now();
+  private readonly boughtBefore = this.timesBought;
+  /** Something has come in, of which the user is about to hear. */
+  private hasNews = false;
 
   constructor(
     request: PayOrderRequest,
@@ -57,10 +66,15 @@ export class PayController extends PayChoices {
     return this.worksUnderWay > 0;
   }
 
+  /** What has become of a payment is looked for without the sheet, too. */
+  get mayLeave(): boolean {
+    return !this.payments.isOrdering && !this.hasNews;
+  }
+
   override onInit(): void {
     super.onInit();
     // Somebody else's diamonds must not be spent here.
-    this.own(Session.whenUserLeaves(() => this.finish("cancel")));
+    this.own(Session.whenUserLeaves(() => this.close("cancel")));
     this.own(this.payments.leaveTo(this));
     this.opening = this.mayPay({ isOpening: true });
     void this.opening.then(() => {
@@ -68,9 +82,15 @@ export class PayController extends PayChoices {
     });
   }
 
-  /** An order that is on its way can't be called back. */
   cancel(): void {
-    if (!this.isBusy) this.finish("cancel");
+    if (this.mayLeave) this.close("cancel");
+  }
+
+  /** The sheet can still be seen for a moment, but does nothing more: of what comes now the user hears elsewhere. */
+  private close(result: PayResultType): void {
+    if (this.isClosed) return;
+    this.dispose();
+    this.finish(result);
   }
 
   async confirmPay(): Promise<void> {
@@ -82,17 +102,17 @@ export class PayController extends PayChoices {
     }
     await this.whileBusy(async () => {
       if (!(await this.opening) || !(await this.mayPay())) return;
-      const [isOutdated, since] = await Promise.all([this.closeIfOutdated(), fetchNewestRecordId()]);
-      if (isOutdated || (await this.refuseIfBalanceMoved(since))) return;
+      const [since] = await Promise.all([fetchNewestRecordId(), this.closeIfOutdated()]);
+      if (this.isClosed || (await this.refuseIfBalanceMoved(since))) return;
       const attempt = await this.beginAttempt();
       if (attempt && !this.isClosed) await this.order(attempt, since);
     });
   }
 
-  private async closeIfOutdated(): Promise<boolean> {
-    const isOutdated = (await this.request.checkIsOutdated?.()) ?? false;
-    if (isOutdated) this.finish("cancel"); // the page that sells it shows how it stands now
-    return isOutdated;
+  private async closeIfOutdated(): Promise<void> {
+    const isBoughtElsewhere = this.timesBought > this.boughtBefore; // in another window
+    if (isBoughtElsewhere) this.close("success");
+    else if (await this.request.checkIsOutdated?.()) this.close("cancel"); // the page that sells it shows how it stands now
   }
 
   /**
@@ -103,6 +123,7 @@ export class PayController extends PayChoices {
     if (!needsTopUp(this.bill)) return false;
     const { available } = this.bill;
     const isKnown = (await this.loadBalance()) && since !== null;
+    if (this.isClosed) return true;
     if (isKnown && this.bill.available === available) return false;
     if (isKnown) showToastMessage("余额已更新，请确认后支付");
     else await this.onNobodyKnows("余额加载失败，请重试");
@@ -161,7 +182,7 @@ export class PayController extends PayChoices {
   private async payWithDiamonds(order: OwnOrder): Promise<void> {
     const { reply, outcome } = await this.payments.order(this, order);
     if (this.isClosed) return;
-    if (outcome === "paid") this.finish("success");
+    if (outcome === "paid") this.close("success");
     else if (isOpen(outcome)) showToastMessage(openOutcomeText);
     else await this.onRefused(reply);
   }
@@ -170,7 +191,7 @@ export class PayController extends PayChoices {
   private onBoughtBefore(): void {
     const { checkIsBought } = this.request;
     if (!checkIsBought) this.payments.settleBought(this.thing);
-    this.finish(checkIsBought ? "cancel" : "success");
+    this.close(checkIsBought ? "cancel" : "success");
   }
 
   /** The diamonds may have been spent elsewhere meanwhile: then money has to come in first. */
@@ -182,7 +203,7 @@ export class PayController extends PayChoices {
     if (await this.replaceLostCoupon()) showToastMessage("优惠券已失效，请确认金额后支付");
     else showToastMessage(`支付失败: ${message || tip}`);
     if (isGone(reply))
-      this.finish("cancel"); // it isn't sold any more
+      this.close("cancel"); // it isn't sold any more
     else await this.loadBalance();
   }
 
@@ -200,44 +221,60 @@ export class PayController extends PayChoices {
     });
     if (result === null) return void this.payments.settle(payment, "unpaid");
     const isDenied = result === "cancel" || result === "failure";
-    if (isDenied) this.payments.change(payment, { isDenied });
+    if (isDenied) KeptPayments.change(payment, { isDenied });
     if (result === "unknown") return this.payments.lookNow();
-    const isWaiting = () => !this.isClosed && this.payments.find(this.thing)?.key === payment.key;
+    const isWaiting = () => !this.isClosed && this.isWaitedFor(payment);
     // What the channel says only tells how long to look.
+    const look = () => Unasked.run(() => this.payments.lookFor(payment));
     const outcome = await this.whileBusy(() =>
-      lookPatiently(
-        () => Unasked.run(() => this.payments.lookFor(payment)),
-        (found) => result === "success" && isOpen(found) && isWaiting(),
-      ),
+      lookPatiently(look, () => result === "success" && isWaiting()),
     );
-    if (!isOpen(outcome) || !isWaiting()) return;
-    if (outcome === "unknown") this.payments.change(payment, { isDenied: false });
+    if (!isWaiting()) return;
+    const isUnknown = outcome === "unknown";
+    if (isUnknown) KeptPayments.change(payment, { isDenied: false });
     if (result === "cancel") {
       if (ticket.type === PaymentType.alipay) showToastMessage("支付取消");
-    } else if (!payment.isDenied) showToastMessage(openOutcomeText);
+    } else if (!isDenied || isUnknown) showToastMessage(openOutcomeText);
     else tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 
-  /** For `OpenPayments`, which has looked for it. */
-  onEnd({ buys, amount }: PendingPayment, outcome: PaymentOutcome): void {
-    if (outcome === "paid" && !buys) this.paidHere += amount;
-    this.notify();
-    if (outcome === "found") this.onBoughtBefore();
-    else if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
+  /** The user has heard nothing of it yet, nor begun to pay once more. */
+  private isWaitedFor({ key }: PendingPayment): boolean {
+    const last = lastFor(this.thing, KeptPayments.mine);
+    return last?.key === key && last.end === "";
+  }
+
+  /** Within a day, also in other windows. */
+  private get timesBought(): number {
+    const isBought = (payment: PendingPayment) => payment.buys && payment.end === "paid";
+    return KeptPayments.mine.filter((payment) => isFor(this.thing, payment) && isBought(payment)).length;
+  }
+
+  /** From `OpenPayments`, which has looked for it. */
+  async onNews({ buys, amount }: PendingPayment, outcome: PaymentOutcome): Promise<void> {
+    if (outcome === "found") return this.onBoughtBefore();
+    if (outcome === "paid") {
+      if (!buys) this.paidHere += amount;
+      if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) return this.close("success");
+    }
+    this.hasNews = true;
+    await this.whileBusy(() => Unasked.run(() => this.loadBalance()));
+    this.hasNews = false;
+    if (this.isClosed) return;
+    if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
     else if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
-    else if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) this.finish("success");
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
   }
 
   /** False when there is an earlier payment that has ended now, or for which the user rather waits. */
   private async mayPay({ isOpening = false } = {}): Promise<boolean> {
-    const ask = async ({ buys }: PendingPayment) => {
-      const agrees = await askToPayAgain();
+    const ask = async (last: PendingPayment) => {
+      const agrees = !this.isClosed && (await askToPayAgain(last));
       // The page that sells it looks whether it has been bought.
-      if (!agrees && !this.isClosed && (isOpening || buys)) this.finish("cancel");
+      if (!agrees && !this.isClosed && (isOpening || last.buys)) this.close("cancel");
       return agrees;
     };
-    const mayPay = await this.payments.mayPayAgain(this.thing, ask, this.openedAt);
+    const mayPay = await this.payments.mayPayAgain(this.thing, ask);
     return mayPay && !this.isClosed;
   }
 

@@ -47,8 +47,41 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     [1_300, -1_800],
     ["open", "paid"],
   ],
+  [
+    "another thing was denied, after which this one was set aside",
+    [purchase({ type: "plan", isDenied: true }), purchase({ type: "vip", isSetAside: true })],
+    [1_300, -1_800],
+    ["open", "paid"],
+  ],
+  [
+    "one was set aside and paid for once more, another thing was denied",
+    [purchase({ type: "plan", isDenied: true }), purchase({ isSetAside: true }), purchase({ end: "paid" })],
+    [1_300, -1_800, 1_300],
+    ["open", "arrived", "paid"],
+  ],
+  [
+    "the older has ended before its records came",
+    [purchase({ end: "paid" }), purchase()],
+    [1_300, -1_800],
+    ["paid", "open"],
+  ],
+  [
+    "a purchase, and a newer recharge of as much",
+    [purchase(), recharge(1_300)],
+    [1_300, -1_800],
+    ["paid", "open"],
+  ],
+  [
+    "the same, after the recharge has ended, and something else was bought",
+    [purchase(), recharge(1_300, { end: "paid" })],
+    [1_300, -1_800],
+    ["open", "paid"],
+  ],
+  ["the same, before the purchase is entered", [purchase(), recharge(1_300)], [1_300], ["open", "arrived"]],
   ["two recharges, one paid", [recharge(4_500), recharge(3_000)], [4_500], ["paid", "open"]],
   ["two recharges, one with a present", [recharge(4_500), recharge(3_000)], [3_500, 4_500], ["paid", "paid"]],
+  ["two recharges, the older with a present", [recharge(4_500), recharge(3_000)], [5_000], ["paid", "open"]],
+  ["two recharges with presents", [recharge(4_500), recharge(3_000)], [5_000, 3_500], ["paid", "paid"]],
 ])("%s", (_, payments, changes, outcomes) => {
   const moves = [0, ...changes].map((change, index) => ({ id: index === 0 ? "" : String(index), change }));
   const keyed = payments.map((one, index) => ({ ...one, key: String(index) }));

@@ -1,4 +1,10 @@
-import type { PaymentOutcome, PendingPayment } from "./pending_payment.ts";
+import {
+  hasEnded,
+  isReplaced,
+  lastFor,
+  type PaymentOutcome,
+  type PendingPayment,
+} from "./pending_payment.ts";
 import type { Movement } from "./wallet/wallet_records.ts";
 
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
@@ -14,48 +20,63 @@ export function shareOut(
   moves: readonly Movement[],
 ): Map<string, PaymentOutcome> {
   const left = new Set(moves);
-  const beginOf = ({ since }: PendingPayment) => moves.findIndex(({ id }) => id === since);
-  /** Gives a payment the first record since its beginning that fits. */
-  const take = (payment: PendingPayment, fits: Fits): boolean => {
-    const begin = beginOf(payment);
-    const isFree = (move: Movement, index: number) =>
-      index > begin && left.has(move) && fits(move.change, payment);
-    // One that has ended, and of whose beginning nobody knows, has the last.
-    const hasLast = payment.since === null && payment.end !== "";
-    const found = hasLast ? moves.findLast(isFree) : begin < 0 ? undefined : moves.find(isFree);
-    return found !== undefined && left.delete(found);
+  const shares = new Map<PendingPayment, "money" | "whole">();
+
+  /** The first record since its beginning that fits a payment, of those that are left. */
+  const find = (payment: PendingPayment, fits: Fits): Movement | undefined => {
+    const { since, deniedSince, end } = payment;
+    const indexOf = (sought: string | null) => moves.findIndex(({ id }) => id === sought);
+    if (indexOf(since) < 0 && !hasEnded(end)) return undefined;
+    const begin = Math.max(indexOf(since), fits === isPurchase ? indexOf(deniedSince) : -1);
+    const found = moves.slice(begin + 1).filter((move) => left.has(move) && fits(move.change, payment));
+    return found.at(since === null ? -1 : 0); // one that has ended, and of whose beginning nobody knows, has the last
   };
-  const takers = payments
-    .filter(({ end }) => end !== "unpaid" && end !== "found")
-    .toReversed()
-    .sort((one, other) => doubtOf(one) - doubtOf(other));
-  const takeAll = (whose: (payment: PendingPayment) => boolean, fits: Fits) =>
-    takers.filter((payment) => whose(payment) && take(payment, fits));
+  /** Gives a payment a record of each kind, or none. */
+  const take = (payment: PendingPayment, ...kinds: Fits[]): boolean => {
+    const found = kinds.map((fits) => find(payment, fits)).filter((move) => move !== undefined);
+    return found.length === kinds.length && found.every((move) => left.delete(move));
+  };
+  const giveTo = (takers: readonly PendingPayment[]) => {
+    // Money that has bought something isn't a recharge's.
+    for (const payment of takers.filter(({ buys }) => buys)) {
+      const whole = bringsMoney(payment) ? [isMoney, isPurchase] : [isPurchase];
+      if (take(payment, ...whole)) shares.set(payment, "whole");
+    }
+    // A recharge may bring a present, too: then it is the one that comes closest.
+    const others = takers.filter((payment) => bringsMoney(payment) && !shares.has(payment));
+    for (const payment of others.sort((one, other) => other.diamonds - one.diamonds))
+      if (take(payment, isMoney)) shares.set(payment, "money");
+  };
+  giveTo(payments.filter(({ end }) => end === "paid"));
+  const open = payments.filter(({ end }) => !hasEnded(end)).toReversed();
+  giveTo(open.sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
 
-  const paidIn = takeAll(bringsMoney, (change, { diamonds }) => change === diamonds);
-  // A recharge may bring a present, too. What is just the price of another payment is that one's.
-  const isShort = (payment: PendingPayment) => mayBringMore(payment) && !paidIn.includes(payment);
-  paidIn.push(...takeAll(isShort, (change, { diamonds }) => change > diamonds));
-  const mayBuy = (payment: PendingPayment) =>
-    payment.buys && payment.end !== "arrived" && (!bringsMoney(payment) || paidIn.includes(payment));
-  const bought = takeAll(mayBuy, (change, { cost }) => change < 0 && change === -cost);
-
+  /** What came as a recharge may be for a purchase, which is entered after its money. */
+  const mayBuy = ({ diamonds }: PendingPayment) =>
+    open.some((other) => other.buys && other.diamonds === diamonds && !shares.has(other));
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
-    const { buys, cost, begunAt, end } = payment;
-    if (end !== "") return end;
-    if (bringsMoney(payment) && !paidIn.includes(payment)) return "open";
-    if (!buys || bought.includes(payment)) return "paid";
-    if (bringsMoney(payment)) return "arrived";
-    const wouldShow = cost > 0 && beginOf(payment) >= 0 && Date.now() - begunAt > orderMs;
-    return wouldShow ? "unpaid" : "open";
+    const { buys, cost, begunAt, since, end } = payment;
+    if (hasEnded(end)) return end;
+    const share = shares.get(payment);
+    if (share === "money") return buys || mayBuy(payment) ? "arrived" : "paid";
+    if (share) return "paid";
+    const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
+    return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";
   };
   return new Map(payments.map((payment) => [payment.key, outcomeOf(payment)]));
 }
 
 type Fits = (change: number, payment: PendingPayment) => boolean;
 
-const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
-const mayBringMore = ({ amount, buys, isDenied }: PendingPayment) => amount > 0 && !buys && !isDenied;
+const isMoney: Fits = (change, { diamonds, buys, isDenied }) =>
+  change === diamonds || (change > diamonds && !buys && !isDenied);
+const isPurchase: Fits = (change, { cost }) => change < 0 && change === -cost;
 
-/** What a channel has denied is less likely paid, and what was set aside has a newer payment for the same thing. */
-const doubtOf = ({ isDenied, isSetAside }: PendingPayment) => (isSetAside ? 2 : Number(isDenied));
+const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
+
+/** What a channel has denied is less likely paid, and what the user has paid for once more comes after that payment. */
+const doubtOf = (payment: PendingPayment, all: readonly PendingPayment[]): number => {
+  const isOld = isReplaced(payment, all);
+  const { isDenied } = (isOld && lastFor(payment, all)) || payment;
+  return 2 * Number(isDenied) + Number(isOld);
+};

@@ -1,6 +1,7 @@
 import { bool, decimal, type Infer, int, optional, record, type Schema, text } from "../core/json/schema.ts";
+import { type PayOrderRequest, PayOrderType } from "./pay_types.ts";
 
-/** A payment as it is kept, until its end is known and for the rest of its day. Amounts in cents, but for the price. */
+/** A payment as it is kept for a day, whatever becomes of it. Amounts in cents, but for the price. */
 export const PendingPayment = record({
   key: text,
   userId: text,
@@ -19,21 +20,35 @@ export const PendingPayment = record({
   inPoints: bool,
   /** The newest record of those when it began; null when nobody could look. */
   since: optional(text),
+  /** The newest when the page that sells it denied that the user has it: no purchase up to there was this one. */
+  deniedSince: text,
   /** In epoch milliseconds. */
   begunAt: int,
   /** Its channel has said that nothing was paid. */
   isDenied: bool,
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
-  /** What has become of it; empty until that is known. */
+  /** What the user knows of what has become of it. Empty at first; after "arrived" there may be more to come. */
   end: text as Schema<PaymentOutcome | "">,
-  endedAt: int,
 });
 export type PendingPayment = Infer<typeof PendingPayment>;
 
+/** What a payment is for. The same thing at another price is another thing. */
+export type Thing = Pick<PendingPayment, "type" | "id" | "price">;
+
+/** A web page makes a new order of its own at each tap, whose id tells nothing. */
+export const thingOf = ({ type, price, params }: PayOrderRequest): Thing => ({
+  type,
+  price,
+  id: type === PayOrderType.outsideModel ? "" : String(params.id ?? ""),
+});
+
+export const isFor = ({ type, id, price }: Thing, payment: PendingPayment): boolean =>
+  payment.type === type && payment.id === id && payment.price === price;
+
 export type PaymentOutcome =
   | "paid"
-  /** The money is there, but not what it was for. */
+  /** The money is there, but not what it was for, which may still come. */
   | "arrived"
   /** Nothing was paid, and nothing can be on its way. */
   | "unpaid"
@@ -44,8 +59,20 @@ export type PaymentOutcome =
   /** Nobody could look. */
   | "unknown";
 
-/** Its end isn't known yet. */
+/** There is nothing to tell the user yet. */
 export const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
+
+/** Nothing more becomes of it. */
+export const hasEnded = (end: PendingPayment["end"]): end is "paid" | "unpaid" | "found" =>
+  end === "paid" || end === "unpaid" || end === "found";
+
+/** The user has chosen to pay for the same thing once more, and has begun to. */
+export const isReplaced = (payment: PendingPayment, all: readonly PendingPayment[]): boolean =>
+  payment.isSetAside && lastFor(payment, all)?.key !== payment.key;
+
+/** The last payment for a thing, but for those that came to nothing. */
+export const lastFor = (thing: Thing, all: readonly PendingPayment[]): PendingPayment | undefined =>
+  all.findLast((payment) => isFor(thing, payment) && payment.end !== "unpaid");
 
 /**
  * What becomes of a payment by what the books say, and by whether the user has what it was for: then it counts as paid,

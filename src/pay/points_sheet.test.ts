@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../core/navigation/app_router.ts";
+import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { startWithEmptyPages } from "../core/testing/empty_pages.ts";
@@ -98,6 +99,19 @@ test("who is led away from the sheet hears all the same that he has paid", async
   answer(accept() as typeof unreachable);
   await paying;
   expect(Toasts.current?.title).toBe("支付成功");
+});
+
+test("who has ordered needn't stay while nobody can look what has become of it", async () => {
+  const { sheet, finish, orders } = await openSheet({ pays: true, reply: unreachable });
+  const post = vi.mocked(AppNetwork.post).getMockImplementation()!;
+  vi.mocked(AppNetwork.post).mockImplementation((path, options) =>
+    path.endsWith("/detailList") && orders().length > 0 ? new Promise(() => {}) : post(path, options),
+  );
+  void sheet.confirm();
+  await vi.waitFor(() => expect(orders()).toHaveLength(1));
+  await new Promise((resolve) => setTimeout(resolve));
+  sheet.cancel();
+  expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
 });
 
 test("two taps make one order", async () => {

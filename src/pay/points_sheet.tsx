@@ -61,7 +61,7 @@ export class PurpleDiamondPayController extends Controller {
 
   /** An order that is on its way can't be called back. */
   cancel(): void {
-    if (!this.orders.isRunning) this.finish("cancel");
+    if (!Container.find(OpenPayments).isOrdering) this.finish("cancel");
   }
 
   async confirm(): Promise<void> {
@@ -77,9 +77,12 @@ export class PurpleDiamondPayController extends Controller {
     const { goodId, type = 1, points } = this.goods;
     const thing = { type: "points", id: `${type}-${goodId}`, price: points };
     // The page that sells it tells him.
-    if (await this.checkIsBought()) return this.finish(payments.settleBought(thing) ? "success" : "cancel");
+    const isBought = await this.checkIsBought();
+    if (this.isClosed) return;
+    if (isBought) return this.finish(payments.settleBought(thing) ? "success" : "cancel");
     if (!(await payments.mayPayAgain(thing)) || this.isClosed) return;
     const since = await fetchNewestRecordId({ inPoints: true });
+    if (this.isClosed) return;
     const send = () => createPointsOrder(this.goods);
     const { outcome, reply } = await payments.order(this, { ...thing, since, inPoints: true, send });
     if (this.isClosed) return;
@@ -103,7 +106,7 @@ function PaySheetPage({ goods, checkIsBought }: { goods: PointsGoods; checkIsBou
     PurpleDiamondPayController,
     () => new PurpleDiamondPayController(goods, checkIsBought, route.close),
   );
-  useStayOpenWhile(controller.orders.isRunning);
+  useStayOpenWhile(controller, () => Container.find(OpenPayments).isOrdering);
   return (
     <div className={styles.sheet}>
       <SheetTitle text="紫钻支付" onClose={() => controller.cancel()} />

@@ -43,7 +43,10 @@ async function readable(picture: Blob): Promise<Blob | ImageBitmap> {
   try {
     await image.decode();
     const { naturalWidth, naturalHeight } = image;
-    return await createImageBitmap(image, { resizeWidth: naturalWidth, resizeHeight: naturalHeight });
+    // `createImageBitmap` makes nothing of a drawing that doesn't say how large it is.
+    const canvas = new OffscreenCanvas(naturalWidth, naturalHeight);
+    canvas.getContext("2d")!.drawImage(image, 0, 0, naturalWidth, naturalHeight);
+    return canvas.transferToImageBitmap();
   } finally {
     URL.revokeObjectURL(image.src);
   }

@@ -38,7 +38,7 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
       )}
       {cell.showsCover && (
         <div className={styles.cover}>
-          <OptionalImage src={video.coverUrl} />
+          <OptionalImage src={video.coverUrl}>{!player?.isWaiting && <Loading size={88} />}</OptionalImage>
         </div>
       )}
       <ShortVideoOverlay
@@ -61,14 +61,17 @@ export const ShortVideoCell = memo(({ entry: { video } }: { entry: FeedEntry }) 
       />
       {player && cell.isSeeking && <ShortVideoProgress player={player} />}
       {cell.isDoubleSpeed && <ShortVideoSpeedBadge />}
-      {player?.isWaiting && (
-        <div className={styles.waiting} role="status" aria-label="加载中">
-          <Spinner size={32} />
-        </div>
-      )}
+      {player?.isWaiting && <Loading />}
     </div>
   );
 });
+
+/** In the middle, where the play image may lie over it. */
+const Loading = ({ size = 32 }) => (
+  <div className={styles.waiting} role="status" aria-label="加载中">
+    <Spinner size={size} />
+  </div>
+);
 
 const nothingYet = { position: 0, duration: 0, buffered: 0, onSeek: () => {} };
 

@@ -9,6 +9,7 @@ import { Container } from "../kit/container.ts";
 import { MutableDisposable } from "../kit/disposable.ts";
 import { Service } from "../kit/service.ts";
 import { showToastMessage, showTopSnackbar } from "../kit/toast.ts";
+import { Unasked } from "../kit/unasked.ts";
 import { AppInstaller } from "../platform/app_installer.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { PackageInfo } from "../platform/package_info.ts";
@@ -149,7 +150,7 @@ export class UpdateManager extends Service {
   /** Nobody is disturbed elsewhere. */
   private async offerInstallation(): Promise<void> {
     await untilPages(() => AppRouter.isMainPageFree);
-    await this.showDialog();
+    await Unasked.run(() => this.showDialog());
   }
 
   private async download({ apkUrl, latestVersion }: VersionInfo): Promise<boolean> {

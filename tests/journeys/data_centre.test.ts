@@ -37,7 +37,7 @@ test("a league's schedule opens on the current round, leads from round to round,
   await expect.poll(() => onTop(page).getByText(text.split("\n")[2]!).count()).toBeGreaterThan(0);
 });
 
-test("a cup's schedule opens on what comes next; its tree shows who won, and a tap on a tie its two matches", async () => {
+test("a cup's schedule opens on what comes next, or ends with the final; its tree shows who won, and a tap on a tie its two matches", async () => {
   const page = await openApp("/data?leagueId=34");
   await onTop(page).getByText("赛事介绍").waitFor();
   await openTab(page, "赛程");
@@ -49,8 +49,13 @@ test("a cup's schedule opens on what comes next; its tree shows who won, and a t
   await page.setViewportSize({ width: 814, height: 375 });
   await page.setViewportSize({ width: 375, height: 814 });
   await seeStageAtTop();
-  await openTab(page, "积分");
   await pickEarlierSeason(page);
+  const final = shown(page)
+    .getByRole("button", { name: /^\d\d-\d\d/ })
+    .last();
+  await expect.poll(() => topOf(final)).toBeGreaterThan(700);
+  await seeStageAtTop();
+  await openTab(page, "积分");
   await openTab(page, "淘汰赛");
   const ties = shown(page).getByRole("button", { name: /^\S+ \d-\d( \d-\d)? \S+$/ });
   await expect.poll(() => ties.count()).toBe(7);

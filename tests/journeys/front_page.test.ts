@@ -38,6 +38,24 @@ test("the front page leads to an article far down its feed, and back to the same
   await expect.poll(place).toBe(before);
 });
 
+test("the text of an article stays where it is when its picture got lost and comes by itself", async () => {
+  const page = await openApp();
+  await page.route("**/cover.svg*", (route) => route.abort());
+  const { id } = (await newsOf(20)).find(({ type }) => type !== 3)!;
+  await follow(page, `/news/detail?id=${id}&classId=1`);
+  await seeOnTop(page, "图片加载失败，点击重试");
+  const text = onTop(page).getByRole("heading", { name: "最近五场" });
+  const before = await text.boundingBox();
+  await page.unroute("**/cover.svg*");
+  const pictures = onTop(page).locator("img[role=button]");
+  await expect
+    .poll(() =>
+      pictures.evaluateAll((found) => found.map((picture) => (picture as HTMLImageElement).complete)),
+    )
+    .toEqual([true]);
+  expect(await text.boundingBox()).toEqual(before);
+});
+
 test("a keyboard passes by the banners out of sight, and goes on where it was when a page closes", async () => {
   const page = await openApp();
   await tap(page, "首页");

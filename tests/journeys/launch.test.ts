@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { demo, firstStart, openApp } from "./app.ts";
+import { appUrl, demo, firstStart, openApp } from "./app.ts";
 import { onTop, see, seeOnTop, seePage, tap } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
@@ -74,6 +74,25 @@ test("a storm of pop-ups comes one at a time by its priorities, and not again th
   await tap(page, "我的");
   await seeOnTop(page, "登录/注册");
   expect(await picture.count()).toBe(0);
+});
+
+test("a tapped notification opens its room over a pop-up that was faster, and that is there afterwards", async () => {
+  await demo("greetings", { popUps: true });
+  const { liveId } = await demo<{ liveId: number }>("room", { status: 1 });
+  const page = await openApp();
+  let arrive = () => {};
+  const arriving = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route(/enter_live_room/, (route) => arriving.then(() => route.continue()));
+  await page.goto("about:blank");
+  const jump = JSON.stringify({ path: "/expertLive/expertLivePage", arguments: { liveId } });
+  await page.goto(`${appUrl}/#push?payload=${encodeURIComponent(`{"extraMap":${jump}}`)}`);
+  const picture = onTop(page).getByRole("button", { name: "查看活动" }).first();
+  await picture.waitFor();
+  arrive();
+  await seePage(page, "/expertLive/expertLivePage");
+  await tap(page, "返回");
+  await picture.tap();
+  await seePage(page, "/my/about");
 });
 
 test("a new version is downloaded and installed, and then runs", async () => {

@@ -105,11 +105,16 @@ test("a photograph is uploaded upright and small; a picture is saved with its wa
   const page = await openApp();
   await tap(page, "我的");
   await signIn(page, phone);
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path fill="red" d="M0 0h9v9H0z"/></svg>`;
+  await page.route("**/poster.svg", (route) =>
+    route.fulfill({ contentType: "image/svg+xml", body: drawing }),
+  );
   await follow(page, webPage(`${appUrl}/h5/#/activity`));
   const download = page.waitForEvent("download");
   await pressOn(page, "保存海报");
   const saved = await readFile(await (await download).path());
   expect(saved.subarray(1, 4).toString()).toBe("PNG"); // the poster is a drawing: only writing on it makes it one
+  expect(await opacityOf(page, saved)).toBe(255);
 
   await follow(page, webPage(`${appUrl}/h5/m/#/helpFeedBack`));
   const chooser = page.waitForEvent("filechooser");
@@ -124,6 +129,19 @@ test("a photograph is uploaded upright and small; a picture is saved with its wa
   expect(height).toBeLessThanOrEqual(1024);
   expect(width / height).toBeCloseTo(3 / 4, 1);
 });
+
+const opacityOf = (page: Page, png: Buffer) =>
+  page.evaluate(
+    async (address) => {
+      const picture = new Image();
+      picture.src = address;
+      await picture.decode();
+      const context = new OffscreenCanvas(1, 1).getContext("2d")!;
+      context.drawImage(picture, 0, 0, 1, 1);
+      return context.getImageData(0, 0, 1, 1).data[3];
+    },
+    `data:image/png;base64,${png.toString("base64")}`,
+  );
 
 /** 12 megapixels, taken with the phone upright: the picture lies on its side and says so. */
 async function photograph(page: Page): Promise<Buffer> {

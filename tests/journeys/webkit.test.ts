@@ -60,8 +60,13 @@ test.runIf(hasWebKit())(
   },
 );
 
-test.runIf(hasWebKit())("an iPhone whose style sheets come after the code opens the app", async () => {
-  const page = await openWebKitPhone(await addressWithLateStyles());
-  await page.open("");
-  await page.see("发现");
-});
+test.runIf(hasWebKit())(
+  "an iPhone whose style sheets come after the code draws the app, though one is still on its way",
+  async () => {
+    const page = await openWebKitPhone(await addressWithLateStyles());
+    await page.open("");
+    await page.see("发现");
+    expect(await page.run("return getComputedStyle(document.querySelector('nav')).display")).toBe("flex");
+    await expect.poll(page.lightShare).toBeLessThan(1);
+  },
+);

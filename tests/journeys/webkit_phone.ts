@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { createServer as createFileServer } from "node:http";
 import { type AddressInfo, createServer } from "node:net";
-import { onTestFinished, vi } from "vitest";
+import { expect, onTestFinished, vi } from "vitest";
 import { pause } from "../../src/kit/pause.ts";
 import { returningUser } from "../returning_user.ts";
 import { appUrl } from "./app.ts";
@@ -34,7 +34,10 @@ export async function openWebKitPhone(address = appUrl) {
     return value;
   };
   const { sessionId } = await vi.waitFor(
-    () => ask<{ sessionId: string }>("POST", "", { capabilities: {} }),
+    () =>
+      ask<{ sessionId: string }>("POST", "", {
+        capabilities: { alwaysMatch: { pageLoadStrategy: "none" } },
+      }),
     patienceMs,
   );
   onTestFinished(() => ask<void>("DELETE", `/${sessionId}`));
@@ -68,14 +71,16 @@ export async function openWebKitPhone(address = appUrl) {
   };
   await order("window/rect", { width: 375, height: 814 });
   await order("url", { url: `${address}/manifest.webmanifest` }); // storage belongs to an address
+  await vi.waitFor(async () => expect(await phone.run("return origin")).toBe(address), patienceMs);
   for (const { name, value } of returningUser(address).origins[0]!.localStorage)
     await phone.run("localStorage.setItem(...arguments)", name, value);
   return phone;
 }
 
-/** Where the app's style sheets come after its code. It has no backend there. */
+/** Where the app's style sheets come after its code, and that of its first list never. It has no backend there. */
 export async function addressWithLateStyles(): Promise<string> {
   const server = createFileServer(async ({ url = "" }, response) => {
+    if (/first_.*css$/.test(url)) return;
     const file = await fetch(appUrl + url);
     if (url.endsWith(".css")) await pause(1_000);
     response.writeHead(file.status, { "content-type": file.headers.get("content-type") ?? "" });

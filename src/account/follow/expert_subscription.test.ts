@@ -29,7 +29,7 @@ test("a follow leads to a question, unless the user has gone on or is asked for 
   expect(await follow()).toBe(0);
 
   meanwhile = () => {};
-  void askForInviteCodeSoon();
+  askForInviteCodeSoon();
   expect(await follow()).toBe(0);
   expect(wasSubscriptionOffered).toBe(true); // so that nothing else asks about notifications
   await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/my/bindExpertCode"));

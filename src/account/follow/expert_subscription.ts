@@ -2,6 +2,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { NotificationPermission } from "../push_settings/notification_permission.ts";
 import { AppPushConfigType } from "../push_settings/push_setting_models.ts";
@@ -23,13 +24,15 @@ export async function offerExpertSubscription(): Promise<void> {
   if (StorageService.getBool(consumedKey)) return;
   const blocking = PopupScheduler.block();
   const source = AppRouter.currentRoute;
-  const agrees = await askUser({
-    title: "是否订阅专家的内容更新通知",
-    content: "订阅后，该专家发布或更新方案、套餐时，我们会通过通知提醒您。",
-    confirmText: "同意接收",
-    cancelText: "暂不接收",
-    dismissible: false,
-  });
+  const agrees = await Unasked.run(() =>
+    askUser({
+      title: "是否订阅专家的内容更新通知",
+      content: "订阅后，该专家发布或更新方案、套餐时，我们会通过通知提醒您。",
+      confirmText: "同意接收",
+      cancelText: "暂不接收",
+      dismissible: false,
+    }),
+  );
   blocking.dispose();
   await StorageService.setBool(consumedKey, true);
   await StorageService.setString(sourceKey, source);

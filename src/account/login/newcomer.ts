@@ -1,5 +1,6 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
+import { Session } from "../../core/session.ts";
 import { pause } from "../../kit/pause.ts";
 
 const pauseMs = 500;
@@ -8,9 +9,9 @@ const pauseMs = 500;
 export const askForInviteCode = () => AppRouter.push("/my/bindExpertCode");
 
 /** The same once the login, which closes now, is out of sight. Whatever else there is to ask comes another time. */
-export async function askForInviteCodeSoon(): Promise<void> {
+export function askForInviteCodeSoon(): void {
   const blocking = PopupScheduler.block();
-  await pause(pauseMs);
-  await askForInviteCode();
-  blocking.dispose();
+  Session.newcomerStep = pause(pauseMs)
+    .then(askForInviteCode)
+    .finally(() => blocking.dispose());
 }

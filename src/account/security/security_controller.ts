@@ -74,7 +74,7 @@ export class SecuritySettingsController extends Controller {
 
   async openPhoneBinding(): Promise<void> {
     if (!(await Session.ensureLoggedIn())) return;
-    const isStillHere = AppRouter.markPlace();
+    const isStillHere = AppRouter.markPlaceForPage();
     const user = this.users.user ?? (await showLoadingWhile(this.users.loadUserInfo()));
     if (!isStillHere()) return;
     if (!user) showUnlessTold("加载失败，请稍后重试");

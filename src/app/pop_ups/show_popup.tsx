@@ -5,6 +5,7 @@ import { showHomeExpertAlert } from "../../expert/suggested/home_expert_alert.ts
 import { fetchSuggestedExperts } from "../../expert/suggested/suggested_experts_api.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
 import { UpdateManager } from "../../update/update_manager.ts";
@@ -25,15 +26,15 @@ const notShown: PopUpResult = { isShown: false, snooze: null, followed: null };
 export async function showPopUp(group: readonly PopUp[]): Promise<PopUpResult> {
   const first = group[0]!;
   const isStillHere = AppRouter.markPlace();
-  if (first.kind === "update") return showUpdate();
+  if (first.kind === "update") return Unasked.run(showUpdate);
   if (first.kind === "focus") return showFollowSheet(first, isStillHere);
-  if (first.kind === "vip" && first.image === "") return showEndOfMembership(first);
+  if (first.kind === "vip" && first.image === "") return Unasked.run(() => showEndOfMembership(first));
 
   const images = group.filter(({ image }) => image !== "");
   const arrived = await Promise.all(images.map(({ image }) => hasArrived(image)));
   const items = images.filter((_, index) => arrived[index]);
   if (items.length === 0 || !isStillHere()) return notShown;
-  const { tapped, snooze } = await showPopupImageDialog(items, snoozeRuleOf(first));
+  const { tapped, snooze } = await Unasked.run(() => showPopupImageDialog(items, snoozeRuleOf(first)));
   return { isShown: true, snooze, followed: tapped ?? null };
 }
 
@@ -61,7 +62,7 @@ async function showUpdate(): Promise<PopUpResult> {
 async function showFollowSheet(popUp: PopUp, isStillHere: () => boolean): Promise<PopUpResult> {
   const { data: experts } = await fetchSuggestedExperts();
   if (!experts?.length || !isStillHere()) return notShown;
-  await recordFollowSheetClosed(await showHomeExpertAlert(experts, snoozeRuleOf(popUp)));
+  await recordFollowSheetClosed(await Unasked.run(() => showHomeExpertAlert(experts, snoozeRuleOf(popUp))));
   return notShown;
 }
 

@@ -6,6 +6,7 @@ import { loadToOpen } from "../../core/navigation/load_to_open.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
+import { Latest } from "../../kit/tasks.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
 import { loadAppAnew } from "../../platform/load_app_anew.ts";
@@ -21,6 +22,8 @@ let pages = firstPages;
 let arriving: Promise<boolean> | undefined;
 /** Done when the files are there that a link from outside needs. */
 let following: Promise<unknown> = Promise.resolve();
+/** Who taps another notification while the first one waits for them gets that one. */
+const outsideLinks = new Latest();
 
 /** Brings all other pages, unless they are there. */
 export function loadPages(): Promise<boolean> | undefined {
@@ -95,9 +98,15 @@ let answer: Promise<boolean> | undefined;
 /** Whoever asks while the login page is open waits for its answer. */
 function askForLogin(): Promise<boolean> {
   answer ??= openLogin()
-    .then(() => Session.isSignedIn && !Session.hasExpired)
     .finally(() => {
-      answer = undefined;
+      answer = undefined; // what a newcomer is asked may need another login
+    })
+    .then(async () => {
+      const { newcomerStep } = Session;
+      Session.newcomerStep = undefined;
+      const isStillHere = AppRouter.markPlaceForPage();
+      await newcomerStep; // from which a link may lead him elsewhere
+      return isStillHere() && Session.isSignedIn && !Session.hasExpired;
     });
   return answer;
 }
@@ -118,7 +127,8 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
     const links = loadOutsideLinks();
     following = links;
     // With the pages, or the tab that the server chooses may come in between.
-    const [files] = await showLoadingWhile(Promise.all([links, loadPages()]));
+    const loading = outsideLinks.run(() => Promise.all([links, loadPages()]));
+    const [files] = (await showLoadingWhile(loading)) ?? [];
     await files?.openOutsideLink(hash);
   } else if (Settings.isDemo) {
     await loadPages();

@@ -28,6 +28,11 @@ test("the server chooses the first tab unless the user was faster", async () => 
   tapping.tapTab("/mine");
   await rules.refresh();
   expect([waiting.path, tapping.path, reading.path]).toEqual(["/match", "/mine", "/home"]);
+  expect([waiting.chosenPath, tapping.chosenPath, reading.chosenPath]).toEqual([
+    undefined,
+    "/mine",
+    undefined,
+  ]);
   expect(openController(new MainTabController(true)).path).toBe("/match");
 });
 

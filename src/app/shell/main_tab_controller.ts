@@ -36,6 +36,8 @@ export class MainTabController extends Controller {
   isVideoSectionActive = false;
   isLoginTipAllowed = true;
 
+  /** That of the tab with which the app has opened. */
+  private startPath = this.path;
   private isChosen = false;
   private lastTap = { path: "", count: 0 };
   private readonly forgetting = this.own(new MutableDisposable());
@@ -51,6 +53,10 @@ export class MainTabController extends Controller {
 
   get hasLineAboveBar(): boolean {
     return !this.shownTab?.hasNoLineBelow && !this.isVideoSectionActive;
+  }
+
+  get chosenPath(): string | undefined {
+    return this.path === this.startPath ? undefined : this.path;
   }
 
   get pageType(): PageType | undefined {
@@ -84,6 +90,7 @@ export class MainTabController extends Controller {
     expectTab((startTab ?? this.tabs[0]!).path);
     if (this.isChosen) return;
     if (startTab) this.path = startTab.path;
+    this.startPath = this.path;
     this.visited.add(this.path);
     this.notify();
   }

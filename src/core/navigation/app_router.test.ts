@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { AppLogger } from "../log/app_logger.ts";
 import { Session } from "../session.ts";
 import { AppRouter } from "./app_router.ts";
@@ -21,6 +22,10 @@ const pages = new Set([
 ]);
 const tabs = {
   path: "/home",
+  startPath: "/home",
+  get chosenPath() {
+    return this.path === this.startPath ? undefined : this.path;
+  },
   get pageType() {
     return { "/home": PageType.home, "/match": PageType.match }[this.path];
   },
@@ -42,7 +47,7 @@ const floors = {
 
 beforeEach(() => {
   vi.clearAllMocks();
-  tabs.path = "/home";
+  tabs.startPath = tabs.path = "/home";
   AppRouter.use(floors);
   AppRouter.resetToMainPage();
 });
@@ -222,6 +227,28 @@ test("who has gone on isn't where he was; who comes back is", () => {
   expect(isStillHere()).toBe(true);
   tabs.path = "/match";
   expect(isStillHere()).toBe(false);
+});
+
+test("what comes by itself keeps away no page that the user has asked for, unless it keeps him", () => {
+  const openDialog = () => AppRouter.stack.push({ name: "", kind: "dialog", render: () => null });
+  const [mayAsk, mayOpenPage] = [AppRouter.markPlace(), AppRouter.markPlaceForPage()];
+  const popUp = Unasked.run(openDialog);
+  expect([mayAsk(), mayOpenPage()]).toEqual([false, true]);
+  const question = openDialog(); // to which a tap on it has led
+  expect(mayOpenPage()).toBe(false);
+  question.close();
+  const keeping = popUp.guardBack(() => false);
+  expect(mayOpenPage()).toBe(false);
+  keeping.dispose();
+  tabs.startPath = tabs.path = "/match";
+  expect(mayOpenPage()).toBe(true);
+  popUp.close();
+  expect([mayAsk(), mayOpenPage()]).toEqual([false, true]);
+
+  void AppRouter.push("/match/filter");
+  const mayStillAsk = AppRouter.markPlace();
+  tabs.startPath = tabs.path = "/home";
+  expect(mayStillAsk()).toBe(true);
 });
 
 test("titles of web pages", () => {

@@ -37,6 +37,8 @@ export interface TablePage {
 export interface MainTabs {
   /** The path of the tab that is shown. */
   readonly path: string;
+  /** The path of the tab to which the user has gone; none where the app has opened. */
+  readonly chosenPath: string | undefined;
   /** What the way of a purchase calls the tab that is shown. */
   readonly pageType: PageType | undefined;
   /** The path of the tab that a link means. */
@@ -110,8 +112,19 @@ class Router {
    */
   markPlace(): () => boolean {
     const { top } = this.stack;
-    const tab = this.above.mainTabs()?.path;
-    return () => this.stack.top === top && this.above.mainTabs()?.path === tab;
+    const shownTab = () => this.isCurrentPath(mainPath) && this.above.mainTabs()?.path; // below a page it may change by itself
+    const tab = shownTab();
+    return () => this.stack.top === top && shownTab() === tab;
+  }
+
+  /**
+   * The same for a page that the user has asked for. It also opens over a dialog that has come by itself meanwhile, and
+   * when the app has changed the main tab by itself.
+   */
+  markPlaceForPage(): () => boolean {
+    const { topAsked } = this.stack;
+    const tab = this.above.mainTabs()?.chosenPath;
+    return () => this.stack.topAsked === topAsked && this.above.mainTabs()?.chosenPath === tab;
   }
 
   /** Whether the user has this main tab before him, with no page above it. */
@@ -148,7 +161,7 @@ class Router {
     AppLogger.debug("Router", describe(path, args, parameters));
     const arriving = this.above.loadPages();
     if (arriving) {
-      const isStillHere = this.markPlace();
+      const isStillHere = this.markPlaceForPage();
       const haveArrived = await arriving; // also for tabs, so that everything opens in its order
       if (!isStillHere()) return undefined; // this was a second tap, or the user has gone on
       if (!haveArrived) return this.tellMissingPages();

@@ -5,7 +5,7 @@ import { AppRouter } from "./app_router.ts";
 export function loadToOpen<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
   const loadFiles = loadOrTell(load);
   return async () => {
-    const isStillHere = AppRouter.markPlace();
+    const isStillHere = AppRouter.markPlaceForPage();
     const files = await loadFiles();
     return isStillHere() ? files : null;
   };

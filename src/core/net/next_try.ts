@@ -1,4 +1,5 @@
 import { type Disposable, DisposableStore, disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { Part, Viewers } from "../../kit/sight.tsx";
 import { Unasked } from "../../kit/unasked.ts";
 import { AppState } from "../../platform/app_state.ts";
@@ -13,6 +14,9 @@ const longestPauseMs = 40_000;
  * and otherwise after pauses that grow. What the backend refuses waits for the user.
  */
 export class NextTry implements Disposable {
+  /** Told when something comes that got lost before. */
+  static readonly comebacks = new Emitter();
+
   private readonly viewers = Viewers.ofThis;
   private load: () => unknown = () => {};
   private failures = 0;
@@ -28,8 +32,12 @@ export class NextTry implements Disposable {
 
   /** The load has brought this. */
   end(reply: ApiResponse<unknown>): void {
+    const isComeback = this.failures > 0;
     if (isOutcomeOpen(reply)) this.wait();
-    else this.clear();
+    else {
+      this.clear();
+      if (isComeback) NextTry.comebacks.emit();
+    }
   }
 
   /** Nothing has come. */

@@ -19,8 +19,17 @@ export class Wanted<T> implements Disposable {
     private readonly miss = () => {},
   ) {}
 
-  /** Gives the answer once it is taken; undefined when it was asked for again meanwhile. */
-  async load(): Promise<ApiResponse<T> | undefined> {
+  /** Gives the answer once it is taken: the newest, when it was asked for again meanwhile; undefined when nobody wants it. */
+  load(): Promise<ApiResponse<T> | undefined> {
+    return this.loads.follow(this.loadOnce());
+  }
+
+  dispose(): void {
+    this.loads.dispose();
+    this.nextTry.dispose();
+  }
+
+  private async loadOnce(): Promise<ApiResponse<T> | undefined> {
     this.nextTry.begin(() => this.load());
     const [take, miss] = [Unasked.keep(this.take), Unasked.keep(this.miss)]; // which may lead to other loads
     const reply = await this.loads.run(this.fetch);
@@ -28,10 +37,5 @@ export class Wanted<T> implements Disposable {
     if (reply?.success) await take(reply.data);
     else if (reply) miss();
     return reply;
-  }
-
-  dispose(): void {
-    this.loads.dispose();
-    this.nextTry.dispose();
   }
 }

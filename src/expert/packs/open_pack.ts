@@ -18,7 +18,7 @@ export function openPackByType(
 
 /** The pack with this id, about which nothing else is known. */
 export async function openPackById(packId: number): Promise<void> {
-  const isStillHere = AppRouter.markPlace();
+  const isStillHere = AppRouter.markPlaceForPage();
   const reply = await showLoadingWhile(packDetail(packId));
   if (!isStillHere()) return;
   if (reply.data) void openPackByType(reply.data);

@@ -1,6 +1,7 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import { openExpert } from "../../pages/expert_pages.ts";
 import { openPackPurchase, type PackArguments } from "../../pages/plan_pages.ts";
@@ -69,6 +70,6 @@ export class PackDetailController extends Controller {
   }
 
   private showActivity({ expertId, id }: ExpertPackModel): void {
-    void showExpertActivityAlert({ expertId, id, kind: ActivityAlertViewType.pack });
+    void Unasked.run(() => showExpertActivityAlert({ expertId, id, kind: ActivityAlertViewType.pack }));
   }
 }

@@ -78,6 +78,8 @@ export class NewsLiveController extends Controller {
 
   roomTab = recommended;
   isExpanded = false;
+  /** The room that he has booked here last: his appointments begin with it. */
+  lastBooked = 0;
   private readonly roomsByTab = new Map<number, Rooms>();
 
   get roomTabs(): readonly (typeof recommended)[] {
@@ -99,7 +101,7 @@ export class NewsLiveController extends Controller {
   }
 
   override onInit(): void {
-    this.own(bookedRooms.changes.on(() => this.appointments.load()));
+    this.own(bookedRooms.changes.on((ids) => this.onBookings(ids)));
     this.own(AppEventBus.on(EventBusMsgType.liveListRefreshNeeded, () => this.reloadWhatIsLive()));
     this.own(disposable(Container.find(ShowRuleService).subscribe("", () => this.onShowRules())));
     this.own(this.plans.refresher.changes.on(() => this.refresher.setFooter(this.plans.refresher.footer)));
@@ -120,7 +122,6 @@ export class NewsLiveController extends Controller {
 
   selectRoomTab(tab: typeof recommended): void {
     this.roomTab = tab;
-    this.isExpanded = false;
     void this.rooms.load();
     this.notify();
   }
@@ -152,6 +153,18 @@ export class NewsLiveController extends Controller {
     const rooms: Rooms = this.forSameViews(() => new LoadedForUser(fetch, () => this.onRooms(rooms)));
     this.roomsByTab.set(type, rooms);
     return rooms;
+  }
+
+  /** A room that is listed here comes first at once; for others the backend is asked. */
+  private onBookings(changed: readonly number[]): void {
+    const booked = changed.filter((id) => bookedRooms.has(id, false));
+    const rooms = (this.rooms.data ?? []).filter(({ liveId }) => booked.includes(liveId));
+    if (changed.length === 0 || rooms.length < booked.length) return void this.appointments.load();
+    this.lastBooked = rooms[0]?.liveId ?? this.lastBooked;
+    this.appointments.change(
+      (known) => [...rooms, ...known.filter(({ liveId }) => !changed.includes(liveId))],
+      this.appointments.data ?? [],
+    );
   }
 
   private onRooms({ isCurrent, data }: Rooms): void {

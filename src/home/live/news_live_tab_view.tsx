@@ -34,7 +34,9 @@ export function NewsLiveTabView() {
           {shownHotMatches.length > 0 && (
             <HotMatchStrip matches={shownHotMatches} onTap={(match) => page.openHotMatch(match)} />
           )}
-          {shownAppointments.length > 0 && <MyAppointmentsStrip rooms={shownAppointments} />}
+          {shownAppointments.length > 0 && (
+            <MyAppointmentsStrip key={page.lastBooked} rooms={shownAppointments} />
+          )}
           <RoomGrid page={page} />
           {plans.cards.length > 0 && <h2 className={styles.title}>主播方案</h2>}
           <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>

@@ -3,7 +3,6 @@ import { ExpertFollows } from "../../account/follow/follows.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
-import { NextTry } from "../../core/net/next_try.ts";
 import { mayProposeInList, recordListProposalClosed } from "../../core/pop_ups/follow_history.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { Session } from "../../core/session.ts";
@@ -30,6 +29,9 @@ import type { PlanTab } from "./sport_channel_config.ts";
 /** How the backend names the plan sheet that stands among plans. */
 const sheetAmongPlans = 1;
 
+/** So soon after the plans nobody reads them yet. */
+const beforeReadingMs = 1_000;
+
 /** A list of plans below the head of a sport: those of the experts whom the user follows, or what the editors choose. */
 export class HomePlanFeedController extends Controller {
   readonly plans: PlanFeed;
@@ -53,13 +55,18 @@ export class HomePlanFeedController extends Controller {
   private readonly suggestions = this.own(new MutableDisposable<SuggestedExperts>());
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
-  private readonly nextProposal = this.own(new NextTry());
+  /** Experts are to be proposed, and haven't come yet, or came too late. */
+  private isProposalOpen = false;
+  /** When plans came for which the user had asked. */
+  private shownAt = Number.NEGATIVE_INFINITY;
   /** What the editors put among the plans has come, or is on its way. */
   private hasInserts = false;
 
   constructor(
     private readonly sportsId: MatchSportsType,
     private readonly tab: PlanTab,
+    /** Whether the user has this list before him. */
+    private readonly isSeen: () => boolean,
   ) {
     super();
     const pageSize = this.isOfFollowed ? Number.POSITIVE_INFINITY : 1;
@@ -94,7 +101,7 @@ export class HomePlanFeedController extends Controller {
     this.own(
       Session.whenUserLeaves(() => {
         this.proposals.cancel();
-        this.nextProposal.clear();
+        this.isProposalOpen = false;
         this.suggestions.clear();
       }),
     );
@@ -111,6 +118,11 @@ export class HomePlanFeedController extends Controller {
     void recordListProposalClosed();
     this.suggestions.clear();
     this.notify();
+  }
+
+  /** The user has gone elsewhere: what he wasn't proposed in time is there when he comes back. */
+  onLeft(): void {
+    if (this.isProposalOpen) void this.proposeExperts();
   }
 
   /** Several follows at once are one change. */
@@ -135,6 +147,7 @@ export class HomePlanFeedController extends Controller {
   private onPlans(): void {
     this.notify();
     if (this.plans.state === LoadingState.loading) return;
+    if (!Unasked.isRunning) this.shownAt = performance.now();
     if (!this.hasInserts && this.tab.params.insert === 1 && this.plans.rows.length > 0)
       void this.loadInserts();
     if (this.isOfFollowed && Session.isSignedIn) void this.proposeExperts();
@@ -150,18 +163,23 @@ export class HomePlanFeedController extends Controller {
     this.hasInserts = !answers.includes(false);
   }
 
+  /** Experts above the plans would push them away under his finger. */
+  private get isReading(): boolean {
+    return this.isSeen() && performance.now() - this.shownAt > beforeReadingMs;
+  }
+
   /** Who is choosing among some isn't given others. */
   private async proposeExperts(): Promise<void> {
     if (this.suggested) return;
+    this.isProposalOpen = true;
+    if (this.isReading) return;
     const fetch = Unasked.keep(fetchSuggestedExperts);
     const reply = await this.proposals.run(async (isNewest) => {
       await Container.find(AppConfigStore).untilThere(); // it says how often, and may come after the plans
-      if (!isNewest() || !mayProposeInList()) return undefined;
-      this.nextProposal.begin(() => this.proposeExperts());
-      return fetch();
+      return isNewest() && mayProposeInList() ? fetch() : undefined;
     });
-    if (reply) this.nextProposal.end(reply);
-    if (!reply?.success || this.suggested) return;
+    if (!reply?.success || this.suggested || this.isReading) return;
+    this.isProposalOpen = false;
     const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());
     experts.subscribe("", () => this.notify());
     this.notify();

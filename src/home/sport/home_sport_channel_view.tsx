@@ -1,4 +1,4 @@
-import { useId, useState } from "react";
+import { useId, useRef, useState } from "react";
 import { useController } from "../../kit/use_controller.tsx";
 import { CollapsingHead } from "../../ui/collapsing/collapsing_head.tsx";
 import { HeadController } from "../../ui/collapsing/head_controller.ts";
@@ -9,7 +9,7 @@ import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import type { TabController } from "../../ui/tabs/tab_controller.ts";
 import { TabPages } from "../../ui/tabs/tab_pages.tsx";
-import { useKeptCurrent } from "../../ui/use_kept_current.ts";
+import { useSeen } from "../../ui/use_seen.ts";
 import { useReturnToChannel } from "../channels/channel_returns.ts";
 import { HomeChannelHeader } from "./home_channel_header.tsx";
 import { HomePlanTabView } from "./home_plan_tab_view.tsx";
@@ -60,7 +60,8 @@ interface PlansBelowHeadProps {
 
 function PlansBelowHead({ page, planTabBar }: PlansBelowHeadProps) {
   const [head] = useState(() => new HeadController());
-  const part = useKeptCurrent(page.currentPlans);
+  const part = useRef<HTMLDivElement>(null);
+  useSeen(part, (isSeen) => page.setPlansSeen(isSeen));
   useReturnToChannel(() => {
     head.toTop();
     void page.refresher.refresh();

@@ -72,7 +72,7 @@ export class HomeSportController extends Controller {
   private readonly choices = this.own(new MutableDisposable());
   /** Those that the user has seen, by the keys of their tabs. */
   private readonly feeds = new Map<string, HomePlanFeedController>();
-  readonly currentPlans = this.own(
+  private readonly currentPlans = this.own(
     new KeptCurrent(() => Promise.all([this.items.load(), this.eachFeed((plans) => plans.reload())]), {
       isLive: false,
       freshMs: plansFreshMs,
@@ -131,7 +131,10 @@ export class HomeSportController extends Controller {
   feedOf(tab: PlanTab): HomePlanFeedController {
     const known = this.feeds.get(tab.key);
     if (known) return known;
-    const feed = this.forSameViews(() => new HomePlanFeedController(this.channel.sportsId, tab).init());
+    const isSeen = () => this.currentPlans.isSeen && this.planTab?.key === tab.key;
+    const feed = this.forSameViews(() =>
+      new HomePlanFeedController(this.channel.sportsId, tab, isSeen).init(),
+    );
     const loading = feed.plans.load();
     if (this.feeds.size === 0) void this.leaveIfEmpty(loading); // the app has chosen it, not the user
     this.feeds.set(tab.key, feed);
@@ -141,6 +144,12 @@ export class HomeSportController extends Controller {
   /** The one that is shown. */
   private get planTab(): PlanTab | undefined {
     return this.planTabs[this.planTabBar?.index ?? 0];
+  }
+
+  /** The user comes to the lists of plans, or leaves them. */
+  setPlansSeen(isSeen: boolean): void {
+    this.currentPlans.setSeen(isSeen);
+    if (!isSeen) for (const feed of this.feeds.values()) feed.onLeft();
   }
 
   private eachFeed<T>(act: (plans: PlanFeed) => Promise<T>): Promise<T[]> {

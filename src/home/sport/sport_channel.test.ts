@@ -4,7 +4,7 @@ import { AppConfigStore } from "../../core/config/config_store.ts";
 import { ShowRuleKey, ShowRuleService } from "../../core/config/show_rules.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Session } from "../../core/session.ts";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { HomeSportController } from "./home_sport_controller.ts";
@@ -139,6 +139,23 @@ test("members are proposed experts as soon as the configuration has come, howeve
   void Container.find(AppConfigStore).loadStartData();
   await vi.advanceTimersByTimeAsync(0);
   expect(proposed()).toEqual([1, undefined, undefined]);
+});
+
+test("experts to follow who come late wait until nobody reads the plans", async () => {
+  const { page, feeds } = await openChannel({ followed: [{ planId: 1, expertId: "1" }] });
+  page.setPlansSeen(true);
+  await vi.advanceTimersByTimeAsync(2_000);
+  const answers = [unreachable, accept([{ id: "8" }])];
+  fakeBackend({
+    "/resource/app-do/list": () => accept([item("dialog_config", "", {})]),
+    "/plan/app-expert-do/expertSuggest": () => answers.shift()!,
+  });
+  void Container.find(AppConfigStore).loadStartData();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(feeds[0]!.suggested).toBeUndefined();
+  page.setPlansSeen(false);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(feeds[0]!.suggested?.currentBatch).toHaveLength(1);
 });
 
 test("two tabs may show plans of one kind, each its own", async () => {

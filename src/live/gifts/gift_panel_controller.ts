@@ -92,6 +92,7 @@ export class GiftPanelController extends Controller {
     const gift = { type: "gift", id: String(id), price } as const;
     if (!(await payments.mayPayAgain(gift, askToGiveAgain)) || this.isClosed) return;
     const since = await fetchNewestRecordId();
+    if (this.isClosed) return;
     if (since === null) return void (await onNobodyKnows("余额加载失败，请重试"));
     const { roomId, isOver } = this.room;
     if (isOver) return showToastMessage("本场直播已结束"); // nobody would see it

@@ -3,6 +3,7 @@ import { useUserService } from "../../account/user_service.ts";
 import { Container } from "../../kit/container.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../kit/use_controller.tsx";
+import { OpenPayments } from "../../pay/open_payments.ts";
 import { useStayOpenWhile } from "../../pay/pay_sheet/use_stay_open.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -44,7 +45,7 @@ function LiveGiftPanel({ room, tabs, first = "gifts" }: GiftPanelOptions) {
   const route = useRoute();
   const controller = useController(GiftPanelController, () => new GiftPanelController(room, route.close));
   const [tabController] = useState(() => new TabController(tabs.length, Math.max(0, tabs.indexOf(first))));
-  useStayOpenWhile(controller.orders.isRunning);
+  useStayOpenWhile(controller, () => Container.find(OpenPayments).isOrdering);
   if (tabs.length === 0)
     return (
       <div className={styles.panel}>

@@ -94,7 +94,7 @@ function showResult(luckyBag: LuckyBag, turnUpright: () => Promise<void>): void 
   if (stack.top?.name === bagSheetName) stack.pop();
   if (!isLiveRoomPath(stack.top?.name ?? "")) return;
   luckyBag.noteTold();
-  void openBagResult(luckyBag, turnUpright);
+  void openBagResult(luckyBag, turnUpright); // not `Unasked`: another room that opens would close it, with the prize
 }
 
 /** It grows, swings twice and shrinks again. */

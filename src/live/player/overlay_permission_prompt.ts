@@ -3,6 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PopupScheduler } from "../../core/pop_ups/popup_scheduler.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { OverlayPermission } from "../../platform/overlay_permission.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { openAppSettings } from "../../ui/dialogs/ensure_permission.tsx";
@@ -18,7 +19,8 @@ export async function promptOverlayPermission(): Promise<void> {
   if (Date.now() - askedAt < pauseMs || AppRouter.stack.top?.kind === "dialog" || PopupScheduler.isBusy)
     return;
   void StorageService.setString(askedAtKey, new Date().toISOString());
-  await askForOverlayPermission(configItemJsonMap(Container.find(AppConfigStore).findConfig("pip")));
+  const words = configItemJsonMap(Container.find(AppConfigStore).findConfig("pip"));
+  await Unasked.run(() => askForOverlayPermission(words));
 }
 
 /** True when the phone allows it now. `words` are those of the editors, as far as there are any. */

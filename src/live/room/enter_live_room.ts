@@ -33,7 +33,7 @@ export async function enterLiveRoom(args: Record<string, unknown>): Promise<bool
   return choices.run(async (isNewest) => {
     AppRouter.prepare(liveRoomPath);
     prepareStreams();
-    const isStillHere = AppRouter.markPlace();
+    const isStillHere = AppRouter.markPlaceForPage();
     loadingSign.hold(showLoadingSoon());
     const { data: room, success } = await LiveApi.fetchRoom({ liveId, expertId }, { isAwaited: true });
     if (!isNewest()) return false;

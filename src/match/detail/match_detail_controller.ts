@@ -146,7 +146,7 @@ export class MatchDetailController extends Controller<
 
   private async loadHead(): Promise<boolean> {
     const reply = await this.headWanted.load();
-    return reply?.success ?? true; // overtaken, or the page is gone
+    return reply?.success ?? true; // the page is gone
   }
 
   private async fetchHead() {

@@ -317,6 +317,25 @@ test("the days move on over night", async () => {
   expect(subChannel.days.map(({ dateLabel }) => dateLabel).slice(0, 2)).toEqual(["03/02", "03/03"]);
 });
 
+test.each([
+  ["2026-03-07T23:59:30", "2026-03-08T00:05:00", "2026-03-07"],
+  ["2026-03-07T23:59:30", "2026-03-08T08:00:00", "2026-03-08"],
+  ["2026-03-08T00:20:00", "2026-03-08T08:00:00", "2026-03-08"],
+])("who reads 赛果 until %s and comes back at %s finds %s", async (leftAt, backAt, found) => {
+  const { subChannel, list } = openList(1006);
+  const shown = () => subChannel.days[subChannel.tabs.index]!.dateId;
+  list.setSeen(true);
+  await vi.advanceTimersByTimeAsync(new Date(leftAt).getTime() - Date.now());
+  expect(shown()).toBe("2026-03-07");
+  list.setSeen(false); // a match lies above it
+  AppState.current = "paused";
+  vi.setSystemTime(backAt); // timers stand still while the phone is locked
+  AppState.current = "resumed";
+  await vi.advanceTimersByTimeAsync(60_000);
+  list.setSeen(true);
+  expect(shown()).toBe(found);
+});
+
 test("a day that was offered before midnight is still that day", async () => {
   const { subChannel } = openList(1005);
   const { days } = subChannel;

@@ -113,7 +113,7 @@ export class MatchListController extends Controller {
   /** Opens the page on which the user picks leagues of this list. */
   async pickLeagues(): Promise<void> {
     if (!this.loaded.data) {
-      const isStillHere = AppRouter.markPlace();
+      const isStillHere = AppRouter.markPlaceForPage();
       await showLoadingWhile(this.firstLoad); // on a slow line the user may be faster than the matches
       if (!isStillHere() || !this.current.isSeen || !this.loaded.data) return;
     }

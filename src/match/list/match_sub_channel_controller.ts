@@ -1,4 +1,3 @@
-import { differenceInMilliseconds, startOfTomorrow } from "date-fns";
 import { Controller } from "../../kit/controller.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { AppState } from "../../platform/app_state.ts";
@@ -9,6 +8,10 @@ import type { MatchChannelController } from "./match_channel_controller.ts";
 import type { MatchChannelModel, MatchDayItem } from "./match_channels.ts";
 
 const { all, one, custom, lotteryCustom } = MatchFilterMenuType;
+
+const lookMs = 60_000;
+/** Who was away from the app for longer begins anew. */
+const longestBreakMs = 3_600_000;
 
 /** One channel of a sport: its days, if it has any, and the filter of all its lists. */
 export class MatchSubChannelController extends Controller<
@@ -24,6 +27,10 @@ export class MatchSubChannelController extends Controller<
   private readonly choices = this.latest();
   /** The day on the screen when the filter was chosen. */
   private filteredDay?: string;
+  /** When the user was last seen in the app. */
+  private seenAt = 0;
+  /** The first of the days when he last began at today. */
+  private begunWith?: string;
 
   constructor(
     readonly parent: MatchChannelController,
@@ -49,15 +56,23 @@ export class MatchSubChannelController extends Controller<
 
   override onInit(): void {
     this.renewDays();
-    if (this.channel.days) this.renewAtMidnight();
+    // A timer for midnight would be late: it stands still while the phone sleeps, and knows nothing of another time zone.
+    if (this.channel.days) this.every(lookMs, () => AppState.current === "resumed" && this.renewDays());
   }
 
-  /** When another day has begun the days move on. The day on the screen stays there if `keepsDay`, else it is today. */
-  renewDays({ keepsDay = false } = {}): void {
+  /**
+   * When another day has begun the days move on. The one on the screen stays as long as the user is there; who comes back
+   * later finds today.
+   */
+  renewDays(): void {
     const days = this.channel.days?.() ?? [];
-    if (days[0]?.dateId === this.days[0]?.dateId) return;
-    const shown = keepsDay ? this.shownDay : undefined;
-    const index = days.findIndex(({ dateId }) => dateId === shown);
+    const first = days[0]?.dateId;
+    const hasComeBack = Date.now() - this.seenAt > longestBreakMs;
+    this.seenAt = Date.now();
+    const beginsAnew = hasComeBack && first !== this.begunWith;
+    if (!beginsAnew && first === this.days[0]?.dateId) return;
+    const index = beginsAnew ? -1 : days.findIndex(({ dateId }) => dateId === this.shownDay);
+    if (index < 0) this.begunWith = first;
     this.days = days;
     this.tabs = new TabController(days.length, index < 0 ? indexOfToday(days) : index);
     this.onDayChanged();
@@ -67,13 +82,6 @@ export class MatchSubChannelController extends Controller<
   /** The days may have moved on since this one was offered; one that is gone changes nothing. */
   showDay({ dateId }: MatchDayItem): void {
     this.tabs.select(this.days.findIndex((day) => day.dateId === dateId));
-  }
-
-  private renewAtMidnight(): void {
-    this.after(differenceInMilliseconds(startOfTomorrow(), new Date()), () => {
-      if (AppState.current === "resumed") this.renewDays({ keepsDay: true }); // who comes back later finds today
-      this.renewAtMidnight();
-    });
   }
 
   /** Leagues that were picked for one day say nothing about another. At midnight a day only moves to another place. */

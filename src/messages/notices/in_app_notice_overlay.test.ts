@@ -88,8 +88,9 @@ test("whoever closes three cards in a row is asked once whether he wants any mor
     overlay.dismiss();
     await seconds(0.2);
   };
+  const mayOpenPage = AppRouter.markPlaceForPage();
   for (let count = 1; count <= 3; count++) await closeCard();
-  expect(AppRouter.stack.top?.kind).toBe("dialog");
+  expect([AppRouter.stack.top?.kind, mayOpenPage()]).toEqual(["dialog", true]);
   AppRouter.stack.pop("cancel");
   for (let count = 1; count <= 3; count++) await closeCard();
   expect(AppRouter.stack.top?.kind).toBe("page");

@@ -2,6 +2,7 @@ import { Session } from "../../core/session.ts";
 import { UnreadMessages } from "../../core/unread_messages.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { Service } from "../../kit/service.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { showFloating } from "../../ui/overlay/floating_layer.tsx";
 import { NoticeCards } from "./notice_cards.tsx";
@@ -67,12 +68,14 @@ export class InAppNoticeOverlay extends Service {
   };
 
   private async askForSilence(): Promise<void> {
-    const agrees = await askUser({
-      look: "card",
-      content: "本次不再显示消息中心浮窗提醒",
-      cancelText: "否",
-      confirmText: "是",
-    });
+    const agrees = await Unasked.run(() =>
+      askUser({
+        look: "card",
+        content: "本次不再显示消息中心浮窗提醒",
+        cancelText: "否",
+        confirmText: "是",
+      }),
+    );
     this.closings = [];
     if (!agrees) return;
     this.isSilenced = true;

@@ -1,4 +1,6 @@
-import type { UIEvent } from "react";
+import { type UIEvent, useEffect } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
+import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Controller } from "../../kit/controller.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController } from "../../kit/use_controller.tsx";
@@ -11,12 +13,10 @@ import styles from "./live_appointment_alert.module.css";
 
 /** There while the alert is open, for the rooms that begin meanwhile. */
 export class LiveAppointmentAlertController extends Controller {
-  rooms: readonly LiveRoomDetailModel[];
   index = 0;
 
-  constructor(first: LiveRoomDetailModel) {
+  constructor(public rooms: readonly LiveRoomDetailModel[]) {
     super();
-    this.rooms = [first];
   }
 
   add(room: LiveRoomDetailModel): void {
@@ -32,17 +32,40 @@ export class LiveAppointmentAlertController extends Controller {
   }
 }
 
-export const showLiveAppointmentAlert = (room: LiveRoomDetailModel) =>
-  void showAppDialog(<LiveAppointmentDialog first={room} />, { label: "直播已开播", standsAlone: true });
+const dialogName = "live_appointment_alert";
+
+/** Takes the place of one that lies below a page. */
+export function showLiveAppointmentAlert(rooms: readonly LiveRoomDetailModel[]): void {
+  AppRouter.stack.routes.find(({ name }) => name === dialogName)?.close();
+  void showAppDialog(<LiveAppointmentDialog begun={rooms} />, {
+    name: dialogName,
+    label: "直播已开播",
+    standsAlone: true,
+  });
+}
+
+export const isAlertOnTop = (): boolean => AppRouter.stack.top?.name === dialogName;
+
+export const isInRoom = (roomId: number): boolean =>
+  AppRouter.stack.routes.some(
+    ({ name, arguments: args }) => isLiveRoomPath(name) && (args as { liveId?: number }).liveId === roomId,
+  );
 
 const dots = { size: 6, activeWidth: 6, spacing: 3, colour: "#dddddd", activeColour: "var(--brand)" };
 
 /** The rooms that have begun, one page for each. */
-function LiveAppointmentDialog({ first }: { first: LiveRoomDetailModel }) {
+function LiveAppointmentDialog({ begun }: { begun: readonly LiveRoomDetailModel[] }) {
   const { close } = useRoute();
-  const make = () => new LiveAppointmentAlertController(first);
+  const make = () => new LiveAppointmentAlertController(begun);
   const controller = useController(LiveAppointmentAlertController, make, { isShared: true });
   const { rooms, index } = controller;
+  useEffect(() => {
+    // A link may lead him there meanwhile.
+    const following = AppRouter.stack.changes.on(
+      () => rooms.every(({ liveId }) => isInRoom(liveId)) && close(),
+    );
+    return () => following.dispose();
+  }, [rooms, close]);
   const follow = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLDivElement>) =>
     controller.select(Math.round(scrollLeft / clientWidth));
   const enter = async ({ liveId, expertId }: LiveRoomDetailModel) => {

@@ -50,7 +50,7 @@ test("whoever answers a question is told after it, and an open alert takes anoth
   expect(await told).toBe(true);
 
   const alert = openController(
-    new LiveAppointmentAlertController(LiveRoomDetailModel.create({ liveId: 8 })),
+    new LiveAppointmentAlertController([LiveRoomDetailModel.create({ liveId: 8 })]),
     LiveAppointmentAlertController,
   );
   await remind(1);

@@ -1,12 +1,17 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { untilPages } from "../../core/navigation/until_pages.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Service } from "../../kit/service.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { LiveApi, onAir } from "../../live/room/live_room_api.ts";
 import { vibrateOnce } from "../../platform/vibration.ts";
-import { LiveAppointmentAlertController, showLiveAppointmentAlert } from "./live_appointment_alert.tsx";
+import {
+  isAlertOnTop,
+  isInRoom,
+  LiveAppointmentAlertController,
+  showLiveAppointmentAlert,
+} from "./live_appointment_alert.tsx";
 
 interface LiveStart {
   expertId: string;
@@ -31,24 +36,17 @@ export class LiveAppointmentReminder extends Service {
   private async remind({ expertId, roomId }: LiveStart): Promise<boolean> {
     const { userId } = Session;
     // Whoever pays or answers something isn't interrupted.
-    await untilPages(() => AppRouter.stack.top?.kind === "page" || openAlert() !== null);
+    await untilPages(() => AppRouter.stack.top?.kind === "page" || isAlertOnTop());
     if (roomId < 1 || isInRoom(roomId)) return false;
     const { data: room } = await LiveApi.fetchRoom({ liveId: roomId, expertId });
     if (room?.status !== onAir || room.userAppointment !== 1 || userId !== Session.userId) return false;
     const start = `${roomId} ${room.startTime}`;
     if (this.told.has(start)) return false;
     this.told.add(start);
-    const alert = openAlert();
-    if (alert) alert.add(room);
-    else showLiveAppointmentAlert(room);
+    const alert = Container.findOrNull(LiveAppointmentAlertController);
+    alert?.add(room);
+    if (!alert || !isAlertOnTop()) Unasked.run(() => showLiveAppointmentAlert(alert?.rooms ?? [room]));
     vibrateOnce();
     return true;
   }
 }
-
-const openAlert = () => Container.findOrNull(LiveAppointmentAlertController);
-
-const isInRoom = (roomId: number): boolean =>
-  AppRouter.stack.routes.some(
-    ({ name, arguments: args }) => isLiveRoomPath(name) && (args as { liveId?: number }).liveId === roomId,
-  );

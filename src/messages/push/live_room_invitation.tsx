@@ -6,6 +6,7 @@ import { uploadUserBehavior } from "../../core/net/behaviour_api.ts";
 import { Session } from "../../core/session.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { LiveApi, type LiveRoomDetailModel, onAir } from "../../live/room/live_room_api.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -24,11 +25,13 @@ const dialogName = "live_room_invitation";
 
 /** Shows a live room to which somebody has invited the user. Gives false when there is none, or the user has gone on. */
 export async function inviteToLiveRoom({ liveId, salesId }: Invitation): Promise<boolean> {
-  const isStillHere = AppRouter.markPlace();
+  // A link has asked for it; a code that the user has copied elsewhere has not.
+  const isStillHere = Unasked.isRunning ? AppRouter.markPlace() : AppRouter.markPlaceForPage();
+  const showDialog = Unasked.keep(showAppDialog);
   const { data: room } = await LiveApi.fetchRoom({ liveId: Number.parseInt(liveId, 10) || 0, expertId: "" });
   if (!room || !isStillHere()) return false;
   AppRouter.stack.routes.find(({ name }) => name === dialogName)?.close();
-  void showAppDialog(<LiveStartedDialog room={room} salesId={salesId} />, {
+  void showDialog(<LiveStartedDialog room={room} salesId={salesId} />, {
     name: dialogName,
     label: "直播邀请",
     standsAlone: true,

@@ -8,6 +8,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
 import { Single } from "../../kit/tasks.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 
 const consumedKey = "androidPushPermissionPromptConsumed";
@@ -22,7 +23,7 @@ class Prompter {
   async checkAndPrompt(): Promise<void> {
     await this.checks.run(async () => {
       if (!(await isQuiet()) || wasSubscriptionOffered || StorageService.getBool(consumedKey)) return;
-      if (!(await NotificationPermission.isEnabled())) await this.prompt();
+      if (!(await NotificationPermission.isEnabled())) await Unasked.run(() => this.prompt());
     });
   }
 

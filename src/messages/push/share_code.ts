@@ -1,6 +1,7 @@
 import { decryptAesText } from "../../core/crypto/aes_envelope.ts";
 import { Settings } from "../../core/environment/settings.ts";
 import { AppLogger } from "../../core/log/app_logger.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { copyText, readClipboardIfAllowed } from "../../platform/clipboard.ts";
 import { inviteToLiveRoom } from "./live_room_invitation.tsx";
 
@@ -23,7 +24,8 @@ export async function followCopiedShareCode(): Promise<boolean> {
   try {
     const [kind, liveId = "", salesId = ""] = (await decryptShareCode(cipherText)).split(/[∵ℤ]/);
     if (kind !== liveRoomCode) return false;
-    if (!(await inviteToLiveRoom({ liveId: liveId.trim(), salesId: salesId.trim() }))) return false;
+    const invitation = { liveId: liveId.trim(), salesId: salesId.trim() };
+    if (!(await Unasked.run(() => inviteToLiveRoom(invitation)))) return false;
   } catch (error) {
     AppLogger.warning("Deeplink", "AES解密失败", undefined, error);
     return false;

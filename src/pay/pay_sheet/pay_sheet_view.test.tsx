@@ -6,11 +6,13 @@ import { AppConfigStore } from "../../core/config/config_store.ts";
 import { NoticeRuleModel } from "../../core/config/notice_rules.ts";
 import { ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import type { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { renderPage } from "../../core/testing/render_page.tsx";
 import { Container } from "../../kit/container.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { OpenPayments } from "../open_payments.ts";
 import type { PayOrderRequest } from "../pay_types.ts";
 import { showPaySheet } from "../show_pay_sheet.tsx";
 
@@ -102,4 +104,24 @@ test("a tap on the rising sheet counts for nothing, one before the balance has c
   expect(Toasts.current?.text).toBe("余额加载中...");
   fireEvent.click(screen.getByRole("button", { name: "关闭" }));
   expect(await result).toBe("cancel");
+});
+
+test("who goes back while it is looked for his payment hears elsewhere at once that he has paid", async () => {
+  let answer = (_: ApiResponse<unknown>) => {};
+  fakeBackend({
+    "/user/usr-do/gold/list": () =>
+      new Promise((resolve) => {
+        answer = resolve;
+      }),
+  });
+  let result: Promise<unknown> | undefined;
+  const terms = { type: "recharge", id: "", price: 30, since: "", amount: 3_000, diamonds: 3_000 };
+  Container.find(OpenPayments).begin(terms);
+  await act(async () => {
+    result = showPaySheet([], { type: "recharge", price: 30, params: {} });
+  });
+  await act(async () => stack.back());
+  expect(await result).toBe("cancel");
+  answer(accept({ rows: [{ id: "1", goldSign: 2, goldChange: 30 }] }));
+  await vi.waitFor(() => expect(Toasts.current?.text).toBe("您之前的支付已到账"));
 });

@@ -20,7 +20,7 @@ interface PaySheetViewProps {
 export function PaySheetView({ request, coupons }: PaySheetViewProps) {
   const route = useRoute();
   const controller = useController(PayController, () => new PayController(request, coupons, route.close));
-  useStayOpenWhile(controller.isBusy);
+  useStayOpenWhile(controller, () => !controller.mayLeave);
   return (
     <div className={styles.sheet}>
       <PayPriceSummaryView controller={controller} />

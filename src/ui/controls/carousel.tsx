@@ -1,4 +1,12 @@
-import { Children, type CSSProperties, type ReactNode, useEffect, useMemo, useRef, useState } from "react";
+import {
+  Children,
+  type CSSProperties,
+  type ReactNode,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { TabController } from "../tabs/tab_controller.ts";
 import { useSeen } from "../use_seen.ts";
@@ -51,7 +59,8 @@ export function Carousel({
       controller.select(modulo(place + step, count));
     },
   });
-  useEffect(() => {
+  // Ends in the moment in which the view goes: an effect would end later, perhaps after another turn.
+  useLayoutEffect(() => {
     if (count < 2 || !isSeen || isHeld) return;
     const turn = setInterval(() => {
       const isKeyboardHere = view.current!.querySelector(":focus-visible") !== null;

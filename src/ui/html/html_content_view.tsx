@@ -73,17 +73,24 @@ function offerToKeyboard(element: HTMLElement) {
   if (element instanceof HTMLImageElement) element.alt ||= "查看图片";
 }
 
+/** Shapes of pictures that have been shown, for texts that don't say them. */
+const seenShapes = new Map<string, string>();
+
 /** The page may be narrower than the picture, and the picture of another shape than the text says. */
 function keepRoom(picture: HTMLImageElement) {
   const [width, height] = ["width", "height"].map((side) => Number(picture.getAttribute(side)));
-  if (width && height) picture.style.aspectRatio = `${width} / ${height}`;
+  const shape = width && height ? `${width} / ${height}` : seenShapes.get(picture.getAttribute("src")!);
+  if (shape) picture.style.aspectRatio = shape;
+  if (width) picture.style.width ||= `${width}px`;
+  else if (height) picture.style.height = `${height}px`;
   picture.classList.add(styles.arriving!);
 }
 
 function showArrival(picture: HTMLImageElement) {
   picture.classList.remove(styles.arriving!);
   const address = picture.getAttribute("src")!;
-  lostPicturesBeside(address).forget(address);
+  seenShapes.set(address, `${picture.naturalWidth} / ${picture.naturalHeight}`);
+  lostPicturesBeside(address).welcome(address);
 }
 
 /** Until it comes after all. */
@@ -93,19 +100,20 @@ function replaceMissingPicture(picture: HTMLImageElement): Disposable {
   const note = document.createElement("button");
   note.type = "button";
   note.className = styles.missing!;
+  note.style.cssText = picture.style.cssText; // and so its room
   note.textContent = "图片加载失败，点击重试";
   note.onclick = (event) => {
     event.preventDefault(); // it may stand in a link
     event.stopPropagation();
-    lost.forget(address);
-    tryAgain();
+    lost.release(address);
   };
   picture.replaceWith(note);
   lost.add(address);
   const tryAgain = () => {
     waiting.dispose();
     note.replaceWith(picture);
-    picture.src = address; // loads it anew
+    picture.removeAttribute("src"); // Safari remembers that this one failed
+    picture.src = address;
   };
   const waiting = lost.wait(address, tryAgain);
   return waiting;

@@ -7,6 +7,7 @@ import { keysOfParts } from "../season_label.ts";
 import {
   currentRoundIndex,
   firstOpenMatchIndex,
+  leastRoomBelow,
   matchRowHeight,
   roundHeaderHeight,
   type ScheduledMatch,
@@ -31,8 +32,8 @@ export class ScheduleController<Round> extends Controller {
   /** By which the rounds are known, wherever a newer list has them. */
   keys: readonly string[] = [];
   ranges: SectionRange[] = [];
-  /** The match at the top of the list when it appears, by its place in its round. */
-  private opensAt: { round: string; match: number } | null = null;
+  /** The match at the top of the list when it appears, by its place in its round; -1 when none is to come. */
+  private opensAt: { round: string; match: number; height: number } | null = null;
 
   constructor(
     fetch: () => Promise<ApiResponse<Round[]>>,
@@ -72,7 +73,17 @@ export class ScheduleController<Round> extends Controller {
 
   /** When the list has appeared. */
   openAtNextMatch(): void {
-    if (this.opensAt) this.scroll.toRow(this.opensAt.round, this.gapAbove(this.opensAt.match));
+    if (!this.opensAt) return;
+    const { round, match, height } = this.opensAt;
+    if (match < 0) this.openAtEnd(round, height);
+    else this.scroll.toRow(round, this.gapAbove(match));
+  }
+
+  /** The last matches fill the page. `height` is that of the round and all below it. */
+  private openAtEnd(round: string, height: number): void {
+    const room = this.scroll.element!.clientHeight - height - leastRoomBelow;
+    this.scroll.toRow(round, Math.max(this.gapAbove(0), room));
+    this.syncRoundFromScroll();
   }
 
   /** How far below the upper edge of the list a round begins whose match, by its place, is the first in sight. */
@@ -98,7 +109,8 @@ export class ScheduleController<Round> extends Controller {
     if (!this.opensAt && matches.length > 0) {
       this.selected = currentRoundIndex(matches, Date.now());
       const match = firstOpenMatchIndex(matches[this.selected]!, Date.now());
-      this.opensAt = { round: this.keys[this.selected]!, match };
+      const height = this.ranges.at(-1)!.end - this.ranges[this.selected]!.start;
+      this.opensAt = { round: this.keys[this.selected]!, match, height };
     } else {
       const place = this.keys.indexOf(inView);
       this.selected = place >= 0 ? place : Math.min(this.selected, Math.max(0, matches.length - 1));

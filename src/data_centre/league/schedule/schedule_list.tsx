@@ -5,7 +5,7 @@ import { PlaceKeeper } from "../../../ui/lists/list_rows.tsx";
 import { useScroll } from "../../../ui/lists/scroll_area.tsx";
 import type { ScheduleController } from "./schedule_controller.ts";
 import styles from "./schedule_list.module.css";
-import { matchRowHeight, roundHeaderHeight } from "./schedule_scroll.ts";
+import { leastRoomBelow, matchRowHeight, roundHeaderHeight } from "./schedule_scroll.ts";
 
 /** Rows are drawn this far beyond the screen, in points. */
 const ahead = 800;
@@ -68,7 +68,7 @@ export function ScheduleList<T>({ schedule, rounds, header, idOf, children }: Sc
   /** Where the rounds have no headers one bar covers the upper edge. */
   const covered = header ? 0 : roundHeaderHeight;
   /** Every round can stand at the upper edge, and be the one that the bar names. */
-  const roomBelow = `max(10px, 100cqh - ${covered + last.end - last.start}px)`;
+  const roomBelow = `max(${leastRoomBelow}px, 100cqh - ${covered + last.end - last.start}px)`;
   return (
     <div ref={block} style={{ paddingBottom: roomBelow }}>
       <PlaceKeeper scroll={scroll} rows={() => matchesThenRounds(block.current!)} />

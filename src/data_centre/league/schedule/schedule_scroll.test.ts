@@ -24,9 +24,9 @@ test.each([
   ["a match is in play", ["09+ 10* 10", "11 12", "13 14"], 0, 1],
   ["the last of a round is in play", ["09+ 10*", "11 12"], 0, 1],
   ["a match that was put off doesn't hold its round open", ["01+ 02 03+", "11 12", "13"], 1, 0],
-  ["after the season", ["01+ 02+", "03+ 04+"], 1, 0],
+  ["after the season", ["01+ 02+", "03+ 04+"], 1, -1],
   ["no time is known yet", ["? ?", "11", "12"], 1, 0],
-  ["nothing is known", [], 0, 0],
+  ["nothing is known", [], 0, -1],
 ])("a schedule opens on its current round: %s", (_, days, current, next) => {
   const rounds = days.map(round);
   expect(currentRoundIndex(rounds, now)).toBe(current);

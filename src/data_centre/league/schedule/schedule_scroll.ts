@@ -3,6 +3,8 @@ import { tryParseDateTime } from "../../../core/date_time.ts";
 /** In points. */
 export const matchRowHeight = 50;
 export const roundHeaderHeight = 30;
+/** After the last match. */
+export const leastRoomBelow = 10;
 
 /** What the schedule has to know of a match to open at the right place. */
 export interface ScheduledMatch {
@@ -45,11 +47,8 @@ export function currentRoundIndex(rounds: readonly (readonly ScheduledMatch[])[]
   return current < 0 ? Math.max(0, rounds.length - 1) : current;
 }
 
-/** The first match of a round that isn't over, or its first when there is none. */
+/** The first match of a round that isn't over; -1 when there is none. */
 export const firstOpenMatchIndex = (matches: readonly ScheduledMatch[], now: number): number =>
-  Math.max(
-    0,
-    matches.findIndex(
-      ({ matchTime, state }) => state === "inPlay" || (state === "ahead" && isStillToCome(matchTime, now)),
-    ),
+  matches.findIndex(
+    ({ matchTime, state }) => state === "inPlay" || (state === "ahead" && isStillToCome(matchTime, now)),
   );

@@ -1,7 +1,15 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ResourceConfigItem } from "../../../core/config/resource_api.ts";
+import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend } from "../../../core/testing/fake_backend.ts";
-import { ActivityAlertViewType, activityFor, resolveExpertActivityAlert } from "./expert_activity.tsx";
+import { Unasked } from "../../../kit/unasked.ts";
+import {
+  ActivityAlertViewType,
+  activityFor,
+  resolveExpertActivityAlert,
+  showExpertActivityAlert,
+} from "./expert_activity.tsx";
 
 const entry = (button: string, extInfo = "") =>
   ResourceConfigItem.create({ button, extInfo, imgUrl: "a.png" });
@@ -24,4 +32,19 @@ test.each([
   fakeBackend({ "/resource/app-do/list": () => accept([entry("E1", extInfo)]) });
   const alert = await resolveExpertActivityAlert(planOf("E1", 9));
   expect(alert).toEqual(size && { imgUrl: "a.png", href: "", ...size });
+});
+
+test("a page that the user waits for opens over an activity that has come by itself, not over one that he has tapped", async () => {
+  startWithEmptyPages();
+  fakeBackend({ "/resource/app-do/list": () => accept([entry("E1")]) });
+  const mayOpenPage = AppRouter.markPlaceForPage();
+  const show = () => void showExpertActivityAlert(planOf("E1", 9));
+  const seeAlert = () => vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  Unasked.run(show);
+  await seeAlert();
+  expect(mayOpenPage()).toBe(true);
+  AppRouter.stack.pop();
+  show();
+  await seeAlert();
+  expect(mayOpenPage()).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { ResourceApi, type ResourceConfigItem } from "../../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../../core/json/json_text.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
+import { Unasked } from "../../../kit/unasked.ts";
 import { showAppDialog } from "../../../ui/overlay/app_overlays.tsx";
 import { type ExpertActivityAlertModel, ExpertActivityAlertView } from "./activity_alert.tsx";
 
@@ -26,9 +27,10 @@ export async function resolveExpertActivityAlert(
 
 export async function showExpertActivityAlert(target: ActivityTarget): Promise<void> {
   const isStillHere = AppRouter.markPlace();
+  const showDialog = Unasked.keep(showAppDialog);
   const alert = await resolveExpertActivityAlert(target);
   if (!alert || !isStillHere()) return;
-  await showAppDialog(<ExpertActivityAlertView {...alert} />, {
+  await showDialog(<ExpertActivityAlertView {...alert} />, {
     label: "活动",
     barrierColour: "rgb(0 0 0 / 39%)",
     barrierDismissible: false,

@@ -6,6 +6,7 @@ import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
 import { showToastMessage, showUnlessTold } from "../../../kit/toast.ts";
+import { Unasked } from "../../../kit/unasked.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
 import { openExpert } from "../../../pages/expert_pages.ts";
 import { type BuyParams, openPackPurchase, type PlanArguments } from "../../../pages/plan_pages.ts";
@@ -176,7 +177,9 @@ export class PlanDetailController extends Controller {
   }
 
   private showActivity({ expertId, planId }: ExpertPlanModel): void {
-    void showExpertActivityAlert({ expertId, id: planId, kind: ActivityAlertViewType.plan });
+    void Unasked.run(() =>
+      showExpertActivityAlert({ expertId, id: planId, kind: ActivityAlertViewType.plan }),
+    );
   }
 }
 

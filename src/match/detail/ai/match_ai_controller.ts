@@ -99,7 +99,7 @@ export class MatchAiController extends Controller {
   /** A visitor who signs in may have it already, and then sees it here. */
   private async sell(path: string | undefined, title: string, isOpen: () => boolean): Promise<void> {
     if (!path) return;
-    const isStillHere = AppRouter.markPlace();
+    const isStillHere = AppRouter.markPlaceForPage();
     if (await this.askVisitorToSignIn()) {
       if (!Session.isSignedIn) return;
       await showLoadingWhile(this.modules.load());

@@ -2,14 +2,26 @@ import { PlayerRow, TwoColumns } from "../cards/player_row.tsx";
 import { firstTeamColour, secondTeamColour } from "../cards/side_colours.ts";
 import type { FootballLineupModel, SuspendedPlayerModel } from "../lineup/lineup_models.ts";
 import { AbsenceIcon } from "./absence_icon.tsx";
+import styles from "./football_injury_list.module.css";
 import { NoInjuryPlaceholder } from "./no_injury_placeholder.tsx";
 
+interface FootballInjuryListViewProps {
+  lineup: FootballLineupModel;
+  /** With more room behind each player, as below the line-up. */
+  isSpaced?: boolean;
+}
+
 /** Who is injured or suspended in a football match, the home team on the left. */
-export const FootballInjuryListView = ({ lineup: { home, guest } }: { lineup: FootballLineupModel }) => (
-  <TwoColumns
-    left={<Column players={home.suspended} />}
-    right={<Column players={guest.suspended} isAway />}
-  />
+export const FootballInjuryListView = ({
+  lineup: { home, guest },
+  isSpaced = false,
+}: FootballInjuryListViewProps) => (
+  <div className={styles.players} data-spaced={isSpaced}>
+    <TwoColumns
+      left={<Column players={home.suspended} />}
+      right={<Column players={guest.suspended} isAway />}
+    />
+  </div>
 );
 
 export const hasSuspended = ({ home, guest }: FootballLineupModel): boolean =>
@@ -31,7 +43,11 @@ const SuspendedPlayerRow = ({ player, colour }: { player: SuspendedPlayerModel; 
     photo={player.photo}
     number={player.number}
     name={player.nameChs}
-    mark={<AbsenceIcon asset={suspensionIconAsset(player.kind)} />}
+    mark={
+      <span className={styles.icon}>
+        <AbsenceIcon asset={suspensionIconAsset(player.kind)} />
+      </span>
+    }
     details={`${player.position} ${player.reason}`}
   />
 );

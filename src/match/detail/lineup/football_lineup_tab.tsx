@@ -31,7 +31,7 @@ export function FootballLineupTab({ match }: MatchTabProps) {
       )}
       {shown && hasSuspended(shown) && (
         <TitledCard title="伤停信息" sides={sides}>
-          <FootballInjuryListView lineup={shown} />
+          <FootballInjuryListView lineup={shown} isSpaced />
         </TitledCard>
       )}
     </TabFrame>

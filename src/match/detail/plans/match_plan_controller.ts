@@ -86,11 +86,15 @@ export class MatchPlanController extends Controller {
   }
 
   retry(list: LoadedPages<ExpertPlanModel>): void {
-    this.refreshes.emit();
-    list.startOver();
-    if (!this.isChoosing) return;
     this.isSearchLost = false;
-    void this.search.load();
+    list.startOver();
+    this.renewRest();
+  }
+
+  /** What comes anew with a list for which the user asks. */
+  private renewRest(): void {
+    this.refreshes.emit();
+    if (this.isChoosing) void this.search.load();
   }
 
   private onChange(): void {
@@ -117,7 +121,7 @@ export class MatchPlanController extends Controller {
       new LoadedPagesForUser<ExpertPlanModel>(
         (page) => fetchMatchPlans(type, this.match, page),
         () => this.onChange(),
-        { rowKey: ({ planId }) => planId, onPull: () => this.refreshes.emit() },
+        { rowKey: ({ planId }) => planId, onPull: () => this.renewRest() },
       ),
     );
   }

@@ -6,6 +6,7 @@ import { Container } from "../../../kit/container.ts";
 import { Emitter } from "../../../kit/emitter.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { MatchHeadModel } from "../../../live/room/match_head.ts";
+import type { LoadingState } from "../../../ui/page_states/loading_state.ts";
 import { MatchAiController } from "../ai/match_ai_controller.ts";
 import type { MatchDetailController } from "../match_detail_controller.ts";
 import { MatchExpertRankTabController } from "./match_expert_rank_controller.ts";
@@ -46,7 +47,13 @@ test("the first kind that has plans is shown, and until then nothing is said to 
   expect(shown(plans)).toEqual(["免费", "success", 1]);
 });
 
-test("a kind that has plans is shown also when it was first looked for in vain", async () => {
+/** Each with what the user sees until the answer is there. */
+const waysToAsk: [string, (plans: MatchPlanController) => unknown, LoadingState][] = [
+  ["a pull", (plans) => plans.selected.refresher.refresh(), "failure"],
+  ["a new try", (plans) => plans.retry(plans.selected), "loading"],
+];
+
+test.each(waysToAsk)("%s finds a kind that was first looked for in vain", async (_, ask, meanwhile) => {
   const plans = open();
   await answer("matchPlan", null);
   for (const type of ["matchPlanUnion", "matchPlanFree"]) await answer(type, null);
@@ -55,9 +62,9 @@ test("a kind that has plans is shown also when it was first looked for in vain",
   await answer("matchPlan", page());
   for (const type of ["matchPlanUnion", "matchPlanFree"]) await answer(type, null);
   expect(shown(plans)).toEqual(["热门", "failure"]); // there may be plans of another kind
-  plans.retry(plans.selected);
+  void ask(plans);
   await answer("matchPlan", page());
-  expect(shown(plans)).toEqual(["热门", "loading"]);
+  expect(shown(plans)).toEqual(["热门", meanwhile]);
   await answer("matchPlanUnion", page(1));
   await answer("matchPlanFree", page(1));
   expect(shown(plans)).toEqual(["合集", "loading"]);
@@ -95,10 +102,7 @@ test("plans can't be bought once the match has begun, and are open when it is ov
   expect(shown(plans)).toEqual(["热门", "success", 3]);
 });
 
-test.each([
-  ["a pull", (plans: MatchPlanController) => plans.selected.refresher.refresh()],
-  ["a new try", (plans: MatchPlanController) => plans.retry(plans.selected)],
-])(
+test.each(waysToAsk)(
   "the ranking makes room for a distribution that comes late, and %s asks again for one that was lost",
   async (_, ask) => {
     const plans = open();

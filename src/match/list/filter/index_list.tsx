@@ -5,10 +5,12 @@ import styles from "./index_list.module.css";
 
 interface IndexListProps {
   sections: readonly { tag: string; title: string; content: ReactNode }[];
+  /** Called whenever a finger touches any of it. */
+  onTouched: () => void;
 }
 
 /** Sections under titles that stay in sight, and a bar of letters along which a finger moves from one to another. */
-export function IndexList({ sections }: IndexListProps) {
+export function IndexList({ sections, onTouched }: IndexListProps) {
   const [scroll] = useState(() => new ScrollController());
   const places = useRef(new Map<string, HTMLElement>());
   const [touched, setTouched] = useState<string | null>(null);
@@ -27,7 +29,7 @@ export function IndexList({ sections }: IndexListProps) {
   };
 
   return (
-    <div className={styles.list}>
+    <div className={styles.list} onPointerDown={onTouched}>
       <ScrollArea controller={scroll}>
         {sections.map(({ tag, title, content }) => (
           <section

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { slowBackend } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { Toasts } from "../../../kit/toast.ts";
+import { Connectivity } from "../../../platform/connectivity.ts";
 import { BasketballMatchSummaryModel, type ListedMatch, MatchSummaryModel } from "../match_models.ts";
 import { matchSports } from "../match_sports.ts";
 import { LeagueFilterController } from "./league_filter_controller.ts";
@@ -124,14 +125,37 @@ test("without an answer about the leagues all can be picked, and 一级 asks aga
   expect(shown(filter)).toBe("英超 -6");
 });
 
-test("the hot leagues come later when they got lost, whatever is picked meanwhile", async () => {
+test.each([
+  ["does nothing yet", () => {}, "热门赛事 巴甲", "德甲 100城杯 英超 巴甲 -0"],
+  ["looks for a league", (filter) => filter.keepGroups(), "B 巴甲", "德甲 100城杯 英超 巴甲 -0"],
+  ["picks", (filter) => filter.toggleLeague(filter.leagues[0]!), "B 巴甲", "100城杯 英超 巴甲 -3"],
+] satisfies [string, (filter: LeagueFilterController) => void, string, string][])(
+  "leagues that got lost come later, and move none under the finger: the user %s",
+  async (_name, act, first, picked) => {
+    const filter = openFilter({ all: day });
+    await answer(null);
+    await vi.advanceTimersByTimeAsync(10_000);
+    act(filter);
+    await answer({ hotList: [3], level1List: [1] });
+    expect([index(filter)[0], shown(filter)]).toEqual([first, picked]);
+    await filter.selectLevelOne();
+    expect(shown(filter)).toBe("英超 -6");
+  },
+);
+
+test.each([
+  ["picks the leagues", { hotList: [], level1List: [1] }, "英超 -6", []],
+  ["says that it can't", null, "德甲 100城杯 英超 巴甲 -0", ["网络错误，请检查网络连接"]],
+])("一级, tapped while the network comes back, %s", async (_name, reply, picked, told) => {
   const filter = openFilter({ all: day });
   await answer(null);
-  await vi.advanceTimersByTimeAsync(10_000);
-  filter.toggleLeague(filter.leagues[0]!);
-  await answer({ hotList: [3], level1List: [1] });
-  expect(index(filter)[0]).toBe("热门赛事 巴甲");
-  expect(shown(filter)).toBe("100城杯 英超 巴甲 -3");
+  void filter.selectLevelOne();
+  Connectivity.changes.emit(true);
+  await vi.advanceTimersByTimeAsync(0);
+  await answer(null); // the tap's own request is lost
+  await answer(reply);
+  expect(shown(filter)).toBe(picked);
+  expect(vi.mocked(Toasts.show).mock.calls.map(([text]) => text)).toEqual(told);
 });
 
 test.each([

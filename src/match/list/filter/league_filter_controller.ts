@@ -27,6 +27,8 @@ export class LeagueFilterController extends Controller {
   private selected: ReadonlySet<number> = new Set();
   private level1: ReadonlySet<number> = new Set();
   private readonly matches: readonly ListedMatch[];
+  /** The user looks for leagues among the groups: what comes late leaves each where it stands. */
+  private areGroupsKept = false;
   /** Which leagues are hot, and which of the first level. */
   private readonly groupings = this.own(
     new Wanted(
@@ -83,6 +85,11 @@ export class LeagueFilterController extends Controller {
     return this.selected.has(id);
   }
 
+  /** For whoever touches the groups. */
+  keepGroups(): void {
+    this.areGroupsKept = true;
+  }
+
   toggleLeague(league: FilterLeague): void {
     this.flip([league]);
   }
@@ -118,7 +125,7 @@ export class LeagueFilterController extends Controller {
 
   private arrange(hot: readonly ListLeagueModel[]): void {
     this.leagues = leaguesOf(this.matches, new Set(hot.map(({ leagueId }) => leagueId)));
-    this.groups = buildIndexGroups(this.leagues);
+    if (!this.areGroupsKept) this.groups = buildIndexGroups(this.leagues);
   }
 
   /** Picks those that aren't picked, and drops the others. */
@@ -130,6 +137,7 @@ export class LeagueFilterController extends Controller {
 
   private select(selected: ReadonlySet<number>, isLevelOne = false): void {
     this.choices.cancel();
+    this.keepGroups();
     this.selected = selected;
     this.isLevelOne = isLevelOne;
     this.notify();

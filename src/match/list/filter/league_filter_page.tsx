@@ -72,7 +72,10 @@ function LeagueTab({ controller, index }: LeagueTabProps) {
   if (leagues.length === 0) return <PageEmptyView text="暂无赛事" />;
   if (index > 0) return <ScrollArea className={styles.grid}>{chips(leagues)}</ScrollArea>;
   return (
-    <IndexList sections={controller.groups.map((group) => ({ ...group, content: chips(group.leagues) }))} />
+    <IndexList
+      sections={controller.groups.map((group) => ({ ...group, content: chips(group.leagues) }))}
+      onTouched={() => controller.keepGroups()}
+    />
   );
 }
 

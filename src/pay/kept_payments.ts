@@ -1,0 +1,39 @@
+import { rowsOf } from "../core/json/schema.ts";
+import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
+import { hasEnded, PendingPayment } from "./pending_payment.ts";
+
+const storageKey = "openPayments";
+/** Vendors go on reporting a payment for a day. */
+const keptMs = 24 * 60 * 60_000;
+
+const isRecent = ({ begunAt }: PendingPayment) => Math.abs(Date.now() - begunAt) < keptMs;
+
+const readAll = () => StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? [];
+const write = (payments: PendingPayment[]) => void StorageService.writeJson(storageKey, payments);
+
+/** The payments of the last day, the oldest first. They outlive the app and a logout, and all its windows share them. */
+export const KeptPayments = {
+  /** Those of the user who is signed in. */
+  get mine(): PendingPayment[] {
+    const isMine = (payment: PendingPayment) => payment.userId === Session.userId && isRecent(payment);
+    return Session.isSignedIn ? readAll().filter(isMine) : [];
+  },
+
+  add(payment: PendingPayment): void {
+    write([...readAll().filter(isRecent), payment]);
+  },
+
+  /**
+   * Keeps what has become known of one of his. False when nothing of it is new: another window may have known it before, and
+   * an end is one for good.
+   */
+  change({ key }: PendingPayment, change: Partial<PendingPayment>): boolean {
+    const payments = readAll();
+    const kept = payments.find((payment) => payment.key === key && payment.userId === Session.userId);
+    if (!kept || hasEnded(kept.end) || kept.end === change.end) return false;
+    Object.assign(kept, change);
+    write(payments);
+    return true;
+  },
+};

@@ -1,0 +1,15 @@
+/**
+ * In Safari a style sheet that has come waits for all others that are on their way, unless their list changes: on a slow line
+ * a page would be bare text for as long.
+ */
+export function showStylesAsTheyCome(): void {
+  const changeList = () => {
+    const style = document.createElement("style");
+    document.head.append(style);
+    style.remove();
+  };
+  changeList();
+  const onLoad = ({ target }: Event) =>
+    target instanceof HTMLLinkElement && target.rel === "stylesheet" && changeList();
+  document.addEventListener("load", onLoad, { capture: true }); // before whoever draws with it
+}

@@ -1,0 +1,130 @@
+import { act, cleanup, fireEvent, render } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { NextTry } from "../../core/net/next_try.ts";
+import { accept, unreachable } from "../../core/testing/fake_backend.ts";
+import { PartOfPage } from "../../kit/sight.tsx";
+import { AppImage } from "./app_image.tsx";
+
+const host = "https://own.com/";
+/** The second from which on the host answers. Before, a request fails at once, or never ends. */
+let wellFrom: number;
+let isSilent: boolean;
+/** When it was asked for something, and when each picture came. */
+let asked: number[];
+let came: Map<string, number>;
+
+const now = () => Date.now() / 1_000;
+
+function ask(address: string): boolean {
+  asked.push(now());
+  const isThere = now() >= wellFrom && !address.includes("gone");
+  if (isThere) came.set(address, now());
+  return isThere;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0 });
+  vi.spyOn(Math, "random").mockReturnValue(0);
+  [wellFrom, isSilent, asked, came] = [0, false, [], new Map()];
+  vi.stubGlobal(
+    "Image",
+    class {
+      onload = () => {};
+      onerror = () => {};
+      set src(address: string) {
+        if (address === "") this.onerror();
+        else if (ask(address)) queueMicrotask(this.onload);
+        else if (!isSilent) queueMicrotask(this.onerror);
+      }
+    },
+  );
+});
+afterEach(() => vi.unstubAllGlobals());
+
+/** Opens a page with these pictures. */
+const show = (...names: string[]) =>
+  render(
+    <PartOfPage isShown>
+      {names.map((name) => (
+        <AppImage key={name} src={host + name} width={40} />
+      ))}
+    </PartOfPage>,
+  );
+
+/** What a browser does for each <img> that gets an address. */
+function load(): void {
+  for (const image of document.querySelectorAll("img")) {
+    const { src } = image;
+    if (image.dataset.seen === src) continue;
+    image.dataset.seen = src;
+    if (src.startsWith(host)) fireEvent[came.has(src) || ask(src) ? "load" : "error"](image);
+  }
+}
+
+async function passTo(second: number): Promise<void> {
+  for (load(); now() < second; load()) await act(() => vi.advanceTimersByTimeAsync(500));
+}
+
+function bringList(): void {
+  const load = new NextTry();
+  for (const reply of [unreachable, accept()]) load.end(reply);
+}
+
+interface Failure {
+  /** So many pictures exist, and so many don't. */
+  lost: number;
+  gone: number;
+  /** When the host answers again. */
+  well: number;
+  isSilent?: boolean;
+  /** When a list comes that got lost, too, or another picture. */
+  list?: number;
+  other?: number;
+  /** When the pictures come. */
+  back?: number;
+  /** How often the host is asked in the first and in the tenth minute. */
+  minutes: [number, number];
+}
+
+test.each<[string, Failure]>([
+  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [44, 6] }],
+  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [90, 3] }],
+  ["without an answer", { lost: 20, gone: 6, well: 60, isSilent: true, back: 75, minutes: [58, 6] }],
+  ["of three minutes", { lost: 20, gone: 6, well: 180, back: 195, minutes: [58, 6] }],
+  ["that lists had, too", { lost: 3, gone: 100, well: 180, list: 182, back: 182, minutes: [212, 3] }],
+  ["until another one comes", { lost: 20, gone: 100, well: 180, other: 182, back: 182, minutes: [246, 3] }],
+  ["that never ends", { lost: 0, gone: 100, well: 0, minutes: [206, 6] }],
+])("pictures come by themselves after a failure %s", async (_, failure) => {
+  const { lost, gone, list, other, back, minutes } = failure;
+  wellFrom = failure.well;
+  isSilent = failure.isSilent ?? false;
+  const count = lost + gone;
+  const isGone = (at: number) => (at * gone) % count < gone; // the first, and so on evenly
+  show(...Array.from({ length: count }, (_, at) => (isGone(at) ? "gone" : "lost") + at));
+  await passTo(list ?? other ?? 0);
+  if (list) act(bringList);
+  if (other) show("other");
+  await passTo(600);
+  expect([...new Set([...came.values()].map(Math.floor))]).toEqual(back ? [back] : []);
+  expect([0, 540].map((from) => asked.filter((at) => at >= from && at < from + 60).length)).toEqual(minutes);
+});
+
+test("who opens another page with a picture that got lost needn't wait", async () => {
+  wellFrom = 8;
+  show("portrait");
+  await passTo(9);
+  show("portrait");
+  await passTo(10);
+  expect(came.get(`${host}portrait`)).toBe(9);
+});
+
+test("who comes back to a picture that got lost needn't wait", () => {
+  wellFrom = 1;
+  show("portrait");
+  load();
+  cleanup();
+  wellFrom = 0;
+  show("portrait");
+  load();
+  expect(came.get(`${host}portrait`)).toBe(0);
+});
