@@ -200,7 +200,7 @@ export class MatchListController extends Controller {
     this.notify();
   }
 
-  /** Whether all has gone down to the end of the screen, as over night. In 关注 it is the user who takes matches out. */
+  /** Whether nothing above the end of the screen is left, as over night. In 关注 it is the user who takes matches out. */
   private beginsBelowWhatWasSeen(before: readonly ListedMatch[]): boolean {
     if (this.subChannel.channel.isPersonal) return false;
     const seen = this.scroll.seenRows();
