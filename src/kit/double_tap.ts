@@ -9,17 +9,14 @@ let lastTap = noTap;
 const lookMs = 50;
 let looking: ReturnType<typeof setInterval> | undefined;
 
-if (typeof document !== "undefined")
-  document.addEventListener(
-    "click",
-    ({ target, clientX, clientY }) => {
-      lastTap = { x: clientX, y: clientY, time: performance.now() };
-      clearInterval(looking);
-      const button = (target as Element).closest("button");
-      if (button) looking = setInterval(() => coverPlaceOf(button), lookMs);
-    },
-    { capture: true },
-  );
+function noteTap({ target, clientX, clientY }: MouseEvent): void {
+  lastTap = { x: clientX, y: clientY, time: performance.now() };
+  clearInterval(looking);
+  const button = (target as Element).closest("button");
+  if (button) looking = setInterval(() => coverPlaceOf(button), lookMs);
+}
+
+if (typeof document !== "undefined") document.addEventListener("click", noteTap, { capture: true });
 
 /**
  * A button that goes with its tap, as the cross of a notice does, or with the backend's answer leaves its place to what
@@ -35,6 +32,11 @@ function coverPlaceOf(button: HTMLButtonElement): void {
 export function forgetLastTap(): void {
   clearInterval(looking);
   lastTap = noTap;
+}
+
+/** For tests: their next file loads this one anew, but keeps the document. */
+export function ignoreTaps(): void {
+  document.removeEventListener("click", noteTap, { capture: true });
 }
 
 /** For whoever puts something else in the place of what was tapped: a second tap doesn't reach it. */

@@ -1,6 +1,6 @@
 import { cleanup, configure } from "@testing-library/react";
-import { afterEach } from "vitest";
-import { forgetLastTap } from "../double_tap.ts";
+import { afterAll, afterEach } from "vitest";
+import { forgetLastTap, ignoreTaps } from "../double_tap.ts";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 configure({ asyncUtilTimeout: 10_000 }); // see `waitFor` in setup.ts
@@ -10,3 +10,5 @@ afterEach(async () => {
   forgetLastTap(); // it would look for its button in the middle of the next test
   await Promise.resolve(); // controllers close once React has settled
 });
+
+afterAll(ignoreTaps);

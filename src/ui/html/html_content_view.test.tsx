@@ -79,3 +79,16 @@ test("a picture that got lost comes back at a tap", () => {
     [],
   ]);
 });
+
+test.each([
+  ['<img src="a.png" width="100%" height="400">', "100%", ""],
+  ['<img src="a.png" width="16" height="16">', "16px", ""],
+  ['<img src="a.png" height="40">', "", "40px"],
+  ['<img src="a.png" width="600" style="width: 50%">', "50%", ""],
+])("the note for %s has its room, and leaves the picture its own", (html, width, height) => {
+  render(<HtmlContentView html={html} />);
+  const picture = screen.getByRole("button");
+  fireEvent.error(picture);
+  const { style } = screen.getByText("图片加载失败，点击重试");
+  expect([style.width, style.height, picture.style.height]).toEqual([width, height, ""]);
+});

@@ -73,25 +73,24 @@ function offerToKeyboard(element: HTMLElement) {
   if (element instanceof HTMLImageElement) element.alt ||= "查看图片";
 }
 
-/** Shapes of pictures that have been shown, for texts that don't say them. */
-const seenShapes = new Map<string, string>();
-
 /** The page may be narrower than the picture, and the picture of another shape than the text says. */
 function keepRoom(picture: HTMLImageElement) {
   const [width, height] = ["width", "height"].map((side) => Number(picture.getAttribute(side)));
-  const shape = width && height ? `${width} / ${height}` : seenShapes.get(picture.getAttribute("src")!);
-  if (shape) picture.style.aspectRatio = shape;
-  if (width) picture.style.width ||= `${width}px`;
-  else if (height) picture.style.height = `${height}px`;
+  if (width && height) picture.style.aspectRatio = `${width} / ${height}`;
   picture.classList.add(styles.arriving!);
 }
 
 function showArrival(picture: HTMLImageElement) {
   picture.classList.remove(styles.arriving!);
   const address = picture.getAttribute("src")!;
-  seenShapes.set(address, `${picture.naturalWidth} / ${picture.naturalHeight}`);
   lostPicturesBeside(address).welcome(address);
 }
+
+const lengthOf = (picture: HTMLImageElement, side: "width" | "height") =>
+  (picture.getAttribute(side) ?? "").replace(/\d$/, "$&px");
+
+const standsInSentence = ({ previousSibling, nextSibling }: HTMLImageElement) =>
+  [previousSibling, nextSibling].some((beside) => beside instanceof Text && beside.data.trim() !== "");
 
 /** Until it comes after all. */
 function replaceMissingPicture(picture: HTMLImageElement): Disposable {
@@ -100,7 +99,10 @@ function replaceMissingPicture(picture: HTMLImageElement): Disposable {
   const note = document.createElement("button");
   note.type = "button";
   note.className = styles.missing!;
-  note.style.cssText = picture.style.cssText; // and so its room
+  note.style.cssText = picture.style.cssText;
+  note.style.width ||= lengthOf(picture, "width");
+  if (!picture.hasAttribute("width")) note.style.height = lengthOf(picture, "height");
+  if (standsInSentence(picture)) note.classList.add(styles.icon!);
   note.textContent = "图片加载失败，点击重试";
   note.onclick = (event) => {
     event.preventDefault(); // it may stand in a link

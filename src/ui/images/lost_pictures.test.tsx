@@ -87,12 +87,16 @@ interface Failure {
 }
 
 test.each<[string, Failure]>([
-  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [44, 6] }],
-  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [90, 3] }],
-  ["without an answer", { lost: 20, gone: 6, well: 60, isSilent: true, back: 75, minutes: [58, 6] }],
+  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [60, 6] }],
+  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [82, 6] }],
+  ["without an answer", { lost: 20, gone: 6, well: 60, isSilent: true, back: 75, minutes: [55, 6] }],
   ["of three minutes", { lost: 20, gone: 6, well: 180, back: 195, minutes: [58, 6] }],
-  ["that lists had, too", { lost: 3, gone: 100, well: 180, list: 182, back: 182, minutes: [212, 3] }],
-  ["until another one comes", { lost: 20, gone: 100, well: 180, other: 182, back: 182, minutes: [246, 3] }],
+  ["that lists had, too", { lost: 3, gone: 100, well: 180, list: 182, back: 182, minutes: [212, 6] }],
+  [
+    "of nine minutes that lists had, too",
+    { lost: 3, gone: 10, well: 560, list: 562, back: 562, minutes: [32, 19] },
+  ],
+  ["until another one comes", { lost: 20, gone: 100, well: 180, other: 182, back: 182, minutes: [246, 6] }],
   ["that never ends", { lost: 0, gone: 100, well: 0, minutes: [206, 6] }],
 ])("pictures come by themselves after a failure %s", async (_, failure) => {
   const { lost, gone, list, other, back, minutes } = failure;
@@ -107,6 +111,28 @@ test.each<[string, Failure]>([
   await passTo(600);
   expect([...new Set([...came.values()].map(Math.floor))]).toEqual(back ? [back] : []);
   expect([0, 540].map((from) => asked.filter((at) => at >= from && at < from + 60).length)).toEqual(minutes);
+});
+
+test("a picture that is gone isn't shown in vain whenever a list comes back, and soon isn't asked for any more", async () => {
+  const names = Array.from({ length: 100 }, (_, at) => `gone${at}`);
+  show(...names);
+  for (let minute = 1; minute <= 10; minute++) {
+    await passTo(minute * 60);
+    act(bringList);
+    expect(document.querySelector(`img[src^="${host}"]`)).toBeNull();
+  }
+  expect(asked.filter((at) => at >= 540).length).toBeLessThan(10);
+});
+
+test("a row that comes back knows that its picture is gone", () => {
+  const rows = (...names: string[]) =>
+    names.map((name) => <AppImage key={name} src={host + name} width={40} />);
+  const { rerender } = render(rows("gone1", "gone2"));
+  load();
+  rerender(rows("gone1"));
+  rerender(rows("gone1", "gone2"));
+  load();
+  expect(asked).toHaveLength(2);
 });
 
 test("who opens another page with a picture that got lost needn't wait", async () => {

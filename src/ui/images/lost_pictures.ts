@@ -4,28 +4,30 @@ import { type Disposable, disposable, MutableDisposable } from "../../kit/dispos
 import { PartContext } from "../../kit/sight.tsx";
 
 const patienceMs = 15_000;
-/** A picture that was asked for just now is left alone. */
-const restMs = 1_000;
 const fewAtATime = 3;
+/** Which hasn't come after so many is gone, most likely, whatever else comes back. */
+const manyChances = 4;
 
 /** A picture that didn't come. */
 interface Missing {
   readonly address: string;
-  askedAt: number;
-  /** How often it was asked for again. */
-  tries: number;
+  /** Infinity while it is asked for again. */
+  failedAt: number;
+  /** How often it was asked for again because it was likely to come. */
+  chances: number;
 }
 
 /**
  * The pictures of one host that didn't come. An <img> doesn't tell those that are gone from those that got lost, so each is
  * asked for again after a moment, and from then on only a few at a time, after pauses that grow. When one of these comes,
- * the host had been away, and all others are asked for again, too.
+ * the host had been away, and all others are asked for again, too. What stands in their place stays until they are there.
  */
 class LostPictures {
   private readonly missing = new Map<string, Missing>();
   /** Who shows something else meanwhile, and in place of which picture. */
   private readonly waiting = new Map<() => void, string>();
   private readonly nextTry = new NextTry();
+  private isLookNear = false;
   private readonly comebacks = new MutableDisposable();
 
   has(address: string): boolean {
@@ -33,21 +35,13 @@ class LostPictures {
   }
 
   add(address: string): void {
-    if (this.has(address)) return;
-    // What kept lists away may have kept pictures away, too.
-    this.comebacks.hold(NextTry.comebacks.on(() => this.releaseAll()));
-    const isLookNear = [...this.missing.values()].some(({ tries }) => tries === 0);
-    this.missing.set(address, { address, askedAt: Date.now(), tries: 0 });
-    if (isLookNear) return;
-    this.nextTry.clear(); // its pause may have grown long
-    this.nextTry.begin(() => this.look());
-    this.nextTry.wait();
+    if (!this.has(address)) this.missing.set(address, { address, failedAt: Date.now(), chances: 0 });
   }
 
   /** An <img> has it. It may come from the browser's memory, so this gives the others only one more chance. */
   welcome(address: string): void {
     this.release(address);
-    for (const picture of this.rested) if (picture.tries === 1) void this.ask(picture);
+    this.askAgain(({ chances }) => chances === 1);
   }
 
   /** Whoever shows something else in its place shows the picture again, and so asks for it. */
@@ -61,48 +55,68 @@ class LostPictures {
     this.waiting.set(tryAgain, address);
     const picture = this.missing.get(address);
     if (!picture) tryAgain();
-    else if (picture.askedAt < pageOpenedAt) void this.ask(picture); // who opens a page doesn't wait for the next look
+    else if (picture.failedAt < pageOpenedAt)
+      void this.ask(picture); // who opens a page doesn't wait for the next look
+    else if (picture.chances === 0) this.lookSoon();
     return disposable(() => {
       this.waiting.delete(tryAgain);
-      this.forget(address);
+      if (this.waiting.size === 0) this.forgetAll(); // whoever comes to them later needn't wait
     });
   }
 
-  /** Unless somebody waits for it. Who comes to it later asks for it as for any other. */
-  private forget(address: string): void {
-    if ([...this.waiting.values()].includes(address)) return;
-    this.missing.delete(address);
-    if (this.missing.size > 0) return;
+  private forgetAll(): void {
+    this.missing.clear();
     this.nextTry.clear();
+    this.isLookNear = false;
     this.comebacks.clear();
   }
 
-  private releaseAll(): void {
-    for (const { address } of this.rested) this.release(address);
-  }
-
-  private get rested(): Missing[] {
-    return [...this.missing.values()].filter(({ askedAt }) => Date.now() - askedAt >= restMs);
+  private lookSoon(): void {
+    if (this.isLookNear) return;
+    this.isLookNear = true;
+    this.nextTry.clear(); // its pause may have grown long
+    this.nextTry.begin(() => this.look());
+    this.nextTry.wait();
+    // What kept lists away may have kept pictures away, too.
+    this.comebacks.hold(NextTry.comebacks.on(() => this.askAnew(manyChances)));
   }
 
   private look(): void {
+    this.isLookNear = false;
     this.nextTry.begin(() => this.look());
     this.nextTry.wait();
-    for (const address of this.missing.keys()) this.forget(address); // its view may have left before it could wait
-    // The latest first: those that are gone have mostly been missing for long.
-    const leastTried = [...this.missing.values()].reverse().sort((one, other) => one.tries - other.tries);
-    const untried = leastTried.filter(({ tries }) => tries === 0);
-    for (const picture of untried.length > 0 ? untried : leastTried.slice(0, fewAtATime))
-      void this.ask(picture);
+    this.askAgain(({ chances }) => chances === 0);
+    const longestAgo = this.wanted.sort((one, other) => one.failedAt - other.failedAt);
+    for (const picture of longestAgo.slice(0, fewAtATime))
+      void this.ask(picture).then((isThere) => isThere && this.askAnew(Infinity));
   }
 
-  private async ask(picture: Missing): Promise<void> {
-    picture.askedAt = Date.now();
-    picture.tries++;
+  /** The host had been away. Who comes later to a picture for which nobody waits asks for it as for any other. */
+  private askAnew(maxChances: number): void {
+    const waiting = new Set(this.waiting.values());
+    for (const address of this.missing.keys()) if (!waiting.has(address)) this.missing.delete(address);
+    this.askAgain(({ chances }) => chances < maxChances);
+  }
+
+  private askAgain(isLikely: (picture: Missing) => boolean): void {
+    for (const picture of this.wanted.filter(isLikely)) {
+      picture.chances++;
+      void this.ask(picture);
+    }
+  }
+
+  /** Those for which somebody waits, and that aren't on their way. */
+  private get wanted(): Missing[] {
+    const known = [...new Set(this.waiting.values())].flatMap((address) => this.missing.get(address) ?? []);
+    return known.filter(({ failedAt }) => failedAt < Infinity);
+  }
+
+  private async ask(picture: Missing): Promise<boolean> {
+    picture.failedAt = Infinity;
     const isThere = await comes(picture.address);
-    if (!isThere || this.missing.get(picture.address) !== picture) return;
-    this.release(picture.address);
-    if (picture.tries > 1) this.releaseAll();
+    picture.failedAt = Date.now();
+    if (isThere && this.missing.get(picture.address) === picture) this.release(picture.address);
+    return isThere;
   }
 }
 
