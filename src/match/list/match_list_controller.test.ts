@@ -182,22 +182,26 @@ test("who comes back to a list finds it as he left it, loaded anew without a wor
 });
 
 test.each([
-  ["goes to the first unfinished match when all that one saw has gone", 1003, "matchAll", [1], [2]],
-  ["stays when a match that one saw is left", 1003, "matchAll", [1, 2], []],
-  ["stays when its matches have never been on the screen", 1003, "matchAll", [], []],
-  ["stays when the user has taken a match out of his own", 1001, "matchFocus", [1], []],
-])("a list of which the first match has gone %s", async (_, channelId, path, seen, goals) => {
+  ["opens anew when all that one saw has gone", 1003, "matchAll", [1, 2], [3, 4], [3]],
+  ["stays when a match that one saw is left", 1003, "matchAll", [1, 2], [2, 3, 4], []],
+  ["stays when a match above them is left", 1003, "matchAll", [2, 3], [1, 4], []],
+  ["stays when no match has been on the screen yet", 1003, "matchAll", [], [3, 4], []],
+  ["stays when the user has taken them out of his own", 1001, "matchFocus", [1, 2], [3, 4], []],
+])("a list that has lost matches %s", async (_, channelId, path, seen, left, goals) => {
   enterAs("7");
   const { list, goesTo } = openList(channelId);
-  const later = [match(2), match(3, { matchTime: "2026-03-08 10:00:00" })];
-  await answer(path, [match(1), ...later]);
+  const matches = [match(1), match(2), match(3), match(4, { matchTime: "2026-03-08 10:00:00" })];
+  await answer(path, matches);
   list.scrollToUnfinishedIfWanted();
   goesTo.mockClear();
   vi.spyOn(list.scroll, "seenRows").mockReturnValue(seen);
   void list.load();
   await answer(path, null);
   void list.load();
-  await answer(path, later); // the second match is still in play
+  await answer(
+    path,
+    matches.filter(({ id }) => left.includes(id)),
+  );
   list.scrollToUnfinishedIfWanted();
   expect(goesTo.mock.calls.flat()).toEqual(goals);
 });

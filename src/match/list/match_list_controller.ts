@@ -193,16 +193,20 @@ export class MatchListController extends Controller {
 
   private onLoaded(): void {
     if (this.loaded.data !== this.filtered) {
+      const before = this.matches;
       this.show();
-      if (this.hasLostWhatWasSeen()) this.openAnew();
+      if (this.beginsBelowWhatWasSeen(before)) this.openAnew();
     } else if (this.filtered) this.needsScrollToUnfinished = null; // the load has failed, and the list stays as it is
     this.notify();
   }
 
-  /** Whether nothing is left of what one saw, as over night. In 关注 it is the user who takes matches out. */
-  private hasLostWhatWasSeen(): boolean {
-    const seen = this.subChannel.channel.isPersonal ? [] : this.scroll.seenRows();
-    return seen.length > 0 && !this.matches.some(({ id }) => seen.includes(id));
+  /** Whether nothing above the end of the screen is left, as over night. In 关注 it is the user who takes matches out. */
+  private beginsBelowWhatWasSeen(before: readonly ListedMatch[]): boolean {
+    if (this.subChannel.channel.isPersonal) return false;
+    const seen = this.scroll.seenRows();
+    const lastSeen = before.findLastIndex(({ id }) => seen.includes(id));
+    const ids = new Set(this.matches.map(({ id }) => id));
+    return lastSeen >= 0 && !before.slice(0, lastSeen + 1).some(({ id }) => ids.has(id));
   }
 
   private openAnew(): void {

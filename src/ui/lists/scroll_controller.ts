@@ -91,10 +91,11 @@ export class ScrollController {
     }
   }
 
-  /** Once they have changed: puts the first row that is still there, and hasn't moved among the others, back into its place. */
+  /** Once they have changed: puts the first row that is left, and hasn't gone elsewhere among them, back into its place. */
   restore(): void {
     const left = this.held.filter(({ row }) => row.isConnected);
-    const first = left.find(({ row, above }) => row.previousElementSibling === above) ?? left[0];
+    const first =
+      left.find(({ row, above }) => !above?.isConnected || row.previousElementSibling === above) ?? left[0];
     this.held = [];
     if (!this.element || !first) return;
     const moved = edgesOf(first.row).top - first.top;
