@@ -32,6 +32,12 @@ test.each([
     (drawn: number[]) => withAtTop(drawn[drawn.length >> 1]!),
   ],
   [
+    "the last row of a day, alone on the screen, goes to the top of its day",
+    "#tens",
+    50,
+    () => withAtTop(50),
+  ],
+  [
     "many rows come right above the screen",
     "",
     50,

@@ -95,7 +95,9 @@ export class ScrollController {
   restore(): void {
     const left = this.held.filter(({ row }) => row.isConnected);
     const first =
-      left.find(({ row, above }) => !above?.isConnected || row.previousElementSibling === above) ?? left[0];
+      left.find(({ row, above }) => row.previousElementSibling === above) ??
+      left.find(({ above }) => !above?.isConnected) ?? // or is only drawn no longer
+      left[0];
     this.held = [];
     if (!this.element || !first) return;
     const moved = edgesOf(first.row).top - first.top;
