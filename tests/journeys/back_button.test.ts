@@ -45,7 +45,7 @@ test("the back button closes what opened by itself, and asks each time before it
     await demo("live_start", { userId: "1000001" }); // heard as soon as the app has its line to the server
     return phone.openLayers();
   };
-  await expect.poll(openAlert).toBe("/main,");
+  await expect.poll(openAlert).toBe("/main,live_appointment_alert");
   await phone.pressBack();
   await phone.expectOpen();
 
