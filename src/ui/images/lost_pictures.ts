@@ -5,7 +5,7 @@ import { PartContext } from "../../kit/sight.tsx";
 
 const patienceMs = 15_000;
 const fewAtATime = 3;
-/** Which hasn't come after so many is gone, most likely, whatever else comes back. */
+/** A picture that hasn't come after so many is gone, most likely, and needs none when a list comes back. */
 const manyChances = 4;
 
 /** A picture that didn't come. */
