@@ -1,3 +1,5 @@
+import { createHash } from "node:crypto";
+import { relative } from "node:path";
 import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
@@ -71,7 +73,14 @@ const lateStylesStandInBody: Plugin = {
   },
 };
 
+/** Vite's own names also tell the line, which weighs a third of a KB in what the first screen waits for. */
+function classNameOf(name: string, file: string): string {
+  const path = relative(import.meta.dirname, file);
+  return `${name}_${createHash("sha256").update(path).digest("base64url").slice(0, 4)}`;
+}
+
 export default defineConfig({
+  css: { modules: { generateScopedName: classNameOf } },
   plugins: [
     react(),
     assetFiles(),

@@ -3,11 +3,7 @@
  * a page would be bare text for as long.
  */
 export function showStylesAsTheyCome(): void {
-  const changeList = () => {
-    const style = document.createElement("style");
-    document.head.append(style);
-    style.remove();
-  };
+  const changeList = () => document.head.appendChild(document.createElement("style")).remove();
   changeList();
   const onLoad = ({ target }: Event) =>
     target instanceof HTMLLinkElement && target.rel === "stylesheet" && changeList();

@@ -2,6 +2,7 @@ import type { ResourceConfigItem } from "../../core/config/resource_api.ts";
 import { lastResourceList } from "../../core/config/resource_lists.ts";
 import { isSameRecord } from "../../core/json/json_text.ts";
 import { MatchSportsType } from "../../core/match_sports_type.ts";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Controller } from "../../kit/controller.ts";
 import { Analytics } from "../../platform/analytics.ts";
@@ -12,7 +13,6 @@ import { fetchMatchLeagues } from "./match_api.ts";
 import { channelsWith, type MatchChannelModel } from "./match_channels.ts";
 import type { MatchSport } from "./match_sports.ts";
 import { fetchChannels } from "./matches_ahead.ts";
-import { showTeamFollowTip } from "./team_follow_tip.ts";
 
 /** The lists need the line for themselves first. */
 const listsFirstMs = 1_000;
@@ -59,8 +59,14 @@ export class MatchChannelController extends Controller {
   onTabChanged(index: number): void {
     const key = this.channels[index]!.title;
     Analytics.trackEvent("match_tab_click", `{channel:${this.sport.title} index: ${index}, key: ${key}}`);
-    if (index === 0 && this.sport.id === MatchSportsType.football)
-      void showTeamFollowTip(() => this.tabs.index === 0);
+    if (index === 0 && this.sport.id === MatchSportsType.football) void this.inviteToFollowTeams();
+  }
+
+  /** As long as he looks at the matches of his. */
+  private async inviteToFollowTeams(): Promise<void> {
+    const isStillHere = AppRouter.markPlace();
+    const { showTeamFollowTip } = await import("./team_follow_tip.ts");
+    if (isStillHere() && this.tabs.index === 0) await showTeamFollowTip();
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */

@@ -1,18 +1,14 @@
-import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import { openTeamPicker } from "../../pages/account_pages.ts";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 
 const shownKey = "showedMatchTeamFocus2";
 
-/** Invites a user, once, to follow teams, as long as he looks at the matches of his. */
-export async function showTeamFollowTip(isLooking: () => boolean): Promise<void> {
-  const isDue = () => isLooking() && Session.isSignedIn && !StorageService.getBool(shownKey);
-  if (!isDue()) return;
-  const isStillHere = AppRouter.markPlace();
-  const { askUser } = await import("../../ui/dialogs/ask_user.ts");
-  if (!isStillHere() || !isDue()) return;
+/** Invites a user, once, to follow teams. */
+export async function showTeamFollowTip(): Promise<void> {
+  if (!Session.isSignedIn || StorageService.getBool(shownKey)) return;
   void StorageService.setBool(shownKey, true);
   const agrees = await Unasked.run(() =>
     askUser({
