@@ -237,11 +237,24 @@ test("taps during an order, and until the new balance has come, do nothing", asy
   const taps = () => Promise.all([sheet.confirmPay(), sheet.confirmPay()]);
   await taps();
   await vi.waitFor(() => expect(showBalance).toBeDefined());
-  sheet.cancel();
   await taps();
   expect([orders().length, finish.mock.calls.length]).toEqual([1, 0]);
   showBalance!();
   await vi.waitFor(() => expect(sheet.isBusy).toBe(false));
+});
+
+test("who has paid a part hears so, and may leave, before the new balance has come", async () => {
+  balance = 10;
+  channels = [{ button: "wechat", content: '{"limit":15}' }];
+  const sheet = await openSheet();
+  vendor = () => {
+    replies["/user/usr-do/userInfo"] = () => new Promise(() => {});
+    return payThere();
+  };
+  void sheet.confirmPay();
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  sheet.cancel();
+  expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
 });
 
 test("a lost reply is no failure: the records tell whether the order was taken", async () => {

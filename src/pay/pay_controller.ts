@@ -51,8 +51,6 @@ export class PayController extends PayChoices {
   private opening = Promise.resolve(true);
   private readonly payments = Container.find(OpenPayments);
   private readonly boughtBefore = this.timesBought;
-  /** Something has come in, of which the user is about to hear. */
-  private hasNews = false;
 
   constructor(
     request: PayOrderRequest,
@@ -68,7 +66,7 @@ export class PayController extends PayChoices {
 
   /** What has become of a payment is looked for without the sheet, too. */
   get mayLeave(): boolean {
-    return !this.payments.isOrdering(this) && !this.hasNews;
+    return !this.payments.isOrdering(this);
   }
 
   override onInit(): void {
@@ -260,13 +258,10 @@ export class PayController extends PayChoices {
       if (!buys) this.paidHere += amount;
       if (buys || (this.bill.isRecharge && amountDue(this.bill) === 0)) return this.close("success");
     }
-    this.hasNews = true;
-    await this.whileBusy(() => Unasked.run(() => this.loadBalance()));
-    this.hasNews = false;
-    if (this.isClosed) return;
     if (outcome === "arrived") tell("支付结果", "已到账，但未能完成购买，请重新确认", "知道了");
     else if (outcome === "unpaid") showToastMessage("支付没有成功，请重试");
     else tell("支付成功", "本次支付成功，还有待支付的部分，请继续支付。", "好的");
+    await this.whileBusy(() => Unasked.run(() => this.loadBalance()));
   }
 
   /** False when there is an earlier payment that has ended now, or for which the user rather waits. */

@@ -78,6 +78,29 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     ["paid", "paid"],
   ],
   [
+    "another thing was paid for once more, after which this one was, too, and then denied",
+    [
+      purchase({ type: "vip", isSetAside: true }),
+      purchase({ type: "vip", end: "paid" }),
+      purchase({ type: "model", isSetAside: true }),
+      purchase({ type: "model", isDenied: true }),
+    ],
+    [1_300, -1_800, 1_300, -1_800],
+    ["open", "paid", "open", "paid"],
+  ],
+  [
+    "an earlier one has ended, whose beginning nobody knows",
+    [order({ since: null, end: "paid" }), purchase({ since: "1" })],
+    [-1_800, 1_300, -1_800],
+    ["paid", "paid"],
+  ],
+  [
+    "earlier ones have ended, whose beginnings aren't among the records any more",
+    [order({ since: "a", end: "paid" }), order({ since: "b", end: "paid" }), order({ since: "1" })],
+    [-1_800, -1_800],
+    ["paid", "paid", "paid"],
+  ],
+  [
     "a purchase, and a newer recharge of as much",
     [purchase(), recharge(1_300)],
     [1_300, -1_800],

@@ -1,10 +1,4 @@
-import {
-  hasEnded,
-  isReplaced,
-  lastFor,
-  type PaymentOutcome,
-  type PendingPayment,
-} from "./pending_payment.ts";
+import { hasEnded, isFor, isReplaced, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 import type { Movement } from "./wallet/wallet_records.ts";
 
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
@@ -76,9 +70,12 @@ const isPurchase: Fits = (change, { cost }) => change < 0 && change === -cost;
 
 const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
 
-/** What a channel has denied is less likely paid, and what the user has paid for once more comes after that payment. */
+/**
+ * What a channel has denied is less likely paid, unless an earlier payment for the same thing is still open; and what the user
+ * has paid for once more comes after that payment.
+ */
 const doubtOf = (payment: PendingPayment, all: readonly PendingPayment[]): number => {
-  const isOld = isReplaced(payment, all);
-  const { isDenied } = (isOld && lastFor(payment, all)) || payment;
-  return 2 * Number(isDenied) + Number(isOld);
+  const isAlike = (other: PendingPayment) => isFor(payment, other) && !hasEnded(other.end);
+  const areDenied = all.filter(isAlike).every(({ isDenied }) => isDenied);
+  return 4 * Number(areDenied) + 2 * Number(isReplaced(payment, all)) + Number(payment.isDenied);
 };
