@@ -92,3 +92,13 @@ test.each([
   const { style } = screen.getByText("图片加载失败，点击重试");
   expect([style.width, style.height, picture.style.height]).toEqual([width, height, ""]);
 });
+
+test.each([
+  ["比分<img src='a.png'>：", true],
+  ["<span>比分</span><img src='a.png'><br>", true],
+  ["<p>比分</p><img src='a.png'><p>：</p>", false],
+])("in %s the note takes little room: %s", (html, isSmall) => {
+  render(<HtmlContentView html={html} />);
+  fireEvent.error(screen.getByRole("button"));
+  expect(screen.getByText("图片加载失败，点击重试").classList).toHaveLength(isSmall ? 2 : 1);
+});

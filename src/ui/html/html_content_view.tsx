@@ -89,8 +89,12 @@ function showArrival(picture: HTMLImageElement) {
 const lengthOf = (picture: HTMLImageElement, side: "width" | "height") =>
   (picture.getAttribute(side) ?? "").replace(/\d$/, "$&px");
 
+const hasWords = (node: Node | null): boolean =>
+  Boolean(node?.textContent?.trim()) &&
+  (node instanceof Text || (node instanceof Element && getComputedStyle(node).display === "inline"));
+
 const standsInSentence = ({ previousSibling, nextSibling }: HTMLImageElement) =>
-  [previousSibling, nextSibling].some((beside) => beside instanceof Text && beside.data.trim() !== "");
+  hasWords(previousSibling) || hasWords(nextSibling);
 
 /** Until it comes after all. */
 function replaceMissingPicture(picture: HTMLImageElement): Disposable {
