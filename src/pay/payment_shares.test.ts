@@ -89,6 +89,12 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     ["open", "paid", "open", "paid"],
   ],
   [
+    "an order of another thing has ended, whose beginning nobody knows",
+    [order({ type: "vip" }), order({ type: "model", since: null, end: "paid" })],
+    [-1_800],
+    ["open", "paid"],
+  ],
+  [
     "an earlier one has ended, whose beginning nobody knows",
     [order({ since: null, end: "paid" }), purchase({ since: "1" })],
     [-1_800, 1_300, -1_800],

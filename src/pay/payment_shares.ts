@@ -76,6 +76,6 @@ const bringsMoney = ({ amount }: PendingPayment) => amount > 0;
  */
 const doubtOf = (payment: PendingPayment, all: readonly PendingPayment[]): number => {
   const isAlike = (other: PendingPayment) => isFor(payment, other) && !hasEnded(other.end);
-  const areDenied = all.filter(isAlike).every(({ isDenied }) => isDenied);
+  const areDenied = payment.isDenied && all.filter(isAlike).every(({ isDenied }) => isDenied);
   return 4 * Number(areDenied) + 2 * Number(isReplaced(payment, all)) + Number(payment.isDenied);
 };
