@@ -69,7 +69,11 @@ const lateStylesStandInBody: Plugin = {
   apply: "build",
   transform: {
     filter: { id: /vite\/preload-helper/ },
-    handler: (code) => code.replace("document.head.append", "(document.body ?? document.head).append"),
+    handler(code) {
+      const adding = "document.head.append";
+      if (!code.includes(adding)) throw new Error("Vite adds late style sheets in another way than it did.");
+      return code.replace(adding, "(document.body ?? document.head).append");
+    },
   },
 };
 

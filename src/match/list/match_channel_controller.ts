@@ -65,8 +65,8 @@ export class MatchChannelController extends Controller {
   /** As long as he looks at the matches of his. */
   private async inviteToFollowTeams(): Promise<void> {
     const isStillHere = AppRouter.markPlace();
-    const { showTeamFollowTip } = await import("./team_follow_tip.ts");
-    if (isStillHere() && this.tabs.index === 0) await showTeamFollowTip();
+    const tip = await import("./team_follow_tip.ts").catch(() => null); // then it comes another time
+    if (tip && isStillHere() && this.tabs.index === 0) await tip.showTeamFollowTip();
   }
 
   /** The ids of the leagues of the first level; null when they can't be loaded. */
