@@ -51,11 +51,23 @@ export const placeInApp = ({ clientX, clientY }: { clientX: number; clientY: num
 
 const widthOf = { portrait: 375, landscape: 814 };
 
+/**
+ * Chrome shows all pages larger for who has asked for that, and leaves them less width than they want. Only the start tells,
+ * with the width that index.html wants: what fills the screen isn't asked, nor is a desktop's page.
+ */
+function zoomOfAllPages(): number {
+  const { clientWidth } = document.documentElement;
+  const isLessThanRounded = clientWidth > 0 && clientWidth < widthOf.portrait - 1;
+  return isLessThanRounded ? widthOf.portrait / clientWidth : 1;
+}
+
 /** Keeps a point as large as it was when the phone is laid on its side. */
 export function followScreenOrientation(): void {
   const viewport = document.querySelector<HTMLMetaElement>("meta[name=viewport]")!;
+  const zoom = zoomOfAllPages();
   const adapt = () => {
-    viewport.content = viewport.content.replace(/width=\d+/, `width=${widthOf[heldNow()]}`);
+    const width = Math.round(widthOf[heldNow()] * zoom);
+    viewport.content = viewport.content.replace(/width=\d+/, `width=${width}`);
     turnApp();
   };
   (turnable() ?? lying()).addEventListener("change", adapt);
