@@ -1,7 +1,7 @@
 import { download } from "./download.ts";
 import { openShareSheet } from "./share_file.ts";
 
-/** No other browser has this property. */
+/** Only the browsers of iPhones and iPads have this property. */
 const isIPhone = () => "standalone" in navigator;
 
 /** The phone's pictures. */

@@ -64,7 +64,7 @@ export function useDragAway(
     };
     const end = (event: TouchEvent) => {
       if (state !== "dragging" || touchOfFinger(event)) return;
-      state = "left_alone";
+      state = "waiting";
       const share = (sign * (last.y - start.y)) / sheet.offsetHeight;
       sheet.toggleAttribute("data-dragged", false);
       sheet.style.translate = ""; // moves on from here, to its place or out of sight
