@@ -60,6 +60,16 @@ test("a schedule that could not be loaded says so and tries again", async () => 
   expect(await screen.findByText("暂无数据")).toBeTruthy();
 });
 
+test("a schedule that has been loaded before its view appears shows its matches", async () => {
+  fakeBackend({ "/data/app-do/schedule": () => accept([{ round: "决赛", list: [{ homeName: "红星" }] }]) });
+  const tab = <LeagueScheduleTabView league={LeagueModel.create({ leagueId: 7 })} season="2026" />;
+  const { unmount } = render(tab);
+  await screen.findByText("红星");
+  unmount();
+  render(tab); // with what the first has loaded
+  expect(screen.getByText("红星")).toBeTruthy();
+});
+
 test("a round stays in view, and what is chosen is a round, wherever a newer schedule has them", async () => {
   vi.useFakeTimers();
   const { answer } = slowBackend();

@@ -27,6 +27,7 @@ export class ScrollController {
   /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
 
+  private readonly waiting: ((element: HTMLElement) => void)[] = [];
   private readonly rows = new Set<RowsOfList>();
   /** The rows on the screen and their upper edges, before the page changes, and what stood above each. */
   private held: { row: Element; top: number; above: Element | null }[] = [];
@@ -71,6 +72,14 @@ export class ScrollController {
     const isThere = this.approachGoal(mover);
     // Where a jump begins, rows may be missing that are higher than they are thought to be.
     if (isThere && event !== "jumpWanted") this.tell("arrived");
+  }
+
+  /**
+   * For layout effects of what stands in the list. Where both appear at once, React has the element ready only after them.
+   */
+  whenOnPage(begin: (element: HTMLElement) => void): void {
+    if (this.element) begin(this.element);
+    else this.waiting.push(begin);
   }
 
   /** For lists that draw only the rows near the screen. */
@@ -124,6 +133,7 @@ export class ScrollController {
     }
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
+    for (const begin of this.waiting.splice(0)) begin(element);
     return () => {
       ends.abort();
       clearTimeout(this.stopped);
