@@ -181,13 +181,14 @@ export class HomePlanFeedController extends Controller {
     if (this.suggested) return;
     this.isProposalOpen = true;
     if (this.isReading) return;
-    if (!this.choice) await this.fetchSuggestions();
-    if (!this.choice || this.isReading || !mayProposeInList()) return;
+    const isAnswered = this.choice !== undefined || (await this.loadSuggestions());
+    if (!isAnswered || this.isReading || !mayProposeInList()) return;
     this.isProposalOpen = false;
     this.notify();
   }
 
-  private async fetchSuggestions(): Promise<void> {
+  /** Says whether the backend has answered. */
+  private async loadSuggestions(): Promise<boolean> {
     const fetch = Unasked.keep(fetchSuggestedExperts);
     const reply = await this.proposals.run(async (isNewest) => {
       await Container.find(AppConfigStore).untilThere(); // it says how often, and may come after the plans
@@ -196,8 +197,9 @@ export class HomePlanFeedController extends Controller {
       return fetch();
     });
     if (reply) this.nextProposal.end(reply);
-    if (!reply?.success || this.choice) return;
+    if (!reply?.success) return false;
     const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());
     experts.subscribe("", () => this.notify());
+    return true;
   }
 }
