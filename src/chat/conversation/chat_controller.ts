@@ -159,7 +159,6 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   /** Belongs to this chat, wherever the user is when the picture has been uploaded. */
   async sendImage({ url, width, height }: PickedImage): Promise<void> {
-    if (url === "") return showToastMessage("获取图片失败");
     const content = JSON.stringify({ src: url, width, height });
     const image = { type: ChatRequestSendType.image, content, mentions: [] };
     if ((await this.deliver(image, { text: content, after: this.newest })) === "arrived")
