@@ -243,3 +243,10 @@ test("the page in the middle of the main tabs stays, and knows fewer messages", 
   page.onMessage("jsSetApp", '{"type":9}', own);
   expect(types()).toEqual([9]);
 });
+
+test("the page in the middle orders with a number for a price, others with what the backend has written", () => {
+  const buy = vi.spyOn(purchases, "buyOutsideOrder").mockResolvedValue(null);
+  const middle = attach(openController(new WebPageController({ url: own })), own);
+  for (const page of [middle, openPage().page]) page.onMessage("jsSetApp", '{"type":2,"orderId":"1"}', own);
+  expect(buy.mock.calls.map(([, purchase]) => purchase?.sendsNumber)).toEqual([true, false]);
+});

@@ -34,11 +34,17 @@ const Wish = {
   webParams: 99,
 } as const;
 
+const buyOrder =
+  ({ sendsNumber }: { sendsNumber: boolean }): Action<WebPayController> =>
+  (page, { orderId }, origin) =>
+    page.sell(origin, (onPaidLate) =>
+      buyOutsideOrder(orderId, { kefuId: page.args.buyParams?.kefuId, sendsNumber, onPaidLate }),
+    );
+
 /** What the app does for every page. */
 const actions: Actions<WebPayController> = {
   [Wish.login]: (page, message, origin) => page.sendLoginInfo(origin, message),
-  [Wish.buyOrder]: (page, { orderId }, origin) =>
-    page.sell(origin, (onPaidLate) => buyOutsideOrder(orderId, page.args.buyParams?.kefuId, onPaidLate)),
+  [Wish.buyOrder]: buyOrder({ sendsNumber: true }),
   [Wish.share]: (page, message) => page.shareFromPage(message),
   [Wish.uploadPicture]: (page, _, origin) =>
     PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
@@ -57,6 +63,7 @@ const actions: Actions<WebPayController> = {
 /** The page in the middle of the main tabs can't ask for these. */
 const actionsOfCustomModel: Actions<CustomModelPageController> = {
   ...actions,
+  [Wish.buyOrder]: buyOrder({ sendsNumber: false }),
   [Wish.ready]: (page) => page.setReady(),
   [Wish.statusBarStyle]: (page, { style }) => page.setStatusBarStyle(textOf(style) || "0"),
   [Wish.source]: (page, { soruceId, sourceName }) => page.setSource(textOf(soruceId), textOf(sourceName)),
