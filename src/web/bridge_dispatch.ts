@@ -44,7 +44,7 @@ const buyOrder =
 /** What the app does for every page. */
 const actions: Actions<WebPayController> = {
   [Wish.login]: (page, message, origin) => page.sendLoginInfo(origin, message),
-  [Wish.buyOrder]: buyOrder({ sendsNumber: true }),
+  [Wish.buyOrder]: buyOrder({ sendsNumber: false }),
   [Wish.share]: (page, message) => page.shareFromPage(message),
   [Wish.uploadPicture]: (page, _, origin) =>
     PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
@@ -60,10 +60,14 @@ const actions: Actions<WebPayController> = {
   [Wish.goBack]: (page) => page.goBack({ force: true, result: true }),
 };
 
+const actionsOfCentre: Actions<WebPageController> = {
+  ...actions,
+  [Wish.buyOrder]: buyOrder({ sendsNumber: true }),
+};
+
 /** The page in the middle of the main tabs can't ask for these. */
 const actionsOfCustomModel: Actions<CustomModelPageController> = {
   ...actions,
-  [Wish.buyOrder]: buyOrder({ sendsNumber: false }),
   [Wish.ready]: (page) => page.setReady(),
   [Wish.statusBarStyle]: (page, { style }) => page.setStatusBarStyle(textOf(style) || "0"),
   [Wish.source]: (page, { soruceId, sourceName }) => page.setSource(textOf(soruceId), textOf(sourceName)),
@@ -101,7 +105,7 @@ function dispatch<Page extends WebPayController>(
 /** The bridge of the page in the middle of the main tabs. */
 export const WebPayRequestHandler = {
   handle(page: WebPageController, text: string, origin: string): void {
-    dispatch(page, actions, text, origin);
+    dispatch(page, actionsOfCentre, text, origin);
   },
 
   /** The page counts as a station on the user's way only while it leads somewhere. */

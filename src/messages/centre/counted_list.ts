@@ -10,7 +10,7 @@ interface CountRules<T> {
   unreadOf: (row: T) => number;
   /** The row once everything in it has been read. */
   asRead: (row: T) => T;
-  /** What a reply may not say, and the row that is shown does: it stays there until that is read. */
+  /** The row of a reply with what it may not know, and the one that is shown does. */
   keepHeard?: (row: T, shown: T) => T;
 }
 

@@ -76,7 +76,8 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
   },
 
   async vip(page, plan) {
-    if (!isVipActive(plan)) return showToastMessage(vipFreeTipTexts().expiredTip); // since the button was drawn
+    // It may have run out since the button was drawn.
+    if (!isVipActive(plan)) return showToastMessage(vipFreeTipTexts().expiredTip);
     const left = vipUnlocksLeft(plan);
     if (left === 0) return showToastMessage("VIP解锁次数已用完");
     if (!(await askToUnlockAsVip(left))) return;
