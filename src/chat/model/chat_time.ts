@@ -16,8 +16,8 @@ export function chatTimeOf(createTime: string): ChinaDate | null {
  * Between messages: "09:05", "昨天 09:05", "03-07 09:05" or "2023-03-07 09:05". On the first of a month the day before has
  * its date, which tells that it belongs to another one.
  */
-export function chatMessageTimeLabel(date: Date): string {
-  const now = new ChinaDate();
+export function chatMessageTimeLabel(time: number): string {
+  const [date, now] = [new ChinaDate(time), new ChinaDate()];
   if (isToday(date)) return lightFormat(date, "HH:mm");
   if (isSameMonth(date, now) && now.getDate() - date.getDate() === 1) return lightFormat(date, "昨天 HH:mm");
   return lightFormat(date, isThisYear(date) ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm");

@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
 import { useUserService } from "../../account/user_service.ts";
-import { ChinaDate } from "../../core/date_time.ts";
 import { useLongPress } from "../../ui/controls/use_long_press.ts";
 import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
 import type { ChatMessage, Writer } from "../conversation/chat_message.ts";
@@ -33,7 +32,7 @@ export function ChatItemBase({
   const { user } = useUserService();
   const { isMine, time, writer } = message;
   const { name = "", avatar = "" } = isMine ? (user ?? {}) : writer;
-  const label = isLabelled && time !== null && chatMessageTimeLabel(new ChinaDate(time));
+  const label = isLabelled && time !== null && chatMessageTimeLabel(time);
   const pressOfAvatar = useLongPress(!isMine && onMention ? () => onMention(writer) : undefined);
   return (
     <div className={styles.item} data-mine={isMine} data-message={message.id}>
