@@ -3,6 +3,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 
@@ -21,7 +22,7 @@ export function useNextRoomCountdown(live: LivePageController): number {
   const isOver = live.room.phase === "ended" && awaited.length === 0;
   const hasNext = isOver && nextRoomId > 0 && nextRoomId !== live.roomId;
   const target = hasNext && isOnTop && live.isSeen ? nextRoomId : 0;
-  const end = useMemo(() => (target > 0 ? Date.now() + waitSeconds * 1_000 : 0), [target]);
+  const end = useMemo(() => (target > 0 ? steadyNow() + waitSeconds * 1_000 : 0), [target]);
   const secondsLeft = useSecondsUntil(end, () => live.openNextRoom());
   if (!hasNext) return 0;
   return target > 0 ? secondsLeft : waitSeconds;
