@@ -1,8 +1,9 @@
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { askBackend, askDemo, demo, openApp } from "./app.ts";
 import { host, openFreeRoom } from "./live_rooms.ts";
 import { follow, onTop, passLogin, see, seeOnTop, seePage, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
 
 const phone = "13800000001";
 
@@ -38,9 +39,22 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await see(page, "大球稳吗？");
   await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
 
+  await demo("host", { roomId, show: "plan", hint: "cart" });
+  const centreOf = async (part: Locator) => {
+    const { x, width } = (await part.boundingBox())!;
+    return x + width / 2;
+  };
+  const arrow = onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i");
+  const cart = onTop(page).getByRole("button", { name: "购物车", exact: true });
+  expect(Math.abs((await centreOf(arrow)) - (await centreOf(cart)))).toBeLessThan(2);
+
   const diamonds = async () => ((await askDemo("books"))[phone] as unknown as { diamonds: number }).diamonds;
   const before = await diamonds();
   await tap(page, "礼物");
+  const dearest = onTop(page).getByRole("button", { name: /^全城欢庆/ });
+  const hiddenBelow = (await dearest.boundingBox())!.y;
+  await (await fingerOn(page)).drag({ from: [180, 700], to: [180, 500], rests: true });
+  await expect.poll(async () => (await dearest.boundingBox())!.y).toBeLessThan(hiddenBelow - 50);
   await onTop(page)
     .getByRole("button", { name: /^红玫瑰/ })
     .tap();
