@@ -27,6 +27,11 @@ async function enterRoom(page: Page): Promise<number> {
   return liveId;
 }
 
+async function placeOf(part: Locator) {
+  const { x, y, width, height } = (await part.boundingBox())!;
+  return { centre: x + width / 2, top: y, bottom: y + height };
+}
+
 test("a viewer writes, is answered, gives something and wins a plan", async () => {
   const page = await openApp("/login");
   await passLogin(page, phone);
@@ -40,21 +45,20 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
 
   await demo("host", { roomId, show: "plan", hint: "cart" });
-  const centreOf = async (part: Locator) => {
-    const { x, width } = (await part.boundingBox())!;
-    return x + width / 2;
-  };
-  const arrow = onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i");
-  const cart = onTop(page).getByRole("button", { name: "购物车", exact: true });
-  expect(Math.abs((await centreOf(arrow)) - (await centreOf(cart)))).toBeLessThan(2);
+  const arrow = await placeOf(onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i"));
+  const cart = await placeOf(onTop(page).getByRole("button", { name: "购物车", exact: true }));
+  expect(Math.abs(arrow.centre - cart.centre)).toBeLessThan(2);
 
   const diamonds = async () => ((await askDemo("books"))[phone] as unknown as { diamonds: number }).diamonds;
   const before = await diamonds();
   await tap(page, "礼物");
-  const dearest = onTop(page).getByRole("button", { name: /^全城欢庆/ });
-  const hiddenBelow = (await dearest.boundingBox())!.y;
-  await (await fingerOn(page)).drag({ from: [180, 700], to: [180, 500], rests: true });
-  await expect.poll(async () => (await dearest.boundingBox())!.y).toBeLessThan(hiddenBelow - 50);
+  const finger = await fingerOn(page);
+  const hiddenPart = async () => {
+    await finger.drag({ from: [180, 700], to: [180, 500], rests: true });
+    const dearest = await placeOf(onTop(page).getByRole("button", { name: /^全城欢庆/ }));
+    return dearest.bottom - (await placeOf(onTop(page).getByRole("button", { name: "充值" }))).top;
+  };
+  await expect.poll(hiddenPart).toBeLessThan(0);
   await onTop(page)
     .getByRole("button", { name: /^红玫瑰/ })
     .tap();
