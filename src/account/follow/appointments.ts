@@ -3,7 +3,7 @@ import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { UserMarks, useMark } from "../../core/user_marks.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { Toasts } from "../../kit/toast.ts";
 
 /** The live rooms that the user has just booked, or no longer wants. */
 export const bookedRooms = new UserMarks<number>();
@@ -42,7 +42,8 @@ export async function setAppointment(roomIds: readonly number[], isBooked: boole
     data: { roomIds, appointment: Number(isBooked) },
   });
   if (!success) return false;
-  showToastMessage(isBooked ? "预约成功，开始前通知您" : "已取消预约");
+  const forMs = isBooked || roomIds.length === 1 ? 3_500 : undefined;
+  Toasts.show(isBooked ? "预约成功，开始前通知您" : "已取消预约", "centre", undefined, forMs);
   bookedRooms.set(roomIds, isBooked);
   return true;
 }
