@@ -17,9 +17,8 @@ const echoMs = 5_000;
 const visitor = 0;
 
 /**
- * Writes into the chat of a room, where the line shows once the server has repeated it, or has taken it from somebody whom
- * it can't reach. Gives whether it was taken; the
- * user has been told why not.
+ * Writes into the chat of a room, where the line shows once the server has repeated it, or, without a connection, has taken
+ * it. Gives whether it was taken; the user has been told why not.
  */
 export async function sendChatMessage(live: LivePageController, message: string): Promise<boolean> {
   live.logAction("尝试发送聊天消息", { length: message.length });
@@ -38,7 +37,7 @@ export async function sendChatMessage(live: LivePageController, message: string)
     const isTaken = reply.success || (isOutcomeOpen(reply) && (await echo.comes()));
     live.logAction(isTaken ? "发送聊天消息成功" : "发送聊天消息失败", { code: reply.code });
     if (!isTaken) showFailure(reply);
-    else if (AppSocketClient.state !== SocketConnectionState.connected)
+    else if (!echo.hasCome() && AppSocketClient.state !== SocketConnectionState.connected)
       live.messages.addOwn(ownLine(message));
     return isTaken;
   } finally {
@@ -71,6 +70,7 @@ function listenForEcho({ room }: LivePageController, text: string) {
     report();
   });
   return {
+    hasCome: () => hasCome,
     async comes() {
       if (!hasCome) await Promise.race([arrival, pause(echoMs)]);
       return hasCome;

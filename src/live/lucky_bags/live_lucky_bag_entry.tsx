@@ -19,7 +19,7 @@ import type { LuckyBag } from "./lucky_bag.ts";
 /** Tells the user how a lucky bag went for him, during the broadcast and after it. */
 export function useBagResults({ bags }: LivePageController, turnUpright: () => Promise<void>): void {
   useEffect(() => {
-    // Not `Unasked`, however the bag was loaded: another room that opens would cover it, and take the prize along.
+    // Not `Unasked`, however the bag was loaded: another room that opens would cover it, and this one take the prize along.
     const results = bags.results.on(Unasked.keep((luckyBag) => showResult(luckyBag, turnUpright)));
     return () => results.dispose();
   }, [bags, turnUpright]);
