@@ -31,8 +31,9 @@ export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftView
       </p>
       {gifts.length <= 2 && (
         <div className={styles.gifts}>
-          {gifts.map((gift) => (
-            <Gift key={gift.name} gift={gift} isLarge={gifts.length === 1} />
+          {gifts.map((gift, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same name
+            <Gift key={index} gift={gift} isLarge={gifts.length === 1} />
           ))}
         </div>
       )}
