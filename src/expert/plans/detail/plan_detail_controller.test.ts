@@ -75,7 +75,7 @@ test.each([
     Session.token = "t";
     startWithEmptyPages();
     const { page, backend } = await openPlan();
-    vi.setSystemTime(new Date(2026, 0, 1, 12));
+    vi.setSystemTime("2026-01-01 12:00+08:00");
     const sale = { planId: 5, price: "18", isCanPay: 1, startCountdown: 3600 };
     backend.reply = accept({ ...sale, activityId: 3, vip: true, vipEndTime, vipCntTotal: 3 });
     await page.loaded.load();
