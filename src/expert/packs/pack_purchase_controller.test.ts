@@ -105,6 +105,26 @@ test("a page that shows a pack as held already can't deny that it was the last p
   expect(answers).toEqual([false, null]);
 });
 
+test("a clock that is ahead by years doesn't deny that a pack was bought", async () => {
+  vi.useFakeTimers({ now: new Date("2040-01-01") });
+  Session.token = "t";
+  let stored = pack({ id: 5 });
+  fakeBackend({
+    "/plan/app-pack/packDetail": () => accept(stored),
+    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
+  });
+  const page = openController(new PackPurchaseController({ packId: 5, buyParams: {} }, () => {}));
+  await page.loaded.load();
+  const isBought = vi.fn();
+  vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
+    stored = pack({ id: 5, buy: 1, endTime: "2030-01-08 12:00:00" });
+    isBought(await request.checkIsBought!());
+    return "cancel";
+  });
+  await buyWithDiamonds(page);
+  expect(isBought).toHaveBeenCalledExactlyOnceWith(true);
+});
+
 test("a pack that is taken off sale while its pay sheet is open can no longer be paid", async () => {
   vi.useFakeTimers();
   Session.token = "t";
