@@ -93,7 +93,9 @@ beforeAll(() => {
 afterAll(() => backend.close());
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date"] });
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
+  });
   fakeBackend(
     Object.fromEntries(
       [...backend.endpoints.keys()].map((path) => [
@@ -488,6 +490,20 @@ test("money for what he was about to pay once more isn't taken for that of anoth
   expect([phone.questions, told, phone.sheet]).toEqual([["支付结果待确认"], ["success"], null]);
 });
 
+test.each([
+  ["ahead", 3],
+  ["back", -3],
+])("a date that is put %s while he pays makes nobody pay twice", async (_, days) => {
+  await startWith();
+  payWithoutAWord(20_000);
+  await tapToPay(buyVip, "wechat");
+  vi.setSystemTime(Date.now() + days * 86_400_000);
+  await tapToPay(buyVip, "wechat");
+  expect([phone.questions, phone.sheet]).toEqual([["支付结果待确认"], null]);
+  await rest(60_000);
+  expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
+});
+
 test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
   demo("POST /demo/books", { gapMs: 15_000 });
   await startWith();
@@ -645,6 +661,7 @@ test("an order that nobody has taken isn't known to have failed before two minut
   await startWith(100);
   orderFate = "lost";
   await tapToPay(buyVip, "");
+  vi.setSystemTime(Date.now() + 600_000); // the phone's clock was late
   await rest(10_000);
   expect(Toasts.show).toHaveBeenLastCalledWith("支付结果待确认，请稍后再试", undefined);
   orderFate = "answered";
