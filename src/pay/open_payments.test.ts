@@ -80,6 +80,8 @@ let isOnSale: boolean;
 let deliveryMs: number;
 /** Requests hang. */
 let isOffline: boolean;
+/** How long a look into the books takes. */
+let lookMs: number;
 
 beforeAll(() => {
   for (const kind of backend.offers.keys())
@@ -103,6 +105,7 @@ beforeEach(() => {
         async (data: unknown) => {
           const headers = { authorization: Session.token };
           if (isOffline) return pause(10_000).then(() => unreachable);
+          if (lookMs > 0 && path === "/user/usr-do/gold/list") await pause(lookMs);
           const fate = path === saleKinds.vip.path ? orderFate : "answered";
           if (fate === "lost") return unreachable;
           const { c, m, t, d } = await backend.answer(path, data ?? {}, headers);
@@ -122,6 +125,7 @@ beforeEach(() => {
   isOnSale = true;
   deliveryMs = 0;
   isOffline = false;
+  lookMs = 0;
   orderFate = "answered";
   phone.answer = "cancel";
   demo("POST /demo/books", {});
@@ -567,15 +571,18 @@ test("who buys what is taken off sale a moment later hears that he has paid", as
   expect(told).toEqual(["您之前的支付已到账"]);
 });
 
-test("who has closed the sheet hears that he has paid, although the page that sells it says no for a while", async () => {
-  deliveryMs = 12_000;
-  await startWith();
-  payWithoutAWord(5_000);
-  await tapToPay(buyOfExpert, "wechat");
-  closeSheet();
-  await rest(60_000);
-  expect(Toasts.show).toHaveBeenCalledExactlyOnceWith("您之前的支付已到账", "top", "支付成功", 5_000);
-});
+test.each([12, 40])(
+  "who has closed the sheet hears that he has paid, although the page that sells it says no for %d seconds",
+  async (seconds) => {
+    deliveryMs = seconds * 1_000;
+    await startWith();
+    payWithoutAWord(5_000);
+    await tapToPay(buyOfExpert, "wechat");
+    closeSheet();
+    await rest(90_000);
+    expect(Toasts.show).toHaveBeenCalledExactlyOnceWith("您之前的支付已到账", "top", "支付成功", 5_000);
+  },
+);
 
 test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();
@@ -626,6 +633,22 @@ test.each([
     expect(texts).not.toContain("您之前的支付没有成功，没有扣款"); // he has what he wanted
   },
 );
+
+test("an order that is made while somebody looks into the books isn't told as an earlier one, too", async () => {
+  phone.answer = "confirm";
+  await startWith(100);
+  orderFate = "lost";
+  await tapToPay(buyVip, "");
+  await rest(10_000);
+  orderFate = "answered";
+  lookMs = 2_000;
+  void phone.sheet!.confirmPay();
+  for (let seconds = 0; seconds < 60; seconds++) {
+    AppState.changes.emit("resumed");
+    await rest(1_000);
+  }
+  expect([diamondsOf(user), told]).toEqual([100 - price, ["success"]]);
+});
 
 test("of two payments alike, one that comes in is told once", async () => {
   phone.answer = "confirm";

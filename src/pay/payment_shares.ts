@@ -51,11 +51,13 @@ export function shareOut(
   const mayBuy = ({ diamonds }: PendingPayment) =>
     unsettled.some((other) => other.buys && other.diamonds === diamonds && !shares.has(other));
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
-    const { buys, cost, begunAt, since, end } = payment;
+    const { buys, cost, begunAt, since, deniedSince, end } = payment;
     if (hasEnded(end)) return end;
     const share = shares.get(payment);
-    if (share === "money") return buys || mayBuy(payment) ? "arrived" : "paid";
-    if (share) return "paid";
+    if (share === "whole") return "paid";
+    // The page that has denied a purchase may lag behind the books, where nobody else has made it.
+    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "open";
+    if (share) return buys || mayBuy(payment) ? "arrived" : "paid";
     const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
     return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";
   };
