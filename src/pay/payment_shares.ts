@@ -47,9 +47,11 @@ export function shareOut(
   const unsettled = payments.filter((one) => !isSettled(one) && one.end !== "unpaid" && one.end !== "found");
   giveTo(unsettled.toReversed().sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
 
-  /** What came as a recharge may be for a purchase, which is entered after its money. */
+  /** What came as a recharge may be for a purchase, which is entered after its money, unless nobody has paid for that. */
   const mayBuy = ({ diamonds }: PendingPayment) =>
-    unsettled.some((other) => other.buys && other.diamonds === diamonds && !shares.has(other));
+    unsettled.some(
+      (other) => other.buys && !other.isDenied && other.diamonds === diamonds && !shares.has(other),
+    );
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
     const { buys, cost, begunAt, since, deniedSince, end } = payment;
     if (hasEnded(end)) return end;
