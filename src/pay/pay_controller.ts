@@ -165,6 +165,7 @@ export class PayController extends PayChoices {
     if (this.isClosed) return; // nothing is paid before the channel runs
     if (isOutcomeOpen(reply)) return showToastMessage("没有收到订单信息，尚未付款，请重试");
     if (!reply.success) return this.onRefused(reply);
+    this.hadBefore = bill.available - this.paidHere;
     const { amount, isLast } = nextPayment(bill);
     const isWhole = amount === bill.price;
     const payment = this.payments.begin({
