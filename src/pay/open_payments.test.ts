@@ -600,6 +600,20 @@ test("who has closed the sheet hears that he has paid, although his channel deni
   expect(told).toEqual(["您之前的支付已到账"]);
 });
 
+test("who seems not to have left for 支付宝 may pay at once in another way, and hears of both when he has paid there", async () => {
+  demo("POST /demo/pay_types", { alipay: 11 });
+  await startWith();
+  phone.openPage = async (page) => {
+    setTimeout(() => demo("POST /demo/pay", { payment: JSON.stringify(page) }), 20_000);
+    return false;
+  };
+  await tapToPay(buyVip, "alipay");
+  payWithoutAWord(0);
+  await tapToPay(buyVip, "wechat");
+  await rest(60_000);
+  expect([phone.questions, diamondsOf(user), told]).toEqual([[], 0, ["success", "您之前的支付已到账"]]);
+});
+
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {
   await startWith();
   payWithoutAWord(20_000);
