@@ -7,7 +7,7 @@ const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
 const keptMs = 24 * 60 * 60_000;
 
-/** When each has begun, by a clock that nobody sets. */
+/** When each has begun, by a clock that nobody sets; `steadyNow` goes along when the phone's is put ahead. */
 const beginnings = new Map<string, number>();
 
 /** The phone's clock may be put right while one pays: `begunAt` goes along with it. */
