@@ -27,7 +27,7 @@ const card = (id: number, type: ChatMessageContentType, content: string): ChatMe
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date(2026, 0, 1, 12) });
+  vi.useFakeTimers({ now: new Date("2026-01-01T12:00+08:00") });
   enterAs("7");
 });
 
@@ -59,6 +59,20 @@ test("a coupon is taken once, and shown as the backend says when it can't be", a
   expect([await other.claim(), await coupon.claim()]).toEqual([false, false]);
   expect([coupon, other].map(({ loaded }) => loaded.data?.status)).toEqual([1, 1]);
   expect(calls.filter(([path]) => path.endsWith("couponPick"))).toHaveLength(2);
+});
+
+test.each([
+  [ChatMessageContentType.coupon, "五折券"],
+  [ChatMessageContentType.orderPlan, ""],
+  [ChatMessageContentType.orderPack, "0"],
+  [ChatMessageContentType.orderPlanlist, "null"],
+])("the card of a message of type %i that names %j asks for nothing", async (type, content) => {
+  const calls = fakeBackend({});
+  const message = card(1, type, content);
+  const made = type === ChatMessageContentType.coupon ? new ChatCoupon(message) : new OrderCard(message);
+  made.see();
+  await settle();
+  expect([made.loaded.state, calls]).toEqual(["empty", []]);
 });
 
 test("a coupon whose reply was lost is looked up", async () => {
