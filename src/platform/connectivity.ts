@@ -6,7 +6,7 @@ class ConnectivityModule {
   isOnline = true;
   /** Told whether the phone has a network, whenever that changes. */
   readonly changes = new Emitter<boolean>();
-  /** What those do who wait for the network, or for an answer. */
+  /** What is done once the network is back, also by those who wait for an answer. */
   readonly waiting = new Set<() => unknown>();
 
   /** Phones that don't tell count as being in a Wi-Fi. */

@@ -22,8 +22,8 @@ class LoadingController<L extends Disposable & { load(): Promise<void> }> extend
 /**
  * For a page that only shows what it loads; one that does more has a controller of its own. `Kind` can be `LoadedForUser`.
  *
- * React may draw a view several times before it is shown, and without a name, which nothing else on the page may have, each
- * drawing loads anew.
+ * React may draw a view several times before it is shown, and each time it would load anew, unless this has a `name` that
+ * nothing else on the page has.
  */
 export function useLoaded<T>(
   fetch: () => Promise<ApiResponse<T>>,
