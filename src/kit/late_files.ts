@@ -11,25 +11,67 @@ const silenceMs = 10_000;
 /** On a slow one the files that are on their way hold up every answer. */
 const answerMs = 30_000;
 
+/** Scripts and styles in whose place a web page has come. Safari doesn't tell: there it is all that this page has asked for. */
+const doubtful = new Set<string>();
+
+/**
+ * For the start of the app. What answers in the server's place, such as a café's login page, may stay with the browser as one
+ * of the app's files: `importFiles` has to know which.
+ */
+export function noteDoubtfulFiles(): void {
+  const note = (entries: PerformanceObserverEntryList) => {
+    for (const { name, contentType } of entries.getEntries() as (PerformanceEntry & {
+      contentType?: string;
+    })[])
+      if (/\.(js|css)$/.test(name) && /html|undefined/.test(`${contentType}`)) doubtful.add(name);
+  };
+  new PerformanceObserver(note).observe({ type: "resource", buffered: true });
+}
+
+/** Whether the browser has kept a web page in place of this file, and has the file now. */
+async function mend(address: string): Promise<boolean> {
+  const isPage = async (cache: RequestCache) =>
+    /html/.test((await fetch(address, { cache })).headers.get("content-type")!);
+  try {
+    const wasPage = await isPage("force-cache");
+    if (wasPage && (await isPage("reload"))) return false;
+    doubtful.delete(address);
+    return wasPage;
+  } catch {
+    return false;
+  }
+}
+
+/** Loads files of the app, and once more when the browser had kept something else in their place. */
+export async function importFiles<T>(load: () => Promise<T>): Promise<T> {
+  for (;;)
+    try {
+      return await load();
+    } catch (error) {
+      const mended = await Promise.all([...doubtful].map(mend));
+      if (!mended.includes(true)) throw error;
+    }
+}
+
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   for (let waitMs = firstWaitMs; ; waitMs = Math.min(2 * waitMs, longestWaitMs)) {
     try {
-      return await load();
+      return await importFiles(load);
     } catch {
       await pause(waitMs);
     }
   }
 }
 
-/** Whether the server of the app's files answers. */
+/** Whether the server of the app's files answers, and nobody in its place. */
 export const isServerThere = (waitMs = silenceMs): Promise<boolean> =>
-  fetch("/", {
+  fetch("/icon_32.png", {
     method: "HEAD",
     cache: "no-store",
     signal: AbortSignal.timeout(waitMs),
   }).then(
-    ({ ok }) => ok,
+    ({ ok, headers }) => ok && !/html/.test(headers.get("content-type")!),
     () => false,
   );
 
@@ -71,7 +113,7 @@ export function tellMissingFiles(): () => void {
 export function loadOrTell<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
   const tell = tellMissingFiles();
   return () =>
-    inTime(load()).catch(() => {
+    inTime(importFiles(load)).catch(() => {
       tell();
       return null;
     });

@@ -6,7 +6,7 @@ import {
   useEffect,
   useState,
 } from "react";
-import { inTime, renewAtSecondFailure } from "./late_files.ts";
+import { importFiles, inTime, renewAtSecondFailure } from "./late_files.ts";
 
 /**
  * A page, a tab or a section whose code comes when it is first drawn, or before that through `prepare`. Whoever waits for
@@ -22,6 +22,19 @@ interface Module<Props> {
   default: ComponentType<Props>;
 }
 
+/** What a view breaks with whose code didn't come. */
+export class MissingCode extends Error {
+  override name = "MissingCode";
+
+  constructor(
+    cause: unknown,
+    /** Asks for it again. */
+    readonly load: () => Promise<unknown>,
+  ) {
+    super(String(cause));
+  }
+}
+
 let viewCount = 0;
 
 export function onDemand<Props extends object>(
@@ -31,19 +44,18 @@ export function onDemand<Props extends object>(
   let ready: Module<Props> | undefined;
   let View: LazyExoticComponent<ComponentType<Props>>;
   const fetch = async () => {
-    ready = { default: await inTime(load()) };
+    ready = { default: await inTime(importFiles(load)) };
     return ready;
   };
   const onFailure = renewAtSecondFailure();
   const renew = () => {
     View = lazy(() => {
       if (ready) return atOnce(ready);
-      const arriving = fetch();
-      arriving.catch(() => {
+      return fetch().catch((error) => {
         onFailure();
         renew(); // what failed once would fail for ever
+        throw new MissingCode(error, fetch);
       });
-      return arriving;
     });
   };
   renew();

@@ -4,7 +4,7 @@ export interface PageStates {
   /** Shown while a page's code is on its way. */
   loading: ReactNode;
   /** Shown in place of a page whose code didn't come, or which broke. */
-  renderFailure: (retry: () => void) => ReactNode;
+  renderFailure: (retry: () => void, error?: unknown) => ReactNode;
 }
 
 type Props = Record<string, unknown>;
@@ -13,13 +13,14 @@ interface Drawn {
   render: () => ReactNode;
   content: ReactNode;
   isBroken: boolean;
+  error?: unknown;
 }
 
 /** A page that breaks takes no other with it. */
 export class PageBoundary extends Component<PageStates & { render: () => ReactNode }, Drawn> {
   override state = draw(this.props.render);
 
-  static getDerivedStateFromError = () => ({ isBroken: true });
+  static getDerivedStateFromError = (error: unknown) => ({ isBroken: true, error });
 
   /**
    * What is drawn anew with the same view stays, broken or not; another takes its place. Most who use this hand in a new
@@ -34,10 +35,10 @@ export class PageBoundary extends Component<PageStates & { render: () => ReactNo
     return isSameView(next.content, shown.content) ? { render } : next;
   }
 
-  private readonly retry = () => this.setState(({ render }) => draw(render));
+  private readonly retry = () => this.setState(({ render, isBroken }) => (isBroken ? draw(render) : null));
 
   override render() {
-    if (this.state.isBroken) return this.props.renderFailure(this.retry);
+    if (this.state.isBroken) return this.props.renderFailure(this.retry, this.state.error);
     return <Suspense fallback={this.props.loading}>{this.state.content}</Suspense>;
   }
 }

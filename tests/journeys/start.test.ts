@@ -105,3 +105,19 @@ test.each([/react-.*js$/, /app-.*css$/])(
     await seeMatches(page);
   },
 );
+
+test("a page for which a café's login page has answered stands there whole when the line is well again", async () => {
+  const page = await openApp();
+  await page.route(/short_video_tab_page.*(css|js)$/, (route) =>
+    route.fulfill({ contentType: "text/html", body: "<h1>Wi-Fi</h1>" }),
+  );
+  await tabs(page).filter({ hasText: "发现" }).tap();
+  await page.getByRole("tab", { name: "视频" }).tap();
+  await failure(page).waitFor();
+  await page.unrouteAll();
+  await page.evaluate(() => dispatchEvent(new Event("online")));
+  const caption = page.getByText(/^@/).filter({ visible: true }).first();
+  await expect
+    .poll(() => caption.evaluate((text) => getComputedStyle(text).color))
+    .toBe("rgb(255, 255, 255)");
+});
