@@ -12,7 +12,7 @@ export interface PagAnimation extends Disposable {
  * one, works in a thread of its own: it puts code together, which the app's page may not.
  */
 export function showPagAnimation(place: HTMLElement, address: string): PagAnimation {
-  const canvas = place.appendChild(document.createElement("canvas"));
+  const canvas = document.createElement("canvas");
   canvas.style.cssText = "width: 100%; height: 100%";
   let worker: Worker | undefined;
   let isPlaying = false;
@@ -28,6 +28,7 @@ export function showPagAnimation(place: HTMLElement, address: string): PagAnimat
     });
     // Anything else would make the player fail in its own thread, where nobody hears of it.
     if (new TextDecoder().decode(data.slice(0, 3)) !== "PAG") return;
+    if (!isOver) place.append(canvas);
     const player = await import("libpag/lib/libpag.worker.esm.js");
     if (isOver) return;
     worker = await player.createPAGWorker({
