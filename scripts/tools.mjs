@@ -109,11 +109,11 @@ export const quickChecks = () => [
   run("lint and format", "biome check .", { advice: "`npm run format` mends most of it." }),
 ];
 
-/** In the users' time zone: on a machine that lives in UTC, local times are right by chance. */
+/** Where no clock shows China's hours or minutes, nor UTC's, so that whoever asks the phone for them is found out. */
 export const unitTests = ({ live = false } = {}) =>
   run("unit tests", `vitest run --project code --project views ${live ? "" : "--reporter=dot"}`, {
     live,
-    env: { TZ: "Asia/Shanghai" },
+    env: { TZ: "America/St_Johns" },
   });
 
 /** Takes Chromium from the system's packages where there are some and it may. Tells whether there is a browser. */

@@ -1,6 +1,5 @@
 import { type Content, Refusal, type Reply } from "./answers.ts";
 import { Sockets } from "./protocol/sockets.ts";
-import { liveInTimeZone } from "./protocol/time_zone.ts";
 import { RoomChats } from "./room_chats.ts";
 import type { FindOffer, SaleKind } from "./shop.ts";
 import { LiveStreams } from "./streams/live_streams.ts";
@@ -171,8 +170,7 @@ export class Backend {
 
   private recognise(headers: Caller["headers"]): Caller {
     const userId = this.users.withToken(headers.authorization)?.id ?? null;
-    const { uuid, slhid, timezone } = headers;
-    liveInTimeZone(timezone);
+    const { uuid, slhid } = headers;
     if (uuid && slhid) this.installs.set(uuid, slhid);
     if (uuid) this.userOfInstall.set(this.installOf(uuid), userId);
     return { userId, headers };

@@ -13,7 +13,7 @@ const assetFolder = resolve("public/assets");
  * each drawing that it loads, which takes a phone as long as drawing a row of the list.
  */
 const carried = [
-  /^images\/common\/(splash_bg|arrow\/arrow_(left|up|down)|close_|home_search|account\/check_circle_)/,
+  /^images\/common\/(arrow\/arrow_(left|up|down)|close_|home_search|account\/check_circle_)/,
   /^images\/(tabbar\/|login\/login_tips_|live\/live_close|match\/filter\/match_filter_plan_select)/,
   /^images\/match\/(common\/match_(home_setting|focus_normal|focus_selected\.|list_dh|list_video)|event\/match_event_in\.)/,
 ];

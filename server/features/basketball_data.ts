@@ -1,6 +1,6 @@
-import { format } from "date-fns";
 import type { Backend } from "../backend.ts";
 import type { BasketballCourse } from "../world/basketball.ts";
+import { timeText } from "../world/days.ts";
 import { basketballLeagues } from "../world/leagues.ts";
 import type { Match } from "../world/match.ts";
 import { logoOf } from "../world/pictures.ts";
@@ -55,7 +55,7 @@ export function basketballDataEndpoints(backend: Backend): void {
 }
 
 /** A season is too long to be one part of the schedule: it comes by months, the play-offs by rounds. */
-const stageOf = ({ tie, round, start }: Match) => (tie ? round : `常规赛 ${format(start, "yyyy年M月")}`);
+const stageOf = ({ tie, round, start }: Match) => (tie ? round : `常规赛 ${timeText(start, "yyyy年M月")}`);
 
 const tableMembers = ({ name, rows, zones }: Standing, _: number, { length }: Standing[]) => {
   const leader = rows[0]!;

@@ -1,5 +1,5 @@
-import { format } from "date-fns";
 import type { User } from "../users.ts";
+import { timeText } from "../world/days.ts";
 import { Dice } from "../world/dice.ts";
 import { portraitOf } from "../world/pictures.ts";
 import { whenText } from "../world/stories.ts";
@@ -106,7 +106,7 @@ function talkAt(world: World, groupId: number, time: number, turn: number): stri
     const next = matchesAround(0, 24);
     if (next.length === 0) return "今天没有重点比赛，大家早点休息。";
     const { league, home, away, start } = next[turn % next.length]!;
-    return `【开赛提醒】${league.name} ${home.name}对${away.name}，${whenText(start, time)}${format(start, "HH:mm")}开始`;
+    return `【开赛提醒】${league.name} ${home.name}对${away.name}，${whenText(start, time)}${timeText(start, "HH:mm")}开始`;
   }
   const dice = new Dice("talk", groupId, time);
   const around = [matchesAround(3, 1), matchesAround(36, 24)].find(({ length }) => length > 0);

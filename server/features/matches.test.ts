@@ -11,7 +11,7 @@ let backend: Backend;
 let now: number;
 
 beforeEach(() => {
-  now = new Date(2026, 2, 7, 20, 40).getTime();
+  now = Date.parse("2026-03-07T20:40+08:00");
   backend = new Backend({ world: createWorld({ now: () => now }) });
   matchEndpoints(backend);
   followEndpoints(backend);
@@ -47,7 +47,7 @@ test("each channel and day has its own matches, and they move on with the clock"
 });
 
 test("matches begin late in the evening and are still in play after midnight", () => {
-  now = new Date(2026, 2, 8, 0, 20).getTime();
+  now = Date.parse("2026-03-08T00:20+08:00");
   const yesterdays = football("matchAll").filter(({ matchTime }) => matchTime.startsWith("2026-03-07"));
   expect(yesterdays.length).toBeGreaterThan(0);
   expect(ids(football("matchIng"))).toEqual(expect.arrayContaining(ids(yesterdays)));
@@ -86,7 +86,7 @@ test("the followed matches are the user's own and those of followed teams", () =
   expect(ask("/user/usr-team-focus-do/myTeamFocusList", { id: 1 })).toEqual([{ ...team, focus: 1 }]);
   expect(football("matchFocus").length).toBeGreaterThan(1);
 
-  now = new Date(2026, 6, 24).getTime(); // European leagues rest
+  now = Date.parse("2026-07-24T00:00+08:00"); // European leagues rest
   expect(football("matchFocus").length).toBeGreaterThan(0);
 
   const neighbour = { ...member, userId: "1000003" };

@@ -1,4 +1,4 @@
-import { isValid, parseISO } from "date-fns";
+import { tryParseDateTime } from "../../src/core/date_time.ts";
 import { Refusal } from "../answers.ts";
 import type { Backend, Caller } from "../backend.ts";
 import type { Calendar } from "../world/calendar.ts";
@@ -98,8 +98,8 @@ function listEndpoints<C extends Course>(
 }
 
 function dayNamed(date: string): number {
-  const day = parseISO(date);
-  if (!isValid(day)) throw new Refusal(400, "日期无效");
+  const day = tryParseDateTime(date);
+  if (!day) throw new Refusal(400, "日期无效");
   return dayOf(day);
 }
 

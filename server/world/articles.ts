@@ -1,7 +1,6 @@
-import { format } from "date-fns";
 import type { BasketballCourse } from "./basketball.ts";
 import { playerLines } from "./basketball_players.ts";
-import { dayOf } from "./days.ts";
+import { dayOf, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, isGoal } from "./football.ts";
 import { footballStatistics } from "./football_details.ts";
@@ -49,7 +48,7 @@ const meetingOf = ({ home, away, neutralGround }: Match): string =>
 
 function courseOf(match: Match): string[] {
   const { league, start } = match;
-  const head = `${format(start, "M月d日")}的${league.name}${roundOf(match)}，${meetingOf(match)}，终场比分${scoreOf(match)}。`;
+  const head = `${timeText(start, "M月d日")}的${league.name}${roundOf(match)}，${meetingOf(match)}，终场比分${scoreOf(match)}。`;
   return sportOf(match) === 2
     ? [head, ...quartersOf(match as Match<BasketballCourse>)]
     : [head, ...goalsOf(match as Match<FootballCourse>)];
@@ -124,10 +123,10 @@ function beforeMatch(world: World, { match, at }: Story): string[] {
   });
   const met = [...calendarMatches(world, match, at)][0];
   return [
-    `${league.name}${roundOf(match)}，${meetingOf(match)}，${whenText(start, at)}${format(start, "HH:mm")}开赛。`,
+    `${league.name}${roundOf(match)}，${meetingOf(match)}，${whenText(start, at)}${timeText(start, "HH:mm")}开赛。`,
     places.length > 0 ? `${places.join("；")}。` : "",
     met
-      ? `两队上一次交手是在${format(met.start, "M月d日")}，${met.home.name}${scoreOf(met)}${met.away.name}。`
+      ? `两队上一次交手是在${timeText(met.start, "M月d日")}，${met.home.name}${scoreOf(met)}${met.away.name}。`
       : "",
   ];
 }
@@ -156,7 +155,7 @@ function outlookOf(world: World, { match, at }: Story): string {
     if (!coming) return [];
     const { home, away, league, start } = coming;
     const rival = home === team ? `主场迎战${away.name}` : `做客挑战${home.name}`;
-    return [`${team.name}将在${format(start, "M月d日")}的${league.name}中${rival}`];
+    return [`${team.name}将在${timeText(start, "M月d日")}的${league.name}中${rival}`];
   });
   return next.length > 0 ? `接下来，${next.join("；")}。` : "";
 }
@@ -171,7 +170,7 @@ function lastFive(world: World, { match, at }: Story): string {
       const margin = marginOf(other, team);
       const { start, home, away } = other;
       const result = margin > 0 ? "胜" : margin < 0 ? "负" : "平";
-      return row([format(start, "M.d"), home.name, scoreOf(other), away.name, result], "td");
+      return row([timeText(start, "M.d"), home.name, scoreOf(other), away.name, result], "td");
     }),
   ]);
   return `<table>${row(["日期", "主队", "比分", "客队", "结果"], "th")}${results.join("")}</table>`;

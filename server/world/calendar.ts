@@ -1,5 +1,3 @@
-import { format } from "date-fns";
-import { zhCN } from "date-fns/locale";
 import { dateOf, dayOf, timeOn, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { type Expert, takeHost } from "./experts.ts";
@@ -39,20 +37,15 @@ interface Planned<C extends Course> extends Fixture {
 
 type PairOnDay = Pair & { league: League; day: number };
 
-/** What has been worked out. Days begin at the midnight of the phone that asks, so each time zone has its own. */
-class Arranged<C extends Course> {
-  readonly days = new Map<number, Planned<C>[]>();
-  /** Those of a day that were known when somebody last asked. */
-  readonly shown = new Map<number, Match<C>[]>();
-  readonly pairs = new Map<string, PairOnDay[]>();
-  readonly matches = new Map<string, Match<C>[]>();
-}
-
 /** The matches of a sport. A day's matches follow from the seed and the date, whenever one asks. */
 export class Calendar<C extends Course> {
-  private readonly zones = new Map<string | undefined, Arranged<C>>();
+  private readonly days = new Map<number, Planned<C>[]>();
+  /** Those of a day that were known when somebody last asked. */
+  private readonly shown = new Map<number, Match<C>[]>();
+  private readonly pairs = new Map<string, PairOnDay[]>();
+  private readonly matches = new Map<string, Match<C>[]>();
   private readonly places = new Places(this, () => this.now());
-  private crowded: { midnight: number; matches: Match<C>[] } | undefined;
+  private crowded: { day: number; matches: Match<C>[] } | undefined;
 
   constructor(
     private readonly sport: Sport<C>,
@@ -62,13 +55,13 @@ export class Calendar<C extends Course> {
 
   /** The matches that start on a day, by time: those of which one knows by now who plays. */
   on(day: number): Match<C>[] {
-    if (this.crowded?.midnight === timeOn(day, "0:00")) return this.crowded.matches;
+    if (this.crowded?.day === day) return this.crowded.matches;
     const now = this.now();
     const known = this.plannedOn(day).filter((planned) => isKnown(planned, now));
-    let matches = this.arranged.shown.get(day);
+    let matches = this.shown.get(day);
     if (matches?.length !== known.length) {
       matches = known.map((planned) => this.complete(planned));
-      this.arranged.shown.set(day, matches);
+      this.shown.set(day, matches);
     }
     return matches;
   }
@@ -136,15 +129,11 @@ export class Calendar<C extends Course> {
     const matches = this.arrange(day, fixtures).map((planned) => this.complete(planned));
     // No filter thins a crowd.
     for (const match of matches) Object.assign(match, { calledOff: undefined, plans: 8 });
-    this.crowded = count > 0 ? { midnight, matches } : undefined;
-  }
-
-  private get arranged(): Arranged<C> {
-    return remember(this.zones, process.env.TZ, () => new Arranged<C>());
+    this.crowded = count > 0 ? { day, matches } : undefined;
   }
 
   private plannedOn(day: number): Planned<C>[] {
-    return remember(this.arranged.days, day, () => this.arrange(day, this.fixturesOn(day)));
+    return remember(this.days, day, () => this.arrange(day, this.fixturesOn(day)));
   }
 
   private fixturesOn(day: number): Fixture[] {
@@ -169,7 +158,7 @@ export class Calendar<C extends Course> {
 
   /** Who meets in a step of a season, and on which day. */
   private pairsIn(league: League, season: number, step: number): PairOnDay[] {
-    return remember(this.arranged.pairs, keyOf(league, season, step), () => {
+    return remember(this.pairs, keyOf(league, season, step), () => {
       const { steps, pairs } = formatOf(league, season);
       if (step >= steps) return [];
       const days = daysOfStep(league, season, step);
@@ -202,7 +191,7 @@ export class Calendar<C extends Course> {
   }
 
   private inStep(league: League, season: number, step: number): Match<C>[] {
-    return remember(this.arranged.matches, keyOf(league, season, step), () => {
+    return remember(this.matches, keyOf(league, season, step), () => {
       const days = new Set(this.pairsIn(league, season, step).map(({ day }) => day));
       return [...days]
         .sort((a, b) => a - b)
@@ -212,7 +201,7 @@ export class Calendar<C extends Course> {
   }
 
   private arrange(day: number, fixtures: Fixture[]): Planned<C>[] {
-    const weekday = format(dateOf(day), "EEE", { locale: zhCN });
+    const weekday = timeText(dateOf(day), "EEE");
     const dice = new Dice(this.seed, day, "hosts");
     // Who is on air at midnight isn't asked again.
     const hosts = dice.shuffle(this.sport.hosts.filter((_, index) => index % 2 === day % 2));

@@ -80,6 +80,38 @@ export const gifts: Gift[] = [
     tune: [],
     art: "clapping-hands",
   },
+  {
+    id: 9,
+    name: "王者之冠",
+    price: 666,
+    colour: "#ffc83d",
+    tune: [e, g, high],
+    art: "crown",
+  },
+  {
+    id: 10,
+    name: "冲天火箭",
+    price: 888,
+    colour: "#4c87f5",
+    tune: [c, e, g, high, high],
+    art: "rocket",
+  },
+  {
+    id: 11,
+    name: "冠军奖牌",
+    price: 999,
+    colour: "#f5b942",
+    tune: [g, high, g, high],
+    art: "1st-place-medal",
+  },
+  {
+    id: 12,
+    name: "全城欢庆",
+    price: 1_314,
+    colour: "#e03e4e",
+    tune: [c, c, g, g, high],
+    art: "party-popper",
+  },
 ];
 
 export const findGift = (id: unknown): Gift | undefined => gifts.find((gift) => gift.id === Number(id));

@@ -29,7 +29,7 @@ const previewMs = 5 * hour;
 
 /** A newspaper that goes on for ever. Its ids grow with the time. Each match has one report and one preview at most. */
 export class News {
-  private readonly stories = new Map<string, Story | null>();
+  private readonly stories = new Map<number, Story | null>();
 
   constructor(private readonly world: World) {}
 
@@ -58,7 +58,7 @@ export class News {
   }
 
   private storyOf(id: number): Story | null {
-    return remember(this.stories, `${process.env.TZ} ${id}`, () => {
+    return remember(this.stories, id, () => {
       const place = id % edition;
       const begin = (id - place) * paceMs;
       const from = isPreview(id) ? begin + previewMs : begin - reportMs - edition * paceMs;

@@ -13,7 +13,7 @@ const recentMatches = 10;
 /** Where the teams stand in the tables of their leagues. They are asked for with every row of a list. */
 export class Places<C extends Course> {
   /** What is known in this minute. */
-  private minute = "";
+  private minute = 0;
   private places = new Map<League, Map<Team, number>>();
   private records = new Map<Team, TeamRecord>();
 
@@ -36,7 +36,7 @@ export class Places<C extends Course> {
   }
 
   private forget(): void {
-    const minute = `${process.env.TZ} ${Math.floor(this.now() / 60_000)}`;
+    const minute = Math.floor(this.now() / 60_000);
     if (minute === this.minute) return;
     this.minute = minute;
     this.places = new Map();

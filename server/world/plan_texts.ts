@@ -1,5 +1,5 @@
-import { format } from "date-fns";
 import type { Bet } from "./bets.ts";
+import { timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import type { Team } from "./leagues.ts";
 import { type Match, scoreText } from "./match.ts";
@@ -146,7 +146,7 @@ function reasonsFor({ match, bet, picks }: Pick, published: number, world: World
     paragraph(
       `${home.name}近${own.last.length}场场均${gains}${own.scored}、${loses}${own.conceded}，${away.name}是${other.scored}和${other.conceded}。`,
       met
-        ? `两队上次交手在${format(met.start, "M月d日")}，${met.home.name}${scoreText(met.course.final)}${met.away.name}。`
+        ? `两队上次交手在${timeText(met.start, "M月d日")}，${met.home.name}${scoreText(met.course.final)}${met.away.name}。`
         : "",
       new Dice("analysis", match.id, published).pick(isSafe ? reasonsForFavourite : reasons),
     ),

@@ -96,7 +96,7 @@ export class Publications {
 
   /** Each of those who publish has a match of the day for himself, as long as there are enough. */
   private on(day: number, sport: 1 | 2, kind: number): Column[] {
-    return remember(this.columns, `${process.env.TZ} ${day} ${sport} ${kind}`, () => {
+    return remember(this.columns, `${day} ${sport} ${kind}`, () => {
       const calendar = sport === 1 ? this.world.football : this.world.basketball;
       const known = calendar
         .starting(timeOn(day, "0:00"), timeOn(day + 1, "0:00"))

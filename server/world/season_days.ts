@@ -1,3 +1,4 @@
+import { set } from "date-fns";
 import { dateOf, dayOf, weekdayOf } from "./days.ts";
 import { formatOf } from "./formats.ts";
 import { basketballLeagues, isBig, type League } from "./leagues.ts";
@@ -23,7 +24,7 @@ const firstDayOf = (league: League, year: number): number =>
     const month = isWithinYear(league) ? 2 : basketballLeagues.includes(league) ? 9 : 7;
     const spread = isBig(league) ? 20 : 60;
     const later = formatOf(league).trees.length > 0 ? 0 : (league.id * 7) % spread;
-    return dayOf(new Date(year, month, 1 + later));
+    return dayOf(set(dateOf(0), { year, month, date: 1 + later }));
   });
 
 const firstDays = new Map<string, number>();

@@ -1,8 +1,7 @@
-import { format } from "date-fns";
 import type { Topic } from "../drawings/covers.ts";
 import { type BasketballCourse, pointsBy, sum } from "./basketball.ts";
 import { absentFrom as absentFromBasketball, playerLines } from "./basketball_players.ts";
-import { dayOf } from "./days.ts";
+import { dayOf, timeText } from "./days.ts";
 import { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, isGoal } from "./football.ts";
 import { take } from "./football_form.ts";
@@ -101,9 +100,8 @@ const dayParts: [before: number, name: string][] = [
 /** "今晚", "明天凌晨", or the weekday when it is further away. */
 export function whenText(time: number, at: number): string {
   const days = dayOf(time) - dayOf(at);
-  const part = dayParts.find(([before]) => new Date(time).getHours() < before)![1];
-  if (days < 0 || days > 1)
-    return `${"周日 周一 周二 周三 周四 周五 周六".split(" ")[new Date(time).getDay()]}${part}`;
+  const part = dayParts.find(([before]) => Number(timeText(time, "H")) < before)![1];
+  if (days < 0 || days > 1) return timeText(time, "EEE") + part;
   const day = days === 0 ? "今" : "明";
   return part === "晚" ? `${day}晚` : `${day}天${part}`;
 }
@@ -188,7 +186,7 @@ function factsOf(world: World, match: Match, at: number): Facts {
     round: () => roundOf(match),
     result: () => scoreText(course.final),
     when: () => whenText(start, at),
-    clock: () => format(start, "HH:mm"),
+    clock: () => timeText(start, "HH:mm"),
     homeForm: form(home),
     awayForm: form(away),
     homeStar: star(home),

@@ -1,5 +1,5 @@
-import { format } from "date-fns";
 import { type BasketballCourse, pointsBy, sum } from "./basketball.ts";
+import { timeText } from "./days.ts";
 import type { Dice } from "./dice.ts";
 import { EventKind, type FootballCourse, type FootballEvent, footballSide, isGoal } from "./football.ts";
 import type { Team } from "./leagues.ts";
@@ -39,7 +39,7 @@ function before(match: Match, now: number, dice: Dice): string[] {
   const star = squadOf(team)[isBasketball ? dice.int(0, 4) : dice.int(7, 10)]!.name;
   const when = whenText(start, now);
   return [
-    `${home.name}那场是${format(start, "HH:mm")}吧`,
+    `${home.name}那场是${timeText(start, "HH:mm")}吧`,
     `${home.name}首发会不会轮换`,
     isBasketball ? `${away.name}客场能赢吗` : `${away.name}客场能拿分吗`,
     `就等${home.name}对${away.name}了`,

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { PageStack, type RouteSpec } from "./page_stack.ts";
+import { Unasked } from "./unasked.ts";
 
 const page = (name: string): RouteSpec => ({ name, kind: "page", render: () => name });
 const dialog = (name = ""): RouteSpec => ({ ...page(name), kind: "dialog" });
@@ -49,6 +50,16 @@ test("who goes elsewhere stays as long as something keeps him, and then nothing 
   keeping.dispose();
   routes[1]!.guardBack((way) => way === "elsewhere");
   expect([stack.leaveUntil(isMain), names()]).toEqual([true, "main"]);
+});
+
+test("what the app has asked by itself waits for its answer, wherever the user goes", () => {
+  const { stack, names } = openStack(page("main"), page("room"));
+  Unasked.run(() => stack.push({ ...dialog("question"), standsAlone: true }));
+  stack.push(dialog("sheet"));
+  stack.replace(page("next room"));
+  expect(names()).toBe("main question next room");
+  stack.leaveUntil(({ name }) => name === "main");
+  expect(names()).toBe("main question");
 });
 
 test("a page may leave an answer for when the user goes back", async () => {

@@ -75,6 +75,11 @@ export class StackRoute implements RouteSpec {
     return this.stack.top === this;
   }
 
+  /** The app has asked something by itself: that waits for its answer, wherever the user goes meanwhile. */
+  get awaitsAnswer(): boolean {
+    return this.isUnasked && !this.opener;
+  }
+
   get isFirst(): boolean {
     return this.stack.routes[0] === this;
   }
@@ -162,10 +167,13 @@ export class PageStack {
     this.changes.emit(wasTop ? { kind: "pop", route, previous: this.top } : { kind: "remove", route });
   }
 
-  /** Closes what lies above the newest route that `reached` accepts; everything but the first page when none does. */
+  /**
+   * Closes what lies above the newest route that `reached` accepts; everything but the first page when none does. What the
+   * app has asked by itself stays.
+   */
   popUntil(reached: (route: StackRoute) => boolean): void {
     const kept = Math.max(this.open.findLastIndex(reached), 0);
-    for (const route of this.open.slice(kept + 1).reverse()) this.close(route);
+    for (const route of this.open.slice(kept + 1).reverse()) if (!route.awaitsAnswer) this.close(route);
   }
 
   /** The user goes elsewhere: like `popUntil`, unless something that would close keeps him. Tells whether he may go. */
@@ -176,13 +184,13 @@ export class PageStack {
     return mayGo;
   }
 
-  /** Puts a new page in the place of the top page; dialogs above that close. */
+  /** Puts a new page in the place of the top page; dialogs above that close, or wait below the new one. */
   replace(spec: RouteSpec): StackRoute {
     const old = this.topPage;
     if (!old) return this.push(spec);
     this.popUntil((route) => route === old);
     const route = new StackRoute(spec, this);
-    this.open = [...this.open.slice(0, -1), route];
+    this.open = [...this.open.filter((other) => other !== old), route];
     old.finish(undefined);
     this.changes.emit({ kind: "replace", route, old });
     return route;

@@ -10,13 +10,13 @@ export type NewsKind = (typeof NewsKind)[keyof typeof NewsKind];
 /** The class of the short videos. */
 export const shortVideoClass = 62;
 
-/** An article or a video as it is now; null when there is none. */
-export const fetchNewsInfo = (id: number, classId?: number) =>
+/** An article or a video as it is now; null when there is none. Its class is 0 when nobody knows it. */
+export const fetchNewsInfo = (id: number, classId = 0) =>
   AppNetwork.post("/info/app-do/news/info", {
     model: optional(
       followedExperts.learnFrom(NewsDetailModel, ({ expertId, focus }) => [expertId, focus === 1]),
     ),
-    data: { id, classId },
+    data: { id, ...(classId && { classId }) },
     showToast: false,
   });
 
@@ -29,16 +29,14 @@ export const fetchShortVideos = (page: number) =>
   });
 
 /** The next articles and videos of a class: those with smaller ids than all before. */
-export const fetchNewsOfClass = (classId: number, before: readonly NewsItemModel[], pageSize: number) =>
-  AppNetwork.post("/info/app-do/listByClass", {
+export function fetchNewsOfClass(classId: number, before: readonly NewsItemModel[], pageSize: number) {
+  const ids = before.map(({ id }) => id).filter((id) => id > 0); // an advert may have none
+  return AppNetwork.post("/info/app-do/listByClass", {
     model: rowsOf(NewsItemModel),
-    data: {
-      classId,
-      preMinId: before.length > 0 ? Math.min(...before.map(({ id }) => id)) : null,
-      pageSize,
-    },
+    data: { classId, preMinId: ids.length > 0 ? Math.min(...ids) : null, pageSize },
     showToast: false,
   });
+}
 
 /** What else may interest whoever watches this video. */
 export const fetchRelatedNews = (id: number, classId: number) =>

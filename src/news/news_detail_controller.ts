@@ -13,7 +13,7 @@ import { openNewsPage } from "./open_news_item.ts";
 export class NewsDetailController extends Controller {
   readonly detail = this.own(
     new LoadedForUser(
-      () => fetchNewsInfo(this.args.id, this.args.classId || undefined),
+      () => fetchNewsInfo(this.args.id, this.args.classId),
       () => this.onDetail(),
     ),
   );

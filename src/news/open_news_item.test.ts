@@ -37,6 +37,12 @@ test("a publisher whom the user has left on another phone isn't followed here ei
   expect(followedExperts.has("5", true)).toBe(false);
 });
 
+test("a class that a list doesn't name isn't sent", async () => {
+  const calls = fakeBackend({});
+  await openNewsItem(NewsItemModel.create({ id: 7, type: 3 }));
+  expect(calls).toEqual([[info, { id: 7 }]]);
+});
+
 test("a video that comes late opens over nothing else", async () => {
   let answer = (_: ReturnType<typeof accept>) => {};
   fakeBackend({ [info]: () => new Promise((resolve) => (answer = resolve)) });

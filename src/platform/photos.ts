@@ -1,4 +1,8 @@
 import { download } from "./download.ts";
+import { openShareSheet } from "./share_file.ts";
+
+/** Only the browsers of iPhones and iPads have this property. */
+const isIPhone = () => "standalone" in navigator;
 
 /** The phone's pictures. */
 export const Photos = {
@@ -8,9 +12,17 @@ export const Photos = {
   /** Lets the user take one with the phone's own camera app, which needs no permission of ours. */
   take: (): Promise<File | null> => choose("environment"),
 
-  /** Keeps a picture on the phone. A browser puts it among the downloads, from where phones show it in the album. */
-  async save(picture: Blob, name = `image_${Date.now()}`): Promise<void> {
-    download(picture, `${name}.${/^image\/(\w+)/.exec(picture.type)?.[1] ?? "png"}`);
+  /**
+   * Keeps a picture on the phone; false when the user turns back. A browser puts it among the downloads, from where phones
+   * show it in the album. An iPhone doesn't: there the user chooses the album in the share sheet.
+   */
+  async save(picture: Blob, name = `image_${Date.now()}`): Promise<boolean> {
+    const { type } = picture;
+    const file = new File([picture], `${name}.${/^image\/(\w+)/.exec(type)?.[1] ?? "png"}`, { type });
+    const content = { files: [file] };
+    if (isIPhone() && navigator.canShare?.(content)) return openShareSheet(content);
+    download(file, file.name);
+    return true;
   },
 };
 

@@ -1,5 +1,5 @@
 import { setSystemUiMode } from "../platform/full_screen.ts";
-import { setScreenOrientations } from "../platform/orientation.ts";
+import { isAppTurned, isToldToLie, setScreenOrientations } from "../platform/orientation.ts";
 
 /** An upright page is 375 wide, a lying one 814. A keyboard can leave either with less height than that. */
 const widestUpright = 600;
@@ -7,7 +7,7 @@ const widestUpright = 600;
 /** Whether the app lies on its side. On a desktop that is its frame, not the window. */
 export function isLandscapeOrientation(): boolean {
   const frame = document.querySelector(".app_frame");
-  return frame !== null && frame.clientWidth > widestUpright;
+  return frame !== null && (isAppTurned() || frame.clientWidth > widestUpright);
 }
 
 /** The whole screen, lying on its side. To be called soon after a tap. */
@@ -19,7 +19,7 @@ export async function enterLandscapeFullScreen(): Promise<void> {
 
 /** Upright again, after what filled the screen on its side. */
 export async function restorePortraitMode(): Promise<void> {
-  if (!isLandscapeOrientation()) return;
+  if (!isToldToLie()) return;
   await setSystemUiMode("edgeToEdge");
   await setScreenOrientations("portrait");
 }

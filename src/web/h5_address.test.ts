@@ -6,6 +6,7 @@ import {
   decorateH5UrlHideNavi,
   encodeAddress,
   isAppAddress,
+  lookOf,
   readLook,
   webAddressOf,
 } from "./h5_address.ts";
@@ -75,4 +76,12 @@ test.each([
   ["", "", false],
 ])("%s is the page %j, or another app's: %s", (text, page, isApp) => {
   expect([webAddressOf(text), isAppAddress(text)]).toEqual([page, isApp]);
+});
+
+test.each([
+  ["https://own.com/", "活动"],
+  ["https://evil.com/", "evil.com"],
+  ["", "活动"],
+])("the bar above the page %j says %s", (address, title) => {
+  expect(lookOf(address, "活动").title).toBe(title);
 });

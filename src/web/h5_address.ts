@@ -73,7 +73,7 @@ export const encodeAddress = (address: string): string =>
 /** How the page at an address is framed. Somebody else's stands below the app's own bar, which says whose it is. */
 export function lookOf(address: string, title: string): WebPageLook {
   const host = URL.canParse(address) ? new URL(address).hostname : "";
-  if (!isOwnHost(address)) return { ...plainLook, title: host, titleDirection: "rtl" };
+  if (address !== "" && !isOwnHost(address)) return { ...plainLook, title: host, titleDirection: "rtl" };
   return { ...plainLook, title, hideNavi: address.includes("hideNavi=1"), ...readLook(address) };
 }
 

@@ -2,6 +2,7 @@ import { type Browser, type BrowserContextOptions, chromium, type Page } from "p
 import { type PreviewServer, preview } from "vite";
 import { afterAll, afterEach, beforeAll } from "vitest";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
+import { ChinaDate } from "../../src/core/date_time.ts";
 import { returningUser } from "../returning_user.ts";
 
 /**
@@ -57,11 +58,13 @@ export async function demo<T = void>(control: string, order: object = {}): Promi
   return (answer && JSON.parse(answer)) as T;
 }
 
-/** The matches go on until the clock shows this hour. */
-export async function skipToHour(hour: number): Promise<void> {
-  const now = new Date();
-  const minutes = hour * 60 - (now.getHours() * 60 + now.getMinutes());
-  await demo("clock", { minutes: minutes < 0 ? minutes + 24 * 60 : minutes });
+/** The matches go on until China's clocks show this hour. Gives the time that it is for them then. */
+export async function skipToHour(hour: number): Promise<number> {
+  const now = new ChinaDate();
+  const left = hour * 60 - (now.getHours() * 60 + now.getMinutes());
+  const minutes = left < 0 ? left + 24 * 60 : left;
+  await demo("clock", { minutes });
+  return now.getTime() + minutes * 60_000;
 }
 
 /** Asks the backend what the app asks it. */

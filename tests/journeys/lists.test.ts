@@ -20,37 +20,43 @@ beforeAll(async () => {
 afterAll(() => browser?.close());
 
 const rows = Array.from({ length: 100 }, (_, index) => index + 1);
-const withAtTop = (first: number) => [first, ...rows.filter((row) => row !== first)];
+const withAtTop = (...first: number[]) => [...first, ...rows.filter((row) => !first.includes(row))];
 const others = Array.from({ length: 30 }, (_, index) => index + 1_000);
 
 test.each([
-  ["the first row on the screen goes to the top", "", 6, () => withAtTop(6)],
+  ["the first row on the screen goes to the top", "", 6, 7, () => withAtTop(6)],
+  ["the first two on the screen go to the top", "", 6, 8, () => withAtTop(6, 7)],
+  ["the first row on the screen goes to the top with the one above it", "", 6, 7, () => withAtTop(5, 6)],
   [
     "the middle row of those on the page goes to the top",
     "",
     50,
+    51,
     (drawn: number[]) => withAtTop(drawn[drawn.length >> 1]!),
   ],
   [
     "the last row of a day, alone on the screen, goes to the top of its day",
     "#tens",
     50,
+    51,
     () => withAtTop(50),
   ],
   [
     "many rows come right above the screen",
     "",
     50,
+    51,
     () => [...rows.slice(0, 49), ...others, ...rows.slice(49)],
   ],
-  ["a row leaves while one reads the last, below a head", "#head", 100, () => rows.slice(1)],
+  ["a row leaves while one reads the last, below a head", "#head", 100, 100, () => rows.slice(1)],
   [
     "half of them leave while one reads the last, below a head",
     "#head",
     100,
+    100,
     () => rows.filter((row) => row % 2 === 0),
   ],
-])("what one reads stays in its place when %s", async (_, path, read, change) => {
+])("what one reads stays in its place when %s", async (_, path, read, stays, change) => {
   const page = await browser.newPage({ viewport: { width: 375, height: 814 } });
   await page.goto(new URL(path, address).href);
   /** The rows on the page, with their upper edges. */
@@ -70,6 +76,5 @@ test.each([
   await page.evaluate((rows) => setRows(rows), change([...before.keys()]));
   await page.waitForTimeout(300); // a list that leaps does so a few frames later
   const after = await places();
-  const stays = read === 100 ? read : read + 1;
   expect(after.get(stays)).toBe(before.get(stays));
 });

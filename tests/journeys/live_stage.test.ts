@@ -1,8 +1,9 @@
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { askBackend, askDemo, demo, openApp } from "./app.ts";
 import { host, openFreeRoom } from "./live_rooms.ts";
 import { follow, onTop, passLogin, see, seeOnTop, seePage, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
 
 const phone = "13800000001";
 
@@ -26,6 +27,11 @@ async function enterRoom(page: Page): Promise<number> {
   return liveId;
 }
 
+async function placeOf(part: Locator) {
+  const { x, y, width, height } = (await part.boundingBox())!;
+  return { centre: x + width / 2, top: y, bottom: y + height };
+}
+
 test("a viewer writes, is answered, gives something and wins a plan", async () => {
   const page = await openApp("/login");
   await passLogin(page, phone);
@@ -38,9 +44,21 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await see(page, "大球稳吗？");
   await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
 
+  await demo("host", { roomId, show: "plan", hint: "cart" });
+  const arrow = await placeOf(onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i"));
+  const cart = await placeOf(onTop(page).getByRole("button", { name: "购物车", exact: true }));
+  expect(Math.abs(arrow.centre - cart.centre)).toBeLessThan(2);
+
   const diamonds = async () => ((await askDemo("books"))[phone] as unknown as { diamonds: number }).diamonds;
   const before = await diamonds();
   await tap(page, "礼物");
+  const finger = await fingerOn(page);
+  const hiddenPart = async () => {
+    await finger.drag({ from: [180, 700], to: [180, 500], rests: true });
+    const dearest = await placeOf(onTop(page).getByRole("button", { name: /^全城欢庆/ }));
+    return dearest.bottom - (await placeOf(onTop(page).getByRole("button", { name: "充值" }))).top;
+  };
+  await expect.poll(hiddenPart).toBeLessThan(0);
   await onTop(page)
     .getByRole("button", { name: /^红玫瑰/ })
     .tap();

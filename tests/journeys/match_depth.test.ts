@@ -1,6 +1,7 @@
 import { format, subDays } from "date-fns";
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
+import { ChinaDate } from "../../src/core/date_time.ts";
 import { askBackend, demo, openApp } from "./app.ts";
 import { onTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
@@ -9,7 +10,7 @@ beforeEach(() => demo("reset"));
 
 /** A match that is over, of two teams that have met on both grounds before. */
 async function findMatch(): Promise<number> {
-  const day = format(subDays(new Date(), 2), "yyyy-MM-dd"); // yesterday's may still be in play
+  const day = format(subDays(new ChinaDate(), 2), "yyyy-MM-dd"); // yesterday's may still be in play
   const rows = await askBackend<{ id: number; lineup: number }[]>("/match/app-fb-do/matchResult", {
     id: day,
   });

@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeEach, expect, test } from "vitest";
+import { tryParseDateTime } from "../../src/core/date_time.ts";
 import { askBackend, demo, openApp, skipToHour } from "./app.ts";
 import { onTop, seeOnTop } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
@@ -108,7 +109,7 @@ test("a match counts down to its start and goes live", async () => {
   const { id, matchTime } = (await footballMatches()).find(({ status }) => status === "1")!;
   const page = await openApp(`/competition/competitiondetail?id=${id}&channelId=101`);
   await seeOnTop(page, "距比赛开始还有");
-  await page.clock.install({ time: new Date(matchTime).getTime() - 3_000 });
+  await page.clock.install({ time: tryParseDateTime(matchTime)!.getTime() - 3_000 });
   await demo("clock", { minutes: 15 }); // the matches of the crowd begin every five minutes
   await seeOnTop(page, /^\d - \d$/);
   await expect.poll(() => onTop(page).getByText("距比赛开始还有").count()).toBe(0);

@@ -4,10 +4,12 @@ import { demo, openApp, skipToHour } from "./app.ts";
 import { passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
+let noon: number;
+
 /** At noon some matches are over, some in play and some to come. */
 beforeEach(async () => {
   await demo("reset");
-  await skipToHour(12);
+  noon = await skipToHour(12);
   await demo("crowd", { count: 300 });
 });
 
@@ -15,7 +17,7 @@ afterAll(() => demo("reset"));
 
 /** The matches that the user sees, from top to bottom. */
 const rows = (page: Page) =>
-  page.locator("article").evaluateAll((all) =>
+  page.locator("article:not([inert] *)").evaluateAll((all) =>
     all
       .map((row) => ({
         id: row.dataset.match!,
@@ -143,14 +145,18 @@ test("only the list that the user sees is loaded again", async () => {
 
 test("each day has its matches, and a day can be picked from the calendar", async () => {
   await demo("crowd", { count: 0 });
-  const page = await openApp("/match");
+  const page = await openApp("", { timezoneId: "America/Los_Angeles" }); // there it is still yesterday
+  await page.clock.install({ time: noon });
+  await tapMatches(page);
+  const areOver = async () => [...new Set((await rows(page)).map(isOver))];
+  await openTab(page, "赛程");
+  await expect.poll(areOver).toEqual([false]);
   await openTab(page, "赛果");
-  await expect.poll(async () => (await rows(page)).length).toBeGreaterThan(0);
+  await expect.poll(areOver).toEqual([true]);
   const today = await rows(page);
-  expect(today.every(isOver)).toBe(true);
   const newMatches = async () =>
     (await rows(page)).filter(({ id }) => today.every((match) => match.id !== id)).length;
-  await page.getByRole("button", { name: "选择日期" }).tap();
+  await page.getByRole("button", { name: "选择日期" }).last().tap();
   const picker = page.locator("[data-state=top]");
   const day = picker.getByRole("radio").nth(2);
   await day.locator("..").tap();

@@ -3,7 +3,9 @@ import { AppNetwork } from "../../core/net/api_client.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { UserMarks, useMark } from "../../core/user_marks.ts";
-import { showToastMessage } from "../../kit/toast.ts";
+import { Toasts } from "../../kit/toast.ts";
+
+const toastMs = 3_500;
 
 /** The live rooms that the user has just booked, or no longer wants. */
 export const bookedRooms = new UserMarks<number>();
@@ -42,7 +44,7 @@ export async function setAppointment(roomIds: readonly number[], isBooked: boole
     data: { roomIds, appointment: Number(isBooked) },
   });
   if (!success) return false;
-  showToastMessage(isBooked ? "预约成功，开始前通知您" : "已取消预约");
+  Toasts.show(isBooked ? "预约成功，开始前通知您" : "已取消预约", "centre", undefined, toastMs);
   bookedRooms.set(roomIds, isBooked);
   return true;
 }

@@ -61,7 +61,10 @@ test("the next code waits for a minute that goes on in the background", async ()
   await sheet.send();
   expect(callsTo(sendPath)).toBe(1);
 
-  await pass(28);
+  vi.setSystemTime(Date.now() - 3_600_000); // the user puts his clock right
+  await pass(27);
+  expect(sheet.countdown).toBe(1);
+  await pass(1);
   expect(sheet.canResend).toBe(true);
   await Promise.all([sheet.send(), sheet.send()]);
   expect([callsTo(sendPath), sheet.countdown]).toEqual([2, 60]);

@@ -2,6 +2,7 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { StackRoute } from "../../kit/page_stack.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { showLoadingSoon } from "../../ui/overlay/loading_overlay.tsx";
 import { UserService } from "../user_service.ts";
 import { bindPhoneBySmsCode, loginBySmsCode, SmsPurpose, sendSmsCode } from "./login_api.ts";
@@ -56,7 +57,7 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
   /** The seconds until another code may be sent. */
   get countdown(): number {
     const end = resendTimes.get(this.key) ?? 0;
-    return Math.min(this.wait, Math.ceil((end - Date.now()) / 1000));
+    return Math.min(this.wait, Math.ceil((end - steadyNow()) / 1000));
   }
 
   async send(): Promise<void> {
@@ -66,7 +67,7 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
     this.codeInput = ""; // makes room for the new code
     this.notify("mobile_code", "mobile_code_time");
     if (await sendSmsCode(purpose, phone)) {
-      resendTimes.set(this.key, Date.now() + this.wait * 1000);
+      resendTimes.set(this.key, steadyNow() + this.wait * 1000);
       this.wait = 60;
       this.notify("mobile_code_time");
     } else {

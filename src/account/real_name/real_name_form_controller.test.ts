@@ -82,6 +82,7 @@ test("the next code may be asked for when 59 seconds have passed, also in the ba
   expect(form.countdown).toBe(29);
   await form.sendRealNameCode(phone);
   expect(calls.length).toBe(2);
+  vi.setSystemTime(Date.now() - 3_600_000); // the user puts his clock right
   vi.advanceTimersByTime(30_000);
   expect([form.countdown, vi.getTimerCount()]).toEqual([0, 0]);
   await form.sendRealNameCode(phone);

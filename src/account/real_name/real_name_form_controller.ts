@@ -5,6 +5,7 @@ import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import type { StackRoute } from "../../kit/page_stack.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
 import { SmsPurpose, sendSmsCode } from "../login/login_api.ts";
 import { UserService } from "../user_service.ts";
@@ -52,7 +53,7 @@ export class RealNameFormController extends Controller<"realname_code" | "realna
 
   /** The seconds until another code may be sent. */
   get countdown(): number {
-    return Math.max(0, Math.ceil((this.nextCodeAt - Date.now()) / 1000));
+    return Math.max(0, Math.ceil((this.nextCodeAt - steadyNow()) / 1000));
   }
 
   enter(field: keyof RealNameForm, text: string): void {
@@ -64,7 +65,7 @@ export class RealNameFormController extends Controller<"realname_code" | "realna
     if (this.countdown > 0) return;
     if (!(await this.sends.run(() => sendSmsCode(SmsPurpose.realName, phone)))) return;
     showToastMessage("发送成功");
-    this.nextCodeAt = Date.now() + waitMs;
+    this.nextCodeAt = steadyNow() + waitMs;
     this.notify("realname_code");
     const clock = this.every(1000, () => {
       if (this.countdown === 0) clock.dispose();

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import styles from "./launch_advert_controls.module.css";
 import type { LaunchAdvert } from "./launch_choice.ts";
@@ -10,7 +11,7 @@ const usualSeconds = 4;
 export function LaunchSkipCountdown({ advert }: { advert: LaunchAdvert }) {
   const { close } = useRoute();
   const seconds = /^\d+$/.test(advert.countDown) ? Number(advert.countDown) : usualSeconds;
-  const [end] = useState(() => Date.now() + Math.max(1, seconds) * 1_000);
+  const [end] = useState(() => steadyNow() + Math.max(1, seconds) * 1_000);
   const left = Math.min(useSecondsUntil(end, close), seconds);
   return (
     <button type="button" className={styles.skip} onClick={() => close()}>

@@ -3,7 +3,7 @@ import { StorageService } from "../../core/storage/storage_service.ts";
 import { pickGuide, pickLaunchAdvert } from "./launch_choice.ts";
 
 beforeEach(async () => {
-  vi.useFakeTimers({ now: new Date("2025-03-01T12:00:00") });
+  vi.useFakeTimers({ now: new Date("2025-03-01T12:00:00+08:00") });
   for (const key of ["launch", "guide", "guideLocalImgVersion", "guideRecord"])
     await StorageService.remove(key);
 });

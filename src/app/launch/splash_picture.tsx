@@ -1,6 +1,7 @@
-import { AppImage } from "../../ui/images/app_image.tsx";
+/** index.html brings it, so that it shows from the first moment on. React clears it away with all else there. */
+const drawing = document.querySelector(".splash")?.outerHTML ?? "";
 
-/** What index.html shows from the first moment on. */
 export const SplashPicture = () => (
-  <AppImage src="assets/images/common/splash_bg.png" width="100%" height="100%" />
+  // biome-ignore lint/security/noDangerouslySetInnerHtml: it is the app's own
+  <div className="splash" aria-hidden="true" dangerouslySetInnerHTML={{ __html: drawing }} />
 );

@@ -122,12 +122,13 @@ async function openPageOfAddress(address: string, launched: Promise<void>): Prom
   await launched;
   while (!Container.isRegistered(MainTabController)) await new Promise(requestAnimationFrame);
   if (outsideLink.test(hash)) {
+    const isStillHere = AppRouter.markPlaceForPage();
     const links = loadOutsideLinks();
     following = links;
     // With the pages, or the tab that the server chooses may come in between.
     const loading = outsideLinks.run(() => Promise.all([links, loadPages()]));
     const [files] = (await showLoadingWhile(loading)) ?? [];
-    await files?.openOutsideLink(hash);
+    if (isStillHere()) await files?.openOutsideLink(hash);
   } else if (Settings.isDemo) {
     await loadPages();
     const jump = decodeURI(hash);

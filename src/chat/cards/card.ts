@@ -3,6 +3,7 @@ import { Emitter } from "../../kit/emitter.ts";
 import { pause } from "../../kit/pause.ts";
 import { Viewers } from "../../kit/sight.tsx";
 import { Unasked } from "../../kit/unasked.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 
 /** Prices and offers change, so a card that comes into sight again after this long is loaded anew. */
@@ -32,8 +33,8 @@ export abstract class Card<T> {
 
   /** The user has come to the card. */
   see(): void {
-    if (Date.now() - this.loadedAt < freshMs) return;
-    this.loadedAt = Date.now();
+    if (steadyNow() - this.loadedAt < freshMs) return;
+    this.loadedAt = steadyNow();
     void Unasked.run(() => this.loaded.load());
   }
 }

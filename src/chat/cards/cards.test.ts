@@ -27,7 +27,7 @@ const card = (id: number, type: ChatMessageContentType, content: string): ChatMe
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date(2026, 0, 1, 12) });
+  vi.useFakeTimers({ now: new Date("2026-01-01T12:00+08:00") });
   enterAs("7");
 });
 

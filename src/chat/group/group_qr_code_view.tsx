@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
@@ -61,9 +62,10 @@ function CodePicture({ address }: { address: string }) {
 
 async function saveToGallery(address: string): Promise<void> {
   if (address === "") return showToastMessage("暂无可保存的群聊码");
+  const isStillHere = AppRouter.markPlace();
   const loading = showLoadingOverlay({ status: "保存中..." });
   const picture = await fetchShownPicture(address).catch(() => null);
   loading.dispose();
-  if (picture) await saveImageBytesToGallery(picture);
+  if (picture) await saveImageBytesToGallery(picture, isStillHere);
   else showToastMessage("保存相册失败");
 }

@@ -9,7 +9,7 @@ import { ChatMessageContentType, chatContentTypeOf } from "./message_codes.ts";
 import { chatMessagePreviewText } from "./message_preview.ts";
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date(2026, 1, 1, 10, 30) });
+  vi.useFakeTimers({ now: new Date("2026-02-01T10:30+08:00") });
   Session.userId = "12";
 });
 afterEach(() => {
@@ -29,15 +29,15 @@ test.each([
 
 test.each([
   ["2026-02-01 09:05:00", "09:05"],
-  [String(new Date(2026, 0, 31, 21, 40).getTime()), "01-31 21:40"], // yesterday, and another month
-  [String(new Date(2025, 2, 7, 9, 5).getTime() / 1000), "2025-03-07 09:05"],
+  [String(Date.parse("2026-01-31T21:40+08:00")), "01-31 21:40"], // yesterday, and another month
+  [String(Date.parse("2025-03-07T09:05+08:00") / 1000), "2025-03-07 09:05"],
 ])("the time %s reads %s", (createTime, label) => {
-  expect(chatMessageTimeLabel(chatTimeOf(createTime)!)).toBe(label);
+  expect(chatMessageTimeLabel(chatTimeOf(createTime)!.getTime())).toBe(label);
 });
 
 test("yesterday is called so within a month", () => {
-  vi.setSystemTime(new Date(2026, 1, 8));
-  expect(chatMessageTimeLabel(new Date(2026, 1, 7, 23, 59))).toBe("昨天 23:59");
+  vi.setSystemTime(new Date("2026-02-08T00:00+08:00"));
+  expect(chatMessageTimeLabel(Date.parse("2026-02-07T23:59+08:00"))).toBe("昨天 23:59");
   expect(chatTimeOf("null")).toBe(null);
 });
 

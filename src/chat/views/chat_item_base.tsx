@@ -32,7 +32,7 @@ export function ChatItemBase({
   const { user } = useUserService();
   const { isMine, time, writer } = message;
   const { name = "", avatar = "" } = isMine ? (user ?? {}) : writer;
-  const label = isLabelled && time !== null && chatMessageTimeLabel(new Date(time));
+  const label = isLabelled && time !== null && chatMessageTimeLabel(time);
   const pressOfAvatar = useLongPress(!isMine && onMention ? () => onMention(writer) : undefined);
   return (
     <div className={styles.item} data-mine={isMine} data-message={message.id}>

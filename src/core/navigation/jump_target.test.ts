@@ -24,7 +24,7 @@ test.each<[member: object, read: Partial<JumpTarget>]>([
   [{ showType: "many" }, { showType: 3 }],
   [{ href: "no object" }, { path: "", arguments: {} }],
   [{ href: { path: "/a", arguments: [1] } }, { path: "/a", arguments: {} }],
-  [{ expireTime: "2026-02-03 04:05:06" }, { expireTime: new Date(2026, 1, 3, 4, 5, 6) }],
+  [{ expireTime: "2026-02-03 04:05:06" }, { expireTime: new Date("2026-02-03T04:05:06+08:00") }],
   [{ expireTime: "soon" }, { expireTime: null }],
 ])("%j is read as %o", (member, read) => {
   expect(JumpTarget.parse(JSON.stringify(member))).toMatchObject(read);

@@ -4,7 +4,6 @@ import { Single } from "../../kit/tasks.ts";
 import { showToastMessage, Toasts } from "../../kit/toast.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import { PackageInfo } from "../../platform/package_info.ts";
-import { timeZone } from "../../platform/time_zone.ts";
 import { EnvConfig } from "../environment/env_config.ts";
 import { Settings } from "../environment/settings.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
@@ -51,9 +50,7 @@ class NetworkClient {
   private readonly realNameStep = new Single();
 
   defaultHeaders(): Record<string, string> {
-    const headers = { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
-    // The demo backend writes its times as this phone reads them, wherever it runs.
-    return Settings.isDemo ? { ...headers, timezone: timeZone() } : headers;
+    return { appid: Settings.appId, appId: Settings.appId, channel: Settings.channel };
   }
 
   /** A header takes Latin letters only, and some phones have Chinese names. */

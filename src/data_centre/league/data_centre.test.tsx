@@ -6,6 +6,7 @@ import { renderPage } from "../../core/testing/render_page.tsx";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { openDataCentre } from "../../pages/data_pages.ts";
 import { KnockoutBracketModel } from "../bracket/bracket_model.ts";
+import type { ScheduleRoundModel } from "../schedule_models.ts";
 import { DataCentreController } from "./data_centre_controller.ts";
 import { LeagueModel } from "./league_channels.ts";
 import { fetchLeagueSchedule } from "./league_data_api.ts";
@@ -60,6 +61,16 @@ test("a schedule that could not be loaded says so and tries again", async () => 
   expect(await screen.findByText("暂无数据")).toBeTruthy();
 });
 
+test("a schedule that has been loaded before its view appears shows its matches", async () => {
+  fakeBackend({ "/data/app-do/schedule": () => accept([{ round: "决赛", list: [{ homeName: "红星" }] }]) });
+  const tab = <LeagueScheduleTabView league={LeagueModel.create({ leagueId: 7 })} season="2026" />;
+  const { unmount } = render(tab);
+  await screen.findByText("红星");
+  unmount();
+  render(tab); // with what the first has loaded
+  expect(screen.getByText("红星")).toBeTruthy();
+});
+
 test("a round stays in view, and what is chosen is a round, wherever a newer schedule has them", async () => {
   vi.useFakeTimers();
   const { answer } = slowBackend();
@@ -82,6 +93,29 @@ test("a round stays in view, and what is chosen is a round, wherever a newer sch
   choose(2);
   await picking;
   expect(schedule.selected).toBe(3);
+});
+
+test.each([
+  ["is that of the matches in view", 0, 1489, "常规赛"],
+  ["is the last one where the list ends", 0, 1490, "总决赛"],
+  ["is the one at the top where each has a header", 30, 1550, "常规赛"],
+])("the part of a season that a schedule names %s", async (_, headerHeight, scrollTop, named) => {
+  const parts = [
+    { round: "常规赛", list: Array(40).fill({}) },
+    { round: "总决赛", list: [{}] },
+  ];
+  fakeBackend({ "/data/app-do/schedule": () => accept(parts) });
+  const nameOf = ({ round }: ScheduleRoundModel) => round;
+  const matchesOf = ({ list }: ScheduleRoundModel) =>
+    list.map(() => ({ matchTime: "", state: "over" as const }));
+  const fetch = () => fetchLeagueSchedule(7, "2026");
+  const schedule = openController(new ScheduleController(fetch, { nameOf, matchesOf, headerHeight }));
+  await vi.waitFor(() => expect(schedule.names).toHaveLength(2));
+  const list = document.createElement("div");
+  Object.defineProperties(list, { clientHeight: { value: 600 }, scrollTop: { value: scrollTop } });
+  schedule.scroll.attach(list);
+  schedule.scroll.userScrolls.emit(1);
+  expect(schedule.names[schedule.selected]).toBe(named);
 });
 
 test("a stage of a cup stays in view when another comes before it", () => {

@@ -7,7 +7,7 @@ import { IssueCard } from "./issue_card.tsx";
 
 beforeEach(() => {
   Container.put(AppConfigStore, new AppConfigStore());
-  vi.useFakeTimers({ now: new Date(2026, 2, 7, 20) });
+  vi.useFakeTimers({ now: new Date("2026-03-07T20:00+08:00") });
 });
 
 const show = (json: object) => {

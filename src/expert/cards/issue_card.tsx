@@ -1,6 +1,5 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
-import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { formatDateWithToday } from "../../ui/format/date_text.ts";
@@ -10,7 +9,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { TeamLogoImage } from "../../ui/images/logo_images.tsx";
 import type { ExpertIssueModel } from "../plans/models/issue_models.ts";
 import type { PlanMatchModel } from "../plans/models/plan_models.ts";
-import { sidesOf } from "../plans/plan_match.ts";
+import { sidesOf, sportMarks } from "../plans/plan_match.ts";
 import styles from "./issue_card.module.css";
 
 interface IssueProps {
@@ -70,11 +69,6 @@ function ExpertPlanItemC({ issue }: IssueProps) {
   if (!stamp) return null;
   return <AppImage className={styles.stamp} src={`assets/images/expert/jihuadan_${stamp}.png`} width={40} />;
 }
-
-const sportMarks: Record<number, string> = {
-  [MatchSportsType.football]: "[足]",
-  [MatchSportsType.basketball]: "[篮]",
-};
 
 function MatchLine({ issue, match }: IssueProps & { match: PlanMatchModel | undefined }) {
   return (

@@ -13,6 +13,7 @@ import { Unasked } from "../../kit/unasked.ts";
 import { openServiceChat } from "../../pages/chat_pages.ts";
 import type { ExpertArguments } from "../../pages/expert_pages.ts";
 import { openLiveRoom } from "../../pages/live_pages.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
@@ -67,7 +68,7 @@ export class ExpertHomeController extends Controller {
   readonly reloads = new Emitter();
   private readonly lists = new Set<HomeList>();
   private hasBought = false;
-  private listsLoadedAt = Date.now();
+  private listsLoadedAt = steadyNow();
 
   constructor(readonly args: ExpertArguments) {
     super();
@@ -113,9 +114,9 @@ export class ExpertHomeController extends Controller {
   reload(): void {
     void this.loaded.load();
     void this.rooms.load();
-    if (!this.hasBought && Date.now() - this.listsLoadedAt < plansFreshMs) return;
+    if (!this.hasBought && steadyNow() - this.listsLoadedAt < plansFreshMs) return;
     this.hasBought = false;
-    this.listsLoadedAt = Date.now();
+    this.listsLoadedAt = steadyNow();
     this.reloads.emit();
   }
 

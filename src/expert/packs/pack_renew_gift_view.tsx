@@ -16,7 +16,7 @@ interface PackRenewGiftViewProps {
 
 /** What comes with a pack that is bought again in time. */
 export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftViewProps) {
-  const [hours, minutes, seconds] = clockDigits(useSecondsUntil(end, onEnd));
+  const [hours, minutes, seconds] = clockDigits(useSecondsUntil(end, onEnd, Date.now));
   const dots = <AppImage src="assets/images/pack/count_down_time_dian.png" width={4} height={12} />;
   return (
     <section className={styles.card} style={assetBackground("assets/images/pack/pack_pay_again_bg.png")}>
@@ -31,8 +31,9 @@ export function PackRenewGiftView({ pack, gifts, end, onEnd }: PackRenewGiftView
       </p>
       {gifts.length <= 2 && (
         <div className={styles.gifts}>
-          {gifts.map((gift) => (
-            <Gift key={gift.name} gift={gift} isLarge={gifts.length === 1} />
+          {gifts.map((gift, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same name
+            <Gift key={index} gift={gift} isLarge={gifts.length === 1} />
           ))}
         </div>
       )}

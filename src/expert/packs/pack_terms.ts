@@ -33,10 +33,10 @@ export function packTerms(pack: ExpertPackModel): PackTerm[] {
 export const costOf = ({ price, points }: PackTerm, diamonds: string) =>
   price > 0 ? { amount: price, unit: diamonds } : { amount: points, unit: "紫钻" };
 
-/** The one that is offered first: what the backend proposes, else the second. */
-export function defaultTerm(pack: ExpertPackModel): PackTerm | undefined {
+/** The one that is offered first: what the backend proposes, else the second, or what is `usual` there. */
+export function defaultTerm(pack: ExpertPackModel, usual = 2): PackTerm | undefined {
   const terms = packTerms(pack);
-  return terms.find(({ number }) => number === (pack.defaultPrice ?? 2)) ?? terms[0];
+  return terms.find(({ number }) => number === (pack.defaultPrice ?? usual)) ?? terms[0];
 }
 
 /** What comes with a pack that is bought again for this price. */

@@ -10,6 +10,12 @@ interface MatchSide {
   mark: string;
 }
 
+/** How a match is marked in a list of several sports; those that the app doesn't know have no mark. */
+export const sportMarks: Record<number, string> = {
+  [MatchSportsType.football]: "[足]",
+  [MatchSportsType.basketball]: "[篮]",
+};
+
 /** Who plays, in the order in which one reads it: in basketball the guests come first. */
 export function sidesOf(match: PlanMatchModel): readonly [MatchSide, MatchSide] {
   const isBasketball = match.sportsId === MatchSportsType.basketball;

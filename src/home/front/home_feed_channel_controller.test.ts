@@ -45,6 +45,7 @@ beforeEach(async () => {
 });
 
 test("the page shows the matches that the editors want, and news that go on where they ended", async () => {
+  replies["/info/app-do/listByClass"] = () => news(105, 103, 0, 104); // an advert has no id
   const page = await open([matches, feed]);
   expect(asked("matchCustom")).toEqual([{ id: "12,7" }]);
   expect(page.matches.data?.map(({ id }) => id)).toEqual([1, 4]);

@@ -1,10 +1,12 @@
 import { render } from "@testing-library/react";
 import { expect, test } from "vitest";
+import { ChinaDate } from "../../core/date_time.ts";
 import { MatchSummaryModel } from "../../match/list/match_models.ts";
+import { DateTextFormatter } from "../../ui/format/date_text.ts";
 import { HomeMatchSectionView } from "./home_match_section.tsx";
 
 const layout = { marginHorizontal: 8, marginTop: 8, rowHeight: 80, moreText: "更多" };
-const today = `${new Date().toLocaleDateString("sv")} 23:59:00`;
+const today = DateTextFormatter.format(new ChinaDate(), "yyyy-MM-dd 23:59:00");
 
 test.each([
   [{ status: "3", show: "中", homeScore90: 1, guestScore90: 0 }, "1 - 0中"],

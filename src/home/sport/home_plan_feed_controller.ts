@@ -57,7 +57,7 @@ export class HomePlanFeedController extends Controller {
   private readonly follows = this.own(new MutableDisposable());
   private readonly proposals = this.latest();
   private readonly nextProposal = this.own(new NextTry());
-  /** Experts are to be proposed, and haven't come yet, or came too late. */
+  /** Experts are to be proposed, and haven't come yet, or came too late: then they wait among the `suggestions`. */
   private isProposalOpen = false;
   /** When plans came for which the user had asked. */
   private shownAt = Number.NEGATIVE_INFINITY;
@@ -92,6 +92,10 @@ export class HomePlanFeedController extends Controller {
 
   /** Experts to follow, above the plans. */
   get suggested(): SuggestedExperts | undefined {
+    return this.isProposalOpen ? undefined : this.choice;
+  }
+
+  private get choice(): SuggestedExperts | undefined {
     const experts = this.suggestions.value;
     return experts && experts.currentBatch.length > 0 ? experts : undefined;
   }
@@ -177,6 +181,14 @@ export class HomePlanFeedController extends Controller {
     if (this.suggested) return;
     this.isProposalOpen = true;
     if (this.isReading) return;
+    const isAnswered = this.choice !== undefined || (await this.loadSuggestions());
+    if (!isAnswered || this.isReading || !mayProposeInList()) return;
+    this.isProposalOpen = false;
+    this.notify();
+  }
+
+  /** Says whether the backend has answered. */
+  private async loadSuggestions(): Promise<boolean> {
     const fetch = Unasked.keep(fetchSuggestedExperts);
     const reply = await this.proposals.run(async (isNewest) => {
       await Container.find(AppConfigStore).untilThere(); // it says how often, and may come after the plans
@@ -185,10 +197,9 @@ export class HomePlanFeedController extends Controller {
       return fetch();
     });
     if (reply) this.nextProposal.end(reply);
-    if (!reply?.success || this.suggested || this.isReading) return;
-    this.isProposalOpen = false;
+    if (!reply?.success) return false;
     const experts = this.suggestions.hold(new SuggestedExperts(reply.data).init());
     experts.subscribe("", () => this.notify());
-    this.notify();
+    return true;
   }
 }

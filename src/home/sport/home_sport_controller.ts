@@ -33,6 +33,9 @@ import { countVisit } from "./visit_count.ts";
 /** How the backend names the live rooms that belong to a sport. */
 const roomsOfSport = 2;
 
+/** After a tap on another tab one still sees the list before it for less than that. */
+const slideMs = 600;
+
 export interface SportChannel {
   /** Also the id of the editors' list. */
   rid: string;
@@ -149,7 +152,11 @@ export class HomeSportController extends Controller {
   /** The user comes to the lists of plans, or leaves them. */
   setPlansSeen(isSeen: boolean): void {
     this.currentPlans.setSeen(isSeen);
-    if (!isSeen) for (const feed of this.feeds.values()) feed.onLeft();
+    if (!isSeen) this.onPlansLeft();
+  }
+
+  private onPlansLeft(): void {
+    for (const feed of this.feeds.values()) feed.onLeft();
   }
 
   private eachFeed<T>(act: (plans: PlanFeed) => Promise<T>): Promise<T[]> {
@@ -227,7 +234,7 @@ export class HomeSportController extends Controller {
     }
     this.planTabs = tabs;
     this.planTabBar = new TabController(tabs.length, Math.max(place, 0));
-    this.choices.hold(this.planTabBar.changes.on((index) => this.trackPlanTab(index)));
+    this.choices.hold(this.planTabBar.changes.on((index) => this.onPlanTab(index)));
   }
 
   private firstPlanTab(tabs: readonly PlanTab[]): number {
@@ -241,7 +248,8 @@ export class HomeSportController extends Controller {
     return countVisit(name, this.channel.sportsId, rule, tabs);
   }
 
-  private trackPlanTab(index: number): void {
+  private onPlanTab(index: number): void {
+    this.after(slideMs, () => this.onPlansLeft());
     const label = `{location: ${this.channel.title}, index: ${index}, channelName: ${this.planTabs[index]!.name}}`;
     Analytics.trackEvent("home_sub_channel_tap", label);
   }

@@ -68,6 +68,8 @@ test("after enough visits within the time a channel opens with the tab of the ed
 interface Plans {
   followed?: object[];
   hot?: object[];
+  /** Experts to follow. */
+  suggested?: () => ReturnType<typeof accept> | Promise<ReturnType<typeof accept>>;
 }
 
 async function openChannel(plans: Plans) {
@@ -79,6 +81,7 @@ async function openChannel(plans: Plans) {
     "/plan/app-plan-list/list": () => accept([]),
     "/plan/app-expert-do/my": () => accept({ rows: [{}] }),
     "/plan/app-expert-do/expertHot": () => accept([]),
+    "/plan/app-expert-do/expertSuggest": plans.suggested ?? (() => unreachable),
     "/plan/app-live/roomList": () => accept([]),
   });
   const page = openController(
@@ -159,6 +162,24 @@ test.each([
   expect(feeds[0]!.suggested?.currentBatch.length).toBe(meanwhile);
   page.setPlansSeen(false);
   await vi.advanceTimersByTimeAsync(0);
+  expect(feeds[0]!.suggested?.currentBatch).toHaveLength(1);
+});
+
+test.each([
+  ["a pull", (page: HomeSportController) => page.refresher.refresh()],
+  ["a look at other plans", (page: HomeSportController) => page.planTabBar!.select(1)],
+])("experts to follow who have come while one reads are there after %s", async (_, act) => {
+  fakeBackend({ "/resource/app-do/list": () => accept([item("dialog_config", "", {})]) });
+  await Container.find(AppConfigStore).loadStartData();
+  const slowly = () =>
+    new Promise<ReturnType<typeof accept>>((resolve) => setTimeout(resolve, 1_500, accept([{ id: "8" }])));
+  const { page, feeds } = await openChannel({ followed: [{ planId: 1, expertId: "1" }], suggested: slowly });
+  page.planTabBar!.select(0);
+  page.setPlansSeen(true);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(feeds[0]!.suggested).toBeUndefined();
+  void act(page);
+  await vi.advanceTimersByTimeAsync(900);
   expect(feeds[0]!.suggested?.currentBatch).toHaveLength(1);
 });
 

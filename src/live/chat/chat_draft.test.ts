@@ -5,6 +5,7 @@ import { accept, fakeBackend, refuse, unreachable } from "../../core/testing/fak
 import { Container } from "../../kit/container.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { fakeLive } from "../testing/fake_live.ts";
 import { ChatDraft } from "./chat_draft.ts";
 
@@ -23,7 +24,7 @@ function write(text: string, reply = accept() as typeof unreachable, userType = 
   const { live, hear } = fakeLive();
   const draft = openController(new ChatDraft(live));
   draft.write(text);
-  return { draft, calls, hear };
+  return { draft, calls, hear, live };
 }
 
 test("a message leaves the field at once, and names the newest line that was seen", async () => {
@@ -34,6 +35,22 @@ test("a message leaves the field at once, and names the newest line that was see
   expect(calls).toEqual([[path, { id: 5, message: "进了！", chatId: 40 }]]);
   expect(draft.text).toBe("又");
 });
+
+test.each([
+  ["connected", []],
+  ["reconnecting", [["进了！", "7", "老周"]]],
+] as const)(
+  "a line that was taken shows by itself only where nobody can repeat it: %s",
+  async (state, shown) => {
+    const { draft, live } = write("进了！");
+    Container.find(UserService).user!.name = "老周";
+    vi.spyOn(AppSocketClient, "state", "get").mockReturnValue(state);
+    draft.send("input_submit");
+    await vi.advanceTimersByTimeAsync(0);
+    const lines = vi.mocked(live.messages.addOwn).mock.calls;
+    expect(lines.map(([{ message, userId, userName }]) => [message, userId, userName])).toEqual(shown);
+  },
+);
 
 test.each([
   ["is refused", refuse("您已被禁言"), 1],

@@ -6,7 +6,10 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
+import { SocketConnectionState } from "../../socket/socket_types.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
+import { RoomMessage, SeverChatMessageType } from "../room/room_message.ts";
 
 /** The server repeats to everybody what it has taken; by then it has. */
 const echoMs = 5_000;
@@ -14,8 +17,8 @@ const echoMs = 5_000;
 const visitor = 0;
 
 /**
- * Writes into the chat of a room, where the line shows once the server has repeated it. Gives whether it was taken; the
- * user has been told why not.
+ * Writes into the chat of a room, where the line shows once the server has repeated it, or, without a connection, has taken
+ * it. Gives whether it was taken; the user has been told why not.
  */
 export async function sendChatMessage(live: LivePageController, message: string): Promise<boolean> {
   live.logAction("尝试发送聊天消息", { length: message.length });
@@ -34,10 +37,24 @@ export async function sendChatMessage(live: LivePageController, message: string)
     const isTaken = reply.success || (isOutcomeOpen(reply) && (await echo.comes()));
     live.logAction(isTaken ? "发送聊天消息成功" : "发送聊天消息失败", { code: reply.code });
     if (!isTaken) showFailure(reply);
+    else if (!echo.hasCome() && AppSocketClient.state !== SocketConnectionState.connected)
+      live.messages.addOwn(ownLine(message));
     return isTaken;
   } finally {
     echo.dispose();
   }
+}
+
+function ownLine(message: string): RoomMessage {
+  const { name = "", vip = false } = Container.find(UserService).user ?? {};
+  const { normal } = SeverChatMessageType;
+  return RoomMessage.create({
+    type: normal,
+    userId: Session.userId,
+    userName: name,
+    userType: Number(vip),
+    message,
+  });
 }
 
 /** Only this tells of a message whose reply was lost that it was taken. */
@@ -53,6 +70,7 @@ function listenForEcho({ room }: LivePageController, text: string) {
     report();
   });
   return {
+    hasCome: () => hasCome,
     async comes() {
       if (!hasCome) await Promise.race([arrival, pause(echoMs)]);
       return hasCome;

@@ -101,7 +101,7 @@ function Buttons({ live }: { live: LivePageController }) {
         </button>
       )}
       <button
-        ref={(button) => live.toolBarTip.offer("service", button!)}
+        ref={live.toolBarTip.refs.service}
         type="button"
         className={styles.round}
         aria-label="联系客服"
@@ -112,7 +112,7 @@ function Buttons({ live }: { live: LivePageController }) {
       {detail.giftShow === 1 && <LiveGiftButton live={live} onTap={act("点击礼物按钮", openGifts)} />}
       {goods.hasGoods && (
         <button
-          ref={(button) => live.toolBarTip.offer("cart", button!)}
+          ref={live.toolBarTip.refs.cart}
           type="button"
           className={styles.round}
           aria-label="购物车"

@@ -21,6 +21,11 @@ export class ToolBarTip extends Controller {
   shown: TippedButton | null = null;
   readonly buttons = new Map<TippedButton, HTMLElement>();
   readonly texts = { service: liveTip("kefu_tip", "联系客服"), cart: liveTip("cart_tip", "查看购物车") };
+  /** For the buttons of the tool bar. Others at each drawing would take them away while the bubble is placed. */
+  readonly refs = {
+    service: (button: HTMLElement | null) => this.offer("service", button!),
+    cart: (button: HTMLElement | null) => this.offer("cart", button!),
+  };
   private readonly hiding = this.own(new MutableDisposable());
 
   constructor(private readonly live: LivePageController) {
@@ -31,7 +36,7 @@ export class ToolBarTip extends Controller {
     this.own(this.live.room.heard.on((message) => this.hear(message)));
   }
 
-  /** For the tool bar: a button that the user sees. Gives what to do when it goes. */
+  /** The user sees a button. Gives what to do when it goes. */
   offer(name: TippedButton, button: HTMLElement): () => void {
     this.buttons.set(name, button);
     return () => void this.buttons.delete(name);

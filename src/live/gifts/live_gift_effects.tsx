@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { Disposable } from "../../kit/disposable.ts";
 import { useController } from "../../kit/use_controller.tsx";
+import { wakeSoundsByTaps } from "../../platform/sounds.ts";
 import { playVectorAnimation } from "../../platform/vector_animation.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
@@ -13,6 +14,10 @@ export function LiveGiftEffects({ live }: { live: LivePageController }) {
   const effects = useController(GiftEffects, () => new GiftEffects(live));
   const layer = useRef<HTMLDivElement>(null);
   useSeen(layer, (isSeen) => effects.setSeen(isSeen));
+  useEffect(() => {
+    const waking = wakeSoundsByTaps();
+    return () => waking.dispose();
+  }, []);
   const { current } = effects;
   return (
     <div ref={layer} className={styles.layer} aria-hidden="true">

@@ -10,7 +10,7 @@ import { AppImage } from "../../ui/images/app_image.tsx";
 import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
-import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
@@ -78,26 +78,24 @@ function LiveGiftPanel({ room, tabs, first = "gifts" }: GiftPanelOptions) {
 }
 
 function LiveGiftGridTab({ controller }: { controller: GiftPanelController }) {
-  const { loaded } = useView(Container.find(LiveGiftCatalog));
+  const { loaded, gifts } = useView(Container.find(LiveGiftCatalog));
   return (
-    <LoadedView of={loaded} emptyText="暂无礼物">
-      {(gifts) => (
-        <ScrollArea>
-          <div className={styles.grid}>
-            {gifts.map((gift) => (
-              <LiveGiftGridCell
-                key={gift.id}
-                gift={gift}
-                isSelected={gift === controller.selected}
-                isSending={controller.orders.isRunning}
-                onSelect={() => controller.select(gift)}
-                onSend={() => controller.send(gift)}
-              />
-            ))}
-          </div>
-        </ScrollArea>
-      )}
-    </LoadedView>
+    <PageStateView state={loaded.state} emptyText="暂无礼物" onRetry={() => loaded.startOver()}>
+      <ScrollArea>
+        <div className={styles.grid}>
+          {gifts.map((gift) => (
+            <LiveGiftGridCell
+              key={gift.id}
+              gift={gift}
+              isSelected={gift === controller.selected}
+              isSending={controller.orders.isRunning}
+              onSelect={() => controller.select(gift)}
+              onSend={() => controller.send(gift)}
+            />
+          ))}
+        </div>
+      </ScrollArea>
+    </PageStateView>
   );
 }
 
@@ -133,22 +131,21 @@ function LiveGiftGridCell({ gift, isSelected, isSending, onSelect, onSend }: Liv
   );
 }
 
-const LiveGiftRankTab = ({ controller }: { controller: GiftPanelController }) => (
-  <LoadedView
-    of={controller.rank}
+const LiveGiftRankTab = ({ controller: { rank } }: { controller: GiftPanelController }) => (
+  <PageStateView
+    state={rank.state}
     emptyView={<PageEmptyView imageSize={0} topSpacing={60} text="暂时还没有人送礼物" />}
+    onRetry={() => rank.startOver()}
   >
-    {(entries) => (
-      <ScrollArea>
-        <ol className={styles.rank}>
-          {entries.map((entry, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: two may share a rank
-            <LiveGiftRankRow key={index} {...entry} />
-          ))}
-        </ol>
-      </ScrollArea>
-    )}
-  </LoadedView>
+    <ScrollArea>
+      <ol className={styles.rank}>
+        {rank.data?.map((entry, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two may share a rank
+          <LiveGiftRankRow key={index} {...entry} />
+        ))}
+      </ol>
+    </ScrollArea>
+  </PageStateView>
 );
 
 const LiveGiftRankRow = ({ rank, userLogo, userName, gold }: LiveGiftRankEntry) => (

@@ -20,7 +20,7 @@ export const LiveGoodsCard = ({ plan, pack }: LiveFloatGoodsEntry) =>
   plan ? <PlanGoods plan={plan} /> : <PackGoods pack={pack} />;
 
 function PackGoods({ pack }: { pack: ExpertPackModel }) {
-  const term = defaultTerm(pack);
+  const term = defaultTerm(pack, 1);
   const { amount, unit } = term ? costOf(term, "钻") : { amount: 0, unit: "钻" };
   return (
     <Card

@@ -1,7 +1,6 @@
-import { openPackByType } from "../../expert/packs/open_pack.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
-import { openPlan } from "../../pages/plan_pages.ts";
+import { openPack, openPlan } from "../../pages/plan_pages.ts";
 import { Carousel } from "../../ui/controls/carousel.tsx";
 import { PageDots } from "../../ui/controls/page_dots.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
@@ -29,7 +28,7 @@ export function LiveGoodsCarousel({ live }: { live: LivePageController }) {
   const open = async ({ plan, pack }: LiveFloatGoodsEntry) => {
     await turnUpright();
     const buyParams = { roomId: live.roomId, from: "/expertLive/expertLivePage" };
-    if (pack) void openPackByType(pack, buyParams);
+    if (pack) void openPack({ packId: pack.id, buyParams });
     else void openPlan({ ...plan, buyParams });
   };
   return (

@@ -1,7 +1,7 @@
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
-import { LoadedView } from "../../ui/page_states/loaded_view.tsx";
+import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { PageEmptyView } from "../../ui/page_states/state_views.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
 import type { LivePageController } from "../room/live_page_controller.ts";
@@ -31,17 +31,15 @@ function LiveGoodsCartPanel({ live }: { live: LivePageController }) {
     <div className={styles.panel}>
       <AppImage src="assets/images/live/live_cart_top.png" width={189} height={26} className={styles.top} />
       <div className={styles.body} data-has-labels={(loaded.data?.size ?? 0) > 1}>
-        <LoadedView of={loaded}>
-          {(goods) =>
-            hasGoods ? (
-              <LabelledGoods goods={goods} tabBar={tabBar}>
-                {(item) => <LiveGoodsItemView item={item} buyParams={buyParams} />}
-              </LabelledGoods>
-            ) : (
-              <PageEmptyView text="暂无商品" topSpacing={80} />
-            )
-          }
-        </LoadedView>
+        <PageStateView state={loaded.state} onRetry={() => loaded.startOver()}>
+          {hasGoods ? (
+            <LabelledGoods goods={loaded.data!} tabBar={tabBar}>
+              {(item) => <LiveGoodsItemView item={item} buyParams={buyParams} />}
+            </LabelledGoods>
+          ) : (
+            <PageEmptyView text="暂无商品" topSpacing={80} />
+          )}
+        </PageStateView>
       </div>
       <AppImage src="assets/images/live/live_cart_title.png" width={163} height={26} className={styles.top} />
     </div>

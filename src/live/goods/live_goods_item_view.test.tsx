@@ -6,7 +6,7 @@ import { LiveGoodsItemView } from "./live_goods_item_view.tsx";
 const terms = { day1: 7, price1: 45, day2: 30, price2: 12.5, day3: 90, price3: 300 };
 
 test.each([
-  ["the price that its page offers first", { ...terms }, "12.5/30天1"],
+  ["its first price", { ...terms }, "45/7天1"],
   ["the backend's choice", { ...terms, defaultPrice: 3 }, "300/90天1"],
   ["what the user has", { ...terms, open: 1 }, "已购买1"],
 ])("a pack shows %s", (_, pack, text) => {

@@ -4,10 +4,10 @@ import type { ExpertPackModel } from "../../expert/plans/models/pack_models.ts";
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import styles from "./pack_price.module.css";
 
-/** What a pack costs for the duration that its own page offers first, unless the user has it already. */
+/** What a pack costs for the duration that the backend proposes, or else the first, unless the user has it already. */
 export function PackPrice({ pack }: { pack: ExpertPackModel }) {
   const end = usePackEnd(pack);
-  const term = defaultTerm(pack);
+  const term = defaultTerm(pack, 1);
   if (end !== null || pack.open === 1) return <span className={styles.bought}>已购买</span>;
   if (!term) return null;
   const { amount, unit } = costOf(term, "");

@@ -16,7 +16,7 @@ export const LiveCover = ({ room, showsHeat = true }: LiveCoverProps) => (
   <span className={styles.cover}>
     <AppImage src={room.image.trim()} placeholder={placeholder} width="100%" height="100%" fit="cover" />
     <LiveState room={room} />
-    {showsHeat && room.hot > 0 && (
+    {showsHeat && !!room.hot && (
       <span className={styles.heat}>
         <AppImage src="assets/images/home/home_live_hot.png" width={10} className={styles.flame} />
         {formatCountWan(room.hot)}

@@ -24,7 +24,9 @@ export const RelatedLiveTab = (props: RelatedRoomsProps) => (
 
 /** Lets the user choose one of several live rooms. */
 export async function showRelatedRooms({ rooms, onOpen }: RelatedRoomsProps): Promise<void> {
-  const chosen = await showAppGeneralDialog<LiveInfoModel>(<ExpertLiveRoomList rooms={rooms} />);
+  const chosen = await showAppGeneralDialog<LiveInfoModel>(<ExpertLiveRoomList rooms={rooms} />, {
+    barrierColour: "transparent",
+  });
   if (chosen) onOpen(chosen);
 }
 

@@ -8,7 +8,7 @@ export function minutesAndSeconds(seconds: number): [minutes: string, seconds: s
   return [String(Number(hours) * 60 + Number(minutes)).padStart(2, "0"), rest];
 }
 
-/** What is left until a moment, in epoch milliseconds. */
+/** What is left until a moment of `steadyNow`. */
 export function BagCountdownDigits({ until }: { until: number }) {
   const [minutes, seconds] = minutesAndSeconds(useSecondsUntil(until));
   return (

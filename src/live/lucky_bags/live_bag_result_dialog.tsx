@@ -101,7 +101,7 @@ function Prize({ bag, text }: { bag: ChatBagModel; text: string }) {
 async function takePrize(luckyBag: LuckyBag, turnUpright: () => Promise<void>): Promise<void> {
   const { bag } = luckyBag;
   if (bag?.prized !== 1 || bag.status < BagStatus.drawn) return;
-  const isStillHere = AppRouter.markPlace();
+  const isStillHere = AppRouter.markPlaceForPage();
   const open = async () => {
     if (!isStillHere()) return;
     await turnUpright();

@@ -2,6 +2,7 @@ import { useEffect, useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { showToastMessage } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { showLoadingWhile } from "../../ui/overlay/loading_overlay.tsx";
@@ -18,7 +19,8 @@ import type { LuckyBag } from "./lucky_bag.ts";
 /** Tells the user how a lucky bag went for him, during the broadcast and after it. */
 export function useBagResults({ bags }: LivePageController, turnUpright: () => Promise<void>): void {
   useEffect(() => {
-    const results = bags.results.on((luckyBag) => showResult(luckyBag, turnUpright));
+    // Not `Unasked`, however the bag was loaded: another room that opens would cover it, and this one take the prize along.
+    const results = bags.results.on(Unasked.keep((luckyBag) => showResult(luckyBag, turnUpright)));
     return () => results.dispose();
   }, [bags, turnUpright]);
 }
@@ -94,7 +96,7 @@ function showResult(luckyBag: LuckyBag, turnUpright: () => Promise<void>): void 
   if (stack.top?.name === bagSheetName) stack.pop();
   if (!isLiveRoomPath(stack.top?.name ?? "")) return;
   luckyBag.noteTold();
-  void openBagResult(luckyBag, turnUpright); // not `Unasked`: another room that opens would close it, with the prize
+  void openBagResult(luckyBag, turnUpright);
 }
 
 /** It grows, swings twice and shrinks again. */

@@ -6,6 +6,7 @@ import { Controller } from "../../kit/controller.ts";
 import { MutableDisposable } from "../../kit/disposable.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { Unasked } from "../../kit/unasked.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { sendChatMessage } from "../chat/chat_sending.ts";
 import { liveTip } from "../live_tips.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
@@ -22,7 +23,7 @@ const resultMs = 2_000;
 export class LuckyBag extends Controller {
   /** As the server last described it; null until it has. */
   bag: ChatBagModel | null = null;
-  /** When the prizes are drawn, in epoch milliseconds. */
+  /** When the prizes are drawn, by `steadyNow`. */
   drawnAt = 0;
   /** The host has announced it, which whoever shows it has yet to draw the user's eye to. */
   isNew = false;
@@ -139,7 +140,7 @@ export class LuckyBag extends Controller {
 
   private take(bag: ChatBagModel): void {
     this.bag = bag;
-    this.drawnAt = Date.now() + bag.prizeSecond * 1000;
+    this.drawnAt = steadyNow() + bag.prizeSecond * 1000;
     this.nextLoad.clear();
     if (bag.status === BagStatus.open) this.loadIn(Math.max(bag.prizeSecond, 1) * 1000 + drawMs);
     if (bag.status === BagStatus.drawn && prizeKindOf(bag) !== "coupon" && bag.finishSecond > 0)

@@ -5,6 +5,8 @@ import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, slowBackend } from "../../core/testing/fake_backend.ts";
 import { Toasts } from "../../kit/toast.ts";
+import { Unasked } from "../../kit/unasked.ts";
+import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { FloatingLayer } from "../../ui/overlay/floating_layer.tsx";
 import { enterLiveRoom, forgetChosenRoom } from "./enter_live_room.ts";
 
@@ -70,6 +72,20 @@ test("a room that is no longer wanted when it comes stays closed", async () => {
   await answer("room", on(1, "7"));
   vi.useRealTimers();
   expect(AppRouter.isMainPageFree).toBe(true);
+});
+
+test("a question of the app's own waits below the room that the user has tapped before it came", async () => {
+  startWithEmptyPages();
+  fakeBackend({ "/plan/app-live/room": (data) => accept(on((data as { id: number }).id, "7")) });
+  await enterLiveRoom({ liveId: 1 });
+  const entering = enterLiveRoom({ liveId: 2 });
+  const answered = vi.fn();
+  void Unasked.run(() => askUser({ content: "订阅吗?" })).then(answered);
+  expect([await entering, AppRouter.stack.top?.arguments]).toMatchObject([true, { liveId: 2 }]);
+  AppRouter.stack.pop();
+  expect([AppRouter.stack.top?.kind, answered.mock.calls]).toEqual(["dialog", []]);
+  AppRouter.stack.pop("confirm");
+  await vi.waitFor(() => expect(answered).toHaveBeenCalledWith(true));
 });
 
 test("a room that takes the place of another doesn't lead back to the match that lay above it", async () => {

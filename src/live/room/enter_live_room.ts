@@ -16,6 +16,7 @@ import { LiveApi, type LiveRoomDetailModel, onAir } from "./live_room_api.ts";
 
 /** Who goes on during the wait and picks another room gets that one. */
 const choices = new Latest();
+let arrival: Promise<unknown> | undefined;
 /** Of the newest choice: an older one may still wait for its answer when the room is open. */
 const loadingSign = new MutableDisposable();
 
@@ -25,12 +26,15 @@ export function forgetChosenRoom(): void {
   loadingSign.clear();
 }
 
+/** Done when no room is on its way any more. */
+export const untilRoomArrived = (): Promise<unknown> | undefined => arrival;
+
 /** What `openLiveRoom` and links come to. A room that can't be opened changes nothing. */
 export async function enterLiveRoom(args: Record<string, unknown>): Promise<boolean | undefined> {
   const liveId = parseIntOrZero(args.liveId ?? args.roomId);
   const expertId = idText(args.expertId);
   if (liveId < 1 && expertId === "") return false;
-  return choices.run(async (isNewest) => {
+  const entering = choices.run(async (isNewest) => {
     AppRouter.prepare(liveRoomPath);
     prepareStreams();
     const isStillHere = AppRouter.markPlaceForPage();
@@ -51,6 +55,8 @@ export async function enterLiveRoom(args: Record<string, unknown>): Promise<bool
     }
     return showRoom(room, args);
   });
+  arrival = choices.follow(entering);
+  return entering;
 }
 
 /** `more` says where the user comes from. False when something keeps him there. */

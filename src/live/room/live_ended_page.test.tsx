@@ -1,9 +1,11 @@
 import { act, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
-import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { renderPage } from "../../core/testing/render_page.tsx";
+import { pause } from "../../kit/pause.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { enterLiveRoom } from "./enter_live_room.ts";
 import { LiveEndedPage } from "./live_ended_page.tsx";
 import { LivePageController } from "./live_page_controller.ts";
 import { LiveRoomDetailModel } from "./live_room_api.ts";
@@ -53,6 +55,19 @@ test("only who looks at the end of a room is led to the next", async () => {
   expect(openLiveRoom).not.toHaveBeenCalled();
   await pass(1);
   expect(openLiveRoom.mock.calls).toMatchObject([[{ liveId: 6 }]]);
+  leave();
+});
+
+test("a room that the user has chosen before comes first", async () => {
+  const isSlow = (data: unknown) => (data as { id: number }).id === 9;
+  const { openLiveRoom, leave } = watchEnd({
+    "/plan/app-live/room": (data) => pause(isSlow(data) ? 7_000 : 0).then(() => unreachable),
+  });
+  void enterLiveRoom({ liveId: 9 });
+  await pass(5);
+  expect(openLiveRoom).not.toHaveBeenCalled();
+  await pass(2);
+  expect(openLiveRoom).toHaveBeenCalledOnce();
   leave();
 });
 

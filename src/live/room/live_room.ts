@@ -6,6 +6,7 @@ import { BoughtContent } from "../../expert/plans/bought_content.ts";
 import { Controller } from "../../kit/controller.ts";
 import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { SocketEventType } from "../../socket/socket_types.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
@@ -28,7 +29,7 @@ type Watcher = "page" | "window";
  */
 export class LiveRoom extends Controller {
   phase: RoomPhase = "entering";
-  /** When the free trial ends, in epoch milliseconds. */
+  /** When the free trial ends, by `steadyNow`. */
   trialEnd = 0;
   /** Why the user may not stay, and whether that came while he was watching. */
   refusal = { reason: "", isSudden: false };
@@ -44,7 +45,7 @@ export class LiveRoom extends Controller {
   private loading: Promise<string | null> | undefined;
   private readonly current = this.own(new KeptCurrent(() => this.keepUp()));
   private readonly watchers = new Set<Watcher>();
-  private phaseBegan = Date.now();
+  private phaseBegan = steadyNow();
   private tries = 0;
   private readonly retry = this.own(new MutableDisposable());
   private readonly ending = this.own(new MutableDisposable());
@@ -56,7 +57,7 @@ export class LiveRoom extends Controller {
   }
 
   override onInit(): void {
-    this.learn(this.detail, Date.now());
+    this.learn(this.detail, steadyNow());
     this.own(
       AppSocketClient.on(SocketEventType.liveMessage, RoomMessage, (message, roomId) =>
         this.hear(message, roomId),
@@ -123,7 +124,7 @@ export class LiveRoom extends Controller {
   /** Takes what somebody else has just learnt from the server. */
   take(detail: LiveRoomDetailModel): void {
     this.forgetLoads();
-    this.learn(detail, Date.now());
+    this.learn(detail, steadyNow());
     this.notify();
   }
 
@@ -195,7 +196,7 @@ export class LiveRoom extends Controller {
   }
 
   private async load(): Promise<string | null> {
-    const askedAt = Date.now();
+    const askedAt = steadyNow();
     const reply = await this.loads.run(() => LiveApi.fetchRoom(this.detail));
     if (!reply) return null; // something has happened since
     this.loading = undefined;
@@ -229,7 +230,7 @@ export class LiveRoom extends Controller {
     // Without a time, the server will say when it is up.
     if (this.phase !== "trial" || detail.freeRemainSecond < 1) return;
     const freeMs = detail.freeRemainSecond * 1_000;
-    this.trialEnd = Date.now() + freeMs;
+    this.trialEnd = steadyNow() + freeMs;
     const endTrial = () => {
       this.logAction("试看结束锁房");
       this.happen({ kind: "trialEnded" });
@@ -250,7 +251,7 @@ export class LiveRoom extends Controller {
   private move(event: RoomEvent): void {
     const phase = phaseAfter(this.phase, event);
     if (phase !== this.phase) {
-      this.phaseBegan = Date.now();
+      this.phaseBegan = steadyNow();
       this.tries = 0;
     }
     this.phase = phase;

@@ -36,7 +36,7 @@ export const LiveInfoModel = record({
   leagueId: decimal,
   matchId: decimal,
   startTime: text,
-  hot: decimal,
+  hot: optional(decimal),
   /** See `onAir`. */
   status: decimal,
   /** 1 when the picture is wider than high. */

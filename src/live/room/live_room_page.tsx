@@ -77,5 +77,9 @@ export function LiveRoomPage({ room: atFirst, fromMatch }: LiveRoomPageProps) {
 
 function usePictureControls(isLying: boolean) {
   const { areShown, onTap, show } = useFadingControls(isLying ? null : controlsMs);
+  const bringBack = useEffectEvent(show);
+  useEffect(() => {
+    if (!isLying) bringBack(); // also those that were sent away on the whole screen
+  }, [isLying]);
   return { areControlsShown: areShown, onTap: isLying ? onTap : show };
 }

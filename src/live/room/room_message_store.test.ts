@@ -45,6 +45,22 @@ test("each line is there once, and every gift", async () => {
   expect(shown()).toBe("1 m2 1 1 soon m3 9");
 });
 
+test("what the user has written without a websocket is there once, however the server repeats it later", async () => {
+  const { store, history, hear, shown } = openChat();
+  const own = (id: number, message: string) => ({ id, type: 1, userId: "7", message });
+  history.push(own(1, "666"));
+  await store.lines.load();
+  for (const message of ["666", "goal", "hello"]) store.addOwn(RoomMessage.fromJson(own(0, message)));
+  vi.advanceTimersByTime(300);
+  expect(shown()).toBe("666 666 goal hello");
+  hear(own(1, "666"), own(2, "666"), line(3));
+  expect(shown()).toBe("666 goal hello 666 m3");
+  history.push(own(2, "666"), line(3), own(4, "goal"), own(5, "hello"));
+  await store.lines.load();
+  hear(own(4, "goal"));
+  expect(shown()).toBe("666 666 m3 goal hello");
+});
+
 test("what was taken back while the app heard nothing goes, and what the history doesn't reach stays", async () => {
   const { store, history, hear, shown } = openChat();
   hear(line(1), gift(7), line(2), line(3), gift(8), { type: 99, message: "soon" }, line(4), line(5));

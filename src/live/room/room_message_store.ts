@@ -65,6 +65,8 @@ export class LiveRoomMessageStore extends Controller {
   readonly mentioned: LoadedForUser<readonly RoomMessage[]>;
   readonly events = new Emitter<LiveRoomUiEvent>();
 
+  /** What the user has written and the server has yet to repeat, the oldest first. */
+  private unrepeated: readonly RoomMessage[] = [];
   private waitingLines: RoomMessage[] = [];
   private gathering: Disposable | null = null;
   private isCrowded = false;
@@ -115,9 +117,16 @@ export class LiveRoomMessageStore extends Controller {
     if (type === gift) this.events.emit({ kind: "showGift", message });
     if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
     if (!isLine(message)) return;
+    this.makeWayFor(message);
     this.newestPlace = this.place([message], this.newestPlace);
     this.waitingLines.push(message);
     this.gathering ??= this.after(this.isCrowded ? gatheredOfCrowdMs : gatheredMs, () => this.showWaiting());
+  }
+
+  /** Takes what the user has written, for as long as nobody repeats it to him. */
+  addOwn(line: RoomMessage): void {
+    this.add(line);
+    this.unrepeated = [...this.unrepeated, line];
   }
 
   get mentions(): readonly RoomMessage[] {
@@ -137,6 +146,16 @@ export class LiveRoomMessageStore extends Controller {
   removeById(id: number): void {
     const isOther = (line: RoomMessage) => numberOf(line) !== id;
     this.mentioned.change((mentions) => mentions.filter(isOther));
+    this.keep(isOther);
+  }
+
+  /** When the server repeats after all what the user has written, that takes the place of what the app has added. */
+  private makeWayFor(line: RoomMessage): void {
+    const own = this.unrepeated.find(({ userId }) => userId === line.userId);
+    const isSame = (known: RoomMessage) => numberOf(known) === numberOf(line);
+    if (!own || !isWritten(line) || [...this.lines.rows, ...this.waitingLines].some(isSame)) return;
+    const isOther = (known: RoomMessage) => known !== own;
+    this.unrepeated = this.unrepeated.filter(isOther);
     this.keep(isOther);
   }
 
@@ -170,6 +189,7 @@ export class LiveRoomMessageStore extends Controller {
     if (!reply.success) return reply;
     const lines = this.withoutBeginning(reply.data.filter(isLine), known);
     this.removeTakenBack(known, lines);
+    for (const line of lines) this.makeWayFor(line);
     this.newestPlace = Math.max(this.newestPlace, this.place(lines, 0));
     return { ...reply, data: lines };
   }

@@ -1,5 +1,6 @@
 import { lightFormat, subMinutes } from "date-fns";
 import { expect, test, vi } from "vitest";
+import { ChinaDate } from "../../core/date_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { Session } from "../../core/session.ts";
@@ -21,7 +22,7 @@ function sellRoom() {
   startWithEmptyPages();
   AppRouter.stack.push({ ...dialog, name: liveRoomPath, kind: "page" });
   Session.token = "t";
-  const startTime = lightFormat(subMinutes(Date.now(), 20), "yyyy-MM-dd HH:mm:ss");
+  const startTime = lightFormat(subMinutes(new ChinaDate(), 20), "yyyy-MM-dd HH:mm:ss");
   const detail = { liveId: 5, status: 1, watch: 3, price: 18, startTime };
   fakeBackend({
     "/plan/app-live/room": () => accept(detail),

@@ -3,7 +3,9 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { steadyNow } from "../../platform/steady_clock.ts";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
+import { untilRoomArrived } from "./enter_live_room.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 
 const waitSeconds = 5;
@@ -21,8 +23,12 @@ export function useNextRoomCountdown(live: LivePageController): number {
   const isOver = live.room.phase === "ended" && awaited.length === 0;
   const hasNext = isOver && nextRoomId > 0 && nextRoomId !== live.roomId;
   const target = hasNext && isOnTop && live.isSeen ? nextRoomId : 0;
-  const end = useMemo(() => (target > 0 ? Date.now() + waitSeconds * 1_000 : 0), [target]);
-  const secondsLeft = useSecondsUntil(end, () => live.openNextRoom());
+  const end = useMemo(() => (target > 0 ? steadyNow() + waitSeconds * 1_000 : 0), [target]);
+  const openNextRoom = async () => {
+    await untilRoomArrived(); // one that the user has chosen
+    if (route.isTop) await live.openNextRoom();
+  };
+  const secondsLeft = useSecondsUntil(end, openNextRoom);
   if (!hasNext) return 0;
   return target > 0 ? secondsLeft : waitSeconds;
 }

@@ -10,6 +10,6 @@ test.each([
   ["2026-01-06 12:00:00", "00:00:00"],
   ["soon", "00:00:00"],
 ])("until %s it is %s", (kickoff, text) => {
-  vi.useFakeTimers({ now: new Date("2026-01-07T12:00:00") });
+  vi.useFakeTimers({ now: new Date("2026-01-07T12:00:00+08:00") });
   expect(formatKickoffCountdown(kickoff)).toBe(text);
 });

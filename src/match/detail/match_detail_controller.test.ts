@@ -12,7 +12,7 @@ import { MatchDetailController } from "./match_detail_controller.ts";
 let { calls, answer } = slowBackend();
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00+08:00") });
   ({ calls, answer } = slowBackend());
   Container.put(MatchFollowService, new MatchFollowService());
 });

@@ -1,5 +1,6 @@
 import { addDays } from "date-fns";
 import { MarketingPositionTag } from "../../core/config/marketing_position.ts";
+import { ChinaDate } from "../../core/date_time.ts";
 import { once } from "../../core/json/once.ts";
 import type { ApiResponse } from "../../core/net/api_response.ts";
 import { DateTextFormatter } from "../../ui/format/date_text.ts";
@@ -117,7 +118,7 @@ function buildPastWeekDays(): MatchDayItem[] {
 }
 
 function dayFromToday(distance: number): MatchDayItem {
-  const day = addDays(new Date(), distance);
+  const day = addDays(new ChinaDate(), distance);
   return {
     dateLabel: DateTextFormatter.monthDay(day),
     weekLabel: DateTextFormatter.weekdayOrToday(day),

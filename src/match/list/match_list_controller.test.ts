@@ -270,16 +270,22 @@ test.each([
   expect(opened()).toEqual({ selected: new Set([2]), type });
 });
 
-test("leagues can be picked once the matches are there, by who still waits for them", async () => {
-  startWithEmptyPages();
-  const { list } = openList(1003);
-  list.setSeen(true);
-  void list.pickLeagues();
-  void list.pickLeagues(); // a double tap
-  await answer("matchAll", [match(1)]);
-  expect(AppRouter.stack.routes.map(({ name }) => name)).toEqual(["/main", "/match/filter"]);
-  AppRouter.resetToMainPage();
-});
+test.each([
+  ["are there", [match(1)]],
+  ["turn out to be lost", null],
+])(
+  "the page for picking leagues opens once the matches %s, for who still waits for them",
+  async (_, matches) => {
+    startWithEmptyPages();
+    const { list } = openList(1003);
+    list.setSeen(true);
+    void list.pickLeagues();
+    void list.pickLeagues(); // a double tap
+    await answer("matchAll", matches);
+    expect(AppRouter.stack.routes.map(({ name }) => name)).toEqual(["/main", "/match/filter"]);
+    AppRouter.resetToMainPage();
+  },
+);
 
 test("on another day the filter stays, unless it picks leagues of the day before", () => {
   const { subChannel } = openList(1005);

@@ -115,7 +115,7 @@ export class MatchListController extends Controller {
     if (!this.loaded.data) {
       const isStillHere = AppRouter.markPlaceForPage();
       await showLoadingWhile(this.firstLoad); // on a slow line the user may be faster than the matches
-      if (!isStillHere() || !this.current.isSeen || !this.loaded.data) return;
+      if (!isStillHere() || !this.current.isSeen) return;
     }
     const { sport, filter } = this.subChannel;
     const answer = await sport.pickLeagues({

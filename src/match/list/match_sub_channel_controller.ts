@@ -56,7 +56,7 @@ export class MatchSubChannelController extends Controller<
 
   override onInit(): void {
     this.renewDays();
-    // A timer for midnight would be late: it stands still while the phone sleeps, and knows nothing of another time zone.
+    // A timer for midnight would be late: it stands still while the phone sleeps.
     if (this.channel.days) this.every(lookMs, () => AppState.current === "resumed" && this.renewDays());
   }
 

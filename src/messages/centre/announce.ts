@@ -88,6 +88,6 @@ function leaveOpenChat(): boolean {
   const { topPage } = stack;
   if (topPage?.name !== openServiceChat.path && topPage?.name !== openGroupChat.path) return true;
   const mayGo = stack.leaveUntil((route) => route === topPage);
-  if (mayGo) stack.pop();
+  if (mayGo) topPage.close();
   return mayGo;
 }

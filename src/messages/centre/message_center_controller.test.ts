@@ -32,7 +32,7 @@ const group = {
 const category = { type1: 1, name: "系统通知", msgTitle: "公告", msgTime: "2026-01-01 08:00:00" };
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date(2026, 0, 2, 12) });
+  vi.useFakeTimers({ now: new Date("2026-01-02T12:00+08:00") });
   startWithEmptyPages();
   Object.assign(Session, { token: "t", userId: "7" });
 });

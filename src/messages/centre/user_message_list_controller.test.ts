@@ -42,6 +42,16 @@ test("what was read stays read, whatever a reload brings, and what came since st
   ]);
 });
 
+test("older messages are those before the last one that has an id", async () => {
+  vi.useFakeTimers();
+  const { answer, calls } = slowBackend();
+  const { messages } = openController(new UserMessageListController(1));
+  await answer("list", [{ id: 8 }, { title1: "公告" }]);
+  void messages.refresher.loadMore();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls[0]?.data).toEqual({ maxId: 8, type1: 1 });
+});
+
 test("what a lost line has missed is loaded, and the centre counts anew what was read", async () => {
   vi.useFakeTimers();
   startWithEmptyPages();

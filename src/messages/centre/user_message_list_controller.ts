@@ -19,7 +19,7 @@ const reloadMs = 2_000;
 export class UserMessageListController extends Controller {
   readonly messages = this.own(
     new LoadedPages<UserMessageModel>(
-      (_, before) => UserMessageApi.fetchPage(before.at(-1)?.id ?? 0, this.type1),
+      (_, before) => UserMessageApi.fetchPage(before.findLast(({ id }) => id > 0)?.id ?? 0, this.type1),
       () => this.notify(),
       { rowKey: ({ id }) => id },
     ),

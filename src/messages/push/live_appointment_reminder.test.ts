@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { liveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { startWithEmptyPages } from "../../core/testing/empty_pages.ts";
 import { accept, fakeBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
@@ -39,6 +40,16 @@ test("only a booked room that is on air is announced, and not to who is in it", 
   expect(await remind(1)).toBe(false);
   AppRouter.stack.pop();
   expect([await remind(1), AppRouter.stack.top?.kind]).toEqual([true, "dialog"]);
+});
+
+test("who has entered the room before the server describes it isn't told of it", async () => {
+  fakeBackend({
+    "/plan/app-live/room": async () => {
+      void AppRouter.open(liveRoomPath, { liveId: 1 });
+      return accept(rooms[1]);
+    },
+  });
+  expect([await remind(1), AppRouter.stack.top?.kind]).toEqual([false, "page"]);
 });
 
 test("whoever answers a question is told after it, and an open alert takes another room", async () => {

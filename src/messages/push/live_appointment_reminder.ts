@@ -20,6 +20,9 @@ interface LiveStart {
 
 const betweenRemindersMs = 300;
 
+/** Whoever pays or answers something isn't interrupted. */
+const mayInterrupt = () => AppRouter.stack.top?.kind === "page" || isAlertOnTop();
+
 /** Tells the user that a room has begun which he has booked. Several rooms share one alert. */
 export class LiveAppointmentReminder extends Service {
   private checks: Promise<unknown> = Promise.resolve();
@@ -35,10 +38,10 @@ export class LiveAppointmentReminder extends Service {
 
   private async remind({ expertId, roomId }: LiveStart): Promise<boolean> {
     const { userId } = Session;
-    // Whoever pays or answers something isn't interrupted.
-    await untilPages(() => AppRouter.stack.top?.kind === "page" || isAlertOnTop());
+    await untilPages(mayInterrupt);
     if (roomId < 1 || isInRoom(roomId)) return false;
     const { data: room } = await LiveApi.fetchRoom({ liveId: roomId, expertId });
+    if (isInRoom(roomId) || !mayInterrupt()) return this.remind({ expertId, roomId }); // he has gone on meanwhile
     if (room?.status !== onAir || room.userAppointment !== 1 || userId !== Session.userId) return false;
     const start = `${roomId} ${room.startTime}`;
     if (this.told.has(start)) return false;

@@ -13,15 +13,18 @@ export interface ConfirmSheetConfig {
   /** Whether a tap beside the card closes it. */
   dismissible?: boolean;
   minHeight?: number;
+  /** See `OverlayOptions`. */
+  standsAlone?: boolean;
   /** Stands below the content. */
   extra?: ReactNode;
 }
 
 /** Asks with a small card a little above the middle. The answer is undefined when the user goes back without one. */
-export const showConfirmSheet = ({ dismissible = false, ...texts }: ConfirmSheetConfig) =>
+export const showConfirmSheet = ({ dismissible = false, standsAlone, ...texts }: ConfirmSheetConfig) =>
   showAppDialog<DialogResult>(<ConfirmSheet {...texts} />, {
     barrierDismissible: dismissible,
     barrierColour: "rgb(0 0 0 / 25%)",
+    standsAlone,
   });
 
 function ConfirmSheet(props: ConfirmSheetConfig) {

@@ -22,10 +22,10 @@ beforeEach(() => {
 });
 
 test.each([
-  ["2025-05-01 19:30:05", new Date(2025, 4, 1, 19, 30, 5)],
-  ["2025-05-01", new Date(2025, 4, 1)],
-  [" 2025-05-01T19:30 ", new Date(2025, 4, 1, 19, 30)],
-  ["2025-05-01T19:30:05.123456", new Date(2025, 4, 1, 19, 30, 5, 123)],
+  ["2025-05-01 19:30:05", new Date("2025-05-01T19:30:05+08:00")],
+  ["2025-05-01", new Date("2025-05-01T00:00+08:00")],
+  [" 2025-05-01T19:30 ", new Date("2025-05-01T19:30+08:00")],
+  ["2025-05-01T19:30:05.123456", new Date("2025-05-01T19:30:05.123+08:00")],
   ["2025-05-01 19:30:05Z", new Date(Date.UTC(2025, 4, 1, 19, 30, 5))],
   ["2025-05-01T19:30:05+0800", new Date(Date.UTC(2025, 4, 1, 11, 30, 5))],
   ["2025/05/01 19:30:05", null],
@@ -74,7 +74,9 @@ test("writes dates in a pattern", () => {
     "--",
   ]);
   expect([formatHourMinute(evening), formatHourMinute("")]).toEqual(["19:05", "--:--"]);
-  const days = [29, 30, 31].map((day) => DateTextFormatter.weekdayOrToday(new Date(2025, 11, day)));
+  const days = ["2025-12-29", "2025-12-30", "2025-12-31"].map((day) =>
+    DateTextFormatter.weekdayOrToday(tryParseDateTime(day)),
+  );
   expect(days).toEqual(["周一", "周二", "今天"]);
 });
 

@@ -1,4 +1,4 @@
-import { tryParseDateTime } from "../../core/date_time.ts";
+import { ChinaDate, tryParseDateTime } from "../../core/date_time.ts";
 import { parseHexColor } from "../format/colour.ts";
 import {
   DateTextFormatter,
@@ -18,7 +18,7 @@ import { Sample } from "./sample.tsx";
 
 const hourMs = 3_600_000;
 const fromNow = (hours: number) =>
-  DateTextFormatter.format(new Date(Date.now() + hours * hourMs), "yyyy-MM-dd HH:mm:ss");
+  DateTextFormatter.format(new ChinaDate(Date.now() + hours * hourMs), "yyyy-MM-dd HH:mm:ss");
 const moments = [-24 * 400, -24 * 9, -24 * 3, -5, -0.2, 1, 24, 24 * 4].map(fromNow);
 const inTwoHours = fromNow(2);
 

@@ -66,6 +66,11 @@ test("links go through the app, pictures open the preview", () => {
   expect(showPicture.mock.calls).toEqual([["https://cdn.example/a.png"]]);
 });
 
+test("a picture without an address leaves no trace", () => {
+  render(<HtmlContentView html='<img><img src=" "><img src="file:///C:/a.png"><img src="a.png">' />);
+  expect(screen.getAllByRole("button")).toHaveLength(1);
+});
+
 test("a picture that got lost comes back at a tap", () => {
   render(<HtmlContentView html='<a href="/vip"><img src="https://cdn.example/a.png" alt="图"></a>' />);
   fireEvent.error(screen.getByAltText("图"));

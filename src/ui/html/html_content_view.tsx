@@ -21,7 +21,10 @@ export function HtmlContentView({ html, className = "" }: HtmlContentViewProps) 
   useLayoutEffect(() => {
     const content = sanitizeHtml(html);
     for (const element of content.querySelectorAll<HTMLElement>(tappable)) offerToKeyboard(element);
-    for (const picture of content.querySelectorAll("img")) keepRoom(picture);
+    for (const picture of content.querySelectorAll("img")) {
+      if (picture.getAttribute("src")?.trim()) keepRoom(picture);
+      else picture.remove(); // of its address nothing may be left
+    }
     box.current!.replaceChildren(content);
     const ofThisText = new DisposableStore();
     missing.current = ofThisText;

@@ -1,41 +1,59 @@
+import { AppRouter } from "../../core/navigation/app_router.ts";
 import { Session } from "../../core/session.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { Photos } from "../../platform/photos.ts";
 import { PictureEditor } from "../../platform/picture_editor.ts";
+import { showChoiceSheet } from "../dialogs/choice_sheet.tsx";
 import { showLoadingOverlay } from "../overlay/loading_overlay.tsx";
 
 /** Downloads a picture, writes over it whose it is, and keeps it on the phone. True when it is there. */
 export async function saveImageUrlToGallery(address: string): Promise<boolean> {
+  const isStillHere = AppRouter.markPlace();
   const loading = showLoadingOverlay({ status: "下载中..." });
   const picture = await fetchShownPicture(address)
     .then(addWatermarkToImage)
     .catch(() => null);
   loading.dispose();
-  if (picture) return saveImageBytesToGallery(picture);
+  if (picture) return saveImageBytesToGallery(picture, isStillHere);
   showToastMessage("保存相册失败");
   return false;
 }
 
-export async function saveImageBytesToGallery(picture: Blob): Promise<boolean> {
-  const isSaved = await Photos.save(picture).then(
-    () => true,
-    () => false,
-  );
-  showToastMessage(isSaved ? "保存相册成功" : "保存相册失败");
-  return isSaved;
+/** `isStillHere` has to remember where the user was when he asked for it. */
+export async function saveImageBytesToGallery(
+  picture: Blob,
+  isStillHere = AppRouter.markPlace(),
+): Promise<boolean> {
+  try {
+    const isSaved = await keepOnPhone(picture, isStillHere);
+    if (isSaved) showToastMessage("保存相册成功");
+    return isSaved;
+  } catch {
+    showToastMessage("保存相册失败");
+    return false;
+  }
+}
+
+/** False when the user turns back. His tap may be too long ago for a phone that asks him where to: then he taps again. */
+async function keepOnPhone(picture: Blob, isStillHere: () => boolean): Promise<boolean> {
+  try {
+    return await Photos.save(picture);
+  } catch (error) {
+    if ((error as DOMException).name !== "NotAllowedError" || !isStillHere()) throw error;
+    return !!(await showChoiceSheet(["保存图片"], { label: "图片" })) && Photos.save(picture);
+  }
 }
 
 /** Keeps a picture that is on the screen as it is, if need be without a network. */
 export async function fetchAndSavePreviewImage(address: string): Promise<void> {
+  const isStillHere = AppRouter.markPlace();
   const loading = showLoadingOverlay();
   try {
-    await Photos.save(await fetchShownPicture(address));
-    showToastMessage("图片保存成功");
+    const picture = await fetchShownPicture(address).finally(() => loading.dispose());
+    if (await keepOnPhone(picture, isStillHere)) showToastMessage("图片保存成功");
   } catch (error) {
     console.log(`保存图片失败: ${error}`);
     showToastMessage("图片保存失败");
-  } finally {
-    loading.dispose();
   }
 }
 

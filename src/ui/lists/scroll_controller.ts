@@ -15,6 +15,27 @@ interface RowsOfList {
   drawWhatIsSeen?(): void;
 }
 
+interface HeldRow {
+  row: Element;
+  /** Its upper edge. */
+  top: number;
+  /** It is on the screen. */
+  isSeen: boolean;
+  above: Element | null;
+}
+
+/** The most rows that have kept their order: the others have gone elsewhere, alone or together. */
+function stillInOrder(rows: readonly HeldRow[]): readonly HeldRow[] {
+  const now = new Map(rows.map((held) => [held, edgesOf(held.row).top]));
+  const longest = (lines: HeldRow[][]) => lines.reduce((a, b) => (b.length > a.length ? b : a), []);
+  const lines: HeldRow[][] = [];
+  for (const held of [...rows].sort((a, b) => a.top - b.top)) {
+    const above = lines.filter((line) => now.get(line.at(-1)!)! <= now.get(held)!);
+    lines.push([...longest(above), held]);
+  }
+  return longest(lines);
+}
+
 /**
  * Lets the controller of a page reach its list: where it stands, what the user does with it, and to move it. Who moves it
  * when is the table of `list_mover.ts`.
@@ -27,9 +48,10 @@ export class ScrollController {
   /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
 
+  private readonly waiting: ((element: HTMLElement) => void)[] = [];
   private readonly rows = new Set<RowsOfList>();
-  /** The rows on the screen and their upper edges, before the page changes, and what stood above each. */
-  private held: { row: Element; top: number; above: Element | null }[] = [];
+  /** The rows on the page, before it changes. */
+  private held: HeldRow[] = [];
   /** How far the list was scrolled then. */
   private heldTop = 0;
   private mover: ListMover = "nobody";
@@ -73,27 +95,36 @@ export class ScrollController {
     if (isThere && event !== "jumpWanted") this.tell("arrived");
   }
 
+  /**
+   * For layout effects of what stands in the list. Where both appear at once, React has the element ready only after them.
+   */
+  whenOnPage(begin: (element: HTMLElement) => void): void {
+    if (this.element) begin(this.element);
+    else this.waiting.push(begin);
+  }
+
   /** For lists that draw only the rows near the screen. */
   addRows(rows: RowsOfList): Disposable {
     this.rows.add(rows);
     return disposable(() => this.rows.delete(rows));
   }
 
-  /** For lists, before their rows change: remembers where those on the screen stand. */
+  /** For lists, before their rows change: remembers where they stand. */
   hold(rows: Element[]): void {
     this.heldTop = this.element?.scrollTop ?? 0;
     if (!this.element || this.heldTop === 0) return; // at the top one wants to see what is new
     const screen = edgesOf(this.element);
     for (const row of rows) {
       const { top, bottom } = edgesOf(row);
-      const above = row.previousElementSibling;
-      if (bottom > screen.top && top < screen.bottom) this.held.push({ row, top, above });
+      const isSeen = bottom > screen.top && top < screen.bottom;
+      this.held.push({ row, top, isSeen, above: row.previousElementSibling });
     }
   }
 
-  /** Once they have changed: puts the first row that is left, and hasn't gone elsewhere among them, back into its place. */
+  /** Once they have changed: puts the first on the screen that hasn't gone elsewhere among them back into its place. */
   restore(): void {
-    const left = this.held.filter(({ row }) => row.isConnected);
+    const ordered = stillInOrder(this.held.filter(({ row }) => row.isConnected));
+    const left = this.held.filter((held) => held.isSeen && ordered.includes(held));
     const first =
       left.find(({ row, above }) => row.previousElementSibling === above) ??
       left.find(({ above }) => !above?.isConnected) ?? // or is only drawn no longer
@@ -124,6 +155,7 @@ export class ScrollController {
     }
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
+    for (const begin of this.waiting.splice(0)) begin(element);
     return () => {
       ends.abort();
       clearTimeout(this.stopped);

@@ -1,5 +1,6 @@
-import { type RefObject, useEffect } from "react";
+import { type RefObject, useCallback, useEffect } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { useRoute } from "../../kit/page_stack_view.tsx";
 import { placeInApp } from "../../platform/orientation.ts";
 import { canScrollUp } from "../lists/scroll_room.ts";
 
@@ -8,11 +9,14 @@ const closingShare = 0.3;
 /** So does one that moves down faster than this, in points for each millisecond. */
 const closingSpeed = 0.5;
 
-const closeByBack = () => AppRouter.stack.back();
-
 /** Lets a finger drag `panel` down; let go far or fast enough, it closes like with the back button. */
-export const useDragShut = (panel: RefObject<HTMLElement | null>): void =>
-  useDragAway(panel, "down", closeByBack);
+export function useDragShut(panel: RefObject<HTMLElement | null>): void {
+  const route = useRoute();
+  const goBack = useCallback(() => {
+    if (route.isTop) AppRouter.stack.back(); // the back button may have been faster
+  }, [route]);
+  useDragAway(panel, "down", goBack);
+}
 
 /** Lets a finger drag `panel` out of the way. `onAway` has to stay the same. */
 export function useDragAway(
@@ -25,18 +29,23 @@ export function useDragAway(
     const sheet = panel.current!;
     const listening = new AbortController();
     const { signal } = listening;
+    let finger = 0;
     let start = { x: 0, y: 0 };
     let state: "waiting" | "dragging" | "left_alone" = "waiting";
     let last = { y: 0, time: 0, speed: 0 };
 
+    const touchOfFinger = ({ touches }: TouchEvent) =>
+      Array.from(touches).find(({ identifier }) => identifier === finger);
     const begin = (event: TouchEvent) => {
+      if (state === "dragging" && touchOfFinger(event)) return; // another one beside it
+      finger = event.touches[0]!.identifier;
       start = placeInApp(event.touches[0]!);
       state = event.touches.length === 1 ? "waiting" : "left_alone";
       last = { y: start.y, time: event.timeStamp, speed: 0 };
     };
     const move = (event: TouchEvent) => {
-      if (state === "left_alone") return;
-      const touch = event.touches[0]!;
+      const touch = touchOfFinger(event);
+      if (state === "left_alone" || !touch) return;
       const { x, y } = placeInApp(touch);
       const distance = sign * (y - start.y);
       if (state === "waiting") {
@@ -53,8 +62,8 @@ export function useDragAway(
       sheet.toggleAttribute("data-dragged", true);
       sheet.style.translate = `0 ${sign * Math.max(0, distance)}px`;
     };
-    const end = () => {
-      if (state !== "dragging") return;
+    const end = (event: TouchEvent) => {
+      if (state !== "dragging" || touchOfFinger(event)) return;
       state = "waiting";
       const share = (sign * (last.y - start.y)) / sheet.offsetHeight;
       sheet.toggleAttribute("data-dragged", false);

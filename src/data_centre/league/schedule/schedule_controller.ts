@@ -92,7 +92,12 @@ export class ScheduleController<Round> extends Controller {
   }
 
   private syncRoundFromScroll(): void {
-    const index = sectionAt(this.ranges, this.scroll.element?.scrollTop ?? 0);
+    const { scrollTop, clientHeight } = this.scroll.element!;
+    const last = this.ranges.length - 1;
+    const end = roundHeaderHeight + (this.ranges[last]?.end ?? 0) + leastRoomBelow - clientHeight;
+    // One bar for all names the last part as soon as the page ends with it, however short that is.
+    const isAtEnd = this.shape.headerHeight === 0 && end > 0 && scrollTop >= end - 0.5;
+    const index = isAtEnd ? last : sectionAt(this.ranges, scrollTop);
     if (index < 0 || index === this.selected) return;
     this.selected = index;
     this.notify();

@@ -39,12 +39,12 @@ export function ScheduleList<T>({ schedule, rounds, header, idOf, children }: Sc
   }, [scroll, keys, ranges]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the list appears
-  useLayoutEffect(() => schedule.openAtNextMatch(), [scroll]);
+  useLayoutEffect(() => scroll.whenOnPage(() => schedule.openAtNextMatch()), [scroll]);
 
   useLayoutEffect(() => {
-    const list = scroll.element!;
     let known = { from: 0, to: 0 };
     const look = (event?: Event) => {
+      const list = scroll.element!;
       const from = edgesOf(list).top - edgesOf(block.current!).top;
       const to = from + list.clientHeight;
       if (known.from <= Math.max(0, from - near) && to + near <= known.to) return;
@@ -54,12 +54,15 @@ export function ScheduleList<T>({ schedule, rounds, header, idOf, children }: Sc
       if (isBlank && event) flushSync(() => setDrawn(known));
       else setDrawn(known);
     };
-    look();
-    list.addEventListener("scroll", look, { passive: true });
+    const ends = new AbortController();
     const size = new ResizeObserver(() => look());
-    size.observe(list);
+    scroll.whenOnPage((list) => {
+      look();
+      list.addEventListener("scroll", look, { passive: true, signal: ends.signal });
+      size.observe(list);
+    });
     return () => {
-      list.removeEventListener("scroll", look);
+      ends.abort();
       size.disconnect();
     };
   }, [scroll]);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { currentRoundIndex, firstOpenMatchIndex, sectionAt, sectionRanges } from "./schedule_scroll.ts";
 
-const now = new Date("2026-03-10T12:00:00").getTime();
+const now = Date.parse("2026-03-10T12:00:00+08:00");
 
 /** A match for each day in March; "+" is over, "*" in play. */
 const round = (days: string) =>

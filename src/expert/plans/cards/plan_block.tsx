@@ -5,7 +5,7 @@ import { AppImage } from "../../../ui/images/app_image.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel, PlanMatchModel } from "../models/plan_models.ts";
 import { planTagInfo } from "../plan_activity.ts";
-import { pairingOf } from "../plan_match.ts";
+import { sidesOf } from "../plan_match.ts";
 import { planPriceLabel, useAllowsPlanBadge } from "../plan_rules.ts";
 import styles from "./plan_block.module.css";
 
@@ -45,13 +45,16 @@ export function PlanBlock({ plan: given, expertPageMode, hasLine }: PlanBlockPro
 /** Which match, and on what the expert has settled. */
 export function PlanMatchLine({ match, play = "" }: { match: PlanMatchModel; play?: string }) {
   const { leagueLogo, leagueName } = match;
+  const [first, second] = sidesOf(match);
   return (
     <span className={styles.match}>
       {play !== "" && <span className={styles.play}>{play}</span>}
       <span>{formatDateLabel(match.matchTime, "MM/dd HH:mm")}</span>
       {leagueLogo !== "" && <AppImage src={leagueLogo} width={14} fit="contain" />}
       {leagueName !== "" && <span className={styles.league}>[{leagueName}]</span>}
-      <span className={styles.sides}>{pairingOf(match)}</span>
+      <span className={styles.sides}>
+        <span>{first.name}</span> vs <span>{second.name + second.mark}</span>
+      </span>
     </span>
   );
 }

@@ -7,7 +7,7 @@ import styles from "./locked_plan_countdown.module.css";
 
 interface PlanDetailSectionProps {
   plan: ExpertPlanModel;
-  /** Epoch milliseconds. */
+  /** By `steadyNow`. */
   startTime: number;
   /** The match begins now. */
   onStart: () => void;

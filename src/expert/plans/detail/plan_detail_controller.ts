@@ -13,6 +13,7 @@ import { type BuyParams, openPackPurchase, type PlanArguments } from "../../../p
 import { ForSale } from "../../../pay/for_sale.ts";
 import { saleContext } from "../../../pay/order_source.ts";
 import { type PayOrderRequest, PayOrderType } from "../../../pay/pay_types.ts";
+import { steadyNow } from "../../../platform/steady_clock.ts";
 import { KeptCurrent } from "../../../ui/kept_current.ts";
 import { ScrollController } from "../../../ui/lists/scroll_controller.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
@@ -47,7 +48,7 @@ export class PlanDetailController extends Controller {
     ),
   );
   readonly current = this.own(new KeptCurrent(() => this.reload()));
-  /** When the first match begins, in epoch milliseconds. */
+  /** When the first match begins, by `steadyNow`. */
   startTime = 0;
   /** The plan itself may still have to come. */
   isPaid = false;
@@ -77,7 +78,7 @@ export class PlanDetailController extends Controller {
 
   /** Asked anew at every tap: the page may have been open for long. */
   get hasMatchStarted(): boolean {
-    return Date.now() >= this.startTime;
+    return steadyNow() >= this.startTime;
   }
 
   override onInit(): void {
@@ -171,7 +172,7 @@ export class PlanDetailController extends Controller {
 
   private async fetchPlan() {
     const reply = await fetchPlanInfo(this.args);
-    const startTime = Date.now() + (reply.data?.startCountdown ?? 0) * 1000;
+    const startTime = steadyNow() + (reply.data?.startCountdown ?? 0) * 1000;
     if (reply.success && Math.abs(startTime - this.startTime) > slackMs) this.startTime = startTime;
     return reply;
   }

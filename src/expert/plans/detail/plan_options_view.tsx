@@ -1,8 +1,8 @@
-import { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { openMatch } from "../../../pages/match_pages.ts";
 import { formatDateLabel, formatHourMinute } from "../../../ui/format/date_text.ts";
 import { PlanMatchTeams } from "../cards/plan_match_teams.tsx";
 import type { ExpertPlanModel, PlanMatchModel, PlanPickModel } from "../models/plan_models.ts";
+import { sportMarks } from "../plan_match.ts";
 import { PlanResultBadge } from "../plan_result_badge.tsx";
 import { useAllowsPlanBadge } from "../plan_rules.ts";
 import styles from "./plan_options_view.module.css";
@@ -42,7 +42,7 @@ function MatchEntry({ plan, match, pick }: MatchEntryProps) {
     <div className={styles.entry}>
       <button type="button" className={styles.match} onClick={open}>
         <span className={styles.title}>
-          <span>[{sportsId === MatchSportsType.football ? "足" : "篮"}]</span>
+          <span>{sportMarks[sportsId]}</span>
           {jcMatchNo !== "" && <span>{jcMatchNo}</span>}
           <span className={styles.league}>{leagueName}</span>
           <span>

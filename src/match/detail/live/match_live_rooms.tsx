@@ -33,7 +33,7 @@ function RoomCard({ room }: { room: LiveInfoModel }) {
         <ExpertAvatarImage src={expertLogo} diameter={14} />
         <span className={styles.name}>{expertName}</span>
         <AppImage src="assets/images/home/home_live_hot.png" width={11} height={10} alt="热度" />
-        {hot || ""}
+        {hot}
       </span>
     </button>
   );

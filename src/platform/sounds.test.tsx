@@ -1,0 +1,59 @@
+import { fireEvent } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { playSound, wakeSoundsByTaps } from "./sounds.ts";
+
+/** The sound of an iPhone, which only a tap can wake. */
+class PhoneSound {
+  static newest: PhoneSound;
+  static isTap = false;
+  state = "suspended";
+  heard = 0;
+  private readonly waiting = new Set<object>();
+
+  constructor() {
+    PhoneSound.newest = this;
+  }
+
+  async resume() {
+    if (!PhoneSound.isTap) throw new Error("Nobody touches the page");
+    this.state = "running";
+    this.heard += this.waiting.size;
+  }
+
+  async decodeAudioData() {
+    return { duration: 1 };
+  }
+
+  createBufferSource() {
+    const sound = {
+      connect: () => {},
+      start: () => (this.state === "running" ? this.heard++ : this.waiting.add(sound)),
+      stop: () => this.waiting.delete(sound),
+    };
+    return sound;
+  }
+}
+
+test("a tap lets sounds be heard, also after a call, and none comes late", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("AudioContext", PhoneSound);
+  const waking = wakeSoundsByTaps();
+  const tap = () => {
+    PhoneSound.isTap = true;
+    fireEvent.touchEnd(document.body);
+    PhoneSound.isTap = false;
+  };
+  const heardOfOneMore = async () => {
+    await playSound(new Blob());
+    await vi.advanceTimersByTimeAsync(2_000);
+    return PhoneSound.newest.heard;
+  };
+  expect(await heardOfOneMore()).toBe(0);
+  tap();
+  expect(await heardOfOneMore()).toBe(1);
+  PhoneSound.newest.state = "interrupted";
+  expect(await heardOfOneMore()).toBe(1);
+  tap();
+  expect(await heardOfOneMore()).toBe(2);
+  waking.dispose();
+});
