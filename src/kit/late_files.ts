@@ -11,36 +11,40 @@ const silenceMs = 10_000;
 /** On a slow one the files that are on their way hold up every answer. */
 const answerMs = 30_000;
 
-/** Scripts and styles in whose place a web page has come. Safari doesn't tell: there it is all that this page has asked for. */
+interface ResourceEntry extends PerformanceEntry {
+  /** Safari doesn't tell. */
+  contentType?: string;
+}
+
+/** Scripts and styles in whose place a web page may have come. */
 const doubtful = new Set<string>();
 
 /**
  * For the start of the app. What answers in the server's place, such as a café's login page, may stay with the browser as one
- * of the app's files: `importFiles` has to know which.
+ * of the app's files: `mendFiles` has to know which.
  */
 export function noteDoubtfulFiles(): void {
   const note = (entries: PerformanceObserverEntryList) => {
-    for (const { name, contentType } of entries.getEntries() as (PerformanceEntry & {
-      contentType?: string;
-    })[])
+    for (const { name, contentType } of entries.getEntries() as ResourceEntry[])
       if (/\.(js|css)$/.test(name) && /html|undefined/.test(`${contentType}`)) doubtful.add(name);
   };
   new PerformanceObserver(note).observe({ type: "resource", buffered: true });
 }
 
-/** Whether the browser has kept a web page in place of this file, and has the file now. */
-async function mend(address: string): Promise<boolean> {
-  const isPage = async (cache: RequestCache) =>
-    /html/.test((await fetch(address, { cache })).headers.get("content-type")!);
-  try {
-    const wasPage = await isPage("force-cache");
-    if (wasPage && (await isPage("reload"))) return false;
-    doubtful.delete(address);
-    return wasPage;
-  } catch {
-    return false;
-  }
+/** Fetches the files anew in whose place the browser has kept a page, and tells whether one has come. */
+export async function mendFiles(): Promise<boolean> {
+  const mended = await Promise.all([...doubtful].map((address) => mend(address).catch(() => false)));
+  return mended.includes(true);
 }
+
+async function mend(address: string): Promise<boolean> {
+  const wasPage = isPage(await fetch(address, { cache: "force-cache" }));
+  if (wasPage && isPage(await fetch(address, { cache: "reload" }))) return false;
+  doubtful.delete(address);
+  return wasPage;
+}
+
+const isPage = ({ headers }: Response) => /html/.test(headers.get("content-type")!);
 
 /** Loads files of the app, and once more when the browser had kept something else in their place. */
 export async function importFiles<T>(load: () => Promise<T>): Promise<T> {
@@ -48,8 +52,7 @@ export async function importFiles<T>(load: () => Promise<T>): Promise<T> {
     try {
       return await load();
     } catch (error) {
-      const mended = await Promise.all([...doubtful].map(mend));
-      if (!mended.includes(true)) throw error;
+      if (!(await mendFiles())) throw error;
     }
 }
 
@@ -71,7 +74,7 @@ export const isServerThere = (waitMs = silenceMs): Promise<boolean> =>
     cache: "no-store",
     signal: AbortSignal.timeout(waitMs),
   }).then(
-    ({ ok, headers }) => ok && !/html/.test(headers.get("content-type")!),
+    (reply) => reply.ok && !isPage(reply),
     () => false,
   );
 

@@ -22,17 +22,9 @@ interface Module<Props> {
   default: ComponentType<Props>;
 }
 
-/** What a view breaks with whose code didn't come. */
-export class MissingCode extends Error {
-  override name = "MissingCode";
-
-  constructor(
-    cause: unknown,
-    /** Asks for it again. */
-    readonly load: () => Promise<unknown>,
-  ) {
-    super(String(cause));
-  }
+/** What a view breaks with. When its code didn't come, `load` asks for it again. */
+export interface ViewFailure {
+  load?(): Promise<unknown>;
 }
 
 let viewCount = 0;
@@ -54,7 +46,7 @@ export function onDemand<Props extends object>(
       return fetch().catch((error) => {
         onFailure();
         renew(); // what failed once would fail for ever
-        throw new MissingCode(error, fetch);
+        throw Object.assign(error, { load: fetch } satisfies ViewFailure);
       });
     });
   };
@@ -97,7 +89,7 @@ function LatePart<Props extends object>({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the props are new whenever the page is drawn, and only then
   useEffect(() => {
     if (part.View) return;
-    part.load().then(
+    importFiles(part.load).then(
       (View) => {
         part.View = View;
         setMissing(false);

@@ -1,6 +1,3 @@
-const isStyleSheet = (target: unknown): target is HTMLLinkElement =>
-  target instanceof HTMLLinkElement && target.rel === "stylesheet";
-
 /**
  * In Safari a style sheet that has come waits for all others that are on their way, unless their list changes: on a slow line
  * a page would be bare text for as long. Chromium says of an empty one, and of what is none, that it has come: nobody would
@@ -11,7 +8,7 @@ export function showStylesAsTheyCome(): void {
   changeList();
   const onLoad = (event: Event) => {
     const { target } = event;
-    if (!isStyleSheet(target)) return;
+    if (!(target instanceof HTMLLinkElement && target.rel === "stylesheet")) return;
     changeList();
     if (target.sheet?.cssRules.length) return;
     event.stopPropagation();

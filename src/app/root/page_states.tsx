@@ -8,7 +8,7 @@ import { LoadingStateView } from "../../ui/page_states/state_views.tsx";
 /** What stands in the place of a page, also of one under a main tab, that isn't there yet or broke. */
 export const pageStates: PageStates = {
   loading: <LoadingStateView />,
-  renderFailure: (retry, error) => <BrokenPage onRetry={retry} error={error} />,
+  renderFailure: (retry, failure) => <BrokenPage onRetry={retry} failure={failure} />,
 };
 
 function BrokenPage(broken: ComponentProps<typeof BrokenView>) {

@@ -10,5 +10,8 @@ interface SectionBoundaryProps {
 
 /** A tab or another part of a page that says so itself when it can't be shown: the page around it stands. */
 export const SectionBoundary = (section: SectionBoundaryProps) => (
-  <PageBoundary {...section} renderFailure={(retry, error) => <BrokenView onRetry={retry} error={error} />} />
+  <PageBoundary
+    {...section}
+    renderFailure={(retry, failure) => <BrokenView onRetry={retry} failure={failure} />}
+  />
 );
