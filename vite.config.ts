@@ -43,16 +43,6 @@ const contentSecurityPolicy: Plugin = {
   ],
 };
 
-/**
- * A browser may keep index.html for longer than a release keeps its files. The link that loads the app again then leads to an
- * address of which it has kept nothing.
- */
-const retryGetsNewestRelease: Plugin = {
-  name: "retry-gets-newest-release",
-  apply: "build",
-  transformIndexHtml: (html) => html.replace('"splash_retry" href="/', `$&?${Date.now()}`),
-};
-
 /** What the app imports on demand and elsewhere at once would come at once. */
 const lateFilesComeLate: Plugin = {
   name: "late-files-come-late",
@@ -90,7 +80,6 @@ export default defineConfig({
     assetFiles(),
     demoBackend(),
     contentSecurityPolicy,
-    retryGetsNewestRelease,
     firstPages(),
     lateFilesComeLate,
     lateStylesStandInBody,
