@@ -105,11 +105,15 @@ test("what goes wrong is told for what it is, and nothing stays on the screen", 
   vi.mocked(Toasts.show).mockClear();
   vi.mocked(AppNetwork.uploadImages).mockResolvedValue(unreachable); // the network client tells why
   expect([await pick(pictureOf(1)), vi.mocked(Toasts.show).mock.calls.length]).toEqual([undefined, 0]);
-  for (const answer of ["nothing", [], [{ url: "" }]]) {
+  for (const [answer, text] of [
+    ["nothing", "上传失败"],
+    [[], "上传失败"],
+    [[{ url: null }], "获取图片失败"],
+  ]) {
     vi.mocked(Toasts.show).mockClear();
     vi.mocked(AppNetwork.uploadImages).mockResolvedValue(accept(answer));
     expect(await pick(pictureOf(1))).toBeUndefined();
-    expect(Toasts.show).toHaveBeenLastCalledWith("上传失败", undefined);
+    expect(Toasts.show).toHaveBeenLastCalledWith(text, undefined);
   }
   dismissLoadingOverlay();
 });

@@ -101,6 +101,6 @@ export async function compressForUpload(file: Blob): Promise<Blob> {
 /** The picture's new address; null when it wasn't taken, which the user has been told. */
 async function send(picture: Blob, name: string): Promise<string | null> {
   const { success, data: url } = await uploadFile(picture, name);
-  if (success && url === "") showToastMessage("上传失败");
+  if (success && !url) showToastMessage(url === "" ? "获取图片失败" : "上传失败");
   return url || null;
 }

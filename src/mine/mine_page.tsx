@@ -66,6 +66,7 @@ function VipPanel({ controller }: { controller: MinePageController }) {
             item={{ imgUrl: row.icon || iconPlaceholder, title: row.title }}
             imageWidth={24}
             imageHeight={24}
+            fit="contain"
             gap={8}
             titleLines={1}
             onTap={() => controller.openRow(row)}

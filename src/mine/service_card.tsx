@@ -21,7 +21,7 @@ export function ServiceCard() {
       <UserAvatarImage className={styles.portrait} src={serviceLogo} diameter={40} />
       <span className={styles.texts}>
         <span className={styles.name}>
-          {serviceName || "客服"}
+          <span>{serviceName || "客服"}</span>
           <AppImage src="assets/images/mine/mine_kefu_tag.png" width={52} height={16} />
         </span>
         您的1V1专属客服

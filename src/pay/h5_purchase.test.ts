@@ -19,12 +19,17 @@ test("an order of a web page is paid with the coupons that it may take", async (
     "/user/app-outside/query": () => accept(order),
     "/user/usr-coupon-do/canUseCouponList": () => accept([{ id: 3 }]),
   });
-  expect(await buyOutsideOrder("7", 12)).toBe("cancel");
+  expect(await buyOutsideOrder("7", { kefuId: 12 })).toBe("cancel");
   const params = { id: "7", orderId: "7", price: 9.9 };
   expect(requested()).toMatchObject([[{ id: 3 }], { type: "outsideModel", price: 9.9, kefuId: 12, params }]);
   order = { id: "7", price: "9.9" };
-  await buyOutsideOrder("7", "12");
-  expect(requested()).toMatchObject([[], { price: 9.9, kefuId: undefined, params: { price: "9.9" } }]);
+  for (const [sendsNumber, sent] of [
+    [false, "9.9"],
+    [true, 9.9],
+  ] as const) {
+    await buyOutsideOrder("7", { kefuId: "12", sendsNumber });
+    expect(requested()).toMatchObject([[], { price: 9.9, kefuId: undefined, params: { price: sent } }]);
+  }
 
   fakeBackend({ "/user/app-outside/query": () => accept() });
   vi.mocked(sheet.showPaySheet).mockClear();

@@ -25,11 +25,18 @@ type JsonMap = Record<string, unknown>;
 
 const amountOf = (value: unknown): number => Number(value) || 0;
 
-/** Buys an order that a web page has made on the backend. `kefuId` names who led the user there. */
+interface OutsidePurchase {
+  /** Who led the user there. */
+  kefuId?: unknown;
+  /** Whether the order names its price as a number, however the backend has written it. */
+  sendsNumber?: boolean;
+  onPaidLate?: () => void;
+}
+
+/** Buys an order that a web page has made on the backend. */
 export async function buyOutsideOrder(
   orderId: unknown,
-  kefuId?: unknown,
-  onPaidLate?: () => void,
+  { kefuId, sendsNumber, onPaidLate }: OutsidePurchase = {},
 ): Promise<PayResultType | null> {
   if (typeof orderId !== "string") return null;
   const isStillHere = AppRouter.markPlace();
@@ -45,7 +52,7 @@ export async function buyOutsideOrder(
     type: PayOrderType.outsideModel,
     price: amountOf(price),
     kefuId: typeof kefuId === "number" ? kefuId : undefined,
-    params: { id, orderId: id, price },
+    params: { id, orderId: id, price: sendsNumber ? amountOf(price) : price },
     onPaidLate,
   });
 }
@@ -80,7 +87,7 @@ export async function payForPage(
     type !== PaymentType.none && type !== PaymentType.h5cardChannel && Object.keys(ticket).length > 0;
   if (mayRunChannels && isTicket) {
     const result = await runPayChannel({ ...ticket, type }, { params: {}, href: "" });
-    return result === "unknown" ? null : result;
+    return result === "unknown" || result === "stayed" ? null : result;
   }
   const coupons = readCoupons(couponsList);
   if (!coupons || !isJsonMap(params) || Object.keys(params).length === 0) return null;

@@ -34,11 +34,17 @@ const Wish = {
   webParams: 99,
 } as const;
 
+const buyOrder =
+  ({ sendsNumber }: { sendsNumber: boolean }): Action<WebPayController> =>
+  (page, { orderId }, origin) =>
+    page.sell(origin, (onPaidLate) =>
+      buyOutsideOrder(orderId, { kefuId: page.args.buyParams?.kefuId, sendsNumber, onPaidLate }),
+    );
+
 /** What the app does for every page. */
 const actions: Actions<WebPayController> = {
   [Wish.login]: (page, message, origin) => page.sendLoginInfo(origin, message),
-  [Wish.buyOrder]: (page, { orderId }, origin) =>
-    page.sell(origin, (onPaidLate) => buyOutsideOrder(orderId, page.args.buyParams?.kefuId, onPaidLate)),
+  [Wish.buyOrder]: buyOrder({ sendsNumber: false }),
   [Wish.share]: (page, message) => page.shareFromPage(message),
   [Wish.uploadPicture]: (page, _, origin) =>
     PhotoUtil.pickAndUpload(({ url }) => page.sendUploadedImage(origin, url)),
@@ -52,6 +58,11 @@ const actions: Actions<WebPayController> = {
   [Wish.statusBarTop]: (page, _, origin) => page.sendStatusBarTop(origin),
   [Wish.params]: (page, _, origin) => page.sendParams(origin),
   [Wish.goBack]: (page) => page.goBack({ force: true, result: true }),
+};
+
+const actionsOfCentre: Actions<WebPageController> = {
+  ...actions,
+  [Wish.buyOrder]: buyOrder({ sendsNumber: true }),
 };
 
 /** The page in the middle of the main tabs can't ask for these. */
@@ -94,7 +105,7 @@ function dispatch<Page extends WebPayController>(
 /** The bridge of the page in the middle of the main tabs. */
 export const WebPayRequestHandler = {
   handle(page: WebPageController, text: string, origin: string): void {
-    dispatch(page, actions, text, origin);
+    dispatch(page, actionsOfCentre, text, origin);
   },
 
   /** The page counts as a station on the user's way only while it leads somewhere. */

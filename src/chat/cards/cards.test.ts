@@ -61,6 +61,20 @@ test("a coupon is taken once, and shown as the backend says when it can't be", a
   expect(calls.filter(([path]) => path.endsWith("couponPick"))).toHaveLength(2);
 });
 
+test.each([
+  [ChatMessageContentType.coupon, "五折券"],
+  [ChatMessageContentType.orderPlan, ""],
+  [ChatMessageContentType.orderPack, "0"],
+  [ChatMessageContentType.orderPlanlist, "null"],
+])("the card of a message of type %i that names %j asks for nothing", async (type, content) => {
+  const calls = fakeBackend({});
+  const message = card(1, type, content);
+  const made = type === ChatMessageContentType.coupon ? new ChatCoupon(message) : new OrderCard(message);
+  made.see();
+  await settle();
+  expect([made.loaded.state, calls]).toEqual(["empty", []]);
+});
+
 test("a coupon whose reply was lost is looked up", async () => {
   let status = 0;
   fakeBackend({

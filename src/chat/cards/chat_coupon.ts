@@ -11,7 +11,7 @@ import {
   UnreadableJson,
 } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
-import { isOutcomeOpen } from "../../core/net/api_response.ts";
+import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
 import { showFailure } from "../../core/net/error_text.ts";
 import { Container } from "../../kit/container.ts";
 import { Single } from "../../kit/tasks.ts";
@@ -78,8 +78,10 @@ export function statusText(coupon: ChatCouponItem): string {
 
 const store = new CardStore("chatCoupons", ChatCouponItem);
 
-const fetchCoupon = (id: number) =>
-  AppNetwork.post("/user/mgr-coupon/preSendInfo", { model: optional(ChatCouponItem), data: id });
+async function fetchCoupon(id: number): Promise<ApiResponse<ChatCouponItem | null>> {
+  if (id < 1) return ApiResponse.of(null); // it names nothing
+  return AppNetwork.post("/user/mgr-coupon/preSendInfo", { model: optional(ChatCouponItem), data: id });
+}
 const pickCoupon = (id: number) =>
   AppNetwork.post("/user/usr-coupon-do/couponPick", { data: id, encrypted: false });
 

@@ -60,6 +60,7 @@ function source<T>(
       return stored && offersIn(stored);
     },
     async fetch(name, content) {
+      if (!/[1-9]/.test(content)) return ApiResponse.of([]); // it names nothing
       const reply = await store.keep(name, fetch(content));
       return ApiResponse.map(reply, (data) => (data ? offersIn(data) : []));
     },

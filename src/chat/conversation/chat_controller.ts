@@ -26,6 +26,7 @@ import { type KeptChat, KeptChats } from "./kept_chats.ts";
 const pageSize = 200;
 /** Several messages that come at once are marked as read together. */
 const readMs = 1_000;
+const leavingMs = 300;
 const lostText = "发送失败，请检查网络后重试";
 
 /** What is sent as one message. */
@@ -124,6 +125,12 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     this.notify("input");
   }
 
+  /** The panel goes with the field, but not away from under the finger that has left it. */
+  followField(): void {
+    if (!this.isPanelOpen) return;
+    this.after(leavingMs, () => document.activeElement !== this.field && this.togglePanel(false));
+  }
+
   /** Sends what the user has written. It stays in the field until it has arrived. */
   async sendText(): Promise<void> {
     const { draft, messages } = this;
@@ -152,7 +159,6 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
 
   /** Belongs to this chat, wherever the user is when the picture has been uploaded. */
   async sendImage({ url, width, height }: PickedImage): Promise<void> {
-    if (url === "") return showToastMessage("获取图片失败");
     const content = JSON.stringify({ src: url, width, height });
     const image = { type: ChatRequestSendType.image, content, mentions: [] };
     if ((await this.deliver(image, { text: content, after: this.newest })) === "arrived")

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Session } from "../../core/session.ts";
 import { chatMessageFromGroup } from "../group/chat_message_from_group.ts";
+import { chatMessageFromDialog } from "../service/chat_message_from_dialog.ts";
 import { chatMessageTimeLabel, chatTimeOf } from "./chat_time.ts";
 import { ChatDialogMessage, ChatDialogPage } from "./dialog_message.ts";
 import { ChatGroupMessageModel, groupMessageAtKind } from "./group_message.ts";
 import { parseMentionContent } from "./mentions.ts";
-import { ChatMessageContentType, chatContentTypeOf } from "./message_codes.ts";
+import { ChatMessageContentType, ChatMessageSendType, chatContentTypeOf } from "./message_codes.ts";
 import { chatMessagePreviewText } from "./message_preview.ts";
 
 beforeEach(() => {
@@ -57,6 +58,19 @@ test("a conversation stays readable when the id of a card comes as a number", ()
   expect(list.map(({ content }) => content)).toEqual(["在吗", "3001"]);
   expect(ChatGroupMessageModel.fromJson({ content: 3001 }).content).toBe("3001");
 });
+
+test.each([
+  [ChatMessageSendType.userToKf, true],
+  [ChatMessageSendType.kfToUser, false],
+  [ChatMessageSendType.notice, true],
+  [ChatMessageSendType.systemToUser, true],
+])(
+  "of what this version doesn't know only what the staff says is shown: %i is hidden: %s",
+  (send, isHidden) => {
+    const message = ChatDialogMessage.fromJson({ send, type: 99, content: '{"a":1}' });
+    expect(chatMessageFromDialog(message).isHidden).toBe(isHidden);
+  },
+);
 
 test("a message is shown in one line", () => {
   const preview = (content: string, type: number) =>

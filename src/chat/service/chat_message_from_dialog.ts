@@ -11,18 +11,17 @@ export function chatMessageFromDialog(message: ChatDialogMessage): ChatMessage {
   const { id, send, kefuId, kefuName, kefuLogo, isRevoke } = message;
   const type = chatContentTypeOf(message.type);
   const isUnknown = type === ChatMessageContentType.unknown && !isRevoke;
-  const isNotice = send === notice || send === systemToUser;
   return {
     id,
-    ...(isUnknown && !isNotice
+    ...(isUnknown
       ? { type: ChatMessageContentType.text, content: unknownContentText }
       : { type, content: contentOf(message) }),
     time: chatTimeOf(message.createTime)?.getTime() ?? null,
     isMine: send === userToKf,
     writer: { id: String(kefuId), name: kefuName, avatar: kefuLogo, role: null },
     isRecalled: isRevoke,
-    isNotice,
-    isHidden: !knownSenders.includes(send) || (isUnknown && send !== kfToUser && !isNotice),
+    isNotice: send === notice || send === systemToUser,
+    isHidden: !knownSenders.includes(send) || (isUnknown && send !== kfToUser),
     mentionsMe: false,
   };
 }

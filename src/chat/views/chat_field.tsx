@@ -39,6 +39,7 @@ export function ChatField({ chat, onAt }: { chat: ChatController; onAt?: (place:
       spellCheck={false}
       value={draft.text}
       onChange={follow}
+      onBlur={() => chat.followField()}
     />
   );
 }

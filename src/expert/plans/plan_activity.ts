@@ -54,7 +54,7 @@ function vipUnlockText(plan: ExpertPlanModel): string {
 }
 
 /** What a VIP, somebody who was one, and everybody else is told about the free unlocks. */
-function vipFreeTipTexts() {
+export function vipFreeTipTexts() {
   const texts = configItemJsonMap(Container.find(AppConfigStore).findResource("vip_free_config"));
   const textOr = (name: string, fallback: string) =>
     typeof texts[name] === "string" ? texts[name] : fallback;

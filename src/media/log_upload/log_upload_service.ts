@@ -100,7 +100,7 @@ class LogUpload {
       return "";
     }
     this.retries.delete(source);
-    const address = reply.data;
+    const address = reply.data ?? "";
     if (address !== "") await track(address, source, trackMeta);
     return address;
   }

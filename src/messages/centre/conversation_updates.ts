@@ -63,6 +63,13 @@ export function groupAfter(
   };
 }
 
+/** A list may not say, or no longer, that somebody has called the user. */
+export const keepMention = (
+  group: ChatGroupDialogModel,
+  { isAt, userIdAt }: ChatGroupDialogModel,
+): ChatGroupDialogModel =>
+  isAt === MentionType.nobody ? group : { ...group, isAt, userIdAt: group.userIdAt.trim() || userIdAt };
+
 export const serviceAfterRecall = (
   service: ChatServiceModel,
   { send, kefuName }: ChatDialogMessage,

@@ -10,6 +10,8 @@ interface CountRules<T> {
   unreadOf: (row: T) => number;
   /** The row once everything in it has been read. */
   asRead: (row: T) => T;
+  /** The row of a reply with what it may not know, and the one that is shown does. */
+  keepHeard?: (row: T, shown: T) => T;
 }
 
 /**
@@ -74,8 +76,16 @@ export class CountedList<T> implements Disposable {
     if (this.loaded.data === null) this.onChange();
     const reply = await this.fetch();
     this.running--;
-    return ApiResponse.map(reply, (rows) =>
-      rows.map((row) => (this.isRead(row) ? this.rules.asRead(row) : row)),
-    );
+    return ApiResponse.map(reply, (rows) => this.withWhatIsKnown(rows));
+  }
+
+  private withWhatIsKnown(rows: readonly T[]): T[] {
+    const { keyOf, asRead, keepHeard } = this.rules;
+    const shown = new Map(this.rows.map((row) => [keyOf(row), row]));
+    return rows.map((told) => {
+      const row = this.isRead(told) ? asRead(told) : told;
+      const before = shown.get(keyOf(row));
+      return before && keepHeard ? keepHeard(row, before) : row;
+    });
   }
 }

@@ -11,6 +11,7 @@ import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { InAppNoticeOverlay } from "../notices/in_app_notice_overlay.tsx";
+import { mentionLabelOf } from "./conversation_rows.ts";
 import { MessageCenterController } from "./message_center_controller.ts";
 import { openConversationRow } from "./message_center_rows.tsx";
 
@@ -93,6 +94,22 @@ test("conversations follow what is said in them, the newest first", async () => 
   seeing.dispose();
   expect(rows()[0]).toEqual([3, "看一下", 1]);
   expect(UnreadMessages.count).toBe(3);
+});
+
+test("a list that doesn't know who was called leaves the mark until the group is opened", async () => {
+  const { centre, answerAll } = await openCentre();
+  const labelAfter = async (told: object) => {
+    void centre.load();
+    await answerAll({ groups: [{ ...group, ...told }] });
+    return mentionLabelOf(centre.conversations.find(({ id }) => id === 5)!);
+  };
+  const unread = { detailId: 51, unReadCnt: 1, isAt: 0 };
+  sayInGroup(51, "开会", { isAt: 2 });
+  expect(await labelAfter(unread)).toBe("[老周:@所有人]");
+  expect(await labelAfter({ ...unread, userIdAt: " 小林 " })).toBe("[小林:@所有人]");
+  ChatsInFront.read.emit({ kind: "group", id: 5 });
+  expect(await labelAfter(unread)).toBe("");
+  expect(await labelAfter({ detailId: 52, isAt: 1 })).toBe("[有人@我]");
 });
 
 test("a recalled message stands in its row only while it is the last", async () => {

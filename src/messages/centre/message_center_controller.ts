@@ -28,6 +28,7 @@ import {
   type UserMessageHomeItem,
 } from "./conversation_models.ts";
 import { type ConversationListItem, conversationsOf } from "./conversation_rows.ts";
+import { keepMention } from "./conversation_updates.ts";
 import { CountedList } from "./counted_list.ts";
 import { SocketFrames } from "./socket_frames.ts";
 import { UserMessageApi } from "./user_messages.ts";
@@ -54,6 +55,7 @@ export class MessageCenterController extends Service {
       lastOf: ({ detailId }) => detailId,
       unreadOf: ({ unReadCnt }) => unReadCnt,
       asRead: (group) => ({ ...group, unReadCnt: 0, isAt: MentionType.nobody, userIdAt: "" }),
+      keepHeard: keepMention,
     }),
   );
   readonly categories = this.own(

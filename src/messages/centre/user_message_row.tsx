@@ -37,7 +37,7 @@ export function UserMessageRow({ message, onTap }: { message: UserMessageModel; 
   return (
     <button type="button" className={styles.card} onClick={onTap}>
       <span className={styles.head}>
-        <AppImage src={known?.icon ?? message.logo} width={18} />
+        <AppImage src={known?.icon ?? message.logo} width={18} fit="contain" />
         <span className={styles.name}>{message.name || known?.name}</span>
         <time>{formatChatTimestamp(message.createTime)}</time>
       </span>

@@ -9,7 +9,7 @@ export const SettingsCard = ({ children }: { children: ReactNode }) => (
 );
 
 interface SettingsRowProps {
-  /** One of the app's own pictures, before the title. */
+  /** A picture before the title. */
   icon?: string;
   title: string;
   value?: ReactNode;
@@ -22,7 +22,7 @@ interface SettingsRowProps {
 export function SettingsRow({ icon, title, value, hasNews, onTap }: SettingsRowProps) {
   const content = (
     <>
-      {icon && <AppImage src={icon} width={20} />}
+      {icon && <AppImage src={icon} width={20} fit="contain" />}
       {title}
       {hasNews && <i className={styles.news} role="img" aria-label="有更新" />}
       <span className={styles.value}>{value}</span>

@@ -8,7 +8,7 @@ import { Toasts } from "../../../kit/toast.ts";
 import { BoughtContent } from "../bought_content.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
-import { unlockPlanWithFreeView } from "./plan_purchase.ts";
+import { startPlanPurchase, unlockPlanWithFreeView } from "./plan_purchase.ts";
 
 const plan = (buy: boolean) =>
   ExpertPlanModel.fromJson({ planId: 5, expertId: "7", price: "18", isCanPay: 1, buy });
@@ -65,6 +65,26 @@ test("two taps during the match are one question, and a yes is one order", async
   expect(await ordersAfter("cancel")).toBe(0);
   expect(await ordersAfter("confirm")).toBe(1);
 });
+
+test.each([
+  ["2026-01-01 12:00:01", "dialog", undefined],
+  ["2026-01-01 11:59:59", "page", "尊敬的用户 您的VIP会员已到期"],
+])(
+  "who taps VIP解锁 at noon and is a VIP until %s sees a %s and reads %s",
+  async (vipEndTime, seen, text) => {
+    Session.token = "t";
+    startWithEmptyPages();
+    const { page, backend } = await openPlan();
+    vi.setSystemTime("2026-01-01 12:00+08:00");
+    const sale = { planId: 5, price: "18", isCanPay: 1, startCountdown: 3600 };
+    backend.reply = accept({ ...sale, activityId: 3, vip: true, vipEndTime, vipCntTotal: 3 });
+    await page.loaded.load();
+    void startPlanPurchase(page, "vip");
+    await vi.advanceTimersByTimeAsync(0);
+    expect([AppRouter.stack.top?.kind, Toasts.current?.text]).toEqual([seen, text]);
+    await vi.advanceTimersByTimeAsync(5_000);
+  },
+);
 
 test("a plan that was bought on a page above is open here, too", async () => {
   const { page, backend } = await openPlan();

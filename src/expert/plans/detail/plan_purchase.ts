@@ -10,10 +10,11 @@ import { createOrder } from "../../../pay/pay_api.ts";
 import { showLoadingWhile } from "../../../ui/overlay/loading_overlay.tsx";
 import { BoughtContent } from "../bought_content.ts";
 import type { ExpertPlanModel } from "../models/plan_models.ts";
-import { PlanActivity, vipUnlocksLeft } from "../plan_activity.ts";
+import { PlanActivity, vipFreeTipTexts, vipUnlocksLeft } from "../plan_activity.ts";
 import { hasPrice } from "../plan_rules.ts";
 import { orderOf, type PlanDetailController } from "./plan_detail_controller.ts";
 import { askToBuyAfterStart, askToFollowFirst, askToUnlockAsVip } from "./purchase_questions.ts";
+import { isVipActive } from "./unlock_offer.ts";
 
 /** With 红钻, with 紫钻, or with one of a VIP's free unlocks. */
 export type MatchPlanPayType = "gold" | "dou" | "vip";
@@ -75,6 +76,8 @@ const payPlan: Record<MatchPlanPayType, (page: Page, plan: ExpertPlanModel) => P
   },
 
   async vip(page, plan) {
+    // It may have run out since the button was drawn.
+    if (!isVipActive(plan)) return showToastMessage(vipFreeTipTexts().expiredTip);
     const left = vipUnlocksLeft(plan);
     if (left === 0) return showToastMessage("VIP解锁次数已用完");
     if (!(await askToUnlockAsVip(left))) return;
