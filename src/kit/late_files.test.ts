@@ -47,7 +47,7 @@ test("a login page that the browser has kept as a file of the app gives way to t
   let [kept, server] = [page, page];
   const fetch = vi.fn(async (_: string, { cache }: RequestInit) => {
     if (cache === "reload") kept = server;
-    return new Response("", { headers: { "content-type": kept } });
+    return new Response("", { headers: { "content-type": cache === "no-store" ? server : kept } });
   });
   vi.stubGlobal("fetch", fetch);
   vi.stubGlobal(
@@ -63,7 +63,8 @@ test("a login page that the browser has kept as a file of the app gives way to t
   const load = () =>
     importFiles(async () => (kept === app ? "file" : Promise.reject(new Error("no script"))));
   await expect(load()).rejects.toThrow("no script");
+  expect(fetch).toHaveBeenCalledTimes(1); // or the browser would keep the page in more places
   server = app;
   expect(await load()).toBe("file");
-  expect(new Set(fetch.mock.calls.map(([asked]) => asked))).toEqual(new Set([address]));
+  expect(fetch.mock.calls.map(([asked]) => asked)).not.toContain("/assets/b.js");
 });

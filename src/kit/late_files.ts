@@ -26,22 +26,26 @@ const doubtful = new Set<string>();
 export function noteDoubtfulFiles(): void {
   const note = (entries: PerformanceObserverEntryList) => {
     for (const { name, contentType } of entries.getEntries() as ResourceEntry[])
-      if (/\.(js|css)$/.test(name) && /html|undefined/.test(`${contentType}`)) doubtful.add(name);
+      if (/\.(js|css) .*(html|undefined)/.test(`${name} ${contentType}`)) doubtful.add(name);
   };
-  new PerformanceObserver(note).observe({ type: "resource", buffered: true });
+  new PerformanceObserver(note).observe({ type: "resource" });
 }
 
-/** Fetches the files anew in whose place the browser has kept a page, and tells whether one has come. */
+/**
+ * Fetches the files anew in whose place the browser has kept a page, and tells whether they may have come. Not before the server
+ * itself answers: the browser would keep even more pages.
+ */
 export async function mendFiles(): Promise<boolean> {
+  if (!doubtful.size || !(await isServerThere())) return false;
   const mended = await Promise.all([...doubtful].map((address) => mend(address).catch(() => false)));
   return mended.includes(true);
 }
 
 async function mend(address: string): Promise<boolean> {
-  const wasPage = isPage(await fetch(address, { cache: "force-cache" }));
-  if (wasPage && isPage(await fetch(address, { cache: "reload" }))) return false;
-  doubtful.delete(address);
-  return wasPage;
+  const isLost =
+    isPage(await fetch(address, { cache: "force-cache" })) &&
+    isPage(await fetch(address, { cache: "reload" }));
+  return !isLost && doubtful.delete(address);
 }
 
 const isPage = ({ headers }: Response) => /html/.test(headers.get("content-type")!);

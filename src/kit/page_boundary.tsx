@@ -36,7 +36,7 @@ export class PageBoundary extends Component<PageStates & { render: () => ReactNo
     return isSameView(next.content, shown.content) ? { render } : next;
   }
 
-  private readonly retry = () => this.setState(({ render, isBroken }) => (isBroken ? draw(render) : null));
+  private readonly retry = () => this.setState(({ render }) => draw(render));
 
   override render() {
     if (this.state.isBroken) return this.props.renderFailure(this.retry, this.state.failure);
