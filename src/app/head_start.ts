@@ -4,7 +4,6 @@ import { askForKeyFiles } from "../core/net/key_files.ts";
 import { loadCipher } from "../core/net/late_cipher.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
 import { noteDoubtfulFiles } from "../kit/late_files.ts";
-import { showStylesAsTheyCome } from "../platform/late_styles.ts";
 import { expectedTab, isFirstStart } from "./expected_tab.ts";
 
 const pages: Record<string, () => Promise<unknown>> = {
@@ -41,7 +40,6 @@ const ahead = (work: Promise<unknown> | undefined) => void work?.catch(() => {})
 
 try {
   noteDoubtfulFiles();
-  showStylesAsTheyCome();
   startAhead();
 } catch (error) {
   console.error("Start-up: head start failed", error); // the app opens all the same, only later

@@ -12,6 +12,7 @@ import { Container } from "../kit/container.ts";
 import { untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
 import { forgetCursorOfLeftFields } from "../platform/keyboard.ts";
+import { showStylesAsTheyCome } from "../platform/late_styles.ts";
 import { fillInForOlderSafaris } from "../platform/older_safaris.ts";
 import { followScreenOrientation } from "../platform/orientation.ts";
 import { expectedTab } from "./expected_tab.ts";
@@ -39,6 +40,7 @@ const beforeStepsMs = 500;
 export async function startUp(): Promise<void> {
   if (await areStylesMissing()) return; // index.html offers to load everything again
   fillInForOlderSafaris();
+  showStylesAsTheyCome();
   installConsoleCapture();
   followScreenOrientation();
   forgetCursorOfLeftFields();

@@ -43,7 +43,7 @@ test("on a slow line, where the server answers, files have a minute more", async
 
 test("a login page that the browser has kept as a file of the app gives way to the file as soon as that can be had", async () => {
   const [app, page] = ["text/javascript", "text/html"];
-  const address = "/assets/a.js";
+  const entry = { name: "/assets/a.js", initiatorType: "script" };
   let [kept, server] = [page, page];
   const fetch = vi.fn(async (_: string, { cache }: RequestInit) => {
     if (cache === "reload") kept = server;
@@ -54,7 +54,7 @@ test("a login page that the browser has kept as a file of the app gives way to t
     "PerformanceObserver",
     class {
       constructor(note: (list: { getEntries(): object[] }) => void) {
-        note({ getEntries: () => [{ name: address }, { name: "/assets/b.js", contentType: app }] });
+        note({ getEntries: () => [entry, { ...entry, name: "/assets/b.js", contentType: app }] });
       }
       observe() {}
     },

@@ -11,12 +11,7 @@ const silenceMs = 10_000;
 /** On a slow one the files that are on their way hold up every answer. */
 const answerMs = 30_000;
 
-interface ResourceEntry extends PerformanceEntry {
-  /** Safari doesn't tell. */
-  contentType?: string;
-}
-
-/** Scripts and styles in whose place a web page may have come. */
+/** Scripts and styles in whose place a web page may have come. Safari doesn't tell: there it is each that was asked for. */
 const doubtful = new Set<string>();
 
 /**
@@ -25,8 +20,9 @@ const doubtful = new Set<string>();
  */
 export function noteDoubtfulFiles(): void {
   const note = (entries: PerformanceObserverEntryList) => {
-    for (const { name, contentType } of entries.getEntries() as ResourceEntry[])
-      if (/\.(js|css) .*(html|undefined)/.test(`${name} ${contentType}`)) doubtful.add(name);
+    for (const { name, initiatorType, contentType } of entries.getEntries() as PerformanceResourceTiming[])
+      if (/(js|css) (?!fetch).*(html|undefined)/.test(`${name} ${initiatorType} ${contentType}`))
+        doubtful.add(name);
   };
   new PerformanceObserver(note).observe({ type: "resource" });
 }
@@ -37,28 +33,24 @@ export function noteDoubtfulFiles(): void {
  */
 export async function mendFiles(): Promise<boolean> {
   if (!doubtful.size || !(await isServerThere())) return false;
-  const mended = await Promise.all([...doubtful].map((address) => mend(address).catch(() => false)));
-  return mended.includes(true);
+  return (await Promise.all([...doubtful].map(mend))).includes(true);
 }
 
 async function mend(address: string): Promise<boolean> {
-  const isLost =
-    isPage(await fetch(address, { cache: "force-cache" })) &&
-    isPage(await fetch(address, { cache: "reload" }));
-  return !isLost && doubtful.delete(address);
+  const isGone =
+    isNoFile(await fetch(address, { cache: "force-cache" })) &&
+    isNoFile(await fetch(address, { cache: "reload" }));
+  return !isGone && doubtful.delete(address);
 }
 
-const isPage = ({ headers }: Response) => /html/.test(headers.get("content-type")!);
+const isNoFile = ({ ok, headers }: Response) => !ok || /html/.test(headers.get("content-type")!);
 
 /** Loads files of the app, and once more when the browser had kept something else in their place. */
-export async function importFiles<T>(load: () => Promise<T>): Promise<T> {
-  for (;;)
-    try {
-      return await load();
-    } catch (error) {
-      if (!(await mendFiles())) throw error;
-    }
-}
+export const importFiles = <T>(load: () => Promise<T>): Promise<T> =>
+  load().catch(async (error) => {
+    if (await mendFiles()) return load();
+    throw error;
+  });
 
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
@@ -78,7 +70,7 @@ export const isServerThere = (waitMs = silenceMs): Promise<boolean> =>
     cache: "no-store",
     signal: AbortSignal.timeout(waitMs),
   }).then(
-    (reply) => reply.ok && !isPage(reply),
+    (reply) => !isNoFile(reply),
     () => false,
   );
 

@@ -88,9 +88,7 @@ class LostPictures {
     this.nextTry.begin(() => this.look());
     this.nextTry.wait();
     this.askAgain(({ chances }) => chances === 0);
-    const mostLikely = this.wanted.sort(
-      (one, other) => one.failures - other.failures || one.failedAt - other.failedAt,
-    );
+    const mostLikely = this.wanted.sort((one, other) => one.failures - other.failures);
     for (const picture of mostLikely.slice(0, fewAtATime))
       void this.ask(picture).then((isThere) => isThere && this.askAnew(Infinity));
   }
