@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { importFiles, loadOrTell, noteDoubtfulFiles, renewApp, untilLoaded } from "./late_files.ts";
+import { loadOrTell, renewApp, untilLoaded } from "./late_files.ts";
 import { pause } from "./pause.ts";
 import { Toasts } from "./toast.ts";
 
@@ -43,28 +43,40 @@ test("on a slow line, where the server answers, files have a minute more", async
 
 test("a login page that the browser has kept as a file of the app gives way to the file as soon as that can be had", async () => {
   const [app, page] = ["text/javascript", "text/html"];
-  const entry = { name: "/assets/a.js", initiatorType: "script" };
+  vi.resetModules(); // nothing has failed yet
+  const { importFiles, noteDoubtfulFiles } = await import("./late_files.ts");
+  const entry = (name: string, contentType?: string) => ({ name, initiatorType: "script", contentType });
   let [kept, server] = [page, page];
   const fetch = vi.fn(async (_: string, { cache }: RequestInit) => {
-    if (cache === "reload") kept = server;
-    return new Response("", { headers: { "content-type": cache === "no-store" ? server : kept } });
+    const type = cache === "force-cache" ? kept : server;
+    const reply = new Response("", { headers: { "content-type": type } });
+    reply.text = async () => (kept = type); // before it is read, Safari keeps nothing
+    return reply;
   });
   vi.stubGlobal("fetch", fetch);
+  let note = (..._: object[]) => {};
   vi.stubGlobal(
     "PerformanceObserver",
     class {
-      constructor(note: (list: { getEntries(): object[] }) => void) {
-        note({ getEntries: () => [entry, { ...entry, name: "/assets/b.js", contentType: app }] });
+      constructor(take: (list: { getEntries(): object[] }) => void) {
+        note = (...entries) => take({ getEntries: () => entries });
       }
       observe() {}
     },
   );
   noteDoubtfulFiles();
+  await importFiles(async () => note(entry("/assets/came_before.js")));
+  note(entry("/assets/a.js"), entry("/assets/b.js", app));
   const load = () =>
     importFiles(async () => (kept === app ? "file" : Promise.reject(new Error("no script"))));
   await expect(load()).rejects.toThrow("no script");
   expect(fetch).toHaveBeenCalledTimes(1); // or the browser would keep the page in more places
   server = app;
-  expect(await load()).toBe("file");
-  expect(fetch.mock.calls.map(([asked]) => asked)).not.toContain("/assets/b.js");
+  expect(await Promise.all([load(), load()])).toEqual(["file", "file"]);
+  expect(fetch.mock.calls.map(([asked]) => asked)).toEqual([
+    "/icon_32.png",
+    "/icon_32.png",
+    "/assets/a.js",
+    "/assets/a.js",
+  ]);
 });

@@ -13,6 +13,9 @@ const answerMs = 30_000;
 
 /** Scripts and styles in whose place a web page may have come. Safari doesn't tell: there it is each that was asked for. */
 const doubtful = new Set<string>();
+/** Loads on their way. When all have come, no file is doubtful; after a failure nobody can say so any more. */
+let arriving = 0;
+let mending: Promise<boolean> | undefined;
 
 /**
  * For the start of the app. What answers in the server's place, such as a café's login page, may stay with the browser as one
@@ -27,30 +30,46 @@ export function noteDoubtfulFiles(): void {
   new PerformanceObserver(note).observe({ type: "resource" });
 }
 
-/**
- * Fetches the files anew in whose place the browser has kept a page, and tells whether they may have come. Not before the server
- * itself answers: the browser would keep even more pages.
- */
-export async function mendFiles(): Promise<boolean> {
+/** Fetches the files anew in whose place the browser has kept a page, and tells whether they may have come. */
+export function mendFiles(): Promise<boolean> {
+  arriving = Infinity;
+  mending ??= mendDoubtful().finally(() => {
+    mending = undefined;
+  });
+  return mending;
+}
+
+/** Not before the server itself answers: the browser would keep even more pages. */
+async function mendDoubtful(): Promise<boolean> {
   if (!doubtful.size || !(await isServerThere())) return false;
   return (await Promise.all([...doubtful].map(mend))).includes(true);
 }
 
 async function mend(address: string): Promise<boolean> {
-  const isGone =
-    isNoFile(await fetch(address, { cache: "force-cache" })) &&
-    isNoFile(await fetch(address, { cache: "reload" }));
-  return !isGone && doubtful.delete(address);
+  const comes = async (cache: RequestCache) => {
+    const reply = await fetch(address, { cache, signal: AbortSignal.timeout(patienceMs) });
+    await reply.text(); // Safari keeps only what has been read to its end
+    return !isNoFile(reply);
+  };
+  return ((await comes("force-cache")) || (await comes("reload"))) && doubtful.delete(address);
 }
 
 const isNoFile = ({ ok, headers }: Response) => !ok || /html/.test(headers.get("content-type")!);
 
 /** Loads files of the app, and once more when the browser had kept something else in their place. */
-export const importFiles = <T>(load: () => Promise<T>): Promise<T> =>
-  load().catch(async (error) => {
-    if (await mendFiles()) return load();
-    throw error;
-  });
+export function importFiles<T>(load: () => Promise<T>): Promise<T> {
+  arriving++;
+  return load().then(
+    (files) => {
+      if (!--arriving) doubtful.clear();
+      return files;
+    },
+    async (error) => {
+      if (await mendFiles()) return load();
+      throw error;
+    },
+  );
+}
 
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
