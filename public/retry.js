@@ -6,7 +6,7 @@ const anew = { cache: "reload" };
 try {
   const page = await (await fetch("/", anew)).text();
   const files = page.match(/\/assets\/[\w-]+\.(js|css)/g) ?? [];
-  await Promise.all(files.map(async (file) => (await fetch(file, anew)).text()));
+  await Promise.all(files.map((file) => fetch(file, anew)));
 } finally {
   location.replace(`/?${Date.now()}`); // of "/" the browser may have kept the last release, whose files are gone
 }
