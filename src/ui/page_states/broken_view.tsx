@@ -13,12 +13,19 @@ export function BrokenView({ failure, onRetry }: BrokenViewProps) {
   useEffect(() => {
     if (!failure?.load) return;
     const nextTry = new NextTry();
+    let isLeft = false;
     const ask = () => {
       nextTry.begin(ask);
-      void failure.load!().then(onRetry, () => nextTry.wait());
+      void failure.load!().then(
+        () => isLeft || onRetry(), // another view may have taken the place, and broken
+        () => nextTry.wait(),
+      );
     };
     ask();
-    return () => nextTry.dispose();
+    return () => {
+      isLeft = true;
+      nextTry.dispose();
+    };
   }, [failure, onRetry]);
   return <PageFailureView onRetry={onRetry} />;
 }
