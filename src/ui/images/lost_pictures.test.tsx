@@ -165,3 +165,12 @@ test("pictures that got lost for seconds don't wait behind those that have been 
   await passTo(120);
   expect([...came.values()].map(Math.floor)).toEqual([0, 115, 115]);
 });
+
+test("pictures that got lost for minutes have their turn among those that are gone", async () => {
+  wellFrom = 400;
+  show("cover1", "cover2");
+  await passTo(200);
+  show(...Array.from({ length: 14 }, (_, at) => `gone${at}`));
+  await passTo(800);
+  expect([...came.keys()]).toEqual([`${host}cover1`, `${host}cover2`]);
+});

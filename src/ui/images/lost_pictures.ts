@@ -7,6 +7,8 @@ const patienceMs = 15_000;
 const fewAtATime = 3;
 /** A picture that hasn't come after so many is gone, most likely, and needs none when a list comes back. */
 const manyChances = 4;
+/** After an outage of minutes those that got lost have failed as often as those that are gone. */
+const manyFailures = 3;
 
 /** A picture that didn't come. */
 interface Missing {
@@ -15,6 +17,7 @@ interface Missing {
   failedAt: number;
   /** How often it was asked for again because it was likely to come. */
   chances: number;
+  /** Counted up to `manyFailures`: from then on each has its turn. */
   failures: number;
 }
 
@@ -88,7 +91,9 @@ class LostPictures {
     this.nextTry.begin(() => this.look());
     this.nextTry.wait();
     this.askAgain(({ chances }) => chances === 0);
-    const mostLikely = this.wanted.sort((one, other) => one.failures - other.failures);
+    const mostLikely = this.wanted.sort(
+      (one, other) => one.failures - other.failures || one.failedAt - other.failedAt,
+    );
     for (const picture of mostLikely.slice(0, fewAtATime))
       void this.ask(picture).then((isThere) => isThere && this.askAnew(Infinity));
   }
@@ -117,7 +122,7 @@ class LostPictures {
     picture.failedAt = Infinity;
     const isThere = await comes(picture.address);
     picture.failedAt = Date.now();
-    picture.failures++;
+    picture.failures = Math.min(picture.failures + 1, manyFailures);
     if (isThere && this.missing.get(picture.address) === picture) this.release(picture.address);
     return isThere;
   }
