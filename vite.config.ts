@@ -59,7 +59,12 @@ const lateStyleChanges = [
   ["document.head.append", "(document.body ?? document.head).append"],
   // Chromium says of an empty one, and of what is none, that it has come: nobody would ask for it again.
   ['e.type === "error"', 'e.type === "error" || !link.sheet?.cssRules.length'],
-  // The app's policy knows no nonces, and the first screen waits for this code.
+  // The first screen waits for this code, and needs no nonces, no relative addresses, nobody else who is told of a failure, and
+  // nothing for very old browsers.
+  ["promise = allSettled(", "promise = Promise.allSettled("],
+  ["handlePreloadError(item.reason)", "throw item.reason"],
+  [".catch(handlePreloadError)", ""],
+  ["if (import.meta.resolve) return new URL(import.meta.resolve(specifier));", ""],
   ['cspNonceMeta?.nonce || cspNonceMeta?.getAttribute("nonce")', "null"],
   ['document.querySelector("meta[property=csp-nonce]")', "null"],
 ] as const;
