@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppEventBus, EventBusMsgType } from "../core/event_bus.ts";
 import { livePlayback } from "../core/live_playback.ts";
+import { MutableDisposable } from "../kit/disposable.ts";
 import { AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher } from "./lifecycle.ts";
@@ -13,6 +14,9 @@ beforeEach(() => {
   lines.length = 0;
 });
 
+/** Pages hear of it before. */
+const returns = vi.fn();
+AppState.changes.on((state) => state === "resumed" && returns());
 BackgroundReconnectWatcher.start();
 
 test.each([
@@ -36,6 +40,18 @@ test.each([
   expect(onReconnect).toHaveBeenCalledTimes(reconnects ? 1 : 0);
   listening.dispose();
   waiting.dispose();
+});
+
+test("what a page begins to load as the user comes back isn't taken for lost", async () => {
+  const loadAgain = vi.fn();
+  const loading = new MutableDisposable();
+  returns.mockImplementationOnce(() => loading.hold(Connectivity.whenBack(loadAgain)));
+  AppState.changes.emit("paused");
+  await vi.advanceTimersByTimeAsync(60_000);
+  AppState.changes.emit("resumed");
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([loading.value !== undefined, loadAgain.mock.calls.length]).toEqual([true, 0]);
+  loading.dispose();
 });
 
 test("the monitor tells the live playback, whose failures stay its own", async () => {

@@ -83,12 +83,19 @@ const reconnectDelayMs = 300;
 /** Lets the pages load anew after a long absence. */
 class ReconnectWatcher {
   private backgroundAt: Date | null = null;
+  /** Who waited for an answer as the user went: what begins when he comes back isn't lost. */
+  private waiting: (() => unknown)[] = [];
 
   start(): void {
     AppState.changes.on((state) => {
-      if (state === "paused") this.backgroundAt = new Date();
+      if (state === "paused") this.onPaused();
       if (state === "resumed") this.onResumed();
     });
+  }
+
+  private onPaused(): void {
+    this.backgroundAt = new Date();
+    this.waiting = [...Connectivity.waiting];
   }
 
   private onResumed(): void {
@@ -98,7 +105,7 @@ class ReconnectWatcher {
     console.debug(`应用在后台时长: ${minutes}分钟${seconds}秒`);
     if (minutes < longAbsenceMinutes) return;
     console.debug(`超过${longAbsenceMinutes}分钟，重启应用`);
-    Connectivity.goOn();
+    Connectivity.goOn(this.waiting);
     setTimeout(() => AppEventBus.emit(EventBusMsgType.backgroundReconnect), reconnectDelayMs);
   }
 }

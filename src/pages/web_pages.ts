@@ -26,7 +26,7 @@ const off = ["false", "0", "no", "off"];
 
 /**
  * A page of the web, inside the app. It answers true when it has been left with something done, such as paid, and false
- * when it belongs to an app that the phone doesn't have.
+ * when it belongs to another app for which the user hasn't left.
  */
 export const openWebPage = pageOpener<WebPageArguments, unknown>("/customModel", (jump, isOwn) => ({
   url: idText(jump.url),

@@ -99,6 +99,21 @@ test("an open sheet sells nothing at another price, nor what is gone or was boug
   sale.dispose();
 });
 
+test("who closes the sheet and taps again isn't kept waiting by the look for what he has", async () => {
+  const sale = sellTicket();
+  vi.mocked(showPaySheet).mockImplementationOnce(async () => {
+    reply = new Promise(() => {}) as never;
+    return "cancel";
+  });
+  void buy(sale);
+  await vi.waitFor(() => expect(sheets()).toHaveLength(1));
+  await new Promise(setImmediate);
+  reply = accept({ isMine: false }) as ApiResponse<Ticket>;
+  await Promise.all([buy(sale), buy(sale)]);
+  expect(sheets()).toHaveLength(2);
+  sale.dispose();
+});
+
 test.each([
   ["who goes on during the wait", () => AppRouter.open("/elsewhere")],
   ["what can't be loaded", () => (reply = unreachable as ApiResponse<Ticket>)],

@@ -40,6 +40,28 @@ interface SaleTerms<T> {
 /** How a purchase has ended: "found" when the user has it although nobody said that he has paid for it here. */
 export type SaleEnd = "paid" | "found" | null;
 
+class Purchases extends Single {
+  private giveUpLook: (() => void) | null = null;
+
+  /** Looks what has become of a purchase until the next tap, which looks by itself: that gives null here. */
+  async lookBack<T>(looking: Promise<T>): Promise<T | null> {
+    const nextTap = new Promise<null>((resolve) => {
+      this.giveUpLook = () => resolve(null);
+    });
+    const found = await Promise.race([looking, nextTap]);
+    this.giveUpLook = null;
+    return found;
+  }
+
+  override run<T>(action: () => Promise<T>): Promise<T | undefined> {
+    const { giveUpLook } = this;
+    if (!giveUpLook) return super.run(action);
+    this.giveUpLook = null;
+    giveUpLook();
+    return this.runInTurn(action);
+  }
+}
+
 /**
  * Something that a page sells: its record as the backend has it for the user, the coupons that he may use for it, and
  * the way from a tap to what was bought.
@@ -48,7 +70,7 @@ export class ForSale<T> implements Disposable {
   readonly loaded: LoadedForUser<T | null>;
   coupons: Coupons = noCoupons;
   /** One tap is one purchase, whichever button it was on. */
-  readonly purchases = new Single();
+  readonly purchases = new Purchases();
 
   private shown: T | null = null;
   private couponsAreFor = "";
@@ -148,7 +170,7 @@ export class ForSale<T> implements Disposable {
   ): Promise<SaleEnd> {
     const checkIsBought = () => this.checkIsBought(item);
     if ((await openSheet(checkIsBought)) === "success") return "paid";
-    if (!(await checkIsBought())) return null;
+    if (!(await this.purchases.lookBack(checkIsBought()))) return null;
     this.tellHeHasIt(this.item ?? item);
     return "found";
   }

@@ -87,7 +87,7 @@ export async function payForPage(
     type !== PaymentType.none && type !== PaymentType.h5cardChannel && Object.keys(ticket).length > 0;
   if (mayRunChannels && isTicket) {
     const result = await runPayChannel({ ...ticket, type }, { params: {}, href: "" });
-    return result === "unknown" ? null : result;
+    return result === "unknown" || result === "stayed" ? null : result;
   }
   const coupons = readCoupons(couponsList);
   if (!coupons || !isJsonMap(params) || Object.keys(params).length === 0) return null;

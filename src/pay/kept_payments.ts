@@ -7,9 +7,20 @@ const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
 const keptMs = 24 * 60 * 60_000;
 
-const isRecent = ({ begunAt }: PendingPayment) => Math.abs(Date.now() - begunAt) < keptMs;
+/** When each has begun, by a clock that nobody sets; `steadyNow` goes along when the phone's is put ahead. */
+const beginnings = new Map<string, number>();
 
-const readAll = () => StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? [];
+/** The phone's clock may be put right while one pays: `begunAt` goes along with it. */
+function dated(payment: PendingPayment): PendingPayment {
+  const { key, begunAt } = payment;
+  const beginning = beginnings.get(key) ?? performance.now() - Math.max(0, Date.now() - begunAt);
+  beginnings.set(key, beginning);
+  return { ...payment, begunAt: Math.round(Date.now() - performance.now() + beginning) };
+}
+
+const isRecent = ({ begunAt }: PendingPayment) => Date.now() - begunAt < keptMs;
+
+const readAll = () => (StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? []).map(dated);
 const write = (payments: PendingPayment[]) => void StorageService.writeJson(storageKey, payments);
 
 /** The payments of the last day, the oldest first. They outlive the app and a logout, and all its windows share them. */

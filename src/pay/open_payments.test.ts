@@ -80,6 +80,8 @@ let isOnSale: boolean;
 let deliveryMs: number;
 /** Requests hang. */
 let isOffline: boolean;
+/** How long a look into the books takes. */
+let lookMs: number;
 
 beforeAll(() => {
   for (const kind of backend.offers.keys())
@@ -93,7 +95,9 @@ beforeAll(() => {
 afterAll(() => backend.close());
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date"] });
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date", "performance"],
+  });
   fakeBackend(
     Object.fromEntries(
       [...backend.endpoints.keys()].map((path) => [
@@ -101,6 +105,7 @@ beforeEach(() => {
         async (data: unknown) => {
           const headers = { authorization: Session.token };
           if (isOffline) return pause(10_000).then(() => unreachable);
+          if (lookMs > 0 && path === "/user/usr-do/gold/list") await pause(lookMs);
           const fate = path === saleKinds.vip.path ? orderFate : "answered";
           if (fate === "lost") return unreachable;
           const { c, m, t, d } = await backend.answer(path, data ?? {}, headers);
@@ -120,6 +125,7 @@ beforeEach(() => {
   isOnSale = true;
   deliveryMs = 0;
   isOffline = false;
+  lookMs = 0;
   orderFate = "answered";
   phone.answer = "cancel";
   demo("POST /demo/books", {});
@@ -488,6 +494,20 @@ test("money for what he was about to pay once more isn't taken for that of anoth
   expect([phone.questions, told, phone.sheet]).toEqual([["支付结果待确认"], ["success"], null]);
 });
 
+test.each([
+  ["ahead", 3],
+  ["back", -3],
+])("a date that is put %s while he pays makes nobody pay twice", async (_, days) => {
+  await startWith();
+  payWithoutAWord(20_000);
+  await tapToPay(buyVip, "wechat");
+  vi.setSystemTime(Date.now() + days * 86_400_000);
+  await tapToPay(buyVip, "wechat");
+  expect([phone.questions, phone.sheet]).toEqual([["支付结果待确认"], null]);
+  await rest(60_000);
+  expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
+});
+
 test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
   demo("POST /demo/books", { gapMs: 15_000 });
   await startWith();
@@ -551,15 +571,18 @@ test("who buys what is taken off sale a moment later hears that he has paid", as
   expect(told).toEqual(["您之前的支付已到账"]);
 });
 
-test("who has closed the sheet hears that he has paid, although the page that sells it says no for a while", async () => {
-  deliveryMs = 12_000;
-  await startWith();
-  payWithoutAWord(5_000);
-  await tapToPay(buyOfExpert, "wechat");
-  closeSheet();
-  await rest(60_000);
-  expect(Toasts.show).toHaveBeenCalledExactlyOnceWith("您之前的支付已到账", "top", "支付成功", 5_000);
-});
+test.each([12, 40])(
+  "who has closed the sheet hears that he has paid, although the page that sells it says no for %d seconds",
+  async (seconds) => {
+    deliveryMs = seconds * 1_000;
+    await startWith();
+    payWithoutAWord(5_000);
+    await tapToPay(buyOfExpert, "wechat");
+    closeSheet();
+    await rest(90_000);
+    expect(Toasts.show).toHaveBeenCalledExactlyOnceWith("您之前的支付已到账", "top", "支付成功", 5_000);
+  },
+);
 
 test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();
@@ -575,6 +598,20 @@ test("who has closed the sheet hears that he has paid, although his channel deni
   closeSheet();
   await rest(60_000);
   expect(told).toEqual(["您之前的支付已到账"]);
+});
+
+test("who seems not to have left for 支付宝 may pay at once in another way, and hears of both when he has paid there", async () => {
+  demo("POST /demo/pay_types", { alipay: 11 });
+  await startWith();
+  phone.openPage = async (page) => {
+    setTimeout(() => demo("POST /demo/pay", { payment: JSON.stringify(page) }), 20_000);
+    return false;
+  };
+  await tapToPay(buyVip, "alipay");
+  payWithoutAWord(0);
+  await tapToPay(buyVip, "wechat");
+  await rest(60_000);
+  expect([phone.questions, diamondsOf(user), told]).toEqual([[], 0, ["success", "您之前的支付已到账"]]);
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {
@@ -611,6 +648,22 @@ test.each([
   },
 );
 
+test("an order that is made while somebody looks into the books isn't told as an earlier one, too", async () => {
+  phone.answer = "confirm";
+  await startWith(100);
+  orderFate = "lost";
+  await tapToPay(buyVip, "");
+  await rest(10_000);
+  orderFate = "answered";
+  lookMs = 2_000;
+  void phone.sheet!.confirmPay();
+  for (let seconds = 0; seconds < 60; seconds++) {
+    AppState.changes.emit("resumed");
+    await rest(1_000);
+  }
+  expect([diamondsOf(user), told]).toEqual([100 - price, ["success"]]);
+});
+
 test("of two payments alike, one that comes in is told once", async () => {
   phone.answer = "confirm";
   await startWith();
@@ -645,6 +698,7 @@ test("an order that nobody has taken isn't known to have failed before two minut
   await startWith(100);
   orderFate = "lost";
   await tapToPay(buyVip, "");
+  vi.setSystemTime(Date.now() + 600_000); // the phone's clock was late
   await rest(10_000);
   expect(Toasts.show).toHaveBeenLastCalledWith("支付结果待确认，请稍后再试", undefined);
   orderFate = "answered";

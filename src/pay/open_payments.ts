@@ -208,10 +208,13 @@ export class OpenPayments extends Service {
 
   /** Of the payments in diamonds, or of those in 紫钻. The page that sells a thing may know better than the books. */
   private async findOutcomes(inPoints: boolean): Promise<Outcomes> {
-    const payments = KeptPayments.mine.filter((payment) => payment.inPoints === inPoints);
-    const open = payments.filter(({ end }) => !hasEnded(end));
-    const since = open.find((payment) => payment.since !== null)?.since ?? null;
+    const { userId } = Session;
+    const read = () => KeptPayments.mine.filter((payment) => payment.inPoints === inPoints);
+    const since = read().find((payment) => !hasEnded(payment.end) && payment.since !== null)?.since ?? null;
     const moves = since === null ? [] : await fetchMovementsSince(since, inPoints);
+    if (Session.userId !== userId) return new Map(); // these books are another user's
+    const payments = read(); // some may have begun or ended meanwhile
+    const open = payments.filter(({ end }) => !hasEnded(end));
     const outcomes: Outcomes = moves ? shareOut(payments, moves) : new Map();
     for (const payment of open) {
       if (!payment.buys || isReplaced(payment, payments)) continue; // the newer payment may have bought it

@@ -22,7 +22,7 @@ test.each([
 test.each([
   [true, "success"],
   [undefined, "unknown"], // the user has left it
-  [false, null], // the phone has no app for it
+  [false, "stayed"], // the phone has no app for it, as far as anybody can tell
 ])("a page to pay on that answers %s ends as %s", async (answer, result) => {
   startWithEmptyPages();
   const paying = runPayChannel({ type: 11, data: "code" }, { params: {}, href: "" });

@@ -10,10 +10,10 @@ import { WeChat } from "../platform/wechat.ts";
 import { PaymentType, type PayResultType, paymentTypeOf } from "./pay_types.ts";
 
 /**
- * How a payment through a channel has ended: "unknown" when the user came back and nobody said; null when it could not
- * begin, which the user has been told.
+ * How a payment through a channel has ended: "unknown" when the user came back and nobody said; "stayed" when he seems
+ * not to have left for it; null when it could not begin. Of the last two he has been told.
  */
-type ChannelResult = PayResultType | "unknown" | null;
+type ChannelResult = PayResultType | "unknown" | "stayed" | null;
 
 type JsonMap = Record<string, unknown>;
 
@@ -109,7 +109,7 @@ function openCardPage(href: string, params: Readonly<JsonMap>, ticket: JsonMap):
 /** A page that the user leaves by himself doesn't say whether he has paid. */
 async function openPayPage(page: WebPageArguments): Promise<ChannelResult> {
   const answer = await openWebPage({ ...page, isPayment: true });
-  return answer === true ? "success" : answer === false ? null : "unknown";
+  return answer === true ? "success" : answer === false ? "stayed" : "unknown";
 }
 
 function refuse(text: string): null {
@@ -117,7 +117,7 @@ function refuse(text: string): null {
   return null;
 }
 
-/** Opens the app that an address of a pay page belongs to. False when the phone has none, which the user is told. */
+/** Opens the app that an address of a pay page belongs to. Who hasn't left for it is told that the phone has none. */
 export async function openPayScheme(address: string): Promise<boolean> {
   if (await OtherApps.open(address)) return true;
   const scheme = address.split(":")[0]!;

@@ -37,6 +37,8 @@ export abstract class PayChoices extends Controller {
   protected codeDiscount = 0;
   /** In cents, what has come in through channels while the sheet is open. */
   paidHere = 0;
+  /** What there was besides that at the last order: a new balance comes later than the money. */
+  protected hadBefore: number | null = null;
   private readonly users = Container.find(UserService);
   private readonly offeredChannels = this.own(
     new Wanted(
@@ -87,6 +89,12 @@ export abstract class PayChoices extends Controller {
       limit: this.selectedChannel?.limit ?? noLimit,
       isRecharge,
     };
+  }
+
+  /** In cents, what the channels bring in all, with what is still due. */
+  get totalHere(): number {
+    const { bill, paidHere } = this;
+    return payable(bill) - (this.hadBefore ?? bill.available - paidHere);
   }
 
   get canPay(): boolean {

@@ -253,6 +253,7 @@ test("who has paid a part hears so, and may leave, before the new balance has co
   };
   void sheet.confirmPay();
   await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  expect([sheet.paidHere, sheet.totalHere]).toEqual([1_500, 2_000]);
   sheet.cancel();
   expect(finish).toHaveBeenCalledExactlyOnceWith("cancel");
 });

@@ -165,6 +165,7 @@ export class PayController extends PayChoices {
     if (this.isClosed) return; // nothing is paid before the channel runs
     if (isOutcomeOpen(reply)) return showToastMessage("没有收到订单信息，尚未付款，请重试");
     if (!reply.success) return this.onRefused(reply);
+    this.hadBefore = bill.available - this.paidHere;
     const { amount, isLast } = nextPayment(bill);
     const isWhole = amount === bill.price;
     const payment = this.payments.begin({
@@ -220,7 +221,8 @@ export class PayController extends PayChoices {
     if (result === null) return void this.payments.settle(payment, "unpaid");
     const isDenied = result === "cancel" || result === "failure";
     if (isDenied) KeptPayments.change(payment, { isDenied });
-    if (result === "unknown") return this.payments.lookNow();
+    if (result === "stayed") KeptPayments.change(payment, { isSetAside: true });
+    if (result === "stayed" || result === "unknown") return this.payments.lookNow();
     const isWaiting = () => !this.isClosed && this.isWaitedFor(payment);
     // What the channel says only tells how long to look.
     const look = () => Unasked.run(() => this.payments.lookFor(payment));

@@ -119,6 +119,12 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     ["open", "paid"],
   ],
   ["the same, before the purchase is entered", [purchase(), recharge(1_300)], [1_300], ["open", "arrived"]],
+  [
+    "the same, after the purchase was denied",
+    [purchase({ isDenied: true }), recharge(1_300)],
+    [1_300],
+    ["open", "paid"],
+  ],
   ["two recharges, one paid", [recharge(4_500), recharge(3_000)], [4_500], ["paid", "open"]],
   ["two recharges, one with a present", [recharge(4_500), recharge(3_000)], [3_500, 4_500], ["paid", "paid"]],
   ["two recharges, the older with a present", [recharge(4_500), recharge(3_000)], [5_000], ["paid", "open"]],

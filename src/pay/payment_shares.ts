@@ -47,15 +47,19 @@ export function shareOut(
   const unsettled = payments.filter((one) => !isSettled(one) && one.end !== "unpaid" && one.end !== "found");
   giveTo(unsettled.toReversed().sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
 
-  /** What came as a recharge may be for a purchase, which is entered after its money. */
+  /** What came as a recharge may be for a purchase, which is entered after its money, unless nobody has paid for that. */
   const mayBuy = ({ diamonds }: PendingPayment) =>
-    unsettled.some((other) => other.buys && other.diamonds === diamonds && !shares.has(other));
+    unsettled.some(
+      (other) => other.buys && !other.isDenied && other.diamonds === diamonds && !shares.has(other),
+    );
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
-    const { buys, cost, begunAt, since, end } = payment;
+    const { buys, cost, begunAt, since, deniedSince, end } = payment;
     if (hasEnded(end)) return end;
     const share = shares.get(payment);
-    if (share === "money") return buys || mayBuy(payment) ? "arrived" : "paid";
-    if (share) return "paid";
+    if (share === "whole") return "paid";
+    // The page that has denied a purchase may lag behind the books, where nobody else has made it.
+    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "open";
+    if (share) return buys || mayBuy(payment) ? "arrived" : "paid";
     const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
     return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";
   };

@@ -1,4 +1,7 @@
 import { expect, test } from "vitest";
+import { Session } from "../core/session.ts";
+import { StorageService } from "../core/storage/storage_service.ts";
+import { KeptPayments } from "./kept_payments.ts";
 import { endOf, PendingPayment } from "./pending_payment.ts";
 
 test.each([
@@ -19,4 +22,16 @@ test.each([
 test("a payment that an earlier release has kept is still open", () => {
   const kept = { key: "k", type: "vip", price: 18, amount: 1800, buys: true, since: "r1", isSetAside: false };
   expect(PendingPayment.fromJson(kept)).toMatchObject({ ...kept, end: "" });
+});
+
+test.each([
+  ["yesterday", -23, 1],
+  ["two days ago", -48, 0],
+  ["in two days, before the date was put back", 48, 1],
+])("whether a payment of an earlier start is kept: %s", (from, hours, kept) => {
+  Session.token = "t";
+  Session.userId = "7";
+  const payment = PendingPayment.create({ key: from, userId: "7", begunAt: Date.now() + hours * 3_600_000 });
+  void StorageService.writeJson("openPayments", [payment]);
+  expect(KeptPayments.mine).toHaveLength(kept);
 });

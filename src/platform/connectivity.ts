@@ -6,7 +6,8 @@ class ConnectivityModule {
   isOnline = true;
   /** Told whether the phone has a network, whenever that changes. */
   readonly changes = new Emitter<boolean>();
-  private readonly waiting = new Set<() => unknown>();
+  /** What is done once the network is back, also by those who wait for an answer. */
+  readonly waiting = new Set<() => unknown>();
 
   /** Phones that don't tell count as being in a Wi-Fi. */
   get kind(): "none" | "mobile" | "wifi" {
@@ -33,8 +34,7 @@ class ConnectivityModule {
    * What was on its way is lost, as after a long sleep of the phone: those who wait try again. They come after those who
    * listen: what one of them has done meanwhile was called off.
    */
-  goOn(): void {
-    const actions = [...this.waiting];
+  goOn(actions = [...this.waiting]): void {
     queueMicrotask(() => {
       for (const action of actions) if (this.waiting.delete(action)) Unasked.run(action);
     });

@@ -1,18 +1,28 @@
 import { pause } from "../kit/pause.ts";
 import { VendorScreens } from "./vendor_screens.ts";
 
-/** An app that opens takes the place of this one at once. */
+/** An app that opens takes the place of this one at once, unless the browser asks first. */
 const patienceMs = 1_500;
 
 export const OtherApps = {
-  /** Opens the app to which an address such as "alipays://…" belongs. False when the phone has none. */
+  /**
+   * Opens the app to which an address such as "alipays://…" belongs, and tells whether the user has left for it. Nobody hears
+   * whether the phone has it, nor what the browser asks him: he hasn't left when he touches this app again.
+   */
   async open(address: string): Promise<boolean> {
     if (VendorScreens.areAvailable) {
       const title = address.startsWith("weixin") ? "微信支付" : "支付宝";
       return VendorScreens.show({ title, acceptText: "确认付款", payment: address });
     }
+    const listening = new AbortController();
+    const hear = (type: string) =>
+      new Promise<Event>((resolve) => {
+        addEventListener(type, resolve, { capture: true, signal: listening.signal });
+      });
+    const leaving = hear("visibilitychange");
     location.assign(address);
-    await pause(patienceMs);
-    return document.hidden;
+    const { type } = await Promise.race([leaving, pause(patienceMs).then(() => hear("pointerdown"))]);
+    listening.abort();
+    return type === "visibilitychange";
   },
 };

@@ -52,6 +52,9 @@ class SocketClient {
     (_command: SocketFrame, _trackMeta: ReturnType<typeof passiveTriggerMeta>): unknown => undefined,
   );
 
+  /** Whether it hears what the server says; otherwise that has to be asked for. */
+  readonly isConnected = (): boolean => this.state === SocketConnectionState.connected;
+
   /** A connection stands: what the server said before was lost, also since the start of the app. */
   readonly connected = new Emitter();
 

@@ -21,6 +21,20 @@ test.each([
   expect(reload).toHaveBeenCalledTimes(loads);
 });
 
+test("what the server tells by itself is asked for only while it can't be heard", async () => {
+  vi.useFakeTimers();
+  let isHeard = true;
+  const reload = vi.fn();
+  const current = new KeptCurrent(reload, { isHeard: () => isHeard });
+  current.setSeen(true);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(reload).not.toHaveBeenCalled();
+  isHeard = false;
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(reload).toHaveBeenCalledTimes(2);
+  current.dispose();
+});
+
 test("a user hears why what he has asked for fails, and nothing of what the app asks by itself", async () => {
   vi.useFakeTimers();
   const refusal = "系统维护中，请于8点后再试";

@@ -7,6 +7,8 @@ const reloadMs = 30_000;
 export interface KeptCurrentOptions {
   /** True unless told otherwise; if false, things are loaded anew only when the user comes back. */
   isLive?: boolean;
+  /** Whether the server tells of news by itself just now: then nothing is loaded every 30 seconds. */
+  isHeard?: () => boolean;
   /** What was loaded less than this ago needn't catch up when he comes back. */
   freshMs?: number;
 }
@@ -58,7 +60,7 @@ export class KeptCurrent implements Disposable {
 
   private startTimer(): void {
     clearInterval(this.timer);
-    this.timer = setInterval(() => this.load(), reloadMs);
+    this.timer = setInterval(() => this.options.isHeard?.() || this.load(), reloadMs);
   }
 
   private load(): void {

@@ -140,6 +140,32 @@ test("only a payment opens another app unasked, and nobody asks over what the us
   expect(open).toHaveBeenCalledTimes(2);
 });
 
+test.each([
+  ["has left for it", true, undefined],
+  ["touches this one again", false, false],
+  ["goes back meanwhile", null, false],
+])("when the user %s, the page of another app answers so", async (_, hasLeft, answer) => {
+  const opening = hasLeft === null ? new Promise<boolean>(() => {}) : Promise.resolve(hasLeft);
+  vi.spyOn(OtherApps, "open").mockReturnValue(opening);
+  const { route } = openPage({ url: "alipays://pay", isPayment: true });
+  if (hasLeft === null) route.close();
+  expect(await route.result).toBe(answer);
+});
+
+test("a page may open another app again, although nobody knows what has become of the first time", async () => {
+  const open = vi.spyOn(OtherApps, "open").mockReturnValue(new Promise(() => {}));
+  const { page } = openPage();
+  for (const [times, restMs] of [
+    [1, 1_000],
+    [1, 1_000],
+    [2, 2_000],
+  ] as const) {
+    page.onOtherApp("alipays://pay", own);
+    expect(open).toHaveBeenCalledTimes(times);
+    await vi.advanceTimersByTimeAsync(restMs);
+  }
+});
+
 test("what pages ask for and hear", async () => {
   vi.spyOn(purchases, "buyOutsideOrder").mockResolvedValue("cancel");
   vi.spyOn(purchases, "payForPage").mockResolvedValue("success");

@@ -48,8 +48,9 @@ export class CustomModelPageController extends WebPayController {
     const { url, isPayment } = this.args;
     if (this.address !== "" || !isAppAddress(url)) return;
     if (!isPayment && !(await askToLeaveApp())) return this.leave();
-    const isOpened = await openPayScheme(url);
-    this.leave(isOpened ? undefined : false);
+    this.route.answerWhenLeft(false); // he goes back, and hasn't been there
+    if (await openPayScheme(url)) this.route.answerWhenLeft(undefined);
+    this.leave();
   }
 
   override onClose(): void {

@@ -3,11 +3,12 @@ import { maskLogin, replaceToken } from "../core/log/mask_login.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { Session } from "../core/session.ts";
 import { Controller } from "../kit/controller.ts";
+import { pause } from "../kit/pause.ts";
 import { ShareSheet } from "../media/share/share_sheet.tsx";
 import type { WebPageArguments } from "../pages/web_pages.ts";
-import { openPayScheme } from "../pay/pay_channels.ts";
 import { type PayResultType, paymentTypes } from "../pay/pay_types.ts";
 import { AppState } from "../platform/app_state.ts";
+import { OtherApps } from "../platform/other_apps.ts";
 import { StatusBar } from "../platform/status_bar.ts";
 import type { WebContent, WebPlace, WebView, WebViewHost } from "../platform/web_view.ts";
 import { askUser } from "../ui/dialogs/ask_user.ts";
@@ -28,6 +29,9 @@ const payReplies: Record<PayResultType, [type: number, members: object]> = {
   failure: [8, { state: 400, msg: "支付失败" }],
   cancel: [5, { state: 300, msg: "取消支付" }],
 };
+
+/** A page may try several ways to open one app. */
+const departureMs = 1_500;
 
 /** Any page of the web inside the app, whether it sells something or not, and what the app tells it. */
 export abstract class WebPayController extends Controller implements WebViewHost {
@@ -157,7 +161,8 @@ export abstract class WebPayController extends Controller implements WebViewHost
     if (isStranger && this.webView?.isOutOfReach) return;
     void this.departures.run(async () => {
       this.mayLeaveApp = !isStranger || (await askToLeaveApp(origin));
-      if (this.mayLeaveApp) await openPayScheme(address);
+      // Nobody hears whether he goes on here: what the page can't do without that app, it says itself.
+      if (this.mayLeaveApp) await Promise.race([OtherApps.open(address), pause(departureMs)]);
     });
   }
 

@@ -17,6 +17,15 @@ test("a visitor signs in to buy a plan, which is his although it doesn't come at
   await tap(page, "立即购买");
   await passLogin(page, regular);
   await seePaySheet(page);
+
+  // The keyboard takes more than half of a small phone.
+  await page.evaluate(() =>
+    Object.defineProperty(ScreenOrientation.prototype, "type", { value: "portrait-primary" }),
+  );
+  await page.setViewportSize({ width: 375, height: 260 });
+  await onTop(page).getByRole("textbox", { name: "口令码" }).tap({ timeout: 10_000 });
+  await page.setViewportSize({ width: 375, height: 814 });
+
   const before = await books(regular);
   const amount = await amountToPay(page);
   expect(amount).toBeLessThan(Number(plan.price)); // the coupon counts from the start

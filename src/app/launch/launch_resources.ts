@@ -1,5 +1,6 @@
 import { ResourceApi, ResourceConfigItem, ResourceConfigItems } from "../../core/config/resource_api.ts";
 import { tryDecodeJsonMap } from "../../core/json/json_text.ts";
+import { Wanted } from "../../core/net/wanted.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { loadOddsCompanies } from "../../match/list/odds_companies.ts";
 import { precacheImages } from "../../ui/images/precache_images.ts";
@@ -29,10 +30,11 @@ export async function loadLaunchResources(): Promise<void> {
   );
 }
 
-async function loadTabBar(): Promise<void> {
-  const entries = await ResourceApi.fetchList("app_tabbar_config");
-  if (entries) await StorageService.writeJson(tabBarKey, ResourceConfigItems.toJson(entries));
-}
+const loadTabBar = () =>
+  new Wanted(
+    () => ResourceApi.requestList("app_tabbar_config"),
+    (entries) => StorageService.writeJson(tabBarKey, ResourceConfigItems.toJson(entries)),
+  ).load();
 
 async function loadAdverts(): Promise<void> {
   const entries = await ResourceApi.fetchList("app_launch");

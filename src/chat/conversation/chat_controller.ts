@@ -10,7 +10,6 @@ import { showToastMessage, showUnlessTold } from "../../kit/toast.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import type { PickedImage } from "../../media/photo_util.tsx";
 import type { BuyParams } from "../../pages/plan_pages.ts";
-import { Connectivity } from "../../platform/connectivity.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
@@ -51,7 +50,9 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   /** The first load. */
   protected opening = Promise.resolve();
 
-  private readonly current = this.own(new KeptCurrent(() => this.messages.load(), { isLive: false }));
+  private readonly current = this.own(
+    new KeptCurrent(() => this.messages.load(), { isHeard: AppSocketClient.isConnected }),
+  );
   private readonly userId = Session.userId;
   /** Held while the user sees the chat. */
   private readonly front = this.own(new MutableDisposable());
@@ -85,7 +86,6 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
   override onInit(): void {
     this.messages.add(...this.kept.messages);
     this.own(this.draft.changes.on(() => this.notify("input")));
-    this.own(Connectivity.changes.on((isOnline) => isOnline && this.messages.load()));
     this.own(AppSocketClient.connected.on(() => this.messages.load()));
     this.opening = this.messages.load();
   }

@@ -5,6 +5,7 @@ import { EnvConfig } from "../environment/env_config.ts";
 import { int, listOf, record } from "../json/schema.ts";
 import { Session } from "../session.ts";
 import { AppNetwork } from "./api_client.ts";
+import { isForLater, isOutcomeOpen } from "./api_response.ts";
 import { asFirstRequest, repeatFirstRequest } from "./first_request.ts";
 import { PayloadCipher } from "./payload_cipher.ts";
 
@@ -206,6 +207,35 @@ test("an encrypted call that needs the real name says so, since nothing leads th
   answer = reply({});
   await AppNetwork.submit("/plan/buy");
   expect(show).toHaveBeenCalledExactlyOnceWith("请先实名认证", undefined);
+});
+
+const html = "<!doctype html><h1>Free Wi-Fi</h1>";
+const maintenance = "系统维护中";
+
+test.each([
+  // status, body, whether an order may have been carried out, whether a load is tried again, whether the login has expired
+  [200, html, true, true, false],
+  [401, html, true, true, false],
+  [403, html, true, true, false],
+  [403, "", true, true, false],
+  [429, html, false, true, false],
+  [429, { c: 429, t: "请求过于频繁" }, false, true, false],
+  [200, { c: 429, t: "请求过于频繁" }, false, true, false],
+  [503, html, true, true, false],
+  [200, { c: 503, t: maintenance }, false, true, false],
+  [200, { c: 500, t: "余额不足" }, false, false, false],
+  [403, { c: 403 }, false, false, false],
+  [401, { c: 401 }, false, false, true],
+  [200, { c: 401 }, false, false, true],
+])("status %i with %j", async (status, body, isOpen, isTriedAgain, hasExpired) => {
+  Session.token = `token ${status} ${JSON.stringify(body)}`;
+  answer = () => new Response(typeof body === "string" ? body : JSON.stringify(body), { status });
+  const response = await AppNetwork.post("/plan/list", { encrypted: false, showToast: false });
+  expect([isOutcomeOpen(response), isForLater(response), Session.hasExpired]).toEqual([
+    isOpen,
+    isTriedAgain,
+    hasExpired,
+  ]);
 });
 
 test("a refused token signs nobody out, but what the user asks for leads to the login", async () => {

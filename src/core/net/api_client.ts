@@ -131,12 +131,8 @@ class NetworkClient {
   private async callGateway(path: string, data: unknown): Promise<JsonMap | null> {
     const cipher = await loadCipher();
     const body = JSON.stringify({ uri: path, m: await cipher.encryptPayload(data) });
-    // A backend whose answer is of no use may have new keys; one that can't be reached says nothing about them.
     const sending = this.send(gatewayPath, { body, businessPath: path });
-    const text = await sending.catch((error: TransportError) => {
-      if (error.status !== null) cipher.forgetKeys();
-      throw error;
-    });
+    const text = await sending.catch((error) => cipher.passOn(error));
     const reply = await cipher.decryptToMap(text);
     if (!reply) cipher.forgetKeys();
     return reply;
@@ -174,7 +170,7 @@ async function withoutThrowing<T>(path: string, call: Call<T>): Promise<ApiRespo
   const { token } = Session;
   const isStillHere = Session.markPlace();
   const reply = await replyOrFailure(path, call);
-  if (reply.code === expiredLoginCode) Session.noteRefused(token, isStillHere);
+  if (reply.code === expiredLoginCode && !reply.isForeign) Session.noteRefused(token, isStillHere);
   return reply;
 }
 
@@ -184,7 +180,8 @@ async function replyOrFailure<T>(path: string, call: Call<T>): Promise<ApiRespon
   } catch (error) {
     if (error instanceof TransportError) {
       console.debug(`AppNetwork.post ${error.name}: ${path}, ${error.message}, status=${error.status}`);
-      return ApiResponse.failed(error.status ?? noAnswerCode, error.message);
+      const isForeign = error.body !== null && !tryDecodeJsonMap(error.body);
+      return { ...ApiResponse.failed(error.status ?? noAnswerCode, error.message), isForeign };
     }
     console.debug(`AppNetwork.post error: ${path}, ${error}`);
     return ApiResponse.failed(unreadableCode, failureText);

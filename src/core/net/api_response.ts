@@ -10,6 +10,8 @@ interface Reply {
   tip: string;
   /** Why rows are missing that the backend has given: none when all could be read. */
   leftOut?: readonly UnreadableJson[];
+  /** Something else has answered in the backend's place, such as a proxy. */
+  isForeign?: boolean;
 }
 
 const successCode = 200;
@@ -18,6 +20,8 @@ export const expiredLoginCode = 401;
 /** The user has to prove his name first. */
 export const realNameCode = 1003;
 const goneCode = 404;
+/** The backend has too much to do, and does nothing of what it was asked. */
+const limitedCode = 429;
 /** The client's own code for a reply that it could not read. */
 export const unreadableCode = -999;
 
@@ -61,8 +65,16 @@ function readable<T>(read: () => T): T | null {
 }
 
 /** No readable answer has come: nobody knows whether the backend has done what it was asked to do. */
-export const isOutcomeOpen = ({ success, code, tip }: ApiResponse<unknown>): boolean =>
-  !success && (code < 0 || (code >= 500 && code < 600 && tip === ""));
+export const isOutcomeOpen = ({ success, code, tip, isForeign }: ApiResponse<unknown>): boolean =>
+  !success &&
+  (code < 0 || (code >= 500 && code < 600 && tip === "") || (isForeign === true && code !== limitedCode));
+
+/**
+ * A load that fails so may work in a while: nobody has answered it, or the backend has said "not now", as in maintenance.
+ * 500 with a tip is a refusal like others.
+ */
+export const isForLater = (reply: ApiResponse<unknown>): boolean =>
+  isOutcomeOpen(reply) || reply.code === limitedCode || (reply.code > 500 && reply.code < 600);
 
 /** What the call was about has been taken down: asking again would bring nothing either. */
 export const isGone = ({ code, tip }: ApiResponse<unknown>): boolean => code === goneCode && tip !== "";

@@ -21,8 +21,12 @@ function startAsking(reply: () => ApiResponse<unknown>) {
   return { asked, nextTry, pass: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000) };
 }
 
-test("what got lost is asked for after pauses that grow, until it is there", async () => {
-  let reply: ApiResponse<unknown> = unreachable;
+test.each([
+  ["got lost", unreachable],
+  ["was too much for the backend", ApiResponse.failed(429, "请求过于频繁")],
+  ["was asked for during a maintenance", ApiResponse.failed(503, "", "系统维护中")],
+])("what %s is asked for after pauses that grow, until it is there", async (_, failure) => {
+  let reply: ApiResponse<unknown> = failure;
   const { asked, pass } = startAsking(() => reply);
   await pass(200);
   expect(asked).toEqual([0, 5, 15, 35, 75, 115, 155, 195]);

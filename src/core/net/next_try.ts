@@ -4,7 +4,7 @@ import { Part, Viewers } from "../../kit/sight.tsx";
 import { Unasked } from "../../kit/unasked.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
-import { type ApiResponse, isOutcomeOpen } from "./api_response.ts";
+import { type ApiResponse, isForLater } from "./api_response.ts";
 
 const firstPauseMs = 5_000;
 const longestPauseMs = 40_000;
@@ -33,7 +33,7 @@ export class NextTry implements Disposable {
   /** The load has brought this. */
   end(reply: ApiResponse<unknown>): void {
     const isComeback = this.failures > 0;
-    if (isOutcomeOpen(reply)) this.wait();
+    if (isForLater(reply)) this.wait();
     else {
       this.clear();
       if (isComeback) NextTry.comebacks.emit();

@@ -2,6 +2,7 @@ import { constants, generateKeyPairSync, type KeyObject, privateDecrypt, publicE
 import { expect, test, vi } from "vitest";
 import { askForKeyFiles } from "./key_files.ts";
 import { GatewayCipher } from "./payload_cipher.ts";
+import { TransportError } from "./text_request.ts";
 
 /** A cipher that has loaded the app's side of a new key pair, and the other side. */
 function cipherWithKeys(modulusLength: number, form: "long" | "short" = "long") {
@@ -81,13 +82,25 @@ test.each([false, true])(
   async (isAhead) => {
     const { cipher } = cipherWithKeys(1024);
     const answer = globalThis.fetch;
-    vi.stubGlobal("fetch", async () => new Response("<!doctype html>"));
+    // Something has answered in the server's place, and the browser has kept that.
+    vi.stubGlobal("fetch", async (path: string, { cache }: RequestInit) =>
+      cache === "reload" ? answer(path) : new Response("<!doctype html>"),
+    );
     if (isAhead) askForKeyFiles();
     await expect(cipher.encryptPayload(1)).rejects.toThrow("This is no RSA key in a PEM file");
-    vi.stubGlobal("fetch", answer);
     expect(await cipher.encryptPayload(1)).toHaveLength(172);
   },
 );
+
+test.each([
+  ["the backend's own words", '{"c":401}', true],
+  ["a proxy's page", "<html>", false],
+])("a failed call tells %s", async (_, text, isEncrypted) => {
+  const { cipher, blocksOf } = cipherWithKeys(1024);
+  const body = isEncrypted ? base64(blocksOf(text)) : text;
+  const failure = new TransportError("服务器异常（401）", 401, body);
+  await expect(cipher.passOn(failure)).rejects.toMatchObject({ status: 401, body: text });
+});
 
 test("after a failed call the backend's new keys are used", async () => {
   const { cipher, read: readOld } = cipherWithKeys(1024);

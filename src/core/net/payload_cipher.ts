@@ -5,6 +5,7 @@ import { blockBytes } from "../crypto/rsa.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { fetchKeyFiles } from "./key_files.ts";
 import { decryptBlocks, encryptText } from "./payload_blocks.ts";
+import { TransportError } from "./text_request.ts";
 
 /** A worker that gets fewer blocks costs more than it saves; one that gets more keeps short replies waiting. */
 const fewestBlocks = 8;
@@ -28,7 +29,7 @@ export class GatewayCipher {
   loadKeys(): ReturnType<typeof fetchKeys> {
     this.workers.prepare();
     this.keys ??= fetchKeys(this.keysInCache).catch((error) => {
-      this.keys = undefined;
+      this.forgetKeys(); // the browser may have kept what is no key
       throw error;
     });
     return this.keys;
@@ -59,6 +60,16 @@ export class GatewayCipher {
     const utf8 = new TextDecoder("utf-8", { fatal: true });
     const parts = (await Promise.all(jobs)).map((part) => utf8.decode(part, { stream: true }));
     return parts.join("") + utf8.decode();
+  }
+
+  /**
+   * Why a call has failed, in the backend's own words if there are any. One whose answer is of no use may have new keys; one
+   * that can't be reached says nothing about them.
+   */
+  async passOn({ message, status, body }: TransportError): Promise<never> {
+    const text = body && (await this.decryptPayload(body).catch(() => body));
+    if (status !== null) this.forgetKeys();
+    throw new TransportError(message, status, text);
   }
 
   /** Null when the reply can't be decrypted or holds no JSON object. */

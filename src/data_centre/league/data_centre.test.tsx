@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { MatchSportsType } from "../../core/match_sports_type.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { renderPage } from "../../core/testing/render_page.tsx";
@@ -17,6 +18,7 @@ import { BasketballStandingsController } from "./standings/basketball_standings_
 import { BasketballStandingTabView } from "./standings/basketball_standings_tab.tsx";
 import { CupStageView } from "./standings/cup_stage_view.tsx";
 import { Standings } from "./standings/football_standings_tab.tsx";
+import { fetchTeamRanking } from "./statistics/statistics_api.ts";
 
 const leagues = [7, 39].map((leagueId) => ({ leagueId, leagueName: `联赛${leagueId}` }));
 
@@ -51,6 +53,12 @@ test.each([
   ["2024", "2024"],
   ["", "请选择"],
 ])("the season %j reads %j", (season, label) => expect(seasonLabel(season)).toBe(label));
+
+test("a ranking with an empty list in place of its rows is no failure", async () => {
+  fakeBackend({ "/data/app-channel-do/team": () => accept({ header: ["进球"], data: [] }) });
+  const scope = { sport: MatchSportsType.football, leagueId: 7, season: "2026", seasonId: "" };
+  expect((await fetchTeamRanking(scope, 1)).data).toEqual({ header: ["进球"], data: { all: [] } });
+});
 
 test("a schedule that could not be loaded says so and tries again", async () => {
   let isDown = true;

@@ -15,6 +15,16 @@ vi.mock("../../pay/show_pay_sheet.tsx", () => ({ showPaySheet: vi.fn() }));
 const pack = (json: object = {}) =>
   ExpertPackModel.fromJson({ id: 3, expertId: "7", day2: 30, price2: 88, day3: 90, price3: 220, ...json });
 
+/** Of a pack, as the backend has it at each moment for a user without coupons. */
+function openPage(read: () => ExpertPackModel) {
+  Session.token = "t";
+  fakeBackend({
+    "/plan/app-pack/packDetail": () => accept(read()),
+    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
+  });
+  return openController(new PackPurchaseController({ packId: read().id, buyParams: {} }, () => {}));
+}
+
 test("the user's choice outlives a reload, and coupons for another duration are void", async () => {
   vi.useFakeTimers();
   vi.spyOn(Session, "isSignedIn", "get").mockReturnValue(true);
@@ -85,13 +95,8 @@ test("after a payment of which nobody has told how it ended, the pack is sold ag
 
 test("a page that shows a pack as held already can't deny that it was the last payment that has bought it", async () => {
   vi.useFakeTimers();
-  Session.token = "t";
   let stored = pack({ id: 4 });
-  fakeBackend({
-    "/plan/app-pack/packDetail": () => accept(stored),
-    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
-  });
-  const page = openController(new PackPurchaseController({ packId: 4, buyParams: {} }, () => {}));
+  const page = openPage(() => stored);
   const answers: unknown[] = [];
   vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
     answers.push(await request.checkIsBought!());
@@ -105,15 +110,25 @@ test("a page that shows a pack as held already can't deny that it was the last p
   expect(answers).toEqual([false, null]);
 });
 
+test("a clock that is ahead by years doesn't deny that a pack was bought", async () => {
+  vi.useFakeTimers({ now: new Date("2040-01-01") });
+  let stored = pack({ id: 5 });
+  const page = openPage(() => stored);
+  await page.loaded.load();
+  const isBought = vi.fn();
+  vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
+    stored = pack({ id: 5, buy: 1, endTime: "2030-01-08 12:00:00" });
+    isBought(await request.checkIsBought!());
+    return "cancel";
+  });
+  await buyWithDiamonds(page);
+  expect(isBought).toHaveBeenCalledExactlyOnceWith(true);
+});
+
 test("a pack that is taken off sale while its pay sheet is open can no longer be paid", async () => {
   vi.useFakeTimers();
-  Session.token = "t";
   let stored = pack();
-  fakeBackend({
-    "/plan/app-pack/packDetail": () => accept(stored),
-    "/user/usr-coupon-do/canUseCouponList": () => accept([]),
-  });
-  const page = openController(new PackPurchaseController({ packId: 3, buyParams: {} }, () => {}));
+  const page = openPage(() => stored);
   const isOutdated = vi.fn();
   vi.mocked(showPaySheet).mockImplementation(async (_, request) => {
     stored = pack({ day2: 0, day3: 0 });

@@ -19,9 +19,10 @@ export class PackPurchaseController extends Controller {
     new ForSale<ExpertPackModel>(
       {
         fetch: () => packDetail(this.args.packId),
-        // Who holds it may buy it again: a later end tells that he has.
+        // Who holds it may buy it again: a later end tells that he has, whatever the phone's clock thinks of that end.
         isBought: (pack, before) =>
-          BoughtContent.holdsPack(pack) && ((before !== null && pack.endTime > before.endTime) || null),
+          (pack.buy !== 0 || BoughtContent.holdsPack(pack)) &&
+          ((before !== null && pack.endTime > before.endTime) || null),
         tellHeHasIt: (pack) => {
           BoughtContent.addPack(pack);
           showToastMessage("该套餐已开通，再次购买可延长有效期");

@@ -1,4 +1,4 @@
-import { useId, useState } from "react";
+import { useState } from "react";
 import { useController } from "../../kit/use_controller.tsx";
 import { AppTabBar } from "../../ui/tabs/app_tab_bar.tsx";
 import { RoundedTabIndicator } from "../../ui/tabs/rounded_tab_indicator.tsx";
@@ -47,5 +47,5 @@ export function ExpertRankRouteView({ index, sportsId }: ExpertRankRouteViewProp
 
 function ExpertRankTabView({ kind, sportsId }: { kind: RankKind; sportsId: number }) {
   const make = () => new ExpertRankController(kind, sportsId);
-  return <RankCard ranking={useController(ExpertRankController, make, { tag: useId() })} />;
+  return <RankCard ranking={useController(ExpertRankController, make, { tag: kind.title })} />;
 }

@@ -6,7 +6,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
-import { ApiResponse, expiredLoginCode, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { ApiResponse, expiredLoginCode, isForLater } from "../../core/net/api_response.ts";
 import { Session } from "../../core/session.ts";
 import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -217,7 +217,7 @@ export class LivePageController extends Controller {
     if (!replies) return;
     const [info] = replies;
     if (info.success) this.takeChatInfo(info.data);
-    const isLost = isOutcomeOpen(info) || this.messages.lines.state === "failure";
+    const isLost = isForLater(info) || this.messages.lines.state === "failure";
     if (isLost) this.retry.hold(this.after(retryMs, () => this.join(this.messages.lines.isCurrent)));
   }
 
@@ -270,8 +270,7 @@ export class LivePageController extends Controller {
   /** Only who is refused has to go: a request that gets lost says nothing. */
   private async joinChat(): Promise<ApiResponse<RoomMessage[]>> {
     const reply = await LiveApi.joinChat(this.roomId);
-    if (!reply.success && !isOutcomeOpen(reply) && reply.code !== expiredLoginCode)
-      this.room.block(reply.tip);
+    if (!reply.success && !isForLater(reply) && reply.code !== expiredLoginCode) this.room.block(reply.tip);
     return reply;
   }
 

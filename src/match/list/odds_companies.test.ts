@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { AppConfigStore } from "../../core/config/config_store.ts";
+import { ApiResponse } from "../../core/net/api_response.ts";
 import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { Container } from "../../kit/container.ts";
 import { loadOddsCompanies } from "./odds_companies.ts";
@@ -24,4 +25,14 @@ test("the marked company's odds are shown, also while the network is down", asyn
   ).toBe(7);
   expect(await loadWith(unreachable)).toBe(7);
   expect(await loadWith(accept([]))).toBe(7);
+});
+
+test("whose odds are shown is found out later when the backend has too much to do", async () => {
+  vi.useFakeTimers();
+  const config = Container.put(AppConfigStore, new AppConfigStore());
+  const replies = [ApiResponse.failed(429, ""), accept([{ id: 9, d: 2 }])];
+  fakeBackend({ "/odds/app-odds-do/oddsCompany": () => replies.shift()! });
+  await loadOddsCompanies();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(config.oddsCompanyId).toBe(9);
 });

@@ -1,6 +1,7 @@
 import { AppConfigStore } from "../../core/config/config_store.ts";
 import { type Infer, int, record, rowsOf, text, unread } from "../../core/json/schema.ts";
 import { AppNetwork } from "../../core/net/api_client.ts";
+import { Wanted } from "../../core/net/wanted.ts";
 import { StorageService } from "../../core/storage/storage_service.ts";
 import { Container } from "../../kit/container.ts";
 
@@ -23,10 +24,13 @@ const storageKey = "unit_control";
 /** Finds out whose odds the lists show. The last known companies serve until the server has told. */
 export async function loadOddsCompanies(): Promise<void> {
   choose(StorageService.readModel(storageKey, OddsCompanies) ?? []);
-  const { data } = await fetchOddsCompanies();
-  if (!data?.length) return;
-  choose(data);
-  await StorageService.writeJson(storageKey, OddsCompanies.toJson(data));
+  await new Wanted(fetchOddsCompanies, keep).load();
+}
+
+async function keep(companies: OddsCompanyModel[]): Promise<void> {
+  if (companies.length === 0) return;
+  choose(companies);
+  await StorageService.writeJson(storageKey, OddsCompanies.toJson(companies));
 }
 
 function choose(companies: readonly OddsCompanyModel[]): void {

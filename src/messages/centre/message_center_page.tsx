@@ -4,9 +4,11 @@ import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { useView } from "../../kit/use_controller.tsx";
 import { useEmitter } from "../../kit/use_emitter.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { BarAction } from "../../ui/bars/bar_action.tsx";
 import { PlainPage } from "../../ui/bars/plain_page.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { KeptCurrent } from "../../ui/kept_current.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { LoginRequiredView, SkeletonView } from "../../ui/page_states/state_views.tsx";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
@@ -20,13 +22,15 @@ import { MessageCenterItemView } from "./message_center_rows.tsx";
 export function MessageCenterPage() {
   const centre = useView(Container.find(MessageCenterController));
   const isSignedIn = useEmitter(Session.changes, () => Session.isSignedIn);
-  // Both places may be open, and each is pulled by itself.
+  // Both places may be open, and each is pulled and kept current by itself.
   const [refresher] = useState(() => new PullRefreshController({ onRefresh: () => centre.refresh() }));
+  const [current] = useState(
+    () => new KeptCurrent(() => centre.load(), { freshMs: 0, isHeard: AppSocketClient.isConnected }),
+  );
   const page = useRef<HTMLDivElement>(null);
   useSeen(page, (isSeen) => {
-    if (!isSeen) return;
-    withdrawAllAnnouncements();
-    void centre.load(); // another phone may have read something
+    current.setSeen(isSeen); // another phone may have read something
+    if (isSeen) withdrawAllAnnouncements();
   });
   return (
     <div ref={page} className={styles.page}>

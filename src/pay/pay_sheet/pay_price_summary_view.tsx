@@ -1,7 +1,7 @@
 import { formatDecimal2 } from "../../ui/format/numbers.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { useDialogTitleId } from "../../ui/overlay/overlay.tsx";
-import { amountDue, fromCents, payable, toCents } from "../amounts.ts";
+import { fromCents, payable, toCents } from "../amounts.ts";
 import { useDiamondUnit } from "../diamond_unit.ts";
 import type { PayController } from "../pay_controller.ts";
 import styles from "./pay_sheet.module.css";
@@ -9,7 +9,7 @@ import styles from "./pay_sheet.module.css";
 /** The amount, what it was before, and what has been taken off. */
 export function PayPriceSummaryView({ controller }: { controller: PayController }) {
   const unit = useDiamondUnit();
-  const { bill, request, paidHere } = controller;
+  const { bill, request, paidHere, totalHere } = controller;
   const due = payable(bill);
   const oldPrice = toCents(request.oldPrice ?? 0);
   const before = Math.max(oldPrice, bill.price);
@@ -24,8 +24,7 @@ export function PayPriceSummaryView({ controller }: { controller: PayController 
       {before !== due && <s className={styles.before}>{text(before)}</s>}
       {paidHere > 0 && (
         <p className={styles.paid}>
-          已付 ¥{formatDecimal2(fromCents(paidHere))} / 共 ¥
-          {formatDecimal2(fromCents(paidHere + amountDue(bill)))}
+          已付 ¥{formatDecimal2(fromCents(paidHere))} / 共 ¥{formatDecimal2(fromCents(totalHere))}
         </p>
       )}
       {oldPrice > bill.price && (

@@ -1,6 +1,6 @@
 import type { Key } from "react";
 import { isWithoutId, once } from "../../core/json/once.ts";
-import { ApiResponse, isOutcomeOpen } from "../../core/net/api_response.ts";
+import { ApiResponse, isForLater } from "../../core/net/api_response.ts";
 import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, MutableDisposable } from "../../kit/disposable.ts";
 import { Latest } from "../../kit/tasks.ts";
@@ -170,7 +170,7 @@ export class LoadedPages<T> implements Disposable {
   }
 
   private take(reply: ApiResponse<Pages<T>>, lateChanges: readonly Change<T>[]): void {
-    if (!isOutcomeOpen(reply)) this.nextPage.clear();
+    if (!isForLater(reply)) this.nextPage.clear();
     if (reply.success) {
       const { data: pages } = reply;
       this.show({ ...pages, rows: lateChanges.reduce((rows, change) => change.make(rows), pages.rows) });

@@ -1,4 +1,5 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
+import { Suspense, use } from "react";
 import { expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
@@ -6,6 +7,7 @@ import { unreachable } from "../../core/testing/fake_backend.ts";
 import { renderPage } from "../../core/testing/render_page.tsx";
 import { TabController } from "../tabs/tab_controller.ts";
 import { TabPages } from "../tabs/tab_pages.tsx";
+import { Loaded } from "./loaded.ts";
 import { LoadedPagesView } from "./loaded_pages_view.tsx";
 import { LoadedView } from "./loaded_view.tsx";
 import { useLoaded, useLoadedPages } from "./use_loaded.ts";
@@ -37,6 +39,26 @@ test.each([
   expect(view.container.textContent).toContain(shown);
   expect(view.container.querySelector("i")?.textContent).toBe("2");
   await act(async () => view.unmount());
+});
+
+function WaitingPage({ fetch, waitsFor }: { fetch: typeof fetchTitle; waitsFor: Promise<unknown> }) {
+  const title = useLoaded(fetch, Loaded, "title");
+  use(waitsFor);
+  return <h1>{title.data}</h1>;
+}
+
+test("what has a name is asked for once, also when React draws the page again before it is shown", async () => {
+  const fetch = vi.fn(fetchTitle);
+  const picture = new Promise((resolve) => setTimeout(resolve, 10));
+  await act(async () =>
+    render(
+      <Suspense>
+        <WaitingPage fetch={fetch} waitsFor={picture} />
+      </Suspense>,
+    ),
+  );
+  await screen.findByText("公告");
+  expect(fetch).toHaveBeenCalledOnce();
 });
 
 function LostTab({ fetch }: { fetch: () => Promise<ApiResponse<string>> }) {

@@ -21,13 +21,18 @@ class LoadingController<L extends Disposable & { load(): Promise<void> }> extend
 
 /**
  * For a page that only shows what it loads; one that does more has a controller of its own. `Kind` can be `LoadedForUser`.
+ *
+ * React may draw a view several times before it is shown, and each time it would load anew, unless this has a `name` that
+ * nothing else on the page has.
  */
 export function useLoaded<T>(
   fetch: () => Promise<ApiResponse<T>>,
   Kind: typeof Loaded<NoInfer<T>> = Loaded,
+  name?: string,
 ): Loaded<T> {
+  const id = useId();
   const make = () => new LoadingController((onChange) => new Kind(fetch, onChange));
-  return useController(LoadingController<Loaded<T>>, make, { tag: useId() }).loaded;
+  return useController(LoadingController<Loaded<T>>, make, { tag: name ?? id }).loaded;
 }
 
 /** The same for a list that comes page by page; `Kind` can be `LoadedPagesForUser`. */

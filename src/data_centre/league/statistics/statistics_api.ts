@@ -3,6 +3,7 @@ import {
   anyAsText,
   type Infer,
   int,
+  isJsonMap,
   listOf,
   record,
   rowsOf,
@@ -48,8 +49,12 @@ export interface StatisticsScope {
 }
 
 const options = required(record({ searchTypes: rowsOf(LeagueStructItemModel, ({ key }) => key) }));
-const rankingReply = <Row>(row: Schema<Row>) =>
-  required(record({ header: listOf(anyAsText), data: record({ all: rowsOf(row) }) }));
+function rankingReply<Row>(row: Schema<Row>) {
+  const table = record({ all: rowsOf(row) });
+  // Where there are no rows, an empty list may stand in the place of the object.
+  const data = { ...table, fromJson: (json: unknown) => table.fromJson(isJsonMap(json) ? json : {}) };
+  return required(record({ header: listOf(anyAsText), data }));
+}
 
 /** What is counted of the players or teams. */
 export async function fetchStatisticsOptions(

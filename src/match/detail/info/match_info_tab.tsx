@@ -1,5 +1,6 @@
 import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
 import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { stateOfParts } from "../../../ui/page_states/state_of_parts.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TabFrame } from "../cards/tab_frame.tsx";
@@ -15,7 +16,7 @@ const nothing = MatchInfoModel.create();
 
 /** What one should know before a match, in words. */
 export function MatchInfoTab({ match }: MatchTabProps) {
-  const remark = useLoaded(() => fetchMatchRemark(match.sport, match.matchId));
+  const remark = useLoaded(() => fetchMatchRemark(match.sport, match.matchId), Loaded, "remark");
   const info = remark.data ?? nothing;
   const teams = teamsOf(info, match.sport, match.facts!.sides);
   const neutral = splitInfoLines(info.neutrality);

@@ -1,4 +1,5 @@
 import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
+import { Loaded } from "../../../ui/page_states/loaded.ts";
 import { useLoaded } from "../../../ui/page_states/use_loaded.ts";
 import { TitledCard } from "../cards/card.tsx";
 import { TabFrame } from "../cards/tab_frame.tsx";
@@ -8,7 +9,7 @@ import { FootballInjuryListView } from "./football_injury_list.tsx";
 
 /** Who can't play in a football match. */
 export function FootballInjuryTab({ match }: MatchTabProps) {
-  const lineup = useLoaded(() => fetchMatchLineup(match.matchId));
+  const lineup = useLoaded(() => fetchMatchLineup(match.matchId), Loaded, "injuries");
   const current = lineup.data?.current;
   return (
     <CurrentPart of={[lineup]} isLive={false}>

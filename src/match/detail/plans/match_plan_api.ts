@@ -1,6 +1,6 @@
 import type { MatchSportsType } from "../../../core/match_sports_type.ts";
 import { AppNetwork } from "../../../core/net/api_client.ts";
-import { ApiResponse, isOutcomeOpen } from "../../../core/net/api_response.ts";
+import { ApiResponse, isForLater } from "../../../core/net/api_response.ts";
 import { Session } from "../../../core/session.ts";
 import { PlanPage } from "../../../expert/plans/plan_api.ts";
 
@@ -48,6 +48,6 @@ export async function fetchKindWithPlans(
 ): Promise<ApiResponse<PlanType | null>> {
   const replies = await Promise.all(types.map((type) => fetchMatchPlans(type, match, 1, 1)));
   const found = types.find((_, index) => (replies[index]!.data?.total ?? 0) > 0);
-  const lost = replies.find(isOutcomeOpen);
+  const lost = replies.find(isForLater);
   return !found && lost ? ApiResponse.map(lost, () => null) : ApiResponse.of(found ?? null);
 }
