@@ -43,16 +43,6 @@ const contentSecurityPolicy: Plugin = {
   ],
 };
 
-/**
- * A browser may keep index.html for longer than a release keeps its files. The link that loads the app again then leads to an
- * address of which it has kept nothing.
- */
-const retryGetsNewestRelease: Plugin = {
-  name: "retry-gets-newest-release",
-  apply: "build",
-  transformIndexHtml: (html) => html.replace('"splash_retry" href="/', `$&?${Date.now()}`),
-};
-
 /** What the app imports on demand and elsewhere at once would come at once. */
 const lateFilesComeLate: Plugin = {
   name: "late-files-come-late",
@@ -63,17 +53,27 @@ const lateFilesComeLate: Plugin = {
   },
 };
 
-/** As long as one in the head is on its way, Safari draws nothing new. */
-const lateStylesStandInBody: Plugin = {
-  name: "late-styles-stand-in-body",
+/** How Vite adds style sheets that come late, and how it has to. */
+const lateStyleChanges = [
+  // As long as one in the head is on its way, Safari draws nothing new.
+  ["document.head.append", "(document.body ?? document.head).append"],
+  // Chromium says of an empty one, and of what is none, that it has come: nobody would ask for it again.
+  ['e.type === "error"', 'e.type === "error" || !link.sheet?.cssRules.length'],
+  // The app's policy knows no nonces, and the first screen waits for this code.
+  ['cspNonceMeta?.nonce || cspNonceMeta?.getAttribute("nonce")', "null"],
+  ['document.querySelector("meta[property=csp-nonce]")', "null"],
+] as const;
+
+const lateStyles: Plugin = {
+  name: "late-styles",
   apply: "build",
   transform: {
     filter: { id: /vite\/preload-helper/ },
-    handler(code) {
-      const adding = "document.head.append";
-      if (!code.includes(adding)) throw new Error("Vite adds late style sheets in another way than it did.");
-      return code.replace(adding, "(document.body ?? document.head).append");
-    },
+    handler: (code) =>
+      lateStyleChanges.reduce((changed, [own, wanted]) => {
+        if (!code.includes(own)) throw new Error("Vite adds late style sheets in another way than it did.");
+        return changed.replace(own, wanted);
+      }, code),
   },
 };
 
@@ -90,10 +90,9 @@ export default defineConfig({
     assetFiles(),
     demoBackend(),
     contentSecurityPolicy,
-    retryGetsNewestRelease,
     firstPages(),
     lateFilesComeLate,
-    lateStylesStandInBody,
+    lateStyles,
   ],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },

@@ -4,6 +4,7 @@ import { optional } from "../core/json/schema.ts";
 import { AppNetwork } from "../core/net/api_client.ts";
 import { type ApiResponse, isOutcomeOpen } from "../core/net/api_response.ts";
 import { DeviceIdentityStore } from "../core/net/device_identity.ts";
+import { lateEndpoint } from "../core/net/late_endpoint.ts";
 import { NextTry } from "../core/net/next_try.ts";
 import { Session } from "../core/session.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
@@ -14,7 +15,7 @@ import { useView } from "../kit/use_controller.tsx";
 import { AppState } from "../platform/app_state.ts";
 import { Loaded } from "../ui/page_states/loaded.ts";
 import type { CouponModel } from "./coupons/coupon_models.ts";
-import { type CouponListStatus, loadMyCoupons } from "./coupons/coupons_api.ts";
+import type { CouponListStatus } from "./coupons/coupons_api.ts";
 import {
   forgetStoredLogin,
   isLoginMissing,
@@ -26,6 +27,9 @@ import {
 } from "./stored_login.ts";
 import { UserInfoModel } from "./user_models.ts";
 
+const loadMyCoupons = lateEndpoint(() =>
+  import("./coupons/coupons_api.ts").then((file) => file.loadMyCoupons),
+);
 const fetchUserInfo = () => AppNetwork.post("/user/usr-do/userInfo", { model: optional(UserInfoModel) });
 
 /** The signed-in user. Pages read it with `useUserService()` and are redrawn when it changes. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { loadOrTell, renewApp, untilLoaded } from "./late_files.ts";
+import { importFiles, loadOrTell, noteDoubtfulFiles, renewApp, untilLoaded } from "./late_files.ts";
 import { pause } from "./pause.ts";
 import { Toasts } from "./toast.ts";
 
@@ -39,4 +39,32 @@ test("on a slow line, where the server answers, files have a minute more", async
   const files = load();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(await files).toEqual({ page: 1 });
+});
+
+test("a login page that the browser has kept as a file of the app gives way to the file as soon as that can be had", async () => {
+  const [app, page] = ["text/javascript", "text/html"];
+  const entry = { name: "/assets/a.js", initiatorType: "script" };
+  let [kept, server] = [page, page];
+  const fetch = vi.fn(async (_: string, { cache }: RequestInit) => {
+    if (cache === "reload") kept = server;
+    return new Response("", { headers: { "content-type": cache === "no-store" ? server : kept } });
+  });
+  vi.stubGlobal("fetch", fetch);
+  vi.stubGlobal(
+    "PerformanceObserver",
+    class {
+      constructor(note: (list: { getEntries(): object[] }) => void) {
+        note({ getEntries: () => [entry, { ...entry, name: "/assets/b.js", contentType: app }] });
+      }
+      observe() {}
+    },
+  );
+  noteDoubtfulFiles();
+  const load = () =>
+    importFiles(async () => (kept === app ? "file" : Promise.reject(new Error("no script"))));
+  await expect(load()).rejects.toThrow("no script");
+  expect(fetch).toHaveBeenCalledTimes(1); // or the browser would keep the page in more places
+  server = app;
+  expect(await load()).toBe("file");
+  expect(fetch.mock.calls.map(([asked]) => asked)).not.toContain("/assets/b.js");
 });

@@ -11,25 +11,66 @@ const silenceMs = 10_000;
 /** On a slow one the files that are on their way hold up every answer. */
 const answerMs = 30_000;
 
+/** Scripts and styles in whose place a web page may have come. Safari doesn't tell: there it is each that was asked for. */
+const doubtful = new Set<string>();
+
+/**
+ * For the start of the app. What answers in the server's place, such as a café's login page, may stay with the browser as one
+ * of the app's files: `mendFiles` has to know which.
+ */
+export function noteDoubtfulFiles(): void {
+  const note = (entries: PerformanceObserverEntryList) => {
+    for (const { name, initiatorType, contentType } of entries.getEntries() as PerformanceResourceTiming[])
+      if (/(js|css) (?!fetch).*(html|undefined)/.test(`${name} ${initiatorType} ${contentType}`))
+        doubtful.add(name);
+  };
+  new PerformanceObserver(note).observe({ type: "resource" });
+}
+
+/**
+ * Fetches the files anew in whose place the browser has kept a page, and tells whether they may have come. Not before the server
+ * itself answers: the browser would keep even more pages.
+ */
+export async function mendFiles(): Promise<boolean> {
+  if (!doubtful.size || !(await isServerThere())) return false;
+  return (await Promise.all([...doubtful].map(mend))).includes(true);
+}
+
+async function mend(address: string): Promise<boolean> {
+  const isGone =
+    isNoFile(await fetch(address, { cache: "force-cache" })) &&
+    isNoFile(await fetch(address, { cache: "reload" }));
+  return !isGone && doubtful.delete(address);
+}
+
+const isNoFile = ({ ok, headers }: Response) => !ok || /html/.test(headers.get("content-type")!);
+
+/** Loads files of the app, and once more when the browser had kept something else in their place. */
+export const importFiles = <T>(load: () => Promise<T>): Promise<T> =>
+  load().catch(async (error) => {
+    if (await mendFiles()) return load();
+    throw error;
+  });
+
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   for (let waitMs = firstWaitMs; ; waitMs = Math.min(2 * waitMs, longestWaitMs)) {
     try {
-      return await load();
+      return await importFiles(load);
     } catch {
       await pause(waitMs);
     }
   }
 }
 
-/** Whether the server of the app's files answers. */
+/** Whether the server of the app's files answers, and nobody in its place. */
 export const isServerThere = (waitMs = silenceMs): Promise<boolean> =>
-  fetch("/", {
+  fetch("/icon_32.png", {
     method: "HEAD",
     cache: "no-store",
     signal: AbortSignal.timeout(waitMs),
   }).then(
-    ({ ok }) => ok,
+    (reply) => !isNoFile(reply),
     () => false,
   );
 
@@ -71,7 +112,7 @@ export function tellMissingFiles(): () => void {
 export function loadOrTell<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
   const tell = tellMissingFiles();
   return () =>
-    inTime(load()).catch(() => {
+    inTime(importFiles(load)).catch(() => {
       tell();
       return null;
     });

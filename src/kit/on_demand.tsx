@@ -6,7 +6,7 @@ import {
   useEffect,
   useState,
 } from "react";
-import { inTime, renewAtSecondFailure } from "./late_files.ts";
+import { importFiles, inTime, renewAtSecondFailure } from "./late_files.ts";
 
 /**
  * A page, a tab or a section whose code comes when it is first drawn, or before that through `prepare`. Whoever waits for
@@ -22,6 +22,11 @@ interface Module<Props> {
   default: ComponentType<Props>;
 }
 
+/** What a view breaks with. When its code didn't come, `load` asks for it again. */
+export interface ViewFailure {
+  load?(): Promise<unknown>;
+}
+
 let viewCount = 0;
 
 export function onDemand<Props extends object>(
@@ -31,19 +36,18 @@ export function onDemand<Props extends object>(
   let ready: Module<Props> | undefined;
   let View: LazyExoticComponent<ComponentType<Props>>;
   const fetch = async () => {
-    ready = { default: await inTime(load()) };
+    ready = { default: await inTime(importFiles(load)) };
     return ready;
   };
   const onFailure = renewAtSecondFailure();
   const renew = () => {
     View = lazy(() => {
       if (ready) return atOnce(ready);
-      const arriving = fetch();
-      arriving.catch(() => {
+      return fetch().catch((error) => {
         onFailure();
         renew(); // what failed once would fail for ever
+        throw Object.assign(error, { load: fetch } satisfies ViewFailure);
       });
-      return arriving;
     });
   };
   renew();
@@ -85,7 +89,7 @@ function LatePart<Props extends object>({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the props are new whenever the page is drawn, and only then
   useEffect(() => {
     if (part.View) return;
-    part.load().then(
+    importFiles(part.load).then(
       (View) => {
         part.View = View;
         setMissing(false);

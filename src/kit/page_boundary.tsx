@@ -1,10 +1,11 @@
 import { Component, isValidElement, type ReactNode, Suspense } from "react";
+import type { ViewFailure } from "./on_demand.tsx";
 
 export interface PageStates {
   /** Shown while a page's code is on its way. */
   loading: ReactNode;
   /** Shown in place of a page whose code didn't come, or which broke. */
-  renderFailure: (retry: () => void) => ReactNode;
+  renderFailure: (retry: () => void, failure?: ViewFailure) => ReactNode;
 }
 
 type Props = Record<string, unknown>;
@@ -13,13 +14,14 @@ interface Drawn {
   render: () => ReactNode;
   content: ReactNode;
   isBroken: boolean;
+  failure?: ViewFailure;
 }
 
 /** A page that breaks takes no other with it. */
 export class PageBoundary extends Component<PageStates & { render: () => ReactNode }, Drawn> {
   override state = draw(this.props.render);
 
-  static getDerivedStateFromError = () => ({ isBroken: true });
+  static getDerivedStateFromError = (failure: ViewFailure) => ({ isBroken: true, failure });
 
   /**
    * What is drawn anew with the same view stays, broken or not; another takes its place. Most who use this hand in a new
@@ -37,7 +39,7 @@ export class PageBoundary extends Component<PageStates & { render: () => ReactNo
   private readonly retry = () => this.setState(({ render }) => draw(render));
 
   override render() {
-    if (this.state.isBroken) return this.props.renderFailure(this.retry);
+    if (this.state.isBroken) return this.props.renderFailure(this.retry, this.state.failure);
     return <Suspense fallback={this.props.loading}>{this.state.content}</Suspense>;
   }
 }

@@ -34,24 +34,3 @@ export function answerJobs<Job, Result>(run: (job: Job) => Result | Promise<Resu
   };
   self.postMessage("started");
 }
-
-/** A worker that starts with its first job, and anew when it has failed. */
-export class WorkerOnDemand {
-  private worker: Worker | undefined;
-
-  constructor(private readonly createWorker: () => Worker) {}
-
-  ask<Result>(job: unknown): Promise<Result> {
-    this.worker ??= this.start();
-    return askWorker(this.worker, job);
-  }
-
-  private start() {
-    const started = this.createWorker();
-    started.addEventListener("error", () => {
-      started.terminate();
-      this.worker = undefined;
-    });
-    return started;
-  }
-}

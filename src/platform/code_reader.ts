@@ -1,4 +1,4 @@
-import { WorkerOnDemand } from "./ask_worker.ts";
+import { WorkerOnDemand } from "./worker_on_demand.ts";
 
 /** A browser that reads codes by itself knows more kinds of them. */
 interface Detector {

@@ -1,4 +1,4 @@
-import { WorkerOnDemand } from "./ask_worker.ts";
+import { WorkerOnDemand } from "./worker_on_demand.ts";
 
 const worker = new WorkerOnDemand(
   () => new Worker(new URL("./database_worker.ts", import.meta.url), { type: "module" }),

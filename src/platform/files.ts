@@ -1,5 +1,5 @@
-import { WorkerOnDemand } from "./ask_worker.ts";
 import { openPrivateFile, openPrivateFolder, partsOf } from "./private_file.ts";
+import { WorkerOnDemand } from "./worker_on_demand.ts";
 
 /**
  * The app's own files on the phone. A path starts with "documents" for what has to last, or with "cache" for what can

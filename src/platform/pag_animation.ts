@@ -1,7 +1,7 @@
 import playerUrl from "libpag/lib/libpag.min.js?url";
 import wasmUrl from "libpag/lib/libpag.wasm?url";
 import type { Disposable } from "../kit/disposable.ts";
-import { untilLoaded } from "../kit/late_files.ts";
+import { importFiles, untilLoaded } from "../kit/late_files.ts";
 
 export interface PagAnimation extends Disposable {
   setPlaying(isPlaying: boolean): void;
@@ -12,7 +12,7 @@ export interface PagAnimation extends Disposable {
  * one, works in a thread of its own: it puts code together, which the app's page may not.
  */
 export function showPagAnimation(place: HTMLElement, address: string): PagAnimation {
-  const canvas = place.appendChild(document.createElement("canvas"));
+  const canvas = document.createElement("canvas");
   canvas.style.cssText = "width: 100%; height: 100%";
   let worker: Worker | undefined;
   let isPlaying = false;
@@ -28,7 +28,8 @@ export function showPagAnimation(place: HTMLElement, address: string): PagAnimat
     });
     // Anything else would make the player fail in its own thread, where nobody hears of it.
     if (new TextDecoder().decode(data.slice(0, 3)) !== "PAG") return;
-    const player = await import("libpag/lib/libpag.worker.esm.js");
+    if (!isOver) place.append(canvas);
+    const player = await importFiles(() => import("libpag/lib/libpag.worker.esm.js"));
     if (isOver) return;
     worker = await player.createPAGWorker({
       locateFile: (file) => (file === "libpag.wasm" ? new URL(wasmUrl, location.href).href : playerUrl),

@@ -1,4 +1,4 @@
-import { WorkerOnDemand } from "./ask_worker.ts";
+import { WorkerOnDemand } from "./worker_on_demand.ts";
 
 export interface PictureEdit {
   type: "image/jpeg" | "image/png";

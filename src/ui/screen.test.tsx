@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { enterLandscapeFullScreen, restorePortraitMode } from "./screen.ts";
+import { enterLandscapeFullScreen, isLandscapeOrientation, restorePortraitMode } from "./screen.ts";
 
 test.each([
   ["refuses to turn the screen", () => Promise.reject(new Error("NotSupportedError"))],
@@ -17,4 +17,16 @@ test.each([
   await leaving;
   expect(isTurned()).toBe(false);
   delete document.documentElement.dataset.orientation;
+});
+
+test("what fills the screen lies on its side, also where a browser that shows all pages larger leaves it little width", () => {
+  const frame = document.body.appendChild(document.createElement("main"));
+  frame.className = "app_frame";
+  vi.spyOn(frame, "clientWidth", "get").mockReturnValue(592);
+  vi.spyOn(frame, "clientHeight", "get").mockReturnValue(288);
+  expect(isLandscapeOrientation()).toBe(false); // above a keyboard, an upright page can be wider than high, too
+  document.documentElement.dataset.orientation = "landscape";
+  expect(isLandscapeOrientation()).toBe(true);
+  delete document.documentElement.dataset.orientation;
+  frame.remove();
 });

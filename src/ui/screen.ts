@@ -7,7 +7,10 @@ const widestUpright = 600;
 /** Whether the app lies on its side. On a desktop that is its frame, not the window. */
 export function isLandscapeOrientation(): boolean {
   const frame = document.querySelector(".app_frame");
-  return frame !== null && (isAppTurned() || frame.clientWidth > widestUpright);
+  if (frame === null) return false;
+  const { clientWidth, clientHeight } = frame;
+  // Where Chrome shows all pages larger, the whole screen has less width than that.
+  return isAppTurned() || clientWidth > widestUpright || (isToldToLie() && clientWidth > clientHeight);
 }
 
 /** The whole screen, lying on its side. To be called soon after a tap. */

@@ -26,7 +26,7 @@ const playing = (page: Page) =>
 const current = (page: Page) => onTop(page).locator("[data-vertical=true] > [data-selected=true]");
 
 test("the tapped video of an expert plays, fills the screen and plays on; the next one waits for a tap", async () => {
-  const expertId = "1005";
+  const expertId = "1001"; // who makes the most of them, so that one always comes after the first that is wide
   const videos = await askBackend<{ title: string; imgRatio: string }[]>(
     "/info/app-publish-do/listWithUserHome",
     { data: { expertId, type: 3 }, page: 1, pageSize: 20 },

@@ -2,6 +2,7 @@ import { gzipSync } from "node:zlib";
 import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
+import { serveFiles } from "./file_server.ts";
 import { see, seePage } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
@@ -96,12 +97,42 @@ test.each([/react-.*js$/, /app-.*css$/])(
     await page.reload();
     const retry = page.getByText("轻触重新加载");
     await retry.waitFor({ state: "attached" });
-    expect(await retry.getAttribute("href")).toMatch(/\?\d+$/); // of "/" the browser may have kept the last release
     await page.evaluate(() => {
       for (const waiting of document.getAnimations()) waiting.finish();
     });
     await page.unrouteAll();
     await retry.tap();
     await seeMatches(page);
+    expect(page.url()).toMatch(/\?\d+$/); // of "/" the browser may have kept the last release
   },
 );
+
+test("a start for whose files the browser has kept a café's login page can be tried again", async () => {
+  let isWell = false;
+  const address = await serveFiles((url, response) => {
+    if (isWell || !/^.assets.*(js|css)$/.test(url)) return false;
+    const page = { "content-type": "text/html", "last-modified": "Wed, 01 Jan 2025 00:00:00 GMT" };
+    return response.writeHead(200, page).end("<h1>Wi-Fi</h1>");
+  });
+  const page = await openApp();
+  await page.goto(address);
+  isWell = true;
+  await page.getByText("轻触重新加载").dispatchEvent("click");
+  await see(page, "使用须知");
+});
+
+test("a page for which a café's login page has answered stands there whole when the line is well again", async () => {
+  const page = await openApp();
+  await page.route(/short_video_tab_page.*(css|js)$/, (route) =>
+    route.fulfill({ contentType: "text/html", body: "<h1>Wi-Fi</h1>" }),
+  );
+  await tabs(page).filter({ hasText: "发现" }).tap();
+  await page.getByRole("tab", { name: "视频" }).tap();
+  await failure(page).waitFor();
+  await page.unrouteAll();
+  await page.evaluate(() => dispatchEvent(new Event("online")));
+  const caption = page.getByText(/^@/).filter({ visible: true }).first();
+  await expect
+    .poll(() => caption.evaluate((text) => getComputedStyle(text).color))
+    .toBe("rgb(255, 255, 255)");
+});

@@ -1,11 +1,11 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
-import { createServer as createFileServer } from "node:http";
 import { type AddressInfo, createServer } from "node:net";
 import { expect, onTestFinished, vi } from "vitest";
 import { pause } from "../../src/kit/pause.ts";
 import { returningUser } from "../returning_user.ts";
 import { appUrl } from "./app.ts";
+import { serveFiles } from "./file_server.ts";
 
 const elementKey = "element-6066-11e4-a52e-4f735466cecf"; // of every browser that a driver steers
 const patienceMs = 60_000;
@@ -77,19 +77,12 @@ export async function openWebKitPhone(address = appUrl) {
   return phone;
 }
 
-/** Where the app's style sheets come after its code, and that of its first list never. It has no backend there. */
-export async function addressWithLateStyles(): Promise<string> {
-  const server = createFileServer(async ({ url = "" }, response) => {
-    if (/first_.*css$/.test(url)) return;
-    const file = await fetch(appUrl + url);
+/** Where the app's style sheets come after its code, and that of its first list never. */
+export const addressWithLateStyles = () =>
+  serveFiles(async (url) => {
     if (url.endsWith(".css")) await pause(1_000);
-    response.writeHead(file.status, { "content-type": file.headers.get("content-type") ?? "" });
-    response.end(Buffer.from(await file.arrayBuffer()));
-  }).listen(0, "127.0.0.1");
-  onTestFinished(() => void server.close());
-  await once(server, "listening");
-  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-}
+    return /first_.*css$/.test(url);
+  });
 
 const shareOfLight = `
   const picture = new Image();

@@ -12,12 +12,14 @@ const fileOf = (kind: LaunchPictureKind, address: string) => `cache/launch/${kin
 
 /**
  * The pictures for the next start. They lie in plain files, each as the text of its data URL: the database behind
- * `FileCache` takes longer to load than anybody would wait for an advert.
+ * `FileCache` takes longer to load than anybody would wait for an advert. A host may keep its pictures from apps that want
+ * them as files: then it is the address, and the browser has kept the picture.
  */
 export const LaunchImages = {
-  /** Null when it hasn't come yet. */
+  /** What an <img> shows; null when it hasn't come yet, or can't be had any more. */
   async find(kind: LaunchPictureKind, address: string): Promise<string | null> {
-    return (await (await Files.read(fileOf(kind, address)))?.text()) || null;
+    const url = await (await Files.read(fileOf(kind, address)))?.text();
+    return url && (await canBeShown(url)) ? url : null;
   },
 
   /** Fetches those that aren't here, and removes all others. */
@@ -28,15 +30,31 @@ export const LaunchImages = {
       if (!wanted.has(name)) await Files.remove(`cache/launch/${kind}/${name}`);
     for (const address of addresses) {
       const isHere = (await LaunchImages.find(kind, address)) !== null;
-      const picture = isHere ? null : await downloadFile(webAddressOf(address));
-      if (picture) await Files.write(fileOf(kind, address), await dataUrlOf(picture));
-      if (isHere || picture) here.push(address);
+      const url = isHere ? "" : await fetchPicture(webAddressOf(address));
+      if (url) await Files.write(fileOf(kind, address), url);
+      if (isHere || url) here.push(address);
     }
     await StorageService.write(keptLaunchPictures[kind], here);
   },
 };
 
 const webAddressOf = (address: string) => (address.startsWith("assets/") ? assetUrl(address) : address);
+
+async function fetchPicture(address: string): Promise<string> {
+  const picture = await downloadFile(address);
+  if (picture) return dataUrlOf(picture);
+  return (await canBeShown(address)) ? address : "";
+}
+
+async function canBeShown(url: string): Promise<boolean> {
+  if (url.startsWith("data:")) return true;
+  const image = new Image();
+  image.src = url;
+  return image.decode().then(
+    () => true,
+    () => false,
+  );
+}
 
 const dataUrlOf = async (picture: Blob) =>
   `data:${picture.type};base64,${bytesToBase64(new Uint8Array(await picture.arrayBuffer()))}`;

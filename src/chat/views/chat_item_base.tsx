@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { useUserService } from "../../account/user_service.ts";
 import { useLongPress } from "../../ui/controls/use_long_press.ts";
-import { UserAvatarImage } from "../../ui/images/logo_images.tsx";
+import { OptionalImage } from "../../ui/images/optional_image.tsx";
 import type { ChatMessage, Writer } from "../conversation/chat_message.ts";
 import { chatMessageTimeLabel } from "../model/chat_time.ts";
 import styles from "./chat_item_base.module.css";
@@ -39,7 +39,7 @@ export function ChatItemBase({
       {(label || keepsTimeLine) && <time>{label}</time>}
       <div className={styles.row}>
         <span className={styles.avatar} {...pressOfAvatar}>
-          <UserAvatarImage src={avatar} diameter={34} />
+          <OptionalImage src={avatar} />
         </span>
         <div className={`${styles.content} ${isWide ? styles.wide : ""}`}>
           <p className={styles.writer}>

@@ -1,6 +1,6 @@
 import { lightFormat } from "date-fns";
-import { WorkerOnDemand } from "../../platform/ask_worker.ts";
 import { Files } from "../../platform/files.ts";
+import { WorkerOnDemand } from "../../platform/worker_on_demand.ts";
 import { complain } from "./complain.ts";
 import { encryptLogRecord } from "./log_cipher.ts";
 import type { LogRecord } from "./log_record.ts";

@@ -1,3 +1,4 @@
+import { importFiles } from "../../kit/late_files.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import { ApiResponse, unreadableCode } from "./api_response.ts";
 
@@ -8,6 +9,6 @@ export const lateEndpoint =
   <Args extends unknown[], T>(load: () => Promise<Endpoint<Args, T>>): Endpoint<Args, T> =>
   async (...args) => {
     const ask = Unasked.keep((endpoint: Endpoint<Args, T>) => endpoint(...args));
-    const endpoint = await load().catch(() => null);
+    const endpoint = await importFiles(load).catch(() => null);
     return endpoint ? ask(endpoint) : ApiResponse.failed(unreadableCode, "请求失败");
   };

@@ -1,4 +1,3 @@
-import { differenceInSeconds } from "date-fns";
 import { loadMyCoupons } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
@@ -42,11 +41,13 @@ async function tellSuccess(page: Page, pack: ExpertPackModel, term: PackTerm): P
   else showToastMessage("支付成功");
 }
 
+const recentMs = 120_000;
+
 /** Whether a coupon has come with what was just bought. */
 async function hasRecentNewCoupon(): Promise<boolean> {
   const { data } = await loadMyCoupons();
   return (data ?? []).some(({ createTime }) => {
     const created = tryParseDateTime(createTime);
-    return created !== null && differenceInSeconds(new Date(), created) <= 120;
+    return created !== null && Date.now() - created.getTime() <= recentMs;
   });
 }

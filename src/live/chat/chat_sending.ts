@@ -7,7 +7,6 @@ import { Container } from "../../kit/container.ts";
 import { pause } from "../../kit/pause.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import { AppSocketClient } from "../../socket/app_socket_client.ts";
-import { SocketConnectionState } from "../../socket/socket_types.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { RoomMessage, SeverChatMessageType } from "../room/room_message.ts";
 
@@ -37,8 +36,7 @@ export async function sendChatMessage(live: LivePageController, message: string)
     const isTaken = reply.success || (isOutcomeOpen(reply) && (await echo.comes()));
     live.logAction(isTaken ? "发送聊天消息成功" : "发送聊天消息失败", { code: reply.code });
     if (!isTaken) showFailure(reply);
-    else if (!echo.hasCome() && AppSocketClient.state !== SocketConnectionState.connected)
-      live.messages.addOwn(ownLine(message));
+    else if (!echo.hasCome() && !AppSocketClient.isConnected()) live.messages.addOwn(ownLine(message));
     return isTaken;
   } finally {
     echo.dispose();

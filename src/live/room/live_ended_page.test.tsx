@@ -5,6 +5,7 @@ import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backen
 import { renderPage } from "../../core/testing/render_page.tsx";
 import { pause } from "../../kit/pause.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { AppSocketClient } from "../../socket/app_socket_client.ts";
 import { enterLiveRoom } from "./enter_live_room.ts";
 import { LiveEndedPage } from "./live_ended_page.tsx";
 import { LivePageController } from "./live_page_controller.ts";
@@ -58,18 +59,26 @@ test("only who looks at the end of a room is led to the next", async () => {
   leave();
 });
 
-test("a room that the user has chosen before comes first", async () => {
-  const isSlow = (data: unknown) => (data as { id: number }).id === 9;
-  const { openLiveRoom, leave } = watchEnd({
-    "/plan/app-live/room": (data) => pause(isSlow(data) ? 7_000 : 0).then(() => unreachable),
-  });
-  void enterLiveRoom({ liveId: 9 });
-  await pass(5);
-  expect(openLiveRoom).not.toHaveBeenCalled();
-  await pass(2);
-  expect(openLiveRoom).toHaveBeenCalledOnce();
-  leave();
-});
+test.each([
+  ["the room is still over", false, 1],
+  ["its host is back", true, 0],
+])(
+  "a room that the user has chosen before comes first; when it can't be had and %s",
+  async (_, isBack, led) => {
+    const replyTo = (id: number) =>
+      id === 9 ? pause(7_000).then(() => unreachable) : accept({ liveId: 5, status: 1 });
+    const { openLiveRoom, leave } = watchEnd({
+      "/plan/app-live/room": async (data) => replyTo((data as { id: number }).id),
+    });
+    void enterLiveRoom({ liveId: 9 });
+    await pass(5);
+    expect(openLiveRoom).not.toHaveBeenCalled();
+    if (isBack) act(() => AppSocketClient.receive({ type: 2, tag: "5", data: { type: 4, status: 2 } }));
+    await pass(2);
+    expect(openLiveRoom).toHaveBeenCalledTimes(led);
+    leave();
+  },
+);
 
 test("nobody is led away from what he has won", async () => {
   const bag = {

@@ -59,6 +59,12 @@ test("what the user has written without a websocket is there once, however the s
   await store.lines.load();
   hear(own(4, "goal"));
   expect(shown()).toBe("666 666 m3 goal hello");
+  // The host has taken the first back, unheard.
+  for (const message of ["bad", "fine"]) store.addOwn(RoomMessage.fromJson(own(0, message)));
+  vi.advanceTimersByTime(300);
+  history.push(own(7, "fine"));
+  await store.lines.load();
+  expect(shown()).toBe("666 666 m3 goal hello bad fine");
 });
 
 test("what was taken back while the app heard nothing goes, and what the history doesn't reach stays", async () => {

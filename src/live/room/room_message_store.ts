@@ -151,7 +151,8 @@ export class LiveRoomMessageStore extends Controller {
 
   /** When the server repeats after all what the user has written, that takes the place of what the app has added. */
   private makeWayFor(line: RoomMessage): void {
-    const own = this.unrepeated.find(({ userId }) => userId === line.userId);
+    const ofUser = this.unrepeated.filter(({ userId }) => userId === line.userId);
+    const own = ofUser.find(({ message }) => message === line.message) ?? ofUser[0]; // the server may mask words
     const isSame = (known: RoomMessage) => numberOf(known) === numberOf(line);
     if (!own || !isWritten(line) || [...this.lines.rows, ...this.waitingLines].some(isSame)) return;
     const isOther = (known: RoomMessage) => known !== own;

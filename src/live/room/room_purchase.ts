@@ -1,4 +1,3 @@
-import { differenceInMinutes } from "date-fns";
 import { CouponScene } from "../../account/coupons/coupons_api.ts";
 import { tryParseDateTime } from "../../core/date_time.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
@@ -69,7 +68,7 @@ export class RoomPurchase extends Controller {
 /** Who comes late is told how much of it is left. */
 async function confirmLateEntry({ status, startTime, remainMinute }: LiveRoomDetailModel): Promise<boolean> {
   const start = tryParseDateTime(startTime);
-  const minutes = status === onAir && start ? differenceInMinutes(Date.now(), start) : 0;
+  const minutes = status === onAir && start ? Math.floor((Date.now() - start.getTime()) / 60_000) : 0;
   if (minutes < 1) return true;
   const left = remainMinute > 0 ? `,\n预计剩余${remainMinute}分钟` : "";
   return askUser({

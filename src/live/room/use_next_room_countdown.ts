@@ -10,6 +10,9 @@ import type { LivePageController } from "./live_page_controller.ts";
 
 const waitSeconds = 5;
 
+/** There is nothing here any more that the user may wait for, such as the prize of a lucky bag. */
+const isOver = ({ room, bags }: LivePageController) => room.phase === "ended" && bags.awaited.length === 0;
+
 /**
  * Leads those who look at the end of a room to the next one, unless they have something to expect from a lucky bag here.
  * Gives the seconds until then; 0 when there is none. Whoever does something else above it isn't disturbed, and gets the
@@ -18,15 +21,14 @@ const waitSeconds = 5;
 export function useNextRoomCountdown(live: LivePageController): number {
   const route = useRoute();
   const isOnTop = useEmitter(AppRouter.stack.changes, () => route.isTop);
-  const { awaited } = useView(live.bags);
+  useView(live.bags);
   const { nextRoomId } = live.detail;
-  const isOver = live.room.phase === "ended" && awaited.length === 0;
-  const hasNext = isOver && nextRoomId > 0 && nextRoomId !== live.roomId;
+  const hasNext = isOver(live) && nextRoomId > 0 && nextRoomId !== live.roomId;
   const target = hasNext && isOnTop && live.isSeen ? nextRoomId : 0;
   const end = useMemo(() => (target > 0 ? steadyNow() + waitSeconds * 1_000 : 0), [target]);
   const openNextRoom = async () => {
     await untilRoomArrived(); // one that the user has chosen
-    if (route.isTop) await live.openNextRoom();
+    if (route.isTop && isOver(live)) await live.openNextRoom();
   };
   const secondsLeft = useSecondsUntil(end, openNextRoom);
   if (!hasNext) return 0;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ResourceConfigItem } from "../../core/config/resource_api.ts";
+import { tryParseDateTime } from "../../core/date_time.ts";
 import { AppEventBus, EventBusMsgType } from "../../core/event_bus.ts";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { MainTabEvents } from "../../core/navigation/main_tab_events.ts";
@@ -28,7 +29,7 @@ let calls: ReturnType<typeof slowBackend>["calls"];
 let answer: ReturnType<typeof slowBackend>["answer"];
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  vi.useFakeTimers({ now: new Date("2026-03-07T12:00+08:00") });
   vi.spyOn(Toasts, "show").mockImplementation(() => {});
   ({ calls, answer } = slowBackend());
   Container.find(MatchFollowService);
@@ -324,18 +325,18 @@ test("the days move on over night", async () => {
 });
 
 test.each([
-  ["2026-03-07T23:59:30", "2026-03-08T00:05:00", "2026-03-07"],
-  ["2026-03-07T23:59:30", "2026-03-08T08:00:00", "2026-03-08"],
-  ["2026-03-08T00:20:00", "2026-03-08T08:00:00", "2026-03-08"],
+  ["2026-03-07 23:59:30", "2026-03-08 00:05:00", "2026-03-07"],
+  ["2026-03-07 23:59:30", "2026-03-08 08:00:00", "2026-03-08"],
+  ["2026-03-08 00:20:00", "2026-03-08 08:00:00", "2026-03-08"],
 ])("who reads 赛果 until %s and comes back at %s finds %s", async (leftAt, backAt, found) => {
   const { subChannel, list } = openList(1006);
   const shown = () => subChannel.days[subChannel.tabs.index]!.dateId;
   list.setSeen(true);
-  await vi.advanceTimersByTimeAsync(new Date(leftAt).getTime() - Date.now());
+  await vi.advanceTimersByTimeAsync(tryParseDateTime(leftAt)!.getTime() - Date.now());
   expect(shown()).toBe("2026-03-07");
   list.setSeen(false); // a match lies above it
   AppState.current = "paused";
-  vi.setSystemTime(backAt); // timers stand still while the phone is locked
+  vi.setSystemTime(tryParseDateTime(backAt)!); // timers stand still while the phone is locked
   AppState.current = "resumed";
   await vi.advanceTimersByTimeAsync(60_000);
   list.setSeen(true);

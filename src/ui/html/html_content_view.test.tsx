@@ -48,6 +48,12 @@ test.each([
   expect(sanitized(html)).toBe(html);
 });
 
+test("what the text allows more width than a page has stays on the page, a table's cells as they are", () => {
+  const html = (limit: string) =>
+    `<p style="max-width: ${limit};">a</p><table><tbody><tr><td style="max-width: 120px;">b</td></tr></tbody></table>`;
+  expect(sanitized(html("677px"))).toBe(html("min(100%, 677px)"));
+});
+
 test("links go through the app, pictures open the preview", () => {
   const pushJson = vi.spyOn(AppRouter, "pushJson").mockResolvedValue(undefined);
   const copyText = vi.spyOn(clipboard, "copyText").mockResolvedValue(true);

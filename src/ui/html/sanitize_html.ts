@@ -23,10 +23,13 @@ const harmlessStyle =
 const purifier = createPurifier(window);
 
 purifier.addHook("afterSanitizeAttributes", (node) => {
-  const { style } = node as HTMLElement;
+  const element = node as HTMLElement;
+  const { style } = element;
   for (const name of Array.from(style)) {
     if (!harmlessStyle.test(name)) style.removeProperty(name);
   }
+  // The page may be narrower. A table scrolls, and its cells know no share of a page.
+  if (style.maxWidth && !element.matches("td, th")) style.maxWidth = `min(100%, ${style.maxWidth})`;
 });
 
 /** Leaves of a text from outside what formats it: no scripts, handlers, forms, frames or script addresses. */

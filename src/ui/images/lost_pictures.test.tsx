@@ -154,3 +154,14 @@ test("who comes back to a picture that got lost needn't wait", () => {
   load();
   expect(came.get(`${host}portrait`)).toBe(0);
 });
+
+test("pictures that got lost for seconds don't wait behind those that have been gone for long", async () => {
+  show("seen", ...Array.from({ length: 14 }, (_, at) => `gone${at}`));
+  await passTo(100);
+  wellFrom = 112;
+  show("cover1", "cover2");
+  await passTo(107);
+  show("seen"); // which the browser remembers
+  await passTo(120);
+  expect([...came.values()].map(Math.floor)).toEqual([0, 115, 115]);
+});

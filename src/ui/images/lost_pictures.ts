@@ -15,6 +15,7 @@ interface Missing {
   failedAt: number;
   /** How often it was asked for again because it was likely to come. */
   chances: number;
+  failures: number;
 }
 
 /**
@@ -35,7 +36,8 @@ class LostPictures {
   }
 
   add(address: string): void {
-    if (!this.has(address)) this.missing.set(address, { address, failedAt: Date.now(), chances: 0 });
+    if (!this.has(address))
+      this.missing.set(address, { address, failedAt: Date.now(), chances: 0, failures: 0 });
   }
 
   /** An <img> has it. It may come from the browser's memory, so this gives the others only one more chance. */
@@ -86,8 +88,8 @@ class LostPictures {
     this.nextTry.begin(() => this.look());
     this.nextTry.wait();
     this.askAgain(({ chances }) => chances === 0);
-    const longestAgo = this.wanted.sort((one, other) => one.failedAt - other.failedAt);
-    for (const picture of longestAgo.slice(0, fewAtATime))
+    const mostLikely = this.wanted.sort((one, other) => one.failures - other.failures);
+    for (const picture of mostLikely.slice(0, fewAtATime))
       void this.ask(picture).then((isThere) => isThere && this.askAnew(Infinity));
   }
 
@@ -115,6 +117,7 @@ class LostPictures {
     picture.failedAt = Infinity;
     const isThere = await comes(picture.address);
     picture.failedAt = Date.now();
+    picture.failures++;
     if (isThere && this.missing.get(picture.address) === picture) this.release(picture.address);
     return isThere;
   }

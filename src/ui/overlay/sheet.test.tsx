@@ -33,6 +33,16 @@ test("a sheet follows the finger that drags it, whatever another does, and goes 
   expect([sheet.style.translate, openRoutes()]).toEqual(["", 3]);
 });
 
+test("a sheet goes back, too, when what the finger lies on has been replaced", () => {
+  const sheet = openSheet();
+  const line = sheet.appendChild(document.createElement("p"));
+  fireEvent.touchStart(line, fingers([0, 100]));
+  for (const y of [160, 160]) fireEvent.touchMove(line, fingers([0, y])); // comes to rest
+  line.remove();
+  fireEvent.touchEnd(line, fingers());
+  expect([sheet.style.translate, openRoutes()]).toEqual(["", 3]);
+});
+
 test("who drags a sheet shut and presses the back button stays on the page below", () => {
   const sheet = openSheet();
   fireEvent.touchStart(sheet, fingers([0, 100]));

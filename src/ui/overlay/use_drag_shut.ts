@@ -42,6 +42,10 @@ export function useDragAway(
       start = placeInApp(event.touches[0]!);
       state = event.touches.length === 1 ? "waiting" : "left_alone";
       last = { y: start.y, time: event.timeStamp, speed: 0 };
+      // What the finger lies on may be replaced, such as by a list that comes. The sheet hears nothing of it then.
+      const touched = event.target as HTMLElement;
+      for (const type of ["touchend", "touchcancel"] as const)
+        touched.addEventListener(type, end, { signal });
     };
     const move = (event: TouchEvent) => {
       const touch = touchOfFinger(event);

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { PageBoundary } from "../../kit/page_boundary.tsx";
-import { PageFailureView } from "./state_views.tsx";
+import { BrokenView } from "./broken_view.tsx";
 
 interface SectionBoundaryProps {
   render: () => ReactNode;
@@ -10,5 +10,8 @@ interface SectionBoundaryProps {
 
 /** A tab or another part of a page that says so itself when it can't be shown: the page around it stands. */
 export const SectionBoundary = (section: SectionBoundaryProps) => (
-  <PageBoundary {...section} renderFailure={(retry) => <PageFailureView onRetry={retry} />} />
+  <PageBoundary
+    {...section}
+    renderFailure={(retry, failure) => <BrokenView onRetry={retry} failure={failure} />}
+  />
 );

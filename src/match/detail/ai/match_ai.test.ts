@@ -11,7 +11,7 @@ import { vipOfferOf } from "./vip_offer.ts";
 let { calls, answer } = slowBackend();
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date("2026-03-07T12:00:00") });
+  vi.useFakeTimers({ now: new Date("2026-03-07T12:00+08:00") });
   ({ calls, answer } = slowBackend());
   Session.token = "t";
 });
