@@ -42,6 +42,18 @@ test.each([
   waiting.dispose();
 });
 
+test("pages load anew after a long absence, also when the phone's clock was put back meanwhile", async () => {
+  const onReconnect = vi.fn();
+  const listening = AppEventBus.on(EventBusMsgType.backgroundReconnect, onReconnect);
+  AppState.changes.emit("paused");
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await vi.advanceTimersByTimeAsync(120_000);
+  AppState.changes.emit("resumed");
+  await vi.advanceTimersByTimeAsync(300);
+  expect(onReconnect).toHaveBeenCalledOnce();
+  listening.dispose();
+});
+
 test("what a page begins to load as the user comes back isn't taken for lost", async () => {
   const loadAgain = vi.fn();
   const loading = new MutableDisposable();

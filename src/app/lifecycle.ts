@@ -6,6 +6,7 @@ import { AppRouter } from "../core/navigation/app_router.ts";
 import type { Disposable } from "../kit/disposable.ts";
 import { type AppLifecycleState, AppState } from "../platform/app_state.ts";
 import { Connectivity } from "../platform/connectivity.ts";
+import { steadyNow } from "../platform/steady_clock.ts";
 
 const failures: Record<AppLifecycleState, string> = {
   paused: "处理应用进入后台失败",
@@ -59,7 +60,7 @@ class LifecycleMonitor {
       lastBackgroundTime: backgroundAt ? logTime(backgroundAt) : "",
       pausedForDisabledBackgroundAudio: this.live?.pausedForDisabledBackgroundAudio ?? false,
     });
-    const away = backgroundAt && timeSince(backgroundAt);
+    const away = backgroundAt && inMinutes(Date.now() - backgroundAt.getTime());
     if (away) console.debug(`📱 应用回到前台，离开时长: ${away.minutes}分${away.seconds}秒`);
     await this.live?.onEnterForeground(away && away.minutes * 60 + away.seconds);
   }
@@ -82,7 +83,7 @@ const reconnectDelayMs = 300;
 
 /** Lets the pages load anew after a long absence. */
 class ReconnectWatcher {
-  private backgroundAt: Date | null = null;
+  private backgroundAt: number | null = null;
   /** Who waited for an answer as the user went: what begins when he comes back isn't lost. */
   private waiting: (() => unknown)[] = [];
 
@@ -94,13 +95,13 @@ class ReconnectWatcher {
   }
 
   private onPaused(): void {
-    this.backgroundAt = new Date();
+    this.backgroundAt = steadyNow();
     this.waiting = [...Connectivity.waiting];
   }
 
   private onResumed(): void {
     if (!this.backgroundAt) return;
-    const { minutes, seconds } = timeSince(this.backgroundAt);
+    const { minutes, seconds } = inMinutes(steadyNow() - this.backgroundAt);
     this.backgroundAt = null;
     console.debug(`应用在后台时长: ${minutes}分钟${seconds}秒`);
     if (minutes < longAbsenceMinutes) return;
@@ -112,8 +113,8 @@ class ReconnectWatcher {
 
 export const BackgroundReconnectWatcher = new ReconnectWatcher();
 
-function timeSince(time: Date) {
-  const seconds = Math.floor((Date.now() - time.getTime()) / 1_000);
+function inMinutes(milliseconds: number) {
+  const seconds = Math.floor(milliseconds / 1_000);
   return { minutes: Math.floor(seconds / 60), seconds: seconds % 60 };
 }
 

@@ -7,7 +7,8 @@ const patienceMs = 1_500;
 export const OtherApps = {
   /**
    * Opens the app to which an address such as "alipays://…" belongs, and tells whether the user has left for it. Nobody hears
-   * whether the phone has it, nor what the browser asks him: he hasn't left when he touches this app again.
+   * whether the phone has it, nor what the browser asks him: he hasn't left when he taps something here again, of which
+   * whatever comes next hears nothing. On a divided screen the other app opens beside this one, which only loses the focus.
    */
   async open(address: string): Promise<boolean> {
     if (VendorScreens.areAvailable) {
@@ -15,14 +16,14 @@ export const OtherApps = {
       return VendorScreens.show({ title, acceptText: "确认付款", payment: address });
     }
     const listening = new AbortController();
-    const hear = (type: string) =>
+    const hear = (type: string, target: EventTarget = window) =>
       new Promise<Event>((resolve) => {
-        addEventListener(type, resolve, { capture: true, signal: listening.signal });
+        target.addEventListener(type, resolve, { signal: listening.signal });
       });
-    const leaving = hear("visibilitychange");
+    const leaving = [hear("visibilitychange", document), hear("blur")];
     location.assign(address);
-    const { type } = await Promise.race([leaving, pause(patienceMs).then(() => hear("pointerdown"))]);
+    const { type } = await Promise.race([...leaving, pause(patienceMs).then(() => hear("click"))]);
     listening.abort();
-    return type === "visibilitychange";
+    return type !== "click";
   },
 };

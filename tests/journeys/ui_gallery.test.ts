@@ -93,6 +93,14 @@ test("a swipe moves to the next tab, and a tap right after it back", async () =>
   await tabs.getByRole("tab", { name: "进行中" }).tap();
   await page.waitForTimeout(500);
   await expectShown("进行中");
+
+  // A browser may let them rest some points beside their place.
+  const pages = tabs.locator("[data-vertical=false]");
+  await pages.evaluate((element) => {
+    element.style.scrollSnapType = "none";
+    element.scrollLeft += 14;
+  });
+  await expect.poll(() => pages.evaluate((element) => element.scrollLeft % element.clientWidth)).toBe(0);
 });
 
 test("a feed goes on below its last page", async () => {

@@ -59,6 +59,7 @@ test("a coupon is taken once, and shown as the backend says when it can't be", a
   expect([await other.claim(), await coupon.claim()]).toEqual([false, false]);
   expect([coupon, other].map(({ loaded }) => loaded.data?.status)).toEqual([1, 1]);
   expect(calls.filter(([path]) => path.endsWith("couponPick"))).toHaveLength(2);
+  await vi.dynamicImportSettled(); // 我的优惠券 come anew, with files of their own
 });
 
 test.each([

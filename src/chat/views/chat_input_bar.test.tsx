@@ -12,13 +12,14 @@ test("the panel closes once the user leaves the field, but not because another w
   const chat = openController(new ServiceChatController(openServiceChat.read({ serviceId: 3 })));
   render(<ChatInputBar chat={chat} />);
   const field = screen.getByRole("textbox");
-  field.focus();
+  const focused = vi.spyOn(document, "activeElement", "get").mockReturnValue(field);
   fireEvent.click(screen.getByRole("button", { name: "更多功能" }));
-  const isOpenAfter = async (leave: () => void) => {
-    leave();
+  const isOpenAfterBlur = async () => {
+    fireEvent.blur(field);
     await act(() => vi.advanceTimersByTimeAsync(1_000));
     return screen.queryByText("相册") !== null;
   };
-  expect(await isOpenAfter(() => fireEvent.blur(field))).toBe(true); // which has the focus still
-  expect(await isOpenAfter(() => field.blur())).toBe(false);
+  expect(await isOpenAfterBlur()).toBe(true); // the page still has the focus there
+  focused.mockReturnValue(document.body);
+  expect(await isOpenAfterBlur()).toBe(false);
 });

@@ -180,7 +180,7 @@ async function replyOrFailure<T>(path: string, call: Call<T>): Promise<ApiRespon
   } catch (error) {
     if (error instanceof TransportError) {
       console.debug(`AppNetwork.post ${error.name}: ${path}, ${error.message}, status=${error.status}`);
-      const isForeign = error.body !== null && !tryDecodeJsonMap(error.body);
+      const isForeign = error.body !== null && tryDecodeJsonMap(error.body)?.c === undefined;
       return { ...ApiResponse.failed(error.status ?? noAnswerCode, error.message), isForeign };
     }
     console.debug(`AppNetwork.post error: ${path}, ${error}`);

@@ -15,13 +15,15 @@ interface Reply {
 }
 
 const successCode = 200;
+/** Of JSON that isn't the backend's. */
+const noCode = 0;
 /** The backend doesn't know the login any more. */
 export const expiredLoginCode = 401;
 /** The user has to prove his name first. */
 export const realNameCode = 1003;
 const goneCode = 404;
 /** The backend has too much to do, and does nothing of what it was asked. */
-const limitedCode = 429;
+export const limitedCode = 429;
 /** The client's own code for a reply that it could not read. */
 export const unreadableCode = -999;
 
@@ -67,7 +69,9 @@ function readable<T>(read: () => T): T | null {
 /** No readable answer has come: nobody knows whether the backend has done what it was asked to do. */
 export const isOutcomeOpen = ({ success, code, tip, isForeign }: ApiResponse<unknown>): boolean =>
   !success &&
-  (code < 0 || (code >= 500 && code < 600 && tip === "") || (isForeign === true && code !== limitedCode));
+  (code < 0 ||
+    (tip === "" && (code === noCode || (code >= 500 && code < 600))) ||
+    (isForeign === true && code !== limitedCode));
 
 /**
  * A load that fails so may work in a while: nobody has answered it, or the backend has said "not now", as in maintenance.

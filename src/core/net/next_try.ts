@@ -73,5 +73,5 @@ export class NextTry implements Disposable {
 }
 
 /** Each phone has its own: a backend that comes back must not be run over. */
-const pauseAfter = (failures: number) =>
+export const pauseAfter = (failures: number) =>
   Math.min(firstPauseMs * 2 ** failures, longestPauseMs) * (1 + Math.random() / 2);

@@ -99,7 +99,23 @@ test.each([
   const { cipher, blocksOf } = cipherWithKeys(1024);
   const body = isEncrypted ? base64(blocksOf(text)) : text;
   const failure = new TransportError("服务器异常（401）", 401, body);
+  await cipher.loadKeys();
   await expect(cipher.passOn(failure)).rejects.toMatchObject({ status: 401, body: text });
+});
+
+test.each([
+  ["a proxy has answered", 503, 4],
+  ["the backend has too much to do", 429, 2],
+])("who hears that %s doesn't wait for new keys", async (_, status, filesAskedFor) => {
+  const { cipher } = cipherWithKeys(1024);
+  const fetchFile = vi.fn(globalThis.fetch);
+  vi.stubGlobal("fetch", fetchFile);
+  await cipher.loadKeys();
+  const failure = new TransportError("", status, "<html>");
+  await Promise.allSettled([1, 2].map(() => cipher.passOn(failure)));
+  expect(fetchFile).toHaveBeenCalledTimes(2);
+  await cipher.encryptPayload(1);
+  expect(fetchFile).toHaveBeenCalledTimes(filesAskedFor);
 });
 
 test("after a failed call the backend's new keys are used", async () => {

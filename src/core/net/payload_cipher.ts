@@ -3,6 +3,7 @@ import { base64ToBytes } from "../crypto/base64.ts";
 import { readPrivateKey, readPublicKey } from "../crypto/pem_key.ts";
 import { blockBytes } from "../crypto/rsa.ts";
 import { tryDecodeJsonMap } from "../json/json_text.ts";
+import { limitedCode } from "./api_response.ts";
 import { fetchKeyFiles } from "./key_files.ts";
 import { decryptBlocks, encryptText } from "./payload_blocks.ts";
 import { TransportError } from "./text_request.ts";
@@ -64,12 +65,13 @@ export class GatewayCipher {
 
   /**
    * Why a call has failed, in the backend's own words if there are any. One whose answer is of no use may have new keys; one
-   * that can't be reached says nothing about them.
+   * that can't be reached, or has too much to do, says nothing about them.
    */
   async passOn({ message, status, body }: TransportError): Promise<never> {
-    const text = body && (await this.decryptPayload(body).catch(() => body));
-    if (status !== null) this.forgetKeys();
-    throw new TransportError(message, status, text);
+    // Nobody waits for new keys only to read why he has failed.
+    const reply = this.keys ? await this.decryptToMap(body) : null;
+    if (!reply && status !== null && status !== limitedCode) this.forgetKeys();
+    throw new TransportError(message, status, reply ? JSON.stringify(reply) : body);
   }
 
   /** Null when the reply can't be decrypted or holds no JSON object. */

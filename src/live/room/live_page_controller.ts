@@ -7,6 +7,7 @@ import { isLiveRoomPath } from "../../core/navigation/live_room_path.ts";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { ApiResponse, expiredLoginCode, isForLater } from "../../core/net/api_response.ts";
+import { pauseAfter } from "../../core/net/next_try.ts";
 import { Session } from "../../core/session.ts";
 import { fetchExpertProfile } from "../../expert/home/expert_home_api.ts";
 import { Controller } from "../../kit/controller.ts";
@@ -32,7 +33,6 @@ import { LiveRoomMessageStore } from "./room_message_store.ts";
 import { noticesOf } from "./room_notices.ts";
 import { RoomPurchase } from "./room_purchase.ts";
 
-const retryMs = 5_000;
 const thrownOut = 1;
 const mayOnlyRead = 2;
 
@@ -90,6 +90,7 @@ export class LivePageController extends Controller {
   private readonly current = this.own(new KeptCurrent(() => this.comeBack(), { isLive: false }));
   private readonly joining = this.latest();
   private readonly retry = this.own(new MutableDisposable());
+  private lostJoins = 0;
 
   constructor(
     detail: LiveRoomDetailModel,
@@ -218,7 +219,11 @@ export class LivePageController extends Controller {
     const [info] = replies;
     if (info.success) this.takeChatInfo(info.data);
     const isLost = isForLater(info) || this.messages.lines.state === "failure";
-    if (isLost) this.retry.hold(this.after(retryMs, () => this.join(this.messages.lines.isCurrent)));
+    if (!isLost) this.lostJoins = 0;
+    else {
+      const joinAgain = () => this.join(this.messages.lines.isCurrent);
+      this.retry.hold(this.after(pauseAfter(this.lostJoins++), joinAgain));
+    }
   }
 
   /** What may have changed unheard, beside the chat. */

@@ -196,6 +196,16 @@ test("everybody hears once that somebody has come in, wherever he looks meanwhil
   await leave(take);
 });
 
+test("a chat that is too much for the backend is asked for after pauses that grow", async () => {
+  vi.spyOn(Math, "random").mockReturnValue(0);
+  const limited = vi.fn(() => ApiResponse.failed(429, ""));
+  const { take } = startVisit({ "/plan/app-live/chatInfo": limited });
+  await take("enter");
+  await pass(60);
+  expect(limited).toHaveBeenCalledTimes(4);
+  await leave(take);
+});
+
 test("who comes in before the websocket stands then asks what has been said, and whether the room is over", async () => {
   const join = vi.fn((_: unknown) => accept([]));
   const { take, detail } = startVisit({

@@ -63,12 +63,15 @@ export function groupAfter(
   };
 }
 
-/** A list may not say, or no longer, that somebody has called the user. */
-export const keepMention = (
-  group: ChatGroupDialogModel,
-  { isAt, userIdAt }: ChatGroupDialogModel,
-): ChatGroupDialogModel =>
-  isAt === MentionType.nobody ? group : { ...group, isAt, userIdAt: group.userIdAt.trim() || userIdAt };
+/**
+ * A list may not say, or no longer, that somebody has called the user. He has seen it, perhaps on another phone, when the
+ * list knows that message and counts nothing unread.
+ */
+export function keepMention(group: ChatGroupDialogModel, shown: ChatGroupDialogModel): ChatGroupDialogModel {
+  const isSeen = group.unReadCnt === 0 && group.detailId >= shown.detailId;
+  if (shown.isAt === MentionType.nobody || isSeen) return group;
+  return { ...group, isAt: shown.isAt, userIdAt: group.userIdAt.trim() || shown.userIdAt };
+}
 
 export const serviceAfterRecall = (
   service: ChatServiceModel,

@@ -96,7 +96,7 @@ test("conversations follow what is said in them, the newest first", async () => 
   expect(UnreadMessages.count).toBe(3);
 });
 
-test("a list that doesn't know who was called leaves the mark until the group is opened", async () => {
+test("a list that doesn't know who was called leaves the mark until the user has been in the group", async () => {
   const { centre, answerAll } = await openCentre();
   const labelAfter = async (told: object) => {
     void centre.load();
@@ -109,7 +109,9 @@ test("a list that doesn't know who was called leaves the mark until the group is
   expect(await labelAfter({ ...unread, userIdAt: " 小林 " })).toBe("[小林:@所有人]");
   ChatsInFront.read.emit({ kind: "group", id: 5 });
   expect(await labelAfter(unread)).toBe("");
-  expect(await labelAfter({ detailId: 52, isAt: 1 })).toBe("[有人@我]");
+  expect(await labelAfter({ detailId: 52, unReadCnt: 1, isAt: 1 })).toBe("[有人@我]");
+  expect(await labelAfter({ detailId: 51 })).toBe("[有人@我]"); // an older answer
+  expect(await labelAfter({ detailId: 52 })).toBe(""); // he has read it on another phone
 });
 
 test("a recalled message stands in its row only while it is the last", async () => {

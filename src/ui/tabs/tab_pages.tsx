@@ -95,6 +95,7 @@ export function TabPages({
     /** By the user, and not by the browser, which may put them elsewhere when the screen turns or something fills it. */
     let areMoved = false;
     let touchedAt = 0;
+    let isHeld = false;
     const follow = () => {
       const first = Math.floor(position() + 0.01);
       const last = Math.ceil(position() - 0.01);
@@ -107,7 +108,9 @@ export function TabPages({
       const isMeant = areMoved;
       areMoved = false;
       touchedAt = 0;
-      if (reached === controller.index) return;
+      // A tap while a swipe comes to rest may leave them some points beside their place.
+      const isInPlace = Math.abs(position() - reached) < 0.004;
+      if (reached === controller.index && (isInPlace || isHeld)) return;
       // A swipe that was still coming to rest may have carried them past it.
       if (isLed.current) goToSelected(true);
       else controller.select(isMeant ? reached : controller.index);
@@ -116,6 +119,9 @@ export function TabPages({
     element.addEventListener("scroll", follow, options);
     element.addEventListener("scrollend", settle, options);
     for (const start of ["touchstart", "wheel", "keydown"]) element.addEventListener(start, leave, options);
+    const hold = ({ touches }: TouchEvent) => (isHeld = touches.length > 0);
+    for (const change of ["touchstart", "touchend", "touchcancel"] as const)
+      element.addEventListener(change, hold, options);
     const touch = () => (touchedAt = Date.now());
     for (const way of ["touchmove", "wheel", "keydown"]) element.addEventListener(way, touch, options);
     // What follows the next touch, perhaps a tap that has something fill the screen, isn't the doing of this one.
