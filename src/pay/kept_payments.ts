@@ -6,6 +6,8 @@ import { hasEnded, PendingPayment } from "./pending_payment.ts";
 const storageKey = "openPayments";
 /** Vendors go on reporting a payment for a day. */
 const keptMs = 24 * 60 * 60_000;
+/** Clocks are put right by less all the time. */
+const leapMs = 60_000;
 
 /** When each has begun, by a clock that nobody sets; `steadyNow` goes along when the phone's is put ahead. */
 const beginnings = new Map<string, number>();
@@ -20,7 +22,8 @@ function dated(payment: PendingPayment): PendingPayment {
 
 const isRecent = ({ begunAt }: PendingPayment) => Date.now() - begunAt < keptMs;
 
-const readAll = () => (StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? []).map(dated);
+const readStored = () => StorageService.readModel(storageKey, rowsOf(PendingPayment)) ?? [];
+const readAll = () => readStored().map(dated);
 const write = (payments: PendingPayment[]) => void StorageService.writeJson(storageKey, payments);
 
 /** The payments of the last day, the oldest first. They outlive the app and a logout, and all its windows share them. */
@@ -29,6 +32,15 @@ export const KeptPayments = {
   get mine(): PendingPayment[] {
     const isMine = (payment: PendingPayment) => payment.userId === Session.userId && isRecent(payment);
     return Session.isSignedIn ? readAll().filter(isMine) : [];
+  },
+
+  /** The next start of the app knows nothing of a leap of the phone's clock: it finds the dates that go with the new one. */
+  followClock(): void {
+    const payments = readAll();
+    const hasLeapt = readStored().some(
+      ({ begunAt }, at) => Math.abs(payments[at]!.begunAt - begunAt) > leapMs,
+    );
+    if (hasLeapt) write(payments);
   },
 
   add(payment: PendingPayment): void {

@@ -508,6 +508,16 @@ test.each([
   expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
 });
 
+test("after a leap of the date while he pays, the next start of the app still knows of the payment", async () => {
+  await startWith();
+  payWithoutAWord(60_000);
+  await tapToPay(buyVip, "wechat");
+  vi.setSystemTime(Date.now() + 3 * 86_400_000);
+  await rest(10_000);
+  const [kept] = JSON.parse(StorageService.getString("openPayments"));
+  expect(Date.now() - kept.begunAt).toBeLessThan(60_000);
+});
+
 test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
   demo("POST /demo/books", { gapMs: 15_000 });
   await startWith();

@@ -176,6 +176,7 @@ export class OpenPayments extends Service {
 
   /** Looks while there is something to look for. The longer it takes, the less likely it ends in the next seconds. */
   private keepWatch(): void {
+    KeptPayments.followClock();
     const last = KeptPayments.mine.findLast(({ end, isDenied }) => !hasEnded(end) && !isDenied);
     this.nextLook.clear();
     if (!last) return;
