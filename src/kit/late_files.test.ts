@@ -47,7 +47,8 @@ test("a login page that the browser has kept as a file of the app gives way to t
   const { importFiles, noteDoubtfulFiles } = await import("./late_files.ts");
   const entry = (name: string, contentType?: string) => ({ name, initiatorType: "script", contentType });
   let [kept, server] = [page, page];
-  const fetch = vi.fn(async (_: string, { cache }: RequestInit) => {
+  const fetch = vi.fn(async (asked: string, { cache }: RequestInit) => {
+    if (asked === "/assets/lost.js") throw new TypeError("Failed to fetch");
     const type = cache === "force-cache" ? kept : server;
     const reply = new Response("", { headers: { "content-type": type } });
     reply.text = async () => (kept = type); // before it is read, Safari keeps nothing
@@ -66,7 +67,7 @@ test("a login page that the browser has kept as a file of the app gives way to t
   );
   noteDoubtfulFiles();
   await importFiles(async () => note(entry("/assets/came_before.js")));
-  note(entry("/assets/a.js"), entry("/assets/b.js", app));
+  note(entry("/assets/a.js"), entry("/assets/b.js", app), entry("/assets/lost.js"));
   const load = () =>
     importFiles(async () => (kept === app ? "file" : Promise.reject(new Error("no script"))));
   await expect(load()).rejects.toThrow("no script");
@@ -77,6 +78,7 @@ test("a login page that the browser has kept as a file of the app gives way to t
     "/icon_32.png",
     "/icon_32.png",
     "/assets/a.js",
+    "/assets/lost.js",
     "/assets/a.js",
   ]);
 });

@@ -42,7 +42,8 @@ export function mendFiles(): Promise<boolean> {
 /** Not before the server itself answers: the browser would keep even more pages. */
 async function mendDoubtful(): Promise<boolean> {
   if (!doubtful.size || !(await isServerThere())) return false;
-  return (await Promise.all([...doubtful].map(mend))).includes(true);
+  const mended = [...doubtful].map((address) => mend(address).catch(() => false)); // the others may come
+  return (await Promise.all(mended)).includes(true);
 }
 
 async function mend(address: string): Promise<boolean> {

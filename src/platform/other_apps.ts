@@ -7,8 +7,9 @@ const patienceMs = 1_500;
 export const OtherApps = {
   /**
    * Opens the app to which an address such as "alipays://…" belongs, and tells whether the user has left for it. Nobody hears
-   * whether the phone has it, nor what the browser asks him: he hasn't left when he taps something here again, of which
-   * whatever comes next hears nothing. On a divided screen the other app opens beside this one, which only loses the focus.
+   * whether the phone has it, nor what the browser asks him: he hasn't left when he taps something here again. That is told
+   * once the tap is over, or it would reach what comes next, too. On a divided screen the other app opens beside this one,
+   * which only loses the focus.
    */
   async open(address: string): Promise<boolean> {
     if (VendorScreens.areAvailable) {

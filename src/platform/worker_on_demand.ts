@@ -17,7 +17,7 @@ export class WorkerOnDemand {
     started.addEventListener("error", () => {
       started.terminate();
       this.worker = undefined;
-      mendFiles().catch(() => {}); // the next one may need it
+      void mendFiles(); // the next one may need it
     });
     return started;
   }

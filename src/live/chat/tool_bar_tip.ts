@@ -21,7 +21,7 @@ export class ToolBarTip extends Controller {
   shown: TippedButton | null = null;
   readonly buttons = new Map<TippedButton, HTMLElement>();
   readonly texts = { service: liveTip("kefu_tip", "联系客服"), cart: liveTip("cart_tip", "查看购物车") };
-  /** For the buttons of the tool bar. Others at each drawing would take them away while the bubble is placed. */
+  /** For the buttons of the tool bar. A new one at each drawing would forget its button while the bubble is placed. */
   readonly refs = {
     service: (button: HTMLElement | null) => this.offer("service", button!),
     cart: (button: HTMLElement | null) => this.offer("cart", button!),

@@ -52,6 +52,7 @@ test("what the text allows more width than a page has stays on the page, a table
   const html = (limit: string) =>
     `<p style="max-width: ${limit};">a</p><table><tbody><tr><td style="max-width: 120px;">b</td></tr></tbody></table>`;
   expect(sanitized(html("677px"))).toBe(html("min(100%, 677px)"));
+  expect(sanitized(html("none"))).toBe(html("100%"));
 });
 
 test("links go through the app, pictures open the preview", () => {

@@ -28,8 +28,9 @@ purifier.addHook("afterSanitizeAttributes", (node) => {
   for (const name of Array.from(style)) {
     if (!harmlessStyle.test(name)) style.removeProperty(name);
   }
-  // The page may be narrower. A table scrolls, and its cells know no share of a page.
-  if (style.maxWidth && !element.matches("td, th")) style.maxWidth = `min(100%, ${style.maxWidth})`;
+  // The page may be narrower, also than "none". A table scrolls, and its cells know no share of a page.
+  const limit = style.maxWidth;
+  if (limit && !element.matches("td, th")) style.maxWidth = /\d/.test(limit) ? `min(100%, ${limit})` : "100%";
 });
 
 /** Leaves of a text from outside what formats it: no scripts, handlers, forms, frames or script addresses. */
