@@ -57,7 +57,7 @@ export function useDragAway(
         state = isMeant && !hasOtherUseFor(touch.target, sheet) ? "dragging" : "left_alone";
         if (state === "left_alone") return;
       }
-      event.preventDefault();
+      if (event.cancelable) event.preventDefault(); // the browser may be scrolling already
       last = {
         y,
         time: event.timeStamp,
