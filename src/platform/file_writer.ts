@@ -11,12 +11,13 @@ interface WriteRequest {
 /** What only a worker gets for a file; the types of the page don't know it. */
 type Writable = FileSystemFileHandle & { createSyncAccessHandle(): Promise<SyncAccess> };
 
+/** Chromium before 108 has only the writing done at once. */
 interface SyncAccess {
-  getSize(): number;
+  getSize(): number | Promise<number>;
   write(bytes: BufferSource, options: { at: number }): number;
-  truncate(size: number): void;
-  flush(): void;
-  close(): void;
+  truncate(size: number): void | Promise<void>;
+  flush(): void | Promise<void>;
+  close(): void | Promise<void>;
 }
 
 let last: Promise<void> = Promise.resolve();
@@ -32,16 +33,16 @@ async function write({ path, content, isAppended }: WriteRequest): Promise<void>
   const bytes = new Uint8Array(await new Blob([content]).arrayBuffer());
   const handle = (await openPrivateFile(path, { create: true })) as Writable;
   const file = await handle.createSyncAccessHandle();
-  const start = isAppended ? file.getSize() : 0;
+  const start = isAppended ? await file.getSize() : 0;
   try {
-    file.truncate(start);
+    await file.truncate(start);
     const written = file.write(bytes, { at: start });
     if (written < bytes.length) throw new Error("The phone's storage is full");
-    file.flush();
+    await file.flush();
   } catch (error) {
-    file.truncate(start);
+    await file.truncate(start);
     throw error;
   } finally {
-    file.close();
+    await file.close();
   }
 }

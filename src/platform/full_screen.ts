@@ -1,4 +1,5 @@
 import { Emitter } from "../kit/emitter.ts";
+import { pause } from "../kit/pause.ts";
 
 type SystemUiMode =
   /** The system's bars are hidden until the user swipes them in. */
@@ -6,10 +7,14 @@ type SystemUiMode =
   /** The bars lie over the app's edges. */
   | "edgeToEdge";
 
+/** Some browsers never answer. */
+const patienceMs = 1_000;
+
 /** To be called from a tap: a browser gives the whole screen to nobody else. */
 export async function setSystemUiMode(mode: SystemUiMode): Promise<void> {
   try {
-    if (mode === "immersiveSticky") await document.documentElement.requestFullscreen();
+    if (mode === "immersiveSticky")
+      await Promise.race([document.documentElement.requestFullscreen(), pause(patienceMs)]);
     else if (document.fullscreenElement) await document.exitFullscreen();
   } catch {
     // The bars stay; everything works below them.

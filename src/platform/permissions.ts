@@ -30,8 +30,8 @@ export const PermissionHelper = {
   async request(permission: AppPermission): Promise<PermissionStatus> {
     try {
       if (permission === "notification") await Notification.requestPermission();
-      if (permission === "camera") await openBriefly({ video: true });
-      if (permission === "microphone") await openBriefly({ audio: true });
+      if (permission === "camera") return await openBriefly({ video: true });
+      if (permission === "microphone") return await openBriefly({ audio: true });
     } catch (error) {
       if (isOfDevice(error)) return "unavailable";
     }
@@ -46,8 +46,9 @@ export const PermissionHelper = {
 export const isOfDevice = (error: unknown): boolean =>
   error instanceof DOMException && /^(NotFound|NotReadable|Overconstrained)Error$/.test(error.name);
 
-/** A browser asks for a device only when it is opened. */
-async function openBriefly(device: MediaStreamConstraints): Promise<void> {
+/** A browser asks for a device only when it is opened. Who has got it may use it, whatever an iPhone says afterwards. */
+async function openBriefly(device: MediaStreamConstraints): Promise<"granted"> {
   const stream = await navigator.mediaDevices.getUserMedia(device);
   for (const track of stream.getTracks()) track.stop();
+  return "granted";
 }

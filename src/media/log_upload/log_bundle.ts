@@ -38,10 +38,10 @@ async function compose({ meta, memoryLogs, files, fileLogLimit }: LogBundle): Pr
   return lines.join("\n");
 }
 
-const phoneNumbers = /(?<!\d)(1[3-9]\d)[ -]?\d{4}[ -]?(\d{4})(?!\d)/g;
+const phoneNumbers = /(^|\D)(1[3-9]\d)[ -]?\d{4}[ -]?(\d{4})(?!\d)/g;
 /** Of a person: a region, the day of his birth, a number and a check digit. */
-const identityNumbers = /(?<!\d)([1-9]\d{5})(?:19|20)\d\d[01]\d[0-3]\d\d{2}(\d[\dXx])(?!\d)/g;
-const perhapsCardNumbers = /(?<!\d)\d{4}(?:[ -]?\d{4}){3}(?:[ -]?\d{1,3})?(?!\d)/g;
+const identityNumbers = /(^|\D)([1-9]\d{5})(?:19|20)\d\d[01]\d[0-3]\d\d{2}(\d[\dXx])(?!\d)/g;
+const perhapsCardNumbers = /(^|\D)(\d{4}(?:[ -]?\d{4}){3}(?:[ -]?\d{1,3})?)(?!\d)/g;
 
 /** Tells the numbers of bank cards from other long ones, such as the ids of messages, apart from one in ten. */
 function isCardNumber(number: string): boolean {
@@ -57,6 +57,8 @@ export const withoutSecrets = (text: string, secrets: readonly string[]): string
   secrets
     .filter((secret) => secret !== "")
     .reduce((masked, secret) => masked.replaceAll(secret, "***"), text)
-    .replace(identityNumbers, "$1**********$2")
-    .replace(perhapsCardNumbers, (number) => (isCardNumber(number) ? `****${number.slice(-4)}` : number))
-    .replace(phoneNumbers, "$1****$2");
+    .replace(identityNumbers, "$1$2**********$3")
+    .replace(perhapsCardNumbers, (found, before, number) =>
+      isCardNumber(number) ? `${before}****${number.slice(-4)}` : found,
+    )
+    .replace(phoneNumbers, "$1$2****$3");

@@ -106,7 +106,8 @@ export class QrScanController extends Controller {
   }
 
   private async recheckCamera(): Promise<void> {
-    const isGranted = (await PermissionHelper.status("camera")) === "granted";
+    const isOn = (this.video?.srcObject as MediaStream | null)?.active; // an iPhone may still say that it has to ask
+    const isGranted = isOn || (await PermissionHelper.status("camera")) === "granted";
     if (isGranted !== this.cameraGranted || this.permissionPending) this.applyPermission(isGranted);
   }
 

@@ -43,7 +43,7 @@ export function QrScanPage({ tips }: { tips: ScanTips }) {
           </span>
         ) : (
           <>
-            <span className={styles.album_icon} style={{ mask: albumIcon() }} />
+            <span className={styles.album_icon} style={{ WebkitMask: albumIcon() }} />
             从相册选择图片
           </>
         )}

@@ -24,9 +24,10 @@ export function ExpandableTextView({
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text may fit
   useEffect(() => {
     if (isOpen) return;
-    const sizes = new ResizeObserver(([entry]) =>
-      setIsCut(entry!.target.scrollHeight > entry!.target.clientHeight + 1),
-    );
+    const sizes = new ResizeObserver(([entry]) => {
+      const { scrollHeight, clientHeight } = entry!.target;
+      setIsCut(scrollHeight > clientHeight * (1 + 0.5 / lines)); // in Firefox letters reach out of the last line
+    });
     sizes.observe(content.current!);
     return () => sizes.disconnect();
   }, [isOpen, text, lines]);
