@@ -214,7 +214,8 @@ export abstract class ChatController extends Controller<"list" | "input" | "page
     const isAnswer = reply.success && (reply.data === null || reply.data.id > sent.after);
     if (reply.data && isAnswer) this.messages.add(reply.data);
     const isOpen = !isAnswer && (reply.success || isOutcomeOpen(reply));
-    const rows = isOpen ? await this.loadNewest() : this.messages.rows;
+    const isAwaited = isAnswer && !reply.data && !AppSocketClient.isConnected(); // which would bring it
+    const rows = isOpen || isAwaited ? await this.loadNewest() : this.messages.rows;
     return isAnswer || isAmong(rows, sent) ? "arrived" : reply;
   }
 

@@ -22,7 +22,7 @@ interface Sent {
 function service() {
   const messages = new Map<number, object[]>();
   const backend = {
-    answer: "accept" as "accept" | "refuse" | "lose" | "repeat" | "isDown",
+    answer: "accept" as "accept" | "refuse" | "lose" | "repeat" | "isSilent" | "isDown",
     id: 100,
     add(dialogId: number, message: object) {
       const row = { id: ++backend.id, createTime: String(Date.now()), type: 1, ...message };
@@ -44,6 +44,7 @@ function service() {
       if (backend.answer === "refuse") return refuse("发送失败");
       if (backend.answer === "repeat") return accept({ id: 100, send: 1, content: "早先的" });
       const row = backend.add(dialogId, { send: 1, content, type });
+      if (backend.answer === "isSilent") return accept();
       return backend.answer === "lose" ? unreachable : accept(row);
     },
     "/cs/app-dialog/read": () => (backend.answer === "isDown" ? unreachable : accept()),
@@ -101,6 +102,16 @@ test("who writes when his login has expired is asked to sign in again", async ()
   chat.draft.write("在吗");
   await chat.sendText();
   expect([login.mock.calls.length, chat.draft.text]).toEqual([1, "在吗"]);
+});
+
+test("without a websocket, a text that the answer doesn't bring back is there at once", async () => {
+  const backend = service();
+  const chat = open(3);
+  await settle();
+  backend.answer = "isSilent";
+  chat.draft.write("在吗");
+  await chat.sendText();
+  expect([chat.draft.text, shown(chat)]).toEqual(["", ["在吗"]]);
 });
 
 test("a text whose answer was lost isn't sent twice, and what was typed since stays", async () => {

@@ -219,7 +219,9 @@ test.each([
   [403, html, true, true, false],
   [403, "", true, true, false],
   [200, { error: "unavailable" }, true, true, false],
-  [401, { error: "unauthorized" }, true, true, false],
+  [401, { error: "unauthorized" }, false, false, true],
+  [401, "Unauthorized", false, false, true],
+  [401, "", false, false, true],
   [403, { error: "forbidden" }, true, true, false],
   [429, html, false, true, false],
   [429, { c: 429, t: "请求过于频繁" }, false, true, false],
@@ -260,11 +262,15 @@ test("a refused token signs nobody out, but what the user asks for leads to the 
   expect(login).toHaveBeenCalledOnce();
   await AppNetwork.submit("/my/name", { encrypted: false });
   expect(login).toHaveBeenCalledTimes(2);
+  await AppNetwork.uploadImages(new FormData(), { showToast: false }); // nobody has asked for it
+  expect(login).toHaveBeenCalledTimes(2);
+  await AppNetwork.uploadImages(new FormData());
+  expect(login).toHaveBeenCalledTimes(3);
   answer = () => {
     isStillHere = false;
     return reply({ c: 401 })();
   };
   await AppNetwork.submit("/my/name", { encrypted: false });
-  expect(login, "the user has gone on").toHaveBeenCalledTimes(2);
+  expect(login, "the user has gone on").toHaveBeenCalledTimes(3);
   Session.token = "";
 });

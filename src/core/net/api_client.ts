@@ -112,7 +112,10 @@ class NetworkClient {
       );
       return envelope ? ApiResponse.fromEnvelope(envelope) : unreadableReply;
     });
-    if (!reply.success && showToast) showToastMessage(reply.tip || envelopeMessageOr(reply, failureText));
+    if (!reply.success && showToast) {
+      showToastMessage(reply.tip || envelopeMessageOr(reply, failureText));
+      if (reply.code === expiredLoginCode) Session.renewIfExpired();
+    }
     return reply;
   }
 
@@ -180,12 +183,20 @@ async function replyOrFailure<T>(path: string, call: Call<T>): Promise<ApiRespon
   } catch (error) {
     if (error instanceof TransportError) {
       console.debug(`AppNetwork.post ${error.name}: ${path}, ${error.message}, status=${error.status}`);
-      const isForeign = error.body !== null && tryDecodeJsonMap(error.body)?.c === undefined;
-      return { ...ApiResponse.failed(error.status ?? noAnswerCode, error.message), isForeign };
+      return {
+        ...ApiResponse.failed(error.status ?? noAnswerCode, error.message),
+        isForeign: isForeign(error),
+      };
     }
     console.debug(`AppNetwork.post error: ${path}, ${error}`);
     return ApiResponse.failed(unreadableCode, failureText);
   }
+}
+
+/** An expired login may be refused before the backend's own code runs, and so without its envelope, but not with a web page. */
+function isForeign({ status, body }: TransportError): boolean {
+  if (body === null) return false;
+  return status === expiredLoginCode ? /^\s*</.test(body) : tryDecodeJsonMap(body)?.c === undefined;
 }
 
 export const AppNetwork = new NetworkClient();

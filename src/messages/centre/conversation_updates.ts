@@ -70,7 +70,7 @@ export function groupAfter(
 export function keepMention(group: ChatGroupDialogModel, shown: ChatGroupDialogModel): ChatGroupDialogModel {
   const isSeen = group.unReadCnt === 0 && group.detailId >= shown.detailId;
   if (shown.isAt === MentionType.nobody || isSeen) return group;
-  return { ...group, isAt: shown.isAt, userIdAt: group.userIdAt.trim() || shown.userIdAt };
+  return { ...group, isAt: group.isAt || shown.isAt, userIdAt: group.userIdAt.trim() || shown.userIdAt };
 }
 
 export const serviceAfterRecall = (

@@ -107,6 +107,7 @@ test("a list that doesn't know who was called leaves the mark until the user has
   sayInGroup(51, "开会", { isAt: 2 });
   expect(await labelAfter(unread)).toBe("[老周:@所有人]");
   expect(await labelAfter({ ...unread, userIdAt: " 小林 " })).toBe("[小林:@所有人]");
+  expect(await labelAfter({ ...unread, isAt: 1 })).toBe("[有人@我]");
   ChatsInFront.read.emit({ kind: "group", id: 5 });
   expect(await labelAfter(unread)).toBe("");
   expect(await labelAfter({ detailId: 52, unReadCnt: 1, isAt: 1 })).toBe("[有人@我]");

@@ -29,8 +29,11 @@ purifier.addHook("afterSanitizeAttributes", (node) => {
     if (!harmlessStyle.test(name)) style.removeProperty(name);
   }
   // The page may be narrower, also than "none". A table scrolls, and its cells know no share of a page.
-  const limit = style.maxWidth;
-  if (limit && !element.matches("td, th")) style.maxWidth = /\d/.test(limit) ? `min(100%, ${limit})` : "100%";
+  const { maxWidth, marginLeft, marginRight } = style;
+  if (!maxWidth || element.matches("td, th")) return;
+  const hasLength = (value: string) => /\d/.test(value);
+  const room = ["100%", marginLeft, marginRight].filter(hasLength).join(" - ");
+  style.maxWidth = `min(${room}, ${hasLength(maxWidth) ? maxWidth : "100%"})`;
 });
 
 /** Leaves of a text from outside what formats it: no scripts, handlers, forms, frames or script addresses. */

@@ -2,6 +2,8 @@ import { act, cleanup, fireEvent, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { NextTry } from "../../core/net/next_try.ts";
 import { accept, unreachable } from "../../core/testing/fake_backend.ts";
+import type { Disposable } from "../../kit/disposable.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { PartOfPage } from "../../kit/sight.tsx";
 import { AppImage } from "./app_image.tsx";
 
@@ -12,6 +14,8 @@ let isSilent: boolean;
 /** When it was asked for something, and when each picture came. */
 let asked: number[];
 let came: Map<string, number>;
+/** In whose place the browser has kept a page. */
+let spoilt: Set<string>;
 
 const now = () => Date.now() / 1_000;
 
@@ -22,10 +26,13 @@ function ask(address: string): boolean {
   return isThere;
 }
 
+/** What a browser brings of it: from what it has kept, if it can. */
+const bring = (address: string) => !spoilt.has(address) && (came.has(address) || ask(address));
+
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });
   vi.spyOn(Math, "random").mockReturnValue(0);
-  [wellFrom, isSilent, asked, came] = [0, false, [], new Map()];
+  [wellFrom, isSilent, asked, came, spoilt] = [0, false, [], new Map(), new Set()];
   vi.stubGlobal(
     "Image",
     class {
@@ -33,8 +40,32 @@ beforeEach(() => {
       onerror = () => {};
       set src(address: string) {
         if (address === "") this.onerror();
-        else if (ask(address)) queueMicrotask(this.onload);
+        else if (bring(address)) queueMicrotask(this.onload);
         else if (!isSilent) queueMicrotask(this.onerror);
+      }
+    },
+  );
+  const arrivals = new Emitter<string>();
+  vi.stubGlobal("fetch", async (address: string, { cache, signal }: RequestInit) => {
+    expect(cache).toBe("reload");
+    ask(address);
+    if (now() < wellFrom)
+      await new Promise((_, fail) => (isSilent ? signal!.addEventListener("abort", fail) : fail()));
+    spoilt.delete(address);
+    queueMicrotask(() => arrivals.emit(address));
+  });
+  vi.stubGlobal(
+    "PerformanceObserver",
+    class {
+      private listening: Disposable | undefined;
+      constructor(private readonly hear: (entries: object) => void) {}
+      observe() {
+        this.listening = arrivals.on((arrived) =>
+          this.hear({ getEntriesByName: (name: string) => (name === arrived ? [{}] : []) }),
+        );
+      }
+      disconnect() {
+        this.listening?.dispose();
       }
     },
   );
@@ -57,7 +88,7 @@ function load(): void {
     const { src } = image;
     if (image.dataset.seen === src) continue;
     image.dataset.seen = src;
-    if (src.startsWith(host)) fireEvent[came.has(src) || ask(src) ? "load" : "error"](image);
+    if (src.startsWith(host)) fireEvent[bring(src) ? "load" : "error"](image);
   }
 }
 
@@ -87,17 +118,17 @@ interface Failure {
 }
 
 test.each<[string, Failure]>([
-  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [60, 6] }],
-  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [82, 6] }],
+  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [92, 6] }],
+  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [88, 6] }],
   ["without an answer", { lost: 20, gone: 6, well: 60, isSilent: true, back: 75, minutes: [55, 6] }],
   ["of three minutes", { lost: 20, gone: 6, well: 180, back: 195, minutes: [58, 6] }],
   ["that lists had, too", { lost: 3, gone: 100, well: 180, list: 182, back: 182, minutes: [212, 6] }],
   [
     "of nine minutes that lists had, too",
-    { lost: 3, gone: 10, well: 560, list: 562, back: 562, minutes: [32, 19] },
+    { lost: 3, gone: 10, well: 560, list: 562, back: 562, minutes: [32, 29] },
   ],
   ["until another one comes", { lost: 20, gone: 100, well: 180, other: 182, back: 182, minutes: [246, 6] }],
-  ["that never ends", { lost: 0, gone: 100, well: 0, minutes: [206, 6] }],
+  ["that never ends", { lost: 0, gone: 100, well: 0, minutes: [306, 6] }],
 ])("pictures come by themselves after a failure %s", async (_, failure) => {
   const { lost, gone, list, other, back, minutes } = failure;
   wellFrom = failure.well;
@@ -133,6 +164,14 @@ test("a row that comes back knows that its picture is gone", () => {
   rerender(rows("gone1", "gone2"));
   load();
   expect(asked).toHaveLength(2);
+});
+
+test("a picture comes in whose place the browser has kept a page", async () => {
+  spoilt.add(`${host}portrait`);
+  show("portrait");
+  await passTo(10);
+  expect([...came]).toEqual([[`${host}portrait`, 5]]);
+  expect(document.querySelector(`img[src="${host}portrait"]`)).not.toBeNull();
 });
 
 test("who opens another page with a picture that got lost needn't wait", async () => {

@@ -95,7 +95,7 @@ class LostPictures {
       (one, other) => one.failures - other.failures || one.failedAt - other.failedAt,
     );
     for (const picture of mostLikely.slice(0, fewAtATime))
-      void this.ask(picture).then((isThere) => isThere && this.askAnew(Infinity));
+      void this.ask(picture, false).then((isThere) => isThere && this.askAnew(Infinity));
   }
 
   /** The host had been away. Who comes later to a picture for which nobody waits asks for it as for any other. */
@@ -118,9 +118,10 @@ class LostPictures {
     return known.filter(({ failedAt }) => failedAt < Infinity);
   }
 
-  private async ask(picture: Missing): Promise<boolean> {
+  /** `isAnew` costs a second request when the picture is gone. */
+  private async ask(picture: Missing, isAnew = true): Promise<boolean> {
     picture.failedAt = Infinity;
-    const isThere = await comes(picture.address);
+    const isThere = await comes(picture.address, isAnew);
     picture.failedAt = Date.now();
     picture.failures = Math.min(picture.failures + 1, manyFailures);
     if (isThere && this.missing.get(picture.address) === picture) this.release(picture.address);
@@ -139,16 +140,36 @@ export function lostPicturesBeside(address: string): LostPictures {
 }
 
 /** Hosts of pictures let nobody read what they answer, so that only a picture itself can tell. */
-function comes(address: string): Promise<boolean> {
+function comes(address: string, isAnew: boolean): Promise<boolean> {
   const picture = new Image();
+  const limit = new AbortController();
   return new Promise((resolve) => {
     picture.onload = () => resolve(true);
     picture.onerror = () => resolve(false);
-    picture.src = address;
+    (isAnew ? fetchAnew(address, limit.signal) : Promise.resolve()).then(() => {
+      picture.src = address;
+    }, picture.onerror);
     setTimeout(() => {
+      limit.abort();
       picture.src = ""; // an error, too
     }, patienceMs);
   });
+}
+
+/** The browser may have kept a page that something else has answered in a picture's place. */
+async function fetchAnew(address: string, signal: AbortSignal): Promise<void> {
+  const url = new URL(address, location.href);
+  url.hash = ""; // Safari doesn't name it
+  // Nobody may read it, so only this tells when all of it has come. Before that, Safari would show what it had kept.
+  const hasCome = new Promise<void>((resolve) => {
+    const arrivals = new PerformanceObserver((entries) => {
+      if (entries.getEntriesByName(url.href).length > 0) resolve();
+    });
+    arrivals.observe({ type: "resource" });
+    signal.onabort = () => arrivals.disconnect();
+  });
+  await fetch(url.href, { cache: "reload", mode: "no-cors", priority: "low", signal });
+  await hasCome;
 }
 
 /** For an <img>: while its picture `isMissing` it isn't asked for, and something else takes its place. */

@@ -38,18 +38,19 @@ export class PushSettingController extends Controller {
   private async toggle(kind: string, { item, children }: PushSettingCard, on: boolean): Promise<void> {
     const type = enumText({ AppPushConfigType }, item.type);
     const trace = (event: string) => console.debug(`[PushSetting] ${kind} switch ${event}`);
-    await this.changes.run(async () => {
-      const permission = await NotificationPermission.isEnabled();
-      trace(`tap type=${type} target=${on} permission=${permission} current=${item.config}`);
-      if (on && !permission && !NotificationPermission.isMissing()) {
-        trace(`blocked by permission type=${type}`);
-        this.notify(); // the switch waits for the answer
-        if (!(await askForNotificationPermission())) return;
-      }
+    const save = async () => {
       const success = await this.service.updateConfigs(children, on);
       trace(`update result type=${type} success=${success} target=${on}`);
       if (!success) showUnlessTold("设置失败，请稍后重试");
-    });
+    };
+    const permission = await NotificationPermission.isEnabled();
+    trace(`tap type=${type} target=${on} permission=${permission} current=${item.config}`);
+    if (!on || permission || NotificationPermission.isMissing()) await this.changes.run(save);
+    else {
+      trace(`blocked by permission type=${type}`);
+      this.notify(); // the switch waits for the answer, and keeps back no other: a browser's question may stay unanswered
+      if (await askForNotificationPermission()) await save();
+    }
     this.notify(); // a switch that nothing came of goes back
   }
 }

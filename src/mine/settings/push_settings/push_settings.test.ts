@@ -115,6 +115,27 @@ test("without the phone's permission settings can only be switched off", async (
   expect(saved()).toEqual([[[100, "0"]]]);
 });
 
+test("while the browser asks about notifications, another setting can be switched", async () => {
+  const page = openController(new PushSettingController());
+  await vi.waitFor(() => expect(onTypes()).toEqual([100]));
+  vi.mocked(PermissionHelper.status).mockResolvedValue("denied");
+  let answer = (_: "granted") => {};
+  const asked = vi.spyOn(PermissionHelper, "request").mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const asking = page.toggleSingle(service.allItems[0]!, true);
+  await vi.waitFor(() => expect(AppRouter.stack.top?.kind).toBe("dialog"));
+  AppRouter.stack.top!.close("confirm");
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  await page.toggleSingle(service.allItems.find(isOn)!, false);
+  expect(saved()).toEqual([[[100, "0"]]]);
+  answer("granted");
+  await asking;
+  expect(saved()).toEqual([[[100, "0"]], [[150, "1"]]]);
+});
+
 test("where there are no notifications yet, settings can be switched all the same", async () => {
   vi.unstubAllGlobals();
   vi.mocked(PermissionHelper.status).mockResolvedValue("denied");
