@@ -5,6 +5,7 @@ import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { demoBackend } from "./server/vite_plugin.ts";
 import { assetFiles } from "./vite/asset_files.ts";
+import { fetchedImports } from "./vite/fetched_imports.ts";
 import { firstPages } from "./vite/first_pages.ts";
 
 /** The hosts of the demo have no certificates. */
@@ -53,35 +54,6 @@ const lateFilesComeLate: Plugin = {
   },
 };
 
-/** How Vite adds style sheets that come late, and how it has to. */
-const lateStyleChanges = [
-  // As long as one in the head is on its way, Safari draws nothing new.
-  ["document.head.append", "(document.body ?? document.head).append"],
-  // Chromium says of an empty one, and of what is none, that it has come: nobody would ask for it again.
-  ['e.type === "error"', 'e.type === "error" || !link.sheet?.cssRules.length'],
-  // The first screen waits for this code, and needs no nonces, no relative addresses, nobody else who is told of a failure, and
-  // nothing for very old browsers.
-  ["promise = allSettled(", "promise = Promise.allSettled("],
-  ["handlePreloadError(item.reason)", "throw item.reason"],
-  [".catch(handlePreloadError)", ""],
-  ["if (import.meta.resolve) return new URL(import.meta.resolve(specifier));", ""],
-  ['cspNonceMeta?.nonce || cspNonceMeta?.getAttribute("nonce")', "null"],
-  ['document.querySelector("meta[property=csp-nonce]")', "null"],
-] as const;
-
-const lateStyles: Plugin = {
-  name: "late-styles",
-  apply: "build",
-  transform: {
-    filter: { id: /vite\/preload-helper/ },
-    handler: (code) =>
-      lateStyleChanges.reduce((changed, [own, wanted]) => {
-        if (!code.includes(own)) throw new Error("Vite adds late style sheets in another way than it did.");
-        return changed.replace(own, wanted);
-      }, code),
-  },
-};
-
 /** Vite's own names also tell the line, which weighs a third of a KB in what the first screen waits for. */
 function classNameOf(name: string, file: string): string {
   const path = relative(import.meta.dirname, file);
@@ -97,11 +69,11 @@ export default defineConfig({
     contentSecurityPolicy,
     firstPages(),
     lateFilesComeLate,
-    lateStyles,
+    fetchedImports(),
   ],
   preview: { host: true, port: Number(process.env.PORT ?? 4173), strictPort: process.env.PORT !== undefined },
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: process.env.PORT !== undefined },
-  build: { target: "es2022", chunkSizeWarningLimit: 1000, modulePreload: { polyfill: false } },
+  build: { target: "es2022", chunkSizeWarningLimit: 1000 },
   test: {
     pool: "threads",
     silent: "passed-only",

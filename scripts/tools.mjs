@@ -105,7 +105,7 @@ export function run(name, command, { live = false, env = {}, advice = "" } = {})
 
 /** The checks that answer in seconds. */
 export const quickChecks = () => [
-  run("types", "tsc -p . && tsc -p src"), // the second without Node, which no phone has
+  run("types", "tsc -p . && tsc -p src"), // the second without Node, and what came late to phones
   run("lint and format", "biome check .", { advice: "`npm run format` mends most of it." }),
 ];
 

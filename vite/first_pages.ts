@@ -33,11 +33,6 @@ export function firstPages(): Plugin {
     apply: "build",
     config: () => ({
       build: {
-        modulePreload: {
-          // What the app loads later needs a hundred files, whose names alone would weigh 2 KB.
-          resolveDependencies: (_, files, { hostId }) =>
-            hostId.startsWith("assets/app-") ? files.filter((file) => file.endsWith(".css")) : files,
-        },
         rolldownOptions: {
           output: {
             codeSplitting: {

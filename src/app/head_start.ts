@@ -3,7 +3,6 @@ import { repeatFirstRequest } from "../core/net/first_request.ts";
 import { askForKeyFiles } from "../core/net/key_files.ts";
 import { loadCipher } from "../core/net/late_cipher.ts";
 import { StorageService } from "../core/storage/storage_service.ts";
-import { noteDoubtfulFiles } from "../kit/late_files.ts";
 import { expectedTab, isFirstStart } from "./expected_tab.ts";
 
 const pages: Record<string, () => Promise<unknown>> = {
@@ -39,7 +38,6 @@ function prepareFirstQuestion(): void {
 const ahead = (work: Promise<unknown> | undefined) => void work?.catch(() => {}); // who needs it asks again
 
 try {
-  noteDoubtfulFiles();
   startAhead();
 } catch (error) {
   console.error("Start-up: head start failed", error); // the app opens all the same, only later

@@ -11,72 +11,24 @@ const silenceMs = 10_000;
 /** On a slow one the files that are on their way hold up every answer. */
 const answerMs = 30_000;
 
-/** Scripts and styles in whose place a web page may have come. Safari doesn't tell: there it is each that was asked for. */
-const doubtful = new Set<string>();
-/** Loads on their way. When all have come, no file is doubtful; after a failure nobody can say so any more. */
-let arriving = 0;
-let mending: Promise<boolean> | undefined;
-
 /**
- * For the start of the app. What answers in the server's place, such as a café's login page, may stay with the browser as one
- * of the app's files: `mendFiles` has to know which.
+ * Fetches one of the app's own files. What answers in the server's place, such as a café's login page, is none, and may stay
+ * with the browser until "reload" asks for the file anew.
  */
-export function noteDoubtfulFiles(): void {
-  const note = (entries: PerformanceObserverEntryList) => {
-    for (const { name, initiatorType, contentType } of entries.getEntries() as PerformanceResourceTiming[])
-      if (/(js|css) (?!fetch).*(html|undefined)/.test(`${name} ${initiatorType} ${contentType}`))
-        doubtful.add(name);
-  };
-  new PerformanceObserver(note).observe({ type: "resource" });
-}
-
-/** Fetches the files anew in whose place the browser has kept a page, and tells whether they may have come. */
-export function mendFiles(): Promise<boolean> {
-  arriving = Infinity;
-  mending ??= mendDoubtful().finally(() => {
-    mending = undefined;
-  });
-  return mending;
-}
-
-/** Not before the server itself answers: the browser would keep even more pages. */
-async function mendDoubtful(): Promise<boolean> {
-  if (!doubtful.size || !(await isServerThere())) return false;
-  const mended = [...doubtful].map((address) => mend(address).catch(() => false)); // the others may come
-  return (await Promise.all(mended)).includes(true);
-}
-
-async function mend(address: string): Promise<boolean> {
-  const comes = async (cache: RequestCache) => {
-    const reply = await fetch(address, { cache, signal: AbortSignal.timeout(patienceMs) });
-    await reply.text(); // Safari keeps only what has been read to its end
-    return !isNoFile(reply);
-  };
-  return ((await comes("force-cache")) || (await comes("reload"))) && doubtful.delete(address);
+export async function fetchFile(address: string, cache?: RequestCache): Promise<string> {
+  const reply = await fetch(address, { cache, signal: AbortSignal.timeout(patienceMs) });
+  const text = await reply.text(); // Safari keeps only what has been read to its end
+  if (isNoFile(reply)) throw new Error(`${address} didn't come`);
+  return text;
 }
 
 const isNoFile = ({ ok, headers }: Response) => !ok || /html/.test(headers.get("content-type")!);
-
-/** Loads files of the app, and once more when the browser had kept something else in their place. */
-export function importFiles<T>(load: () => Promise<T>): Promise<T> {
-  arriving++;
-  return load().then(
-    (files) => {
-      if (!--arriving) doubtful.clear();
-      return files;
-    },
-    async (error) => {
-      if (await mendFiles()) return load();
-      throw error;
-    },
-  );
-}
 
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   for (let waitMs = firstWaitMs; ; waitMs = Math.min(2 * waitMs, longestWaitMs)) {
     try {
-      return await importFiles(load);
+      return await load();
     } catch {
       await pause(waitMs);
     }
@@ -132,7 +84,7 @@ export function tellMissingFiles(): () => void {
 export function loadOrTell<T extends object>(load: () => Promise<T>): () => Promise<T | null> {
   const tell = tellMissingFiles();
   return () =>
-    inTime(importFiles(load)).catch(() => {
+    inTime(load()).catch(() => {
       tell();
       return null;
     });

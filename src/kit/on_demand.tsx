@@ -6,7 +6,7 @@ import {
   useEffect,
   useState,
 } from "react";
-import { importFiles, inTime, renewAtSecondFailure } from "./late_files.ts";
+import { inTime, renewAtSecondFailure } from "./late_files.ts";
 
 /**
  * A page, a tab or a section whose code comes when it is first drawn, or before that through `prepare`. Whoever waits for
@@ -36,7 +36,7 @@ export function onDemand<Props extends object>(
   let ready: Module<Props> | undefined;
   let View: LazyExoticComponent<ComponentType<Props>>;
   const fetch = async () => {
-    ready = { default: await inTime(importFiles(load)) };
+    ready = { default: await inTime(load()) };
     return ready;
   };
   const onFailure = renewAtSecondFailure();
@@ -89,7 +89,7 @@ function LatePart<Props extends object>({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the props are new whenever the page is drawn, and only then
   useEffect(() => {
     if (part.View) return;
-    importFiles(part.load).then(
+    part.load().then(
       (View) => {
         part.View = View;
         setMissing(false);

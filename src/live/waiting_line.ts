@@ -13,5 +13,6 @@ export function joinLine<T>(
     0,
     all.findIndex((other) => !stays(other)),
   );
-  return all.toSpliced(leaving, 1);
+  all.splice(leaving, 1);
+  return all;
 }

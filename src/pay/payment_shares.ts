@@ -45,7 +45,7 @@ export function shareOut(
   giveTo(payments.filter(isSettled));
   // What is newer comes before one that has ended, but of whose beginning nobody knows.
   const unsettled = payments.filter((one) => !isSettled(one) && one.end !== "unpaid" && one.end !== "found");
-  giveTo(unsettled.toReversed().sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
+  giveTo([...unsettled].reverse().sort((one, other) => doubtOf(one, payments) - doubtOf(other, payments)));
 
   /** What came as a recharge may be for a purchase, which is entered after its money, unless nobody has paid for that. */
   const mayBuy = ({ diamonds }: PendingPayment) =>

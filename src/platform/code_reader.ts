@@ -1,3 +1,4 @@
+import workerUrl from "./code_worker.ts?worker&url";
 import { WorkerOnDemand } from "./worker_on_demand.ts";
 
 /** A browser that reads codes by itself knows more kinds of them. */
@@ -5,9 +6,7 @@ interface Detector {
   detect(picture: ImageBitmap): Promise<{ rawValue: string }[]>;
 }
 
-const worker = new WorkerOnDemand(
-  () => new Worker(new URL("./code_worker.ts", import.meta.url), { type: "module" }),
-);
+const worker = new WorkerOnDemand(workerUrl);
 
 /** The texts of the codes in a picture, or in what a camera sees at the moment. Fails when it can't be read. */
 export async function readCodes(source: Blob | HTMLVideoElement): Promise<string[]> {

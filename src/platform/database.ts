@@ -1,8 +1,7 @@
+import workerUrl from "./database_worker.ts?worker&url";
 import { WorkerOnDemand } from "./worker_on_demand.ts";
 
-const worker = new WorkerOnDemand(
-  () => new Worker(new URL("./database_worker.ts", import.meta.url), { type: "module" }),
-);
+const worker = new WorkerOnDemand(workerUrl);
 
 /** The app's SQLite database. Its code, 420 KB, is loaded with the first statement. */
 export const Database = {

@@ -1,3 +1,4 @@
+import workerUrl from "./file_writer.ts?worker&url";
 import { openPrivateFile, openPrivateFolder, partsOf } from "./private_file.ts";
 import { WorkerOnDemand } from "./worker_on_demand.ts";
 
@@ -23,9 +24,7 @@ type FileContent = string | Blob;
 /** The private file system that the browser keeps for this origin. */
 class PrivateFiles implements FileStore {
   /** Only a worker can add to a file without writing all of it anew, and on some phones write at all. */
-  private readonly writer = new WorkerOnDemand(
-    () => new Worker(new URL("./file_writer.ts", import.meta.url), { type: "module" }),
-  );
+  private readonly writer = new WorkerOnDemand(workerUrl);
 
   async read(path: string) {
     const handle = await orNull(openPrivateFile(path));

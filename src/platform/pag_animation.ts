@@ -1,7 +1,7 @@
 import playerUrl from "libpag/lib/libpag.min.js?url";
 import wasmUrl from "libpag/lib/libpag.wasm?url";
 import type { Disposable } from "../kit/disposable.ts";
-import { importFiles, untilLoaded } from "../kit/late_files.ts";
+import { untilLoaded } from "../kit/late_files.ts";
 
 export interface PagAnimation extends Disposable {
   setPlaying(isPlaying: boolean): void;
@@ -29,7 +29,7 @@ export function showPagAnimation(place: HTMLElement, address: string): PagAnimat
     // Anything else would make the player fail in its own thread, where nobody hears of it.
     if (new TextDecoder().decode(data.slice(0, 3)) !== "PAG") return;
     if (!isOver) place.append(canvas);
-    const player = await importFiles(() => import("libpag/lib/libpag.worker.esm.js"));
+    const player = await import("libpag/lib/libpag.worker.esm.js");
     if (isOver) return;
     worker = await player.createPAGWorker({
       locateFile: (file) => (file === "libpag.wasm" ? new URL(wasmUrl, location.href).href : playerUrl),

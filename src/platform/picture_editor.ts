@@ -1,3 +1,4 @@
+import workerUrl from "./picture_worker.ts?worker&url";
 import { WorkerOnDemand } from "./worker_on_demand.ts";
 
 export interface PictureEdit {
@@ -22,9 +23,7 @@ export interface PictureJob {
   edit?: PictureEdit;
 }
 
-const worker = new WorkerOnDemand(
-  () => new Worker(new URL("./picture_worker.ts", import.meta.url), { type: "module" }),
-);
+const worker = new WorkerOnDemand(workerUrl);
 
 /** Works on pictures beside the page, which goes on drawing. A picture that can't be read makes it fail. */
 export const PictureEditor = {

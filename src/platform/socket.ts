@@ -1,4 +1,6 @@
 import { SocketLine, type SocketNews } from "./socket_line.ts";
+import workerUrl from "./socket_worker.ts?worker&url";
+import { startWorker } from "./start_worker.ts";
 
 interface SocketListener {
   onOpen(): void;
@@ -59,7 +61,7 @@ export class Socket {
 }
 
 function openThread(address: string, hear: (news: SocketNews) => void) {
-  const worker = new Worker(new URL("./socket_worker.ts", import.meta.url), { type: "module" });
+  const worker = startWorker(workerUrl);
   worker.addEventListener("message", ({ data }) => hear(data));
   worker.addEventListener("error", () => {
     staysInPage = true;

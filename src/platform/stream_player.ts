@@ -1,7 +1,6 @@
 import type Hls from "hls.js/light";
 import type { Disposable } from "../kit/disposable.ts";
 import { Emitter } from "../kit/emitter.ts";
-import { importFiles } from "../kit/late_files.ts";
 
 /**
  * "playing": the picture runs, for the first time or again; "waiting": it stands still; "ended": the stream is over;
@@ -170,7 +169,7 @@ export class StreamPlayer implements StreamPicture {
     });
     if (video.canPlayType(streamType)) video.src = address;
     else {
-      const Hls = await importFiles(() => import("hls.js/light")).then(
+      const Hls = await import("hls.js/light").then(
         (file) => file.default,
         () => null, // its file didn't come
       );

@@ -1,5 +1,4 @@
 import { type Disposable, disposable } from "../kit/disposable.ts";
-import { importFiles } from "../kit/late_files.ts";
 
 /** Thirty pictures a second look smooth, and leave a phone half of its time for the page below. */
 const stepMs = 33;
@@ -13,7 +12,7 @@ export async function playVectorAnimation(
   animation: object,
   onEnd: () => void,
 ): Promise<Disposable> {
-  const { default: lottie } = await importFiles(() => import("lottie-web/build/player/lottie_light"));
+  const { default: lottie } = await import("lottie-web/build/player/lottie_light");
   const item = lottie.loadAnimation({
     container: place,
     animationData: animation,

@@ -1,11 +1,11 @@
-import { mendFiles } from "../kit/late_files.ts";
 import { askWorker } from "./ask_worker.ts";
+import { startWorker } from "./start_worker.ts";
 
 /** A worker that starts with its first job, and anew when it has failed. */
 export class WorkerOnDemand {
   private worker: Worker | undefined;
 
-  constructor(private readonly createWorker: () => Worker) {}
+  constructor(private readonly address: string) {}
 
   ask<Result>(job: unknown): Promise<Result> {
     this.worker ??= this.start();
@@ -13,11 +13,10 @@ export class WorkerOnDemand {
   }
 
   private start() {
-    const started = this.createWorker();
+    const started = startWorker(this.address);
     started.addEventListener("error", () => {
       started.terminate();
       this.worker = undefined;
-      void mendFiles(); // the next one may need it
     });
     return started;
   }

@@ -37,13 +37,10 @@ function half(number: number): number {
 }
 
 function newPool() {
-  return new WorkerPool(
-    () => new FakeWorker() as unknown as Worker,
-    (number: number) => {
-      done.push(`here ${number}`);
-      return half(number);
-    },
-  );
+  return new WorkerPool("/assets/worker.js", (number: number) => {
+    done.push(`here ${number}`);
+    return half(number);
+  });
 }
 
 beforeEach(() => {

@@ -1,4 +1,5 @@
 import { askWorker } from "./ask_worker.ts";
+import { startWorker } from "./start_worker.ts";
 
 const mostWorkers = 6;
 /** Jobs wait so long for the first worker; then the page does them itself. */
@@ -28,7 +29,7 @@ export class WorkerPool<Job, Result> {
   private isAlone = false;
 
   constructor(
-    private readonly createWorker: () => Worker,
+    private readonly address: string,
     private readonly runHere: (job: Job) => Result,
   ) {}
 
@@ -50,7 +51,7 @@ export class WorkerPool<Job, Result> {
   }
 
   private start(): void {
-    const worker = this.createWorker();
+    const worker = startWorker(this.address);
     this.starting.add(worker);
     const timer = setTimeout(() => this.doWithout(), startMs);
     const onStart = () => {

@@ -5,7 +5,7 @@ import { AppRouter } from "../../core/navigation/app_router.ts";
 import { loadToOpen } from "../../core/navigation/load_to_open.ts";
 import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
-import { importFiles, inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
+import { inTime, loadOrTell, renewApp } from "../../kit/late_files.ts";
 import { Latest } from "../../kit/tasks.ts";
 import { openLogin } from "../../pages/account_pages.ts";
 import { BackButton } from "../../platform/back_button.ts";
@@ -33,9 +33,9 @@ export function loadPages(): Promise<boolean> | undefined {
 
 async function loadRouteTable(): Promise<boolean> {
   try {
-    const files = () =>
-      Promise.all([import("./route_table.tsx"), import("../../live/room/paid_live_room_float_entry.tsx")]);
-    const [table, badge] = await inTime(importFiles(files));
+    const [table, badge] = await inTime(
+      Promise.all([import("./route_table.tsx"), import("../../live/room/paid_live_room_float_entry.tsx")]),
+    );
     badge.offerPaidLiveRooms(); // a link may open a plan first
     pages = table.RouteTable;
     void following.then(() => setTimeout(table.preparePagesAhead)); // a link may wait for another one

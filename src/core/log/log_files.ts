@@ -3,13 +3,12 @@ import { Files } from "../../platform/files.ts";
 import { WorkerOnDemand } from "../../platform/worker_on_demand.ts";
 import { complain } from "./complain.ts";
 import { encryptLogRecord } from "./log_cipher.ts";
+import workerUrl from "./log_reading_worker.ts?worker&url";
 import type { LogRecord } from "./log_record.ts";
 
 const folder = "documents/logs";
 
-const reader = new WorkerOnDemand(
-  () => new Worker(new URL("./log_reading_worker.ts", import.meta.url), { type: "module" }),
-);
+const reader = new WorkerOnDemand(workerUrl);
 const fullSize = 5_242_880;
 const keptFiles = 10;
 const keptMs = 72 * 60 * 60 * 1_000;

@@ -1,4 +1,3 @@
-import { importFiles } from "../../kit/late_files.ts";
 import { Unasked } from "../../kit/unasked.ts";
 import { ApiResponse, unreadableCode } from "./api_response.ts";
 
@@ -9,6 +8,6 @@ export const lateEndpoint =
   <Args extends unknown[], T>(load: () => Promise<Endpoint<Args, T>>): Endpoint<Args, T> =>
   async (...args) => {
     const ask = Unasked.keep((endpoint: Endpoint<Args, T>) => endpoint(...args));
-    const endpoint = await importFiles(load).catch(() => null);
+    const endpoint = await load().catch(() => null);
     return endpoint ? ask(endpoint) : ApiResponse.failed(unreadableCode, "请求失败");
   };

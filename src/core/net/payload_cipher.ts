@@ -6,6 +6,7 @@ import { tryDecodeJsonMap } from "../json/json_text.ts";
 import { limitedCode } from "./api_response.ts";
 import { fetchKeyFiles } from "./key_files.ts";
 import { decryptBlocks, encryptText } from "./payload_blocks.ts";
+import workerUrl from "./payload_worker.ts?worker&url";
 import { TransportError } from "./text_request.ts";
 
 /** A worker that gets fewer blocks costs more than it saves; one that gets more keeps short replies waiting. */
@@ -21,10 +22,7 @@ async function fetchKeys(cache: RequestCache) {
 export class GatewayCipher {
   private keys: ReturnType<typeof fetchKeys> | undefined;
   private keysInCache: RequestCache = "default";
-  private readonly workers = new WorkerPool(
-    () => new Worker(new URL("./payload_worker.ts", import.meta.url), { type: "module" }),
-    decryptBlocks,
-  );
+  private readonly workers = new WorkerPool(workerUrl, decryptBlocks);
 
   /** Start-up does this before the first call. Where it failed, each call tries again. */
   loadKeys(): ReturnType<typeof fetchKeys> {

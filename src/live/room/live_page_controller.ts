@@ -304,7 +304,7 @@ export class LivePageController extends Controller {
   }
 
   private async fetchMentions() {
-    return ApiResponse.map(await LiveApi.fetchMentions(this.roomId), (mentions) => mentions.toReversed());
+    return ApiResponse.map(await LiveApi.fetchMentions(this.roomId), (mentions) => [...mentions].reverse());
   }
 
   private async fetchMatch() {

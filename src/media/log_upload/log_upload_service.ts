@@ -20,6 +20,7 @@ import type { SocketFrame } from "../../socket/socket_types.ts";
 import { askUser } from "../../ui/dialogs/ask_user.ts";
 import { uploadFile } from "../upload_file.ts";
 import { type LogBundle, writeLogBundle } from "./log_bundle.ts";
+import workerUrl from "./log_bundle_worker.ts?worker&url";
 
 const tag = "LogUploadService";
 const uploadEventId = 6;
@@ -32,9 +33,7 @@ const passiveSource = "socket_passive";
 
 const busyText = "日志上传中，请勿重复操作";
 
-const bundler = new WorkerOnDemand(
-  () => new Worker(new URL("./log_bundle_worker.ts", import.meta.url), { type: "module" }),
-);
+const bundler = new WorkerOnDemand(workerUrl);
 
 /** Sends this phone's logs to the app's makers: when the user wants it, or the server. */
 class LogUpload {

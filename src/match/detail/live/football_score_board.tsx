@@ -17,7 +17,7 @@ const counts = [
   { kind: 13, icon: "assets/images/match/event/match_event_red.png", name: "红牌" },
   { kind: 11, icon: "assets/images/match/event/match_event_yellow.png", name: "黄牌" },
 ];
-const mirrored = counts.toReversed();
+const mirrored = [...counts].reverse();
 
 const shotsOnTarget = 4;
 const shotsOffTarget = 34;
