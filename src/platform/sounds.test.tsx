@@ -2,11 +2,11 @@ import { fireEvent } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { playSound, wakeSoundsByTaps } from "./sounds.ts";
 
-/** The sound of an iPhone, which only a tap can wake. */
+/** The sound of an iPhone, which only a tap can wake, unless it has been put to sleep after that. */
 class PhoneSound {
   static newest: PhoneSound;
   static isTap = false;
-  state = "suspended";
+  state = "locked";
   heard = 0;
   private readonly waiting = new Set<object>();
 
@@ -15,9 +15,13 @@ class PhoneSound {
   }
 
   async resume() {
-    if (!PhoneSound.isTap) throw new Error("Nobody touches the page");
+    if (!PhoneSound.isTap && this.state !== "suspended") throw new Error("Nobody touches the page");
     this.state = "running";
     this.heard += this.waiting.size;
+  }
+
+  async suspend() {
+    if (this.state === "running") this.state = "suspended";
   }
 
   async decodeAudioData() {
@@ -34,7 +38,7 @@ class PhoneSound {
   }
 }
 
-test("a tap lets sounds be heard, also after a call, and none comes late", async () => {
+test("a tap lets sounds be heard, also after a call and in the next room, and none comes late", async () => {
   vi.useFakeTimers();
   vi.stubGlobal("AudioContext", PhoneSound);
   const waking = wakeSoundsByTaps();
@@ -56,4 +60,6 @@ test("a tap lets sounds be heard, also after a call, and none comes late", async
   tap();
   expect(await heardOfOneMore()).toBe(2);
   waking.dispose();
+  expect(PhoneSound.newest.state).toBe("suspended");
+  expect(await heardOfOneMore()).toBe(3);
 });

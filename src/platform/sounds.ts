@@ -14,14 +14,17 @@ function wakeContext(): AudioContext {
 
 /**
  * An iPhone lets sounds be heard only once a tap has woken them, and again after a call or another app: until the answer is
- * disposed, each tap does.
+ * disposed, each tap does. Then they sleep, which spares the battery; what plays later wakes them without a tap.
  */
 export function wakeSoundsByTaps(): Disposable {
   const ends = new AbortController();
   const wake = () => "AudioContext" in globalThis && wakeContext(); // one in lockdown has none
   for (const tap of ["touchend", "click"])
     document.addEventListener(tap, wake, { capture: true, passive: true, signal: ends.signal });
-  return disposable(() => ends.abort());
+  return disposable(() => {
+    ends.abort();
+    context?.suspend().catch(() => {});
+  });
 }
 
 /** Plays a short sound over whatever else is heard, which goes on. Throws when the file is none that it can play. */

@@ -77,6 +77,8 @@ class Router {
   );
 
   private readonly missPages = renewAtSecondFailure();
+  /** Grows when the user goes back where no page closes. */
+  private timesLeft = 0;
   private above: UpperFloors = {
     findPage: () => undefined,
     loadPages: () => undefined,
@@ -111,10 +113,16 @@ class Router {
    * question or page opened over what he does now.
    */
   markPlace(): () => boolean {
+    const { timesLeft } = this;
     const { top } = this.stack;
     const shownTab = () => this.isCurrentPath(mainPath) && this.above.mainTabs()?.path; // below a page it may change by itself
     const tab = shownTab();
-    return () => this.stack.top === top && shownTab() === tab;
+    return () => this.timesLeft === timesLeft && this.stack.top === top && shownTab() === tab;
+  }
+
+  /** The user no longer wants what he has asked for here, though he stays. */
+  leavePlace(): void {
+    this.timesLeft++;
   }
 
   /**
@@ -122,9 +130,13 @@ class Router {
    * when the app has changed the main tab by itself.
    */
   markPlaceForPage(): () => boolean {
+    const { timesLeft } = this;
     const { topAsked } = this.stack;
     const tab = this.above.mainTabs()?.chosenPath;
-    return () => this.stack.topAsked === topAsked && this.above.mainTabs()?.chosenPath === tab;
+    return () =>
+      this.timesLeft === timesLeft &&
+      this.stack.topAsked === topAsked &&
+      this.above.mainTabs()?.chosenPath === tab;
   }
 
   /** Whether the user has this main tab before him, with no page above it. */

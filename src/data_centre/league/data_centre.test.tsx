@@ -104,10 +104,9 @@ test("a round stays in view, and what is chosen is a round, wherever a newer sch
 });
 
 test.each([
-  ["is that of the matches in view", 0, 1489, "常规赛"],
-  ["is the last one where the list ends", 0, 1490, "总决赛"],
-  ["is the one at the top where each has a header", 30, 1550, "常规赛"],
-])("the part of a season that a schedule names %s", async (_, headerHeight, scrollTop, named) => {
+  ["is that of the matches at the top", 1950, "常规赛"],
+  ["is the last one where the list can go no further", 1999.8, "总决赛"],
+])("the part of a season that a schedule names %s", async (_, scrollTop, named) => {
   const parts = [
     { round: "常规赛", list: Array(40).fill({}) },
     { round: "总决赛", list: [{}] },
@@ -117,10 +116,11 @@ test.each([
   const matchesOf = ({ list }: ScheduleRoundModel) =>
     list.map(() => ({ matchTime: "", state: "over" as const }));
   const fetch = () => fetchLeagueSchedule(7, "2026");
-  const schedule = openController(new ScheduleController(fetch, { nameOf, matchesOf, headerHeight }));
+  const schedule = openController(new ScheduleController(fetch, { nameOf, matchesOf, headerHeight: 0 }));
   await vi.waitFor(() => expect(schedule.names).toHaveLength(2));
   const list = document.createElement("div");
-  Object.defineProperties(list, { clientHeight: { value: 600 }, scrollTop: { value: scrollTop } });
+  const sizes = { clientHeight: 600, scrollHeight: 2_600, scrollTop };
+  for (const [name, value] of Object.entries(sizes)) Object.defineProperty(list, name, { value });
   schedule.scroll.attach(list);
   schedule.scroll.userScrolls.emit(1);
   expect(schedule.names[schedule.selected]).toBe(named);

@@ -32,6 +32,10 @@ test("a host points at one button at a time, and only at what the user sees", ()
   vi.advanceTimersByTime(3_000);
   expect(tip.shown).toBeNull();
 
+  const onLeaving = tip.offer("cart", {} as HTMLElement); // the room is back before its old page has gone
   onWriting();
+  expect(point(cart)).toBe("cart");
+  onLeaving();
+  tip.hide();
   expect(point(cart)).toBeNull();
 });

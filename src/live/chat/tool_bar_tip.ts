@@ -36,10 +36,10 @@ export class ToolBarTip extends Controller {
     this.own(this.live.room.heard.on((message) => this.hear(message)));
   }
 
-  /** The user sees a button. Gives what to do when it goes. */
+  /** The user sees a button. Gives what to do when it goes, maybe after the next one has come. */
   offer(name: TippedButton, button: HTMLElement): () => void {
     this.buttons.set(name, button);
-    return () => void this.buttons.delete(name);
+    return () => void (this.buttons.get(name) === button && this.buttons.delete(name));
   }
 
   readonly hide = (): void => {

@@ -37,16 +37,29 @@ export const dismissLoadingOverlay = (): void => shown.clear();
 
 const momentMs = 300;
 
+/** What the user waits for. */
+const waits = new Set<Disposable>();
+
 /** Shows that something is under way until the answer is disposed; nothing when that is in a moment. */
 export function showLoadingSoon(): Disposable {
   let overlay: Disposable | undefined;
   const showing = setTimeout(() => {
     overlay = showLoadingOverlay();
   }, momentMs);
-  return disposable(() => {
+  const wait = disposable(() => {
+    waits.delete(wait);
     clearTimeout(showing);
     overlay?.dispose(); // and no other, which may have taken its place
   });
+  waits.add(wait);
+  return wait;
+}
+
+/** The user waits no longer. False when he didn't. */
+export function endWaits(): boolean {
+  const hasWaited = waits.size > 0;
+  for (const wait of waits) wait.dispose();
+  return hasWaited;
 }
 
 /** Shows that `work` is under way, also when the user has left the page that began it. */

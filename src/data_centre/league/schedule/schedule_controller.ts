@@ -92,12 +92,10 @@ export class ScheduleController<Round> extends Controller {
   }
 
   private syncRoundFromScroll(): void {
-    const { scrollTop, clientHeight } = this.scroll.element!;
-    const last = this.ranges.length - 1;
-    const end = roundHeaderHeight + (this.ranges[last]?.end ?? 0) + leastRoomBelow - clientHeight;
-    // One bar for all names the last part as soon as the page ends with it, however short that is.
-    const isAtEnd = this.shape.headerHeight === 0 && end > 0 && scrollTop >= end - 0.5;
-    const index = isAtEnd ? last : sectionAt(this.ranges, scrollTop);
+    const { scrollTop, scrollHeight, clientHeight } = this.scroll.element!;
+    // There the last one is at the top, but for a part of a point.
+    const isAtEnd = scrollTop + clientHeight > scrollHeight - 1;
+    const index = isAtEnd ? this.ranges.length - 1 : sectionAt(this.ranges, scrollTop);
     if (index < 0 || index === this.selected) return;
     this.selected = index;
     this.notify();
