@@ -594,6 +594,18 @@ test.each([12, 40])(
   },
 );
 
+test("who taps to pay once more while the page that sells it lags behind the books waits, and isn't asked", async () => {
+  for (const seconds of [12, 15]) {
+    deliveryMs = seconds * 1_000;
+    await startWith();
+    payWithoutAWord(0);
+    await tapToPay(buyOfExpert, "wechat");
+    void phone.sheet!.confirmPay();
+    await rest(20_000);
+    expect([phone.questions, told, phone.sheet]).toEqual([[], ["paid"], null]);
+  }
+});
+
 test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {

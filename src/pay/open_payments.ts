@@ -236,11 +236,12 @@ export class OpenPayments extends Service {
    */
   private async askPage(payment: PendingPayment, found: PaymentOutcome): Promise<boolean | null> {
     const ask = this.awaited.get(payment.key)?.checkIsBought;
-    const isWorthIt = found === "paid" || payment.deniedSince !== "" || this.sheetFor(payment);
-    if (!ask || !isWorthIt) return null;
+    const isSheetOpen = this.sheetFor(payment) !== undefined;
+    if (!ask || !(found === "paid" || payment.deniedSince !== "" || isSheetOpen)) return null;
+    const mayComeSoon = found === "paid" || (found === "booked" && isSheetOpen);
     return lookPatiently(
       () => Unasked.run(ask),
-      (isBought) => found === "paid" && isBought === false,
+      (isBought) => mayComeSoon && isBought === false,
     );
   }
 

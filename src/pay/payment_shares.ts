@@ -58,7 +58,7 @@ export function shareOut(
     const share = shares.get(payment);
     if (share === "whole") return "paid";
     // The page that has denied a purchase may lag behind the books, where nobody else has made it.
-    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "open";
+    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "booked";
     if (share) return buys || mayBuy(payment) ? "arrived" : "paid";
     const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
     return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";

@@ -56,11 +56,14 @@ export type PaymentOutcome =
   | "found"
   /** Nothing is there yet. */
   | "open"
+  /** The books show it, but the page that sells it doesn't yet. */
+  | "booked"
   /** Nobody could look. */
   | "unknown";
 
 /** There is nothing to tell the user yet. */
-export const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
+export const isOpen = (outcome: PaymentOutcome) =>
+  outcome === "open" || outcome === "booked" || outcome === "unknown";
 
 /** Nothing more becomes of it. */
 export const hasEnded = (end: PendingPayment["end"]): end is "paid" | "unpaid" | "found" =>
