@@ -186,6 +186,14 @@ async function recharge(): Promise<void> {
   page.dispose();
 }
 
+/** As one of the things costs. */
+async function rechargeAsMuch(): Promise<void> {
+  const page = new RechargeController().init();
+  page.enterAmount(String(price));
+  await page.buyCustomAmount();
+  page.dispose();
+}
+
 type Purchase = () => Promise<void>;
 
 const channels = [
@@ -557,12 +565,7 @@ test.each([
     const payments = comeBackWithoutAWord();
     await tapToPay(buyVip, "wechat");
     closeSheet();
-    await tapToPay(async () => {
-      const page = new RechargeController().init();
-      page.enterAmount(String(price));
-      await page.buyCustomAmount();
-      page.dispose();
-    }, "wechat");
+    await tapToPay(rechargeAsMuch, "wechat");
     closeSheet();
     demo("POST /demo/pay", { payment: payments[paid] });
     await rest(60_000);
@@ -634,6 +637,41 @@ test("who seems not to have left for 支付宝 may pay at once in another way, a
   await tapToPay(buyVip, "wechat");
   await rest(60_000);
   expect([phone.questions, diamondsOf(user), told]).toEqual([[], 0, ["success", "您之前的支付已到账"]]);
+});
+
+test.each([
+  ["before he taps to pay again", 0, ["支付结果待确认"]],
+  ["while that tap orders", 5_000, []],
+])("who leaves for 支付宝 after all, %s, makes no second payment unasked", async (_, afterMs, questions) => {
+  demo("POST /demo/pay_types", { alipay: 11 });
+  await startWith();
+  phone.openPage = async (page) => {
+    setTimeout(() => demo("POST /demo/pay", { payment: JSON.stringify(page) }), 20_000);
+    return false;
+  };
+  await tapToPay(buyVip, "alipay");
+  const secondPayments = comeBackWithoutAWord();
+  setTimeout(() => AppState.changes.emit("paused"), afterMs);
+  lookMs = 4_000;
+  await rest(1);
+  await tapToPay(buyVip, "wechat");
+  await rest(60_000);
+  expect([phone.questions, secondPayments, told.length]).toEqual([questions, [], 1]);
+});
+
+test("who has no 支付宝, and then recharges as much in another way, hears of it at once", async () => {
+  demo("POST /demo/pay_types", { alipay: 11 });
+  await startWith();
+  phone.openPage = async () => false;
+  await tapToPay(buyVip, "alipay");
+  closeSheet();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    AppState.changes.emit("paused");
+    demo("POST /demo/pay", { payment });
+    return "accepted";
+  });
+  await tapToPay(rechargeAsMuch, "wechat");
+  expect([phone.sheet, diamondsOf(user)]).toEqual([null, price]);
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {

@@ -68,7 +68,7 @@ export class OpenPayments extends Service {
   private readonly nextLook = this.own(new MutableDisposable());
 
   override onInit(): void {
-    this.own(AppState.changes.on((state) => state === "resumed" && this.lookNow()));
+    this.own(AppState.changes.on((state) => (state === "resumed" ? this.lookNow() : this.onLeft())));
     this.own(Session.changes.on(() => this.lookNow()));
     this.own(StorageService.changedElsewhere.on(() => this.hearOtherWindows()));
     this.lookNow(); // an earlier start may have left some
@@ -172,6 +172,12 @@ export class OpenPayments extends Service {
     this.keepWatch();
     if (this.nextLook.value)
       for (const ms of [0, 1_000, 3_000, 8_000]) this.after(ms, () => this.lookByItself());
+  }
+
+  /** Who leaves after all may do so for the payment that he has begun last: from now on it is open like every other. */
+  private onLeft(): void {
+    const last = KeptPayments.mine.findLast(({ amount }) => amount > 0);
+    if (last?.hasStayed) KeptPayments.change(last, { isSetAside: false, hasStayed: false });
   }
 
   /** Looks while there is something to look for. The longer it takes, the less likely it ends in the next seconds. */

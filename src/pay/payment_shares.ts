@@ -50,7 +50,12 @@ export function shareOut(
   /** What came as a recharge may be for a purchase, which is entered after its money, unless nobody has paid for that. */
   const mayBuy = ({ diamonds }: PendingPayment) =>
     unsettled.some(
-      (other) => other.buys && !other.isDenied && other.diamonds === diamonds && !shares.has(other),
+      (other) =>
+        other.buys &&
+        !other.isDenied &&
+        !other.hasStayed &&
+        other.diamonds === diamonds &&
+        !shares.has(other),
     );
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
     const { buys, cost, begunAt, since, deniedSince, end } = payment;

@@ -28,6 +28,8 @@ export const PendingPayment = record({
   isDenied: bool,
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
+  /** He seems not to have left the app for it, and is free to pay once more as long as he hasn't. */
+  hasStayed: bool,
   /** What the user knows of what has become of it. Empty at first; after "arrived" there may be more to come. */
   end: text as Schema<PaymentOutcome | "">,
 });
