@@ -503,13 +503,15 @@ test("money for what he was about to pay once more isn't taken for that of anoth
 });
 
 test.each([
-  ["ahead", 3],
-  ["back", -3],
-])("a date that is put %s while he pays makes nobody pay twice", async (_, days) => {
+  ["ahead", 3, () => {}],
+  ["back", -3, () => {}],
+  ["ahead in the phone's settings", 3, () => AppState.changes.emit("resumed")],
+])("a date that is put %s while he pays makes nobody pay twice", async (_, days, comeBack) => {
   await startWith();
   payWithoutAWord(20_000);
   await tapToPay(buyVip, "wechat");
   vi.setSystemTime(Date.now() + days * 86_400_000);
+  comeBack();
   await tapToPay(buyVip, "wechat");
   expect([phone.questions, phone.sheet]).toEqual([["支付结果待确认"], null]);
   await rest(60_000);
@@ -524,6 +526,21 @@ test("after a leap of the date while he pays, the next start of the app still kn
   await rest(10_000);
   const [kept] = JSON.parse(StorageService.getString("openPayments"));
   expect(Date.now() - kept.begunAt).toBeLessThan(60_000);
+});
+
+test("a payment that was given up is forgotten after a day, although the phone has slept for most of it", async () => {
+  await startWith();
+  comeBackWithoutAWord();
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  for (let sleeps = 0; sleeps < 4; sleeps++) {
+    AppState.changes.emit("paused");
+    vi.setSystemTime(Date.now() + 7 * 3_600_000); // the browser's own clock stands still meanwhile
+    AppState.changes.emit("resumed");
+    await rest(60_000);
+  }
+  await tapToPay(buyVip, "wechat");
+  expect([phone.questions, phone.sheet === null]).toEqual([[], false]);
 });
 
 test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
