@@ -90,12 +90,25 @@ test("a phone whose keychain is broken and that gets no keys for the backend sho
   await seeMatches(page);
 });
 
+const startedAnew = /\?\d+$/; // of "/" the browser may have kept the last release
+
+test.each([/head_start-.*js$/, /react-.*js$/, /app-.*css$/])(
+  "a start whose file %s gets lost once begins anew by itself",
+  async (lost) => {
+    const page = await openApp();
+    await page.route(lost, (route) => route.abort(), { times: 1 });
+    await page.reload();
+    await seeMatches(page);
+  },
+);
+
 test.each([/react-.*js$/, /app-.*css$/])(
   "a start whose file %s doesn't come can be tried again",
   async (lost) => {
     const page = await openApp();
     await page.route(lost, (route) => route.abort());
     await page.reload();
+    await page.waitForURL(startedAnew); // by itself
     const retry = page.getByText("轻触重新加载");
     await retry.waitFor({ state: "attached" });
     await page.evaluate(() => {
@@ -104,7 +117,6 @@ test.each([/react-.*js$/, /app-.*css$/])(
     await page.unrouteAll();
     await retry.tap();
     await seeMatches(page);
-    expect(page.url()).toMatch(/\?\d+$/); // of "/" the browser may have kept the last release
   },
 );
 
