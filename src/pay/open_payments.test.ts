@@ -626,6 +626,23 @@ test("who taps to pay once more while the page that sells it lags behind the boo
   }
 });
 
+test("who has paid doesn't pay again unasked, although his channel denies it and the page that sells it is late", async () => {
+  deliveryMs = 40_000;
+  await startWith();
+  const pay = vi.fn(async ({ payment }) => {
+    demo("POST /demo/pay", { payment });
+    return "cancelled" as const;
+  });
+  VendorScreens.standIn.fill(pay);
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  await rest(0);
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(90_000);
+  expect(pay).toHaveBeenCalledOnce();
+  expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
+});
+
 test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {

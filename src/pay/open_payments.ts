@@ -143,7 +143,7 @@ export class OpenPayments extends Service {
     if (outcome === "unknown" && isStillHere()) await onNobodyKnows(openOutcomeText);
     if (outcome === "unknown" || isNews(outcome)) return false;
     if (last.isSetAside) return true;
-    if (last.isDenied) {
+    if (last.isDenied && outcome !== "booked") {
       this.settle(last, "unpaid");
       return this.mayPayAgain(thing, ask); // there may be one before it
     }
@@ -234,7 +234,8 @@ export class OpenPayments extends Service {
       const found = outcomes.get(payment.key) ?? "unknown";
       const isBought = await this.askPage(payment, found);
       if (found === "paid" && isBought === false) {
-        KeptPayments.change(payment, { deniedSince: moves?.at(-1)?.id }); // something else has cost as much
+        // Something else has cost as much; or the page is late, and a channel that has denied the payment was wrong.
+        KeptPayments.change(payment, { deniedSince: moves?.at(-1)?.id, isDenied: false });
         return this.findOutcomes(inPoints);
       }
       outcomes.set(payment.key, endOf(found, isBought === true, payment.isDenied));
