@@ -6,8 +6,9 @@ const code: Record<string, string> = {
   "/assets/part.js": 'import"./page.js";',
 };
 
-test("a script runs once all is there that it imports, though some of it is lost or somebody else has answered", async () => {
+test("where a lost script stays lost, one runs once all is there that it imports, though some of it is lost or somebody else has answered", async () => {
   vi.useFakeTimers();
+  vi.stubGlobal("navigator", { userAgent: "Chrome/109.0.0.0 Mobile" });
   const asked: string[] = [];
   const lost = ["/assets/part.js"];
   const kept = new Map([["/assets/page.js", "<h1>Wi-Fi</h1>"]]);

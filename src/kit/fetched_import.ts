@@ -14,28 +14,48 @@ const arrivals = new Map(
 );
 
 /**
- * Stands in the built app around each `import()` (`vite/fetched_imports.ts`). Up to Chromium 153 a script that didn't come once
- * never comes any more until the app starts anew. `fetch` forgets its failures, and what it has got, `import()` takes out of
- * the browser's cache: so first everything is fetched that the script needs.
+ * Stands in the built app around each `import()` (`vite/fetched_imports.ts`). Where a script that didn't come once never comes
+ * any more until the app starts anew, everything is fetched first that it needs: `fetch` forgets its failures, and what it has
+ * got, `import()` takes out of the browser's cache. Elsewhere that would only take time, and is done after a failure.
  */
 export async function importFetched<T>(load: () => Promise<T>, files: string[]): Promise<T> {
+  const addresses = files.map((file) => `/${file}`);
+  if (asksAgain()) {
+    const [styles, scripts] = [addresses.filter(isStyle), addresses.filter((address) => !isStyle(address))];
+    for (const address of scripts) if (!findLink(address)) addLink("modulepreload", address);
+    await Promise.all(styles.map(arrivalOf));
+    try {
+      return await load();
+    } catch {
+      // The browser may also have kept a café's login page in its place.
+    }
+  }
   const wanted = new Set<string>();
-  const fetchAll = (addresses: string[]): Promise<unknown> =>
+  const fetchAll = (more: string[]): Promise<unknown> =>
     Promise.all(
-      addresses.map(async (address) => {
+      more.map(async (address) => {
         if (wanted.has(address)) return; // files may import one another
         wanted.add(address);
         await fetchAll(await arrivalOf(address));
       }),
     );
-  await fetchAll(files.map((file) => `/${file}`));
+  await fetchAll(addresses);
   return load();
 }
+
+/** Safari does, Chromium from 154 on, and Firefox doesn't. */
+function asksAgain(): boolean {
+  const { userAgent } = navigator;
+  const [, version] = /Chrome\/(\d+)/.exec(userAgent) ?? [];
+  return version ? Number(version) > 153 : userAgent.includes("AppleWebKit");
+}
+
+const isStyle = (address: string) => address.endsWith("css");
 
 function arrivalOf(address: string): Promise<string[]> {
   let arrival = arrivals.get(address);
   if (!arrival) {
-    arrival = address.endsWith("css") ? addStyles(address) : fetchScript(address);
+    arrival = isStyle(address) ? addStyles(address) : fetchScript(address);
     arrivals.set(address, arrival);
     arrival.catch(() => arrivals.delete(address)); // whoever needs it asks again
   }
@@ -56,19 +76,26 @@ async function addStyles(address: string): Promise<string[]> {
 }
 
 async function haveStylesCome(address: string): Promise<boolean> {
-  const link = document.createElement("link");
-  link.rel = "stylesheet";
-  link.crossOrigin = "";
-  link.href = address;
-  const lost = document.querySelector(`link[href="${address}"]`);
-  // Not into the head: as long as one there is on its way, Safari draws nothing new.
-  if (lost) lost.replaceWith(link);
-  else (document.body ?? document.head).append(link);
+  const link = addLink("stylesheet", address);
   await new Promise((end) => {
     link.onload = end;
     link.onerror = end;
   });
   return Boolean(link.sheet?.cssRules.length); // Chromium says of an empty one, and of what is none, that it has come
+}
+
+const findLink = (address: string) => document.querySelector(`link[href="${address}"]`);
+
+function addLink(rel: string, address: string): HTMLLinkElement {
+  const link = document.createElement("link");
+  link.rel = rel;
+  link.crossOrigin = "";
+  link.href = address;
+  const lost = findLink(address);
+  // Not into the head: as long as a style sheet there is on its way, Safari draws nothing new.
+  if (lost) lost.replaceWith(link);
+  else (document.body ?? document.head).append(link);
+  return link;
 }
 
 async function fetchAnew(address: string): Promise<string> {

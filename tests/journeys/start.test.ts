@@ -34,7 +34,7 @@ test("without the backend the tabs are there, and pages say what is wrong until 
 test.skipIf(process.env.APP_URL).each([
   ["/match", "[data-match]"],
   ["/home", "section button b"],
-])("the first matches of %s wait for less than 130 KB of scripts", async (path, matches) => {
+])("the first matches of %s wait for less than 131 KB of scripts", async (path, matches) => {
   await demo("start_tab", { path });
   const page = await openApp();
   await page.locator(matches).first().waitFor();
@@ -61,7 +61,7 @@ test.skipIf(process.env.APP_URL).each([
   const sizes = await Promise.all(
     [...new Set(scripts)].map(async (address) => gzipSync(await (await fetch(address)).arrayBuffer()).length),
   );
-  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(130_000);
+  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(131_000);
 });
 
 test("on a slow line a tap in the first seconds shows that it counts, and then opens its page", async () => {
