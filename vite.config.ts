@@ -21,7 +21,7 @@ const contentSecurityPolicy: Plugin = {
   configResolved: ({ env }) => {
     if (env.VITE_BACKEND === "demo") otherHosts = "https: http:";
   },
-  transformIndexHtml: () => [
+  transformIndexHtml: (html) => [
     {
       tag: "meta",
       injectTo: "head-prepend",
@@ -29,7 +29,7 @@ const contentSecurityPolicy: Plugin = {
         "http-equiv": "Content-Security-Policy",
         content: [
           "default-src 'self'",
-          "script-src 'self' 'wasm-unsafe-eval'",
+          ["script-src 'self' 'wasm-unsafe-eval'", ...inlineScriptsOf(html)].join(" "),
           "style-src 'self' 'unsafe-inline'",
           "img-src 'self' https: data: blob:",
           "media-src 'self' https: blob:",
@@ -43,6 +43,11 @@ const contentSecurityPolicy: Plugin = {
     },
   ],
 };
+
+const inlineScriptsOf = (html: string) =>
+  [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(
+    ([, code = ""]) => `'sha256-${createHash("sha256").update(code).digest("base64")}'`,
+  );
 
 /** What the app imports on demand and elsewhere at once would come at once. */
 const lateFilesComeLate: Plugin = {

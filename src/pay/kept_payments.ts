@@ -35,12 +35,18 @@ export const KeptPayments = {
   },
 
   /** The next start of the app knows nothing of a leap of the phone's clock: it finds the dates that go with the new one. */
-  followClock(): void {
+  followClock(leastMs = leapMs): void {
     const payments = readAll();
     const hasLeapt = readStored().some(
-      ({ begunAt }, at) => Math.abs(payments[at]!.begunAt - begunAt) > leapMs,
+      ({ begunAt }, at) => Math.abs(payments[at]!.begunAt - begunAt) > leastMs,
     );
     if (hasLeapt) write(payments);
+  },
+
+  /** The browser's clock may have stood still while the app was away, since the phone slept: only days are a leap then. */
+  countSleep(): void {
+    KeptPayments.followClock(keptMs);
+    beginnings.clear();
   },
 
   add(payment: PendingPayment): void {

@@ -186,6 +186,14 @@ async function recharge(): Promise<void> {
   page.dispose();
 }
 
+/** As one of the things costs. */
+async function rechargeAsMuch(): Promise<void> {
+  const page = new RechargeController().init();
+  page.enterAmount(String(price));
+  await page.buyCustomAmount();
+  page.dispose();
+}
+
 type Purchase = () => Promise<void>;
 
 const channels = [
@@ -495,13 +503,15 @@ test("money for what he was about to pay once more isn't taken for that of anoth
 });
 
 test.each([
-  ["ahead", 3],
-  ["back", -3],
-])("a date that is put %s while he pays makes nobody pay twice", async (_, days) => {
+  ["ahead", 3, () => {}],
+  ["back", -3, () => {}],
+  ["ahead in the phone's settings", 3, () => AppState.changes.emit("resumed")],
+])("a date that is put %s while he pays makes nobody pay twice", async (_, days, comeBack) => {
   await startWith();
   payWithoutAWord(20_000);
   await tapToPay(buyVip, "wechat");
   vi.setSystemTime(Date.now() + days * 86_400_000);
+  comeBack();
   await tapToPay(buyVip, "wechat");
   expect([phone.questions, phone.sheet]).toEqual([["支付结果待确认"], null]);
   await rest(60_000);
@@ -516,6 +526,21 @@ test("after a leap of the date while he pays, the next start of the app still kn
   await rest(10_000);
   const [kept] = JSON.parse(StorageService.getString("openPayments"));
   expect(Date.now() - kept.begunAt).toBeLessThan(60_000);
+});
+
+test("a payment that was given up is forgotten after a day, although the phone has slept for most of it", async () => {
+  await startWith();
+  comeBackWithoutAWord();
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  for (let sleeps = 0; sleeps < 4; sleeps++) {
+    AppState.changes.emit("paused");
+    vi.setSystemTime(Date.now() + 7 * 3_600_000); // the browser's own clock stands still meanwhile
+    AppState.changes.emit("resumed");
+    await rest(60_000);
+  }
+  await tapToPay(buyVip, "wechat");
+  expect([phone.questions, phone.sheet === null]).toEqual([[], false]);
 });
 
 test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
@@ -557,12 +582,7 @@ test.each([
     const payments = comeBackWithoutAWord();
     await tapToPay(buyVip, "wechat");
     closeSheet();
-    await tapToPay(async () => {
-      const page = new RechargeController().init();
-      page.enterAmount(String(price));
-      await page.buyCustomAmount();
-      page.dispose();
-    }, "wechat");
+    await tapToPay(rechargeAsMuch, "wechat");
     closeSheet();
     demo("POST /demo/pay", { payment: payments[paid] });
     await rest(60_000);
@@ -594,6 +614,18 @@ test.each([12, 40])(
   },
 );
 
+test("who taps to pay once more while the page that sells it lags behind the books waits, and isn't asked", async () => {
+  for (const seconds of [12, 15]) {
+    deliveryMs = seconds * 1_000;
+    await startWith();
+    payWithoutAWord(0);
+    await tapToPay(buyOfExpert, "wechat");
+    void phone.sheet!.confirmPay();
+    await rest(20_000);
+    expect([phone.questions, told, phone.sheet]).toEqual([[], ["paid"], null]);
+  }
+});
+
 test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
@@ -622,6 +654,41 @@ test("who seems not to have left for 支付宝 may pay at once in another way, a
   await tapToPay(buyVip, "wechat");
   await rest(60_000);
   expect([phone.questions, diamondsOf(user), told]).toEqual([[], 0, ["success", "您之前的支付已到账"]]);
+});
+
+test.each([
+  ["before he taps to pay again", 0, ["支付结果待确认"]],
+  ["while that tap orders", 5_000, []],
+])("who leaves for 支付宝 after all, %s, makes no second payment unasked", async (_, afterMs, questions) => {
+  demo("POST /demo/pay_types", { alipay: 11 });
+  await startWith();
+  phone.openPage = async (page) => {
+    setTimeout(() => demo("POST /demo/pay", { payment: JSON.stringify(page) }), 20_000);
+    return false;
+  };
+  await tapToPay(buyVip, "alipay");
+  const secondPayments = comeBackWithoutAWord();
+  setTimeout(() => AppState.changes.emit("paused"), afterMs);
+  lookMs = 4_000;
+  await rest(1);
+  await tapToPay(buyVip, "wechat");
+  await rest(60_000);
+  expect([phone.questions, secondPayments, told.length]).toEqual([questions, [], 1]);
+});
+
+test("who has no 支付宝, and then recharges as much in another way, hears of it at once", async () => {
+  demo("POST /demo/pay_types", { alipay: 11 });
+  await startWith();
+  phone.openPage = async () => false;
+  await tapToPay(buyVip, "alipay");
+  closeSheet();
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    AppState.changes.emit("paused");
+    demo("POST /demo/pay", { payment });
+    return "accepted";
+  });
+  await tapToPay(rechargeAsMuch, "wechat");
+  expect([phone.sheet, diamondsOf(user)]).toEqual([null, price]);
 });
 
 test("a web page that has heard 取消 hears of it when the money comes after all", async () => {

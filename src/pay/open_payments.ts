@@ -68,7 +68,7 @@ export class OpenPayments extends Service {
   private readonly nextLook = this.own(new MutableDisposable());
 
   override onInit(): void {
-    this.own(AppState.changes.on((state) => state === "resumed" && this.lookNow()));
+    this.own(AppState.changes.on((state) => (state === "resumed" ? this.onResumed() : this.onLeft())));
     this.own(Session.changes.on(() => this.lookNow()));
     this.own(StorageService.changedElsewhere.on(() => this.hearOtherWindows()));
     this.lookNow(); // an earlier start may have left some
@@ -174,9 +174,19 @@ export class OpenPayments extends Service {
       for (const ms of [0, 1_000, 3_000, 8_000]) this.after(ms, () => this.lookByItself());
   }
 
+  private onResumed(): void {
+    KeptPayments.countSleep();
+    this.lookNow();
+  }
+
+  /** Who leaves after all may do so for the payment that he has begun last: from now on it is open like every other. */
+  private onLeft(): void {
+    const last = KeptPayments.mine.findLast(({ amount }) => amount > 0);
+    if (last?.hasStayed) KeptPayments.change(last, { isSetAside: false, hasStayed: false });
+  }
+
   /** Looks while there is something to look for. The longer it takes, the less likely it ends in the next seconds. */
   private keepWatch(): void {
-    KeptPayments.followClock();
     const last = KeptPayments.mine.findLast(({ end, isDenied }) => !hasEnded(end) && !isDenied);
     this.nextLook.clear();
     if (!last) return;
@@ -189,7 +199,9 @@ export class OpenPayments extends Service {
   }
 
   private lookByItself(): void {
-    if (AppState.current === "resumed") void this.looks.run(() => this.look());
+    if (AppState.current !== "resumed") return;
+    KeptPayments.followClock();
+    void this.looks.run(() => this.look());
   }
 
   async lookFor({ key }: PendingPayment): Promise<PaymentOutcome> {
@@ -236,11 +248,12 @@ export class OpenPayments extends Service {
    */
   private async askPage(payment: PendingPayment, found: PaymentOutcome): Promise<boolean | null> {
     const ask = this.awaited.get(payment.key)?.checkIsBought;
-    const isWorthIt = found === "paid" || payment.deniedSince !== "" || this.sheetFor(payment);
-    if (!ask || !isWorthIt) return null;
+    const isSheetOpen = this.sheetFor(payment) !== undefined;
+    if (!ask || !(found === "paid" || payment.deniedSince !== "" || isSheetOpen)) return null;
+    const mayComeSoon = found === "paid" || (found === "booked" && isSheetOpen);
     return lookPatiently(
       () => Unasked.run(ask),
-      (isBought) => found === "paid" && isBought === false,
+      (isBought) => mayComeSoon && isBought === false,
     );
   }
 

@@ -30,6 +30,7 @@ import { type ChannelOrder, runPayChannel } from "./pay_channels.ts";
 import { PayChoices } from "./pay_choices.ts";
 import { PaymentType, type PayOrderRequest, type PayResultType, saleKinds } from "./pay_types.ts";
 import {
+  hasEnded,
   isFor,
   isOpen,
   lastFor,
@@ -162,7 +163,7 @@ export class PayController extends PayChoices {
     if (!needsTopUp(bill))
       return this.payWithDiamonds({ ...terms, send: () => createOrder(request, params) });
     const reply = await createOrder(request, params, { forceUnified: true });
-    if (this.isClosed) return; // nothing is paid before the channel runs
+    if (this.isClosed || this.hasLeftAfterAll) return; // nothing is paid before the channel runs
     if (isOutcomeOpen(reply)) return showToastMessage("没有收到订单信息，尚未付款，请重试");
     if (!reply.success) return this.onRefused(reply);
     this.hadBefore = bill.available - this.paidHere;
@@ -221,7 +222,7 @@ export class PayController extends PayChoices {
     if (result === null) return void this.payments.settle(payment, "unpaid");
     const isDenied = result === "cancel" || result === "failure";
     if (isDenied) KeptPayments.change(payment, { isDenied });
-    if (result === "stayed") KeptPayments.change(payment, { isSetAside: true });
+    if (result === "stayed") KeptPayments.change(payment, { isSetAside: true, hasStayed: true });
     if (result === "stayed" || result === "unknown") return this.payments.lookNow();
     const isWaiting = () => !this.isClosed && this.isWaitedFor(payment);
     // What the channel says only tells how long to look.
@@ -239,6 +240,12 @@ export class PayController extends PayChoices {
       if (ticket.type === PaymentType.alipay) showToastMessage("支付取消");
     } else if (!isDenied || isUnknown) showToastMessage(openOutcomeText);
     else tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
+  }
+
+  /** For the last payment, since he has tapped to pay once more: the next tap asks him. */
+  private get hasLeftAfterAll(): boolean {
+    const last = lastFor(this.thing, KeptPayments.mine);
+    return last !== undefined && !hasEnded(last.end) && !last.isSetAside;
   }
 
   /** The user has heard nothing of it yet, nor begun to pay once more. */

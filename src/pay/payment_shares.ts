@@ -50,7 +50,12 @@ export function shareOut(
   /** What came as a recharge may be for a purchase, which is entered after its money, unless nobody has paid for that. */
   const mayBuy = ({ diamonds }: PendingPayment) =>
     unsettled.some(
-      (other) => other.buys && !other.isDenied && other.diamonds === diamonds && !shares.has(other),
+      (other) =>
+        other.buys &&
+        !other.isDenied &&
+        !other.hasStayed &&
+        other.diamonds === diamonds &&
+        !shares.has(other),
     );
   const outcomeOf = (payment: PendingPayment): PaymentOutcome => {
     const { buys, cost, begunAt, since, deniedSince, end } = payment;
@@ -58,7 +63,7 @@ export function shareOut(
     const share = shares.get(payment);
     if (share === "whole") return "paid";
     // The page that has denied a purchase may lag behind the books, where nobody else has made it.
-    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "open";
+    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "booked";
     if (share) return buys || mayBuy(payment) ? "arrived" : "paid";
     const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
     return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";

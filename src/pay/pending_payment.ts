@@ -28,6 +28,8 @@ export const PendingPayment = record({
   isDenied: bool,
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
+  /** He seems not to have left the app for it, and is free to pay once more as long as he hasn't. */
+  hasStayed: bool,
   /** What the user knows of what has become of it. Empty at first; after "arrived" there may be more to come. */
   end: text as Schema<PaymentOutcome | "">,
 });
@@ -56,11 +58,14 @@ export type PaymentOutcome =
   | "found"
   /** Nothing is there yet. */
   | "open"
+  /** The books show it, but the page that sells it doesn't yet. */
+  | "booked"
   /** Nobody could look. */
   | "unknown";
 
 /** There is nothing to tell the user yet. */
-export const isOpen = (outcome: PaymentOutcome) => outcome === "open" || outcome === "unknown";
+export const isOpen = (outcome: PaymentOutcome) =>
+  outcome === "open" || outcome === "booked" || outcome === "unknown";
 
 /** Nothing more becomes of it. */
 export const hasEnded = (end: PendingPayment["end"]): end is "paid" | "unpaid" | "found" =>

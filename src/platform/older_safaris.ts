@@ -1,4 +1,4 @@
-/** What iPhones of the last years lack, and the app can't do without. */
+/** What iPhones of the last years and Chromium 109 lack, and the app can't do without. */
 export function fillInForOlderSafaris(): void {
   URL.canParse ??= (address, base) => {
     try {

@@ -27,7 +27,7 @@ export const Photos = {
 };
 
 /** What the user has chosen comes soon after he is back. */
-const choosingMs = 2_000;
+const choosingMs = 3_000;
 
 /** Safari forgets an element that nothing holds, also while the user is still choosing. */
 const asking = new Set<HTMLInputElement>();
@@ -42,7 +42,7 @@ function choose(camera?: string): Promise<File | null> {
     input.onchange = () => resolve(input.files?.[0] ?? null);
     input.oncancel = () => resolve(null);
     // Chromium before 113 doesn't tell that he has turned back.
-    if (!("popover" in input))
+    if (!("popover" in input) && !isIPhone())
       addEventListener("focus", () => setTimeout(() => resolve(null), choosingMs), { once: true });
     input.click();
   }).finally(() => asking.delete(input));

@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { amountToPay, books, confirmPayment, findPlan, newcomer, regular, seePaySheet } from "./purchases.ts";
 import { follow, onTop, passLogin, see, tap } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -23,6 +24,10 @@ test("a visitor signs in to buy a plan, which is his although it doesn't come at
     Object.defineProperty(ScreenOrientation.prototype, "type", { value: "portrait-primary" }),
   );
   await page.setViewportSize({ width: 375, height: 260 });
+  const row = onTop(page).getByRole("button", { name: "优惠券" });
+  const { x, y } = (await row.boundingBox())!;
+  await (await fingerOn(page)).drag({ from: [x + 20, y + 20], to: [x + 20, y - 40] });
+  await expect.poll(async () => (await row.boundingBox())!.y).toBeLessThan(y - 20);
   await onTop(page).getByRole("textbox", { name: "口令码" }).tap({ timeout: 10_000 });
   await page.setViewportSize({ width: 375, height: 814 });
 

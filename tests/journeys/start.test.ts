@@ -1,3 +1,4 @@
+import type { ServerResponse } from "node:http";
 import { gzipSync } from "node:zlib";
 import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, test } from "vitest";
@@ -89,12 +90,25 @@ test("a phone whose keychain is broken and that gets no keys for the backend sho
   await seeMatches(page);
 });
 
+const startedAnew = /\?\d+$/; // of "/" the browser may have kept the last release
+
+test.each([/head_start-.*js$/, /react-.*js$/, /app-.*css$/])(
+  "a start whose file %s gets lost once begins anew by itself",
+  async (lost) => {
+    const page = await openApp();
+    await page.route(lost, (route) => route.abort(), { times: 1 });
+    await page.reload();
+    await seeMatches(page);
+  },
+);
+
 test.each([/react-.*js$/, /app-.*css$/])(
   "a start whose file %s doesn't come can be tried again",
   async (lost) => {
     const page = await openApp();
     await page.route(lost, (route) => route.abort());
     await page.reload();
+    await page.waitForURL(startedAnew); // by itself
     const retry = page.getByText("轻触重新加载");
     await retry.waitFor({ state: "attached" });
     await page.evaluate(() => {
@@ -103,23 +117,44 @@ test.each([/react-.*js$/, /app-.*css$/])(
     await page.unrouteAll();
     await retry.tap();
     await seeMatches(page);
-    expect(page.url()).toMatch(/\?\d+$/); // of "/" the browser may have kept the last release
   },
 );
 
-test("a start for whose files the browser has kept a café's login page can be tried again", async () => {
-  let isWell = false;
-  const address = await serveFiles((url, response) => {
-    if (isWell || !/^.assets.*(js|css)$/.test(url)) return false;
-    const page = { "content-type": "text/html", "last-modified": "Wed, 01 Jan 2025 00:00:00 GMT" };
-    return response.writeHead(200, page).end("<h1>Wi-Fi</h1>");
-  });
-  const page = await openApp();
-  await page.goto(address);
-  isWell = true;
-  await page.getByText("轻触重新加载").dispatchEvent("click");
-  await see(page, "使用须知");
-});
+const hang = () => true;
+const answerAsCafe = (response: ServerResponse) =>
+  response
+    .writeHead(200, { "content-type": "text/html", "last-modified": "Wed, 01 Jan 2025 00:00:00 GMT" })
+    .end("<h1>Wi-Fi</h1>");
+
+test.each([
+  ["that hang", hang, /^.assets/],
+  ["for which the browser keeps a café's login page", answerAsCafe, /./],
+])(
+  "a start with files %s can be tried again, also by who has tapped too early",
+  async (_, answer, lostLater) => {
+    let lost = /^.assets.*(js|css)$/;
+    let hasTapped = false;
+    let lostByTap = 0;
+    const address = await serveFiles((url, response) => {
+      hasTapped ||= url.startsWith("/?");
+      if (!lost.test(url)) return false;
+      if (hasTapped) lostByTap++;
+      return answer(response);
+    });
+    const page = await openApp();
+    await page.goto(address, { waitUntil: "commit" });
+    const retry = page.getByText("轻触重新加载");
+    await retry.waitFor({ state: "attached" });
+    lost = lostLater;
+    await retry.dispatchEvent("click");
+    await expect.poll(() => lostByTap).toBeGreaterThan(0);
+    lost = /^$/;
+    await retry.dispatchEvent("click");
+    await see(page, "使用须知");
+    await page.goto(address);
+    await see(page, "使用须知");
+  },
+);
 
 test("a page for which a café's login page has answered stands there whole when the line is well again", async () => {
   const page = await openApp();

@@ -38,6 +38,7 @@ async function compose({ meta, memoryLogs, files, fileLogLimit }: LogBundle): Pr
   return lines.join("\n");
 }
 
+// No look-behinds: iPhones below iOS 16.4 can't read them, nor the file around them.
 const phoneNumbers = /(^|\D)(1[3-9]\d)[ -]?\d{4}[ -]?(\d{4})(?!\d)/g;
 /** Of a person: a region, the day of his birth, a number and a check digit. */
 const identityNumbers = /(^|\D)([1-9]\d{5})(?:19|20)\d\d[01]\d[0-3]\d\d{2}(\d[\dXx])(?!\d)/g;
