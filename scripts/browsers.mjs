@@ -1,4 +1,5 @@
 import { accessSync, constants } from "node:fs";
+import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
 
 /** @param {string} file */
@@ -53,6 +54,10 @@ export const chromiumOptions = () => ({
     ].join(),
   ],
 });
+
+/** The Chromium of phones whose browser isn't the newest. It stays there for every clone of the app. */
+export const oldChromium = join(homedir(), ".cache/sailanhui/chromium_109.0.6");
+export const hasOldChromium = () => canRun(oldChromium);
 
 /** Whether WebKit, which draws every page on an iPhone, can be driven here, on a screen that nobody sees. */
 export const hasWebKit = () => Boolean(findProgram("WebKitWebDriver") && findProgram("Xvfb"));

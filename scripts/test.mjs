@@ -1,11 +1,21 @@
-import { installChromium, installPackages, installWebKit, quickChecks, run, unitTests } from "./tools.mjs";
+import {
+  installChromium,
+  installOldChromium,
+  installPackages,
+  installWebKit,
+  quickChecks,
+  run,
+  unitTests,
+} from "./tools.mjs";
 
 const journeys = process.argv.slice(2).join(" ");
+const walks = (journey) => !journeys || journeys.includes(journey);
 
 installPackages();
 const hasBrowser = installChromium();
-if ((!journeys || journeys.includes("webkit")) && !installWebKit())
-  console.log("There is no WebKit here: its journey is left out.");
+if (walks("webkit") && !installWebKit()) console.log("There is no WebKit here: its journey is left out.");
+if (walks("old_chromium") && !installOldChromium())
+  console.log("There is no Chromium 109 here: its journey is left out.");
 const build = () => run("production build", "vite build", { env: { VITE_BACKEND: "demo" } });
 
 const results = journeys ? [await build()] : await Promise.all([...quickChecks(), build()]);
