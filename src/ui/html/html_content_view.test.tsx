@@ -53,7 +53,7 @@ test("what the text allows more width than a page has stays on the page, a table
     `<p style="max-width: ${limit};">a</p><table><tbody><tr><td style="max-width: 120px;">b</td></tr></tbody></table>`;
   expect(sanitized(html("677px"))).toBe(html("min(100%, 677px)"));
   expect(sanitized(html("none"))).toBe(html("min(100%, 100%)"));
-  expect(sanitized('<p style="margin: 0 8px 0 1em; max-width: 100%">a</p>')).toContain(
+  expect(sanitized('<p style="margin: 0 8px 0 1em; width: 677px">a</p>')).toContain(
     "max-width: min(100% - 1em - 8px, 100%)",
   );
 });

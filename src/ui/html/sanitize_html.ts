@@ -30,7 +30,7 @@ purifier.addHook("afterSanitizeAttributes", (node) => {
   }
   // The page may be narrower, also than "none". A table scrolls, and its cells know no share of a page.
   const { maxWidth, marginLeft, marginRight } = style;
-  if (!maxWidth || element.matches("td, th")) return;
+  if (!(maxWidth || marginLeft || marginRight) || element.matches("td, th")) return;
   const hasLength = (value: string) => /\d/.test(value);
   const room = ["100%", marginLeft, marginRight].filter(hasLength).join(" - ");
   style.maxWidth = `min(${room}, ${hasLength(maxWidth) ? maxWidth : "100%"})`;
