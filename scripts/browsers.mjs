@@ -1,3 +1,4 @@
+import { spawnSync } from "node:child_process";
 import { accessSync, constants } from "node:fs";
 import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
@@ -57,7 +58,10 @@ export const chromiumOptions = () => ({
 
 /** The Chromium of phones whose browser isn't the newest. It stays there for every clone of the app. */
 export const oldChromium = join(homedir(), ".cache/sailanhui/chromium_109.0.6");
-export const hasOldChromium = () => canRun(oldChromium);
+
+/** It needs some of the system's libraries. */
+export const hasOldChromium = () =>
+  spawnSync(oldChromium, ["--no-sandbox", "--dump-dom", "about:blank"], { timeout: 30_000 }).status === 0;
 
 /** Whether WebKit, which draws every page on an iPhone, can be driven here, on a screen that nobody sees. */
 export const hasWebKit = () => Boolean(findProgram("WebKitWebDriver") && findProgram("Xvfb"));

@@ -15,7 +15,7 @@ installPackages();
 const hasBrowser = installChromium();
 if (walks("webkit") && !installWebKit()) console.log("There is no WebKit here: its journey is left out.");
 if (walks("old_chromium") && !installOldChromium())
-  console.log("There is no Chromium 109 here: its journey is left out.");
+  console.log("Chromium 109 doesn't run here: its journey is left out.");
 const build = () => run("production build", "vite build", { env: { VITE_BACKEND: "demo" } });
 
 const results = journeys ? [await build()] : await Promise.all([...quickChecks(), build()]);

@@ -149,7 +149,7 @@ const oldChromiumSha512 =
 
 /** Tells whether there is one: it runs on Linux alone, and not on ARM. */
 export function installOldChromium() {
-  if (!hasOldChromium() && process.platform === "linux" && process.arch === "x64") fetchOldChromium();
+  if (!existsSync(oldChromium) && process.platform === "linux" && process.arch === "x64") fetchOldChromium();
   return hasOldChromium();
 }
 
