@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { AppRouter } from "../../core/navigation/app_router.ts";
+import { Session } from "../../core/session.ts";
 import { fakeBackend } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
@@ -43,4 +44,13 @@ test("nothing is ordered without the agreement", async () => {
   await buying;
   expect([controller.agreementAccepted, Toasts.current?.text]).toEqual([true, "请输入要充值的金额"]);
   expect(paid()).toEqual([]);
+});
+
+test("who asks again for the packages after his login has expired is led to the login", async () => {
+  const login = vi.fn(async () => false);
+  Session.askForLogin.fill(login);
+  Session.token = "old";
+  Session.noteRefused("old");
+  await openController(new RechargeController()).retryProducts();
+  expect(login).toHaveBeenCalled();
 });

@@ -1,5 +1,6 @@
 import { UserService } from "../../account/user_service.ts";
 import { AppConfigStore } from "../../core/config/config_store.ts";
+import { Session } from "../../core/session.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
@@ -51,6 +52,11 @@ export class RechargeController extends Controller {
     this.notify();
     this.couldNotLoad = !(await this.purchases.loadRechargeProducts());
     this.notify();
+  }
+
+  /** After a failure: an expired login may be its reason. */
+  async retryProducts(): Promise<void> {
+    if (await Session.ensureLoggedIn()) await this.loadProducts();
   }
 
   toggleAgreement(): void {

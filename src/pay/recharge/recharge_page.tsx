@@ -96,7 +96,7 @@ const CustomAmount = ({ controller }: Props) => (
 function Products({ controller }: Props) {
   if (controller.products.length === 0 && controller.couldNotLoad) {
     return (
-      <button type="button" className={styles.retry} onClick={() => controller.loadProducts()}>
+      <button type="button" className={styles.retry} onClick={() => controller.retryProducts()}>
         充值套餐加载失败，轻触重新加载
       </button>
     );
