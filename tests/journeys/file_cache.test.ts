@@ -50,7 +50,7 @@ test("pictures are stored again when something has held the database's files for
   const page = await openPage();
   await page.evaluate(holdDatabase);
   expect(await widthOf(page, "/icon_192.png")).toBe(192);
-  await page.evaluate(() => held.close());
+  await page.evaluate(() => held.abort());
   expect(await widthOf(page, "/icon_192.png")).toBe(192);
   await context.route("**/*.png", (route) => route.abort());
   expect(await widthOf(page, "/icon_192.png")).toBe(192);

@@ -133,8 +133,13 @@ export class HeadController implements ScrollDriver {
     const area = this.area.element!;
     const top = Math.max(area.scrollTop, this.way) + moved;
     this.measureRunway(); // rows that came above may need more of it at once, and a shorter one moves the area
-    area.scrollTop = top;
+    this.placeArea(top);
     this.area.tell("rowsPutBack");
+  }
+
+  /** In whole points: older browsers cut off the rest, and the list would follow at each return to its tab. */
+  private placeArea(top: number): void {
+    this.area.element!.scrollTop = Math.round(top);
   }
 
   private showHead(gone: number): void {
@@ -164,7 +169,7 @@ export class HeadController implements ScrollDriver {
     const isChanged = way !== this.way;
     const wasScrolled = this.gone > 0 || this.placed > 0;
     this.way = way;
-    if (wasGone) this.area.element!.scrollTop = this.way + this.placed;
+    if (wasGone) this.placeArea(this.way + this.placed);
     if (wasScrolled) this.followArea(); // reading where it stands would have the whole page laid out
     this.drawHead();
     if (isChanged) this.changes.emit(this.gone);
@@ -201,14 +206,13 @@ export class HeadController implements ScrollDriver {
     this.placed = element!.scrollTop;
     for (const sized of [element!, ...element!.children]) this.listSizes.observe(sized);
     this.measureRunway();
-    const area = this.area.element!;
     if (this.placed === 0) {
-      area.scrollTop = this.gone;
+      this.placeArea(this.gone);
       return;
     }
     // A list that is somewhere in its middle stays there, and the head goes instead.
     const seen = this.way - this.gone;
-    area.scrollTop = this.way + this.placed;
+    this.placeArea(this.way + this.placed);
     if (seen > 0) {
       for (const part of [this.parts!.head, this.parts!.body])
         part.animate([{ transform: `translateY(${seen}px)` }, {}], { duration: 250, easing: "ease-out" });

@@ -25,9 +25,11 @@ export function zoneOfRank(rank: number, zones: readonly QualifyingZoneModel[]):
 
 const isWhite = (colour: string): boolean => colour.toLowerCase() === white;
 
-/** The colour behind a row: a touch of the zone's own. */
+const veil = "rgb(255 255 255 / 94%)";
+
+/** The background of a row: a touch of the zone's own colour. Chromium 109 knows no `color-mix`. */
 export const tintOf = (colour: string): string =>
-  isWhite(colour) ? white : `color-mix(in srgb, ${colour} 6%, white)`;
+  isWhite(colour) ? white : `linear-gradient(${veil}, ${veil}), ${colour}`;
 
 /** The line above a row, as a border. */
 export const lineAbove = ({ colour, isBoundary }: ZoneOfRank): string =>
