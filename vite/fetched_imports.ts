@@ -5,7 +5,7 @@ const helper = "/src/kit/fetched_import.ts";
 
 const builtFile = /-[\w-]{8}\.(js|css)$/;
 
-/** Has the built app fetch what it imports on demand before it does so: `src/kit/fetched_import.ts` says why. */
+/** Has the built app get over lost scripts: puts `importFetched` around each `import()`, and tells it what to fetch. */
 export function fetchedImports(): Plugin {
   return {
     name: "fetched-imports",

@@ -659,7 +659,8 @@ test("who has closed the sheet hears that he has paid, although his channel deni
   expect(told).toEqual(["您之前的支付已到账"]);
 });
 
-test("who seems not to have left for 支付宝 may pay at once in another way, and hears of both when he has paid there", async () => {
+/** It seems not to open, and takes the money 20 s later. */
+async function payBySlowAlipay() {
   demo("POST /demo/pay_types", { alipay: 11 });
   await startWith();
   phone.openPage = async (page) => {
@@ -667,6 +668,10 @@ test("who seems not to have left for 支付宝 may pay at once in another way, a
     return false;
   };
   await tapToPay(buyVip, "alipay");
+}
+
+test("who seems not to have left for 支付宝 may pay at once in another way, and hears of both when he has paid there", async () => {
+  await payBySlowAlipay();
   payWithoutAWord(0);
   await tapToPay(buyVip, "wechat");
   await rest(60_000);
@@ -677,13 +682,7 @@ test.each([
   ["before he taps to pay again", 0, ["支付结果待确认"]],
   ["while that tap orders", 5_000, []],
 ])("who leaves for 支付宝 after all, %s, makes no second payment unasked", async (_, afterMs, questions) => {
-  demo("POST /demo/pay_types", { alipay: 11 });
-  await startWith();
-  phone.openPage = async (page) => {
-    setTimeout(() => demo("POST /demo/pay", { payment: JSON.stringify(page) }), 20_000);
-    return false;
-  };
-  await tapToPay(buyVip, "alipay");
+  await payBySlowAlipay();
   const secondPayments = comeBackWithoutAWord();
   setTimeout(() => AppState.changes.emit("paused"), afterMs);
   lookMs = 4_000;
