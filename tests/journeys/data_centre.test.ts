@@ -1,11 +1,11 @@
 import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { openApp } from "./app.ts";
-import { onTop, tap } from "./steps.ts";
+import { onTop, shownTabs, tap } from "./steps.ts";
 
 const openTab = (page: Page, name: string) => onTop(page).getByRole("tab", { name, exact: true }).tap();
 /** What stands in view of the open page. */
-const shown = (page: Page) => onTop(page).locator("[role=tabpanel]:not([inert])").last();
+const shown = (page: Page) => shownTabs(page).last();
 
 const seasonName = /^\d{4}$|^\d\d-\d\d$|^\d{4}-\d\d$/;
 

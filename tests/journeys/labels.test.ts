@@ -143,6 +143,7 @@ async function walkThrough(page: Page, ...places: string[]): Promise<string[]> {
   const faults: string[] = [];
   page.on("console", (line) => ["error", "warning"].includes(line.type()) && faults.push(line.text()));
   page.on("pageerror", (error) => faults.push(String(error)));
+  await page.addStyleTag({ content: "[aria-label=新消息] { display: none }" }); // it comes unasked, over any label
   const mainTabs = "首页,比赛,发现,消息,我的";
   for (const place of places) {
     const isMain = place === "/home";

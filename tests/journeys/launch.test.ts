@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { appUrl, demo, firstStart, openApp } from "./app.ts";
-import { onTop, see, seeOnTop, seePage, tap } from "./steps.ts";
+import { onTop, see, seeOnTop, seePage, tap, tapRow } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -98,9 +98,7 @@ test("a tapped notification opens its room over a pop-up that was faster, and th
 test("a new version is downloaded and installed, and then runs", async () => {
   await demo("release", { version: "1.9.0" });
   const page = await openApp("/my/about");
-  await onTop(page)
-    .getByRole("button", { name: /^检查更新/ })
-    .tap();
+  await tapRow(page, "发现新版本1.9.0"); // what the start does by itself is over
   await page.route(/app\.apk$/, (route) => route.abort(), { times: 1 });
   await tap(page, "立即更新");
   await see(page, "下载失败");

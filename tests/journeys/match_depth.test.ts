@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { ChinaDate } from "../../src/core/date_time.ts";
 import { askBackend, demo, openApp } from "./app.ts";
-import { onTop } from "./steps.ts";
+import { onTop, shownTabs } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
@@ -60,7 +60,7 @@ test("filters answer without a request", async () => {
 
 test("the line-up of the last match is one tap away", async () => {
   const page = await openTabOfMatch("阵容");
-  const tab = onTop(page).locator("[role=tabpanel]:not([inert])");
+  const tab = shownTabs(page);
   const coach = tab.getByText("主队教练");
   await coach.waitFor();
   const changes = tab.getByRole("img", { name: "下场" });

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { afterAll, beforeEach, expect, test } from "vitest";
 import { tryParseDateTime } from "../../src/core/date_time.ts";
 import { askBackend, demo, openApp, skipToHour } from "./app.ts";
-import { onTop, seeOnTop } from "./steps.ts";
+import { onTop, seeOnTop, shownTabs } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 interface Row {
@@ -57,9 +57,9 @@ test("a goal reaches the open page by itself: score, event and statistics", asyn
 
 /** How far the list of the chosen tab has been scrolled. */
 const scrolled = (page: Page) =>
-  onTop(page)
-    .locator("[role=tabpanel]:not([inert])")
-    .evaluate((panel) => Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)));
+  shownTabs(page).evaluate((panel) =>
+    Math.max(...[...panel.querySelectorAll("*")].map(({ scrollTop }) => scrollTop)),
+  );
 
 /** Tells where the list has come to rest. */
 async function pushListUp(page: Page, finger: Awaited<ReturnType<typeof fingerOn>>, way: number) {

@@ -3,6 +3,8 @@ import { vi } from "vitest";
 import { askDemo } from "./app.ts";
 
 export const onTop = (page: Page) => page.locator("[data-state=top]");
+/** What the chosen tab of the open page shows, and the chosen tabs inside that. */
+export const shownTabs = (page: Page) => onTop(page).locator("[role=tabpanel]:not([inert], [inert] *)");
 export const tap = (page: Page, name: string) => onTop(page).getByRole("button", { name, exact: true }).tap();
 /** A row of a list, by a part of what stands in it. */
 export const tapRow = (page: Page, text: string) =>

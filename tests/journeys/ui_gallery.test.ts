@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { openApp } from "./app.ts";
-import { onTop } from "./steps.ts";
+import { onTop, shownTabs } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 let page: Page;
@@ -105,7 +105,7 @@ test("a swipe moves to the next tab, and a tap right after it back", async () =>
 
 test("a feed goes on below its last page", async () => {
   await page.getByText("上下滑动").click();
-  const shown = onTop(page).locator("[role=tabpanel]:not([inert])");
+  const shown = shownTabs(page);
   for (const video of [1, 2, 3, 4]) {
     await expect.poll(() => shown.textContent()).toBe(`视频 ${video}`);
     await expect.poll(() => shown.boundingBox()).toMatchObject({ x: 0, y: 0 }); // it takes no finger before
