@@ -21,7 +21,8 @@ export function shareOut(
     const { since, deniedSince, end } = payment;
     const indexOf = (sought: string | null) => moves.findIndex(({ id }) => id === sought);
     if (indexOf(since) < 0 && (since !== null || !hasEnded(end))) return undefined;
-    const begin = Math.max(indexOf(since), fits === isPurchase ? indexOf(deniedSince) : -1);
+    const mayBeDenied = fits === isPurchase && !hasEnded(end); // of one that has ended, the page was late
+    const begin = Math.max(indexOf(since), mayBeDenied ? indexOf(deniedSince) : -1);
     const found = moves.slice(begin + 1).filter((move) => left.has(move) && fits(move.change, payment));
     return found.at(since === null ? -1 : 0); // one that has ended, and of whose beginning nobody knows, has the last
   };
