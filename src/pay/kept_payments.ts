@@ -62,6 +62,7 @@ export const KeptPayments = {
     const kept = payments.find((payment) => payment.key === key && payment.userId === Session.userId);
     if (!kept || hasEnded(kept.end) || kept.end === change.end) return false;
     Object.assign(kept, change);
+    if (change.isDenied) kept.deniedAfter = Date.now() - kept.begunAt;
     write(payments);
     return true;
   },

@@ -166,19 +166,21 @@ const buyOnPage = (source: string) => async () => {
   if (result === "success") told.push(result);
 };
 
-async function buyOfExpert(): Promise<void> {
+async function buyOfExpert(id = "7"): Promise<void> {
   const sale = new ForSale<{ isMine: boolean }>(
     {
-      fetch: async () => ApiResponse.of(isOnSale ? { isMine: tickets.has(`${Session.userId} 7`) } : null),
+      fetch: async () => ApiResponse.of(isOnSale ? { isMine: tickets.has(`${Session.userId} ${id}`) } : null),
       isBought: ({ isMine }) => isMine,
       tellHeHasIt: () => {},
-      order: () => ({ type: "plan", price, params: { id: "7" } }),
+      order: () => ({ type: "plan", price, params: { id } }),
     },
     () => {},
   );
   if ((await sale.buy((ticket) => sale.pay(ticket))) === "paid") told.push("paid");
   sale.dispose();
 }
+
+const buyAnotherPlan = () => buyOfExpert("8");
 
 async function recharge(): Promise<void> {
   const page = new RechargeController().init();
@@ -626,22 +628,67 @@ test("who taps to pay once more while the page that sells it lags behind the boo
   }
 });
 
-test("who has paid doesn't pay again unasked, although his channel denies it and the page that sells it is late", async () => {
-  deliveryMs = 40_000;
-  await startWith();
-  const pay = vi.fn(async ({ payment }) => {
+test.each([0, 120])(
+  "who has paid within %d s doesn't pay again unasked, although his channel denies it and the page that sells it is late",
+  async (seconds) => {
+    deliveryMs = 40_000;
+    await startWith();
+    const pay = vi.fn(async ({ payment }) => {
+      await pause(seconds * 1_000);
+      demo("POST /demo/pay", { payment });
+      AppState.changes.emit("resumed");
+      return "cancelled" as const;
+    });
+    VendorScreens.standIn.fill(pay);
+    await tapToPay(buyOfExpert, "wechat");
+    await rest(seconds * 1_000);
+    closeSheet();
+    await rest(0);
+    await tapToPay(buyOfExpert, "wechat");
+    await rest(90_000);
+    expect(pay).toHaveBeenCalledOnce();
+    expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
+  },
+);
+
+const payAtOnce = () =>
+  VendorScreens.standIn.fill(async ({ payment }) => {
     demo("POST /demo/pay", { payment });
-    return "cancelled" as const;
+    return "accepted";
   });
-  VendorScreens.standIn.fill(pay);
-  await tapToPay(buyOfExpert, "wechat");
-  closeSheet();
-  await rest(0);
-  await tapToPay(buyOfExpert, "wechat");
-  await rest(90_000);
-  expect(pay).toHaveBeenCalledOnce();
-  expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
-});
+
+test.each([
+  [
+    "on another phone",
+    async () => {
+      for (const change of [price, -price]) book(user, change, "", "");
+    },
+  ],
+  [
+    "for a plan whose page lags",
+    async () => {
+      payAtOnce();
+      deliveryMs = 25_000;
+      await tapToPay(buyAnotherPlan, "wechat");
+    },
+  ],
+])(
+  "what he has cancelled he can buy later like anything else, although as much was paid %s",
+  async (_, payAsMuch) => {
+    await startWith();
+    VendorScreens.standIn.fill(async () => "cancelled");
+    await tapToPay(buyOfExpert, "wechat");
+    closeSheet();
+    await rest(30_000);
+    await payAsMuch();
+    await rest(60_000);
+    payAtOnce();
+    deliveryMs = 0;
+    told = [];
+    await tapToPay(buyOfExpert, "wechat");
+    expect([phone.questions, told, phone.sheet]).toEqual([[], ["paid"], null]);
+  },
+);
 
 test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();

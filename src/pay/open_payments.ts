@@ -19,6 +19,7 @@ import { shareOut } from "./payment_shares.ts";
 import {
   endOf,
   hasEnded,
+  isDeniedForGood,
   isFor,
   isOpen,
   isReplaced,
@@ -187,7 +188,10 @@ export class OpenPayments extends Service {
 
   /** Looks while there is something to look for. The longer it takes, the less likely it ends in the next seconds. */
   private keepWatch(): void {
-    const last = KeptPayments.mine.findLast(({ end, isDenied }) => !hasEnded(end) && !isDenied);
+    // What its channel has denied is looked for when the books show as much, until the page that sells it must know.
+    const isGivenUp = (payment: PendingPayment) =>
+      payment.deniedSince === "" ? payment.isDenied : isDeniedForGood(payment);
+    const last = KeptPayments.mine.findLast((payment) => !hasEnded(payment.end) && !isGivenUp(payment));
     this.nextLook.clear();
     if (!last) return;
     const ms = Math.max(10_000, (Date.now() - last.begunAt) / 10);
@@ -234,8 +238,8 @@ export class OpenPayments extends Service {
       const found = outcomes.get(payment.key) ?? "unknown";
       const isBought = await this.askPage(payment, found);
       if (found === "paid" && isBought === false) {
-        // Something else has cost as much; or the page is late, and a channel that has denied the payment was wrong.
-        KeptPayments.change(payment, { deniedSince: moves?.at(-1)?.id, isDenied: false });
+        // Something else has cost as much, or the page is late.
+        KeptPayments.change(payment, { deniedSince: moves?.at(-1)?.id });
         return this.findOutcomes(inPoints);
       }
       outcomes.set(payment.key, endOf(found, isBought === true, payment.isDenied));
@@ -251,7 +255,8 @@ export class OpenPayments extends Service {
     const ask = this.awaited.get(payment.key)?.checkIsBought;
     const isSheetOpen = this.sheetFor(payment) !== undefined;
     if (!ask || !(found === "paid" || payment.deniedSince !== "" || isSheetOpen)) return null;
-    const mayComeSoon = found === "paid" || (found === "booked" && isSheetOpen);
+    const mayComeSoon =
+      (found === "paid" && !isDeniedForGood(payment)) || (found === "booked" && isSheetOpen);
     return lookPatiently(
       () => Unasked.run(ask),
       (isBought) => mayComeSoon && isBought === false,

@@ -66,6 +66,12 @@ test.each<[string, PendingPayment[], changes: number[], outcomes: string[]]>([
     ["paid", "open"],
   ],
   [
+    "both, of which the older has ended after its page was late",
+    [purchase({ end: "paid", deniedSince: "2" }), purchase({ since: "2" })],
+    [1_300, -1_800, 1_300, -1_800],
+    ["paid", "paid"],
+  ],
+  [
     "the older has ended, and its records are no longer among these",
     [purchase({ since: "gone", end: "paid" }), purchase()],
     [1_300, -1_800],

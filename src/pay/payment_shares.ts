@@ -1,4 +1,11 @@
-import { hasEnded, isFor, isReplaced, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
+import {
+  hasEnded,
+  isDeniedForGood,
+  isFor,
+  isReplaced,
+  type PaymentOutcome,
+  type PendingPayment,
+} from "./pending_payment.ts";
 import type { Movement } from "./wallet/wallet_records.ts";
 
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
@@ -21,7 +28,8 @@ export function shareOut(
     const { since, deniedSince, end } = payment;
     const indexOf = (sought: string | null) => moves.findIndex(({ id }) => id === sought);
     if (indexOf(since) < 0 && (since !== null || !hasEnded(end))) return undefined;
-    const begin = Math.max(indexOf(since), fits === isPurchase ? indexOf(deniedSince) : -1);
+    const mayBeDenied = fits === isPurchase && !hasEnded(end); // of one that has ended, the page was late
+    const begin = Math.max(indexOf(since), mayBeDenied ? indexOf(deniedSince) : -1);
     const found = moves.slice(begin + 1).filter((move) => left.has(move) && fits(move.change, payment));
     return found.at(since === null ? -1 : 0); // one that has ended, and of whose beginning nobody knows, has the last
   };
@@ -63,7 +71,8 @@ export function shareOut(
     const share = shares.get(payment);
     if (share === "whole") return "paid";
     // The page that has denied a purchase may lag behind the books, where nobody else has made it.
-    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "booked";
+    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase))
+      return isDeniedForGood(payment) ? "open" : "booked";
     if (share) return buys || mayBuy(payment) ? "arrived" : "paid";
     const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
     return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";

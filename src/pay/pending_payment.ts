@@ -26,6 +26,8 @@ export const PendingPayment = record({
   begunAt: int,
   /** Its channel has said that nothing was paid. */
   isDenied: bool,
+  /** How long after its beginning, in milliseconds. */
+  deniedAfter: int,
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
   /** He seems not to have left the app for it, and is free to pay once more as long as he hasn't. */
@@ -71,6 +73,13 @@ export const isOpen = (outcome: PaymentOutcome) =>
 export const hasEnded = (end: PendingPayment["end"]): end is "paid" | "unpaid" | "found" =>
   end === "paid" || end === "unpaid" || end === "found";
 
+/** The page that sells something shows a purchase at most so much later. */
+const pageLagMs = 60_000;
+
+/** Its channel has denied it, and if that were wrong, the page that sells it would show it by now. */
+export const isDeniedForGood = ({ isDenied, begunAt, deniedAfter }: PendingPayment): boolean =>
+  isDenied && Date.now() - begunAt > deniedAfter + pageLagMs;
+
 /** The user has chosen to pay for the same thing once more, and has begun to. */
 export const isReplaced = (payment: PendingPayment, all: readonly PendingPayment[]): boolean =>
   payment.isSetAside && lastFor(payment, all)?.key !== payment.key;
@@ -85,5 +94,6 @@ export const lastFor = (thing: Thing, all: readonly PendingPayment[]): PendingPa
  */
 export function endOf(outcome: PaymentOutcome, isBought: boolean, isDenied: boolean): PaymentOutcome {
   if (!isBought) return outcome;
-  return isDenied && outcome !== "paid" && outcome !== "arrived" ? "found" : "paid";
+  const isInBooks = outcome === "paid" || outcome === "arrived" || outcome === "booked";
+  return isDenied && !isInBooks ? "found" : "paid";
 }
