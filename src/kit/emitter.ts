@@ -17,6 +17,10 @@ export class Emitter<T = void> {
     });
   }
 
+  get isHeard(): boolean {
+    return this.listeners.size > 0;
+  }
+
   emit(event: T): void {
     for (const listener of [...this.listeners]) {
       if (!this.listeners.has(listener)) continue; // taken off by a listener before it

@@ -13,12 +13,16 @@ const patienceMs = 1_000;
 /** To be called from a tap: a browser gives the whole screen to nobody else. */
 export async function setSystemUiMode(mode: SystemUiMode): Promise<void> {
   try {
-    if (mode === "immersiveSticky")
-      await Promise.race([document.documentElement.requestFullscreen(), pause(patienceMs)]);
+    if (mode === "immersiveSticky") await Promise.race([fillScreen(), pause(patienceMs)]);
     else if (document.fullscreenElement) await document.exitFullscreen();
   } catch {
     // The bars stay; everything works below them.
   }
+}
+
+async function fillScreen(): Promise<void> {
+  await document.documentElement.requestFullscreen();
+  if (!fullScreenEnds.isHeard) await document.exitFullscreen(); // he has left before the browser answered
 }
 
 /** Told when the app has the whole screen no longer, also because the user wanted it so. */

@@ -22,7 +22,6 @@ export async function enterLandscapeFullScreen(): Promise<void> {
 
 /** Upright again, after what filled the screen on its side. */
 export async function restorePortraitMode(): Promise<void> {
-  if (!isToldToLie()) return;
   await setSystemUiMode("edgeToEdge");
-  await setScreenOrientations("portrait");
+  if (isToldToLie()) await setScreenOrientations("portrait");
 }

@@ -58,6 +58,5 @@ async function fillScreen(isUpright: boolean): Promise<void> {
 
 async function leaveScreen(): Promise<void> {
   coverLastTap();
-  await setSystemUiMode("edgeToEdge");
   await restorePortraitMode();
 }

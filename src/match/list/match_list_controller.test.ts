@@ -12,6 +12,7 @@ import { openController } from "../../kit/testing/open_controller.ts";
 import { Toasts } from "../../kit/toast.ts";
 import { AppState } from "../../platform/app_state.ts";
 import { Connectivity } from "../../platform/connectivity.ts";
+import { endWaits } from "../../ui/overlay/loading_overlay.tsx";
 import { MatchFilterMenuType } from "./filter/filter_modes.ts";
 import type { LeagueFilterArguments } from "./filter/open_league_filter.ts";
 import { MatchChannelController } from "./match_channel_controller.ts";
@@ -250,6 +251,16 @@ test("一级 asks for its leagues once, and gives way when they don't come or th
 
   await subChannel.applyFilterMode(one);
   expect([subChannel.filterMode, shown()]).toEqual([one, [2]]);
+});
+
+test("who goes back while 一级 waits for its leagues has the former filter at once, and keeps it", async () => {
+  const { subChannel, shown } = openList(1003);
+  await answer("matchAll", [match(1), match(2, { leagueId: 2, planCnt: 0 })]);
+  void subChannel.applyFilterMode(MatchFilterMenuType.one);
+  endWaits();
+  expect(subChannel.filterMode).toBe("plan");
+  await answer("leagues", { level1List: [{ leagueId: 2 }] });
+  expect([subChannel.filterMode, shown()]).toEqual(["plan", [1]]);
 });
 
 test.each([

@@ -91,25 +91,30 @@ export class MatchSubChannelController extends Controller<
     if (picksLeagues && this.shownDay !== this.filteredDay) this.applyFilter({ mode: all });
   }
 
-  /** Applies a choice of the floating filter. It goes back to the former one when that can't be done. */
+  /** Applies a choice of the floating filter. It goes back to the former one when that can't be done, or when the user does. */
   async applyFilterMode(mode: MatchFilterMenuType): Promise<void> {
     this.filterMode = mode;
     this.notify("match_filter_floating");
     const filter = await this.choices.run(async (): Promise<MatchFilter> => {
       if (mode !== one) return { mode };
-      const leagues = await showLoadingWhile(this.parent.loadLeagues());
+      const leagues = await showLoadingWhile(this.parent.loadLeagues(), () => this.keepFilter());
       return leagues ? { mode, leagues } : this.filter;
     });
     if (filter) this.applyFilter(filter);
   }
 
   applyFilter(filter: MatchFilter): void {
-    this.choices.cancel();
     this.filter = filter;
     this.filteredDay = this.shownDay;
-    this.filterMode = filter.mode;
-    this.notify("match_filter_floating");
+    this.keepFilter();
     this.filterChanges.emit();
+  }
+
+  /** A choice that still waits counts no longer. */
+  private keepFilter(): void {
+    this.choices.cancel();
+    this.filterMode = this.filter.mode;
+    this.notify("match_filter_floating");
   }
 }
 

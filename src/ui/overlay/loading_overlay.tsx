@@ -37,11 +37,11 @@ export const dismissLoadingOverlay = (): void => shown.clear();
 
 const momentMs = 300;
 
-/** What the user waits for. */
-const waits = new Set<Disposable>();
+/** What the user waits for, and how it is taken back when he no longer does. */
+const waits = new Map<Disposable, (() => void) | undefined>();
 
 /** Shows that something is under way until the answer is disposed; nothing when that is in a moment. */
-export function showLoadingSoon(): Disposable {
+export function showLoadingSoon(takeBack?: () => void): Disposable {
   let overlay: Disposable | undefined;
   const showing = setTimeout(() => {
     overlay = showLoadingOverlay();
@@ -51,19 +51,25 @@ export function showLoadingSoon(): Disposable {
     clearTimeout(showing);
     overlay?.dispose(); // and no other, which may have taken its place
   });
-  waits.add(wait);
+  waits.set(wait, takeBack);
   return wait;
 }
 
 /** The user waits no longer. False when he didn't. */
 export function endWaits(): boolean {
   const hasWaited = waits.size > 0;
-  for (const wait of waits) wait.dispose();
+  for (const [wait, takeBack] of waits) {
+    wait.dispose();
+    takeBack?.();
+  }
   return hasWaited;
 }
 
-/** Shows that `work` is under way, also when the user has left the page that began it. */
-export function showLoadingWhile<T>(work: Promise<T>): Promise<T> {
-  const loading = showLoadingSoon();
+/**
+ * Shows that `work` is under way, also when the user has left the page that began it. Who goes back on the first page waits no
+ * longer: `takeBack` undoes what he had asked for.
+ */
+export function showLoadingWhile<T>(work: Promise<T>, takeBack?: () => void): Promise<T> {
+  const loading = showLoadingSoon(takeBack);
   return work.finally(() => loading.dispose());
 }
