@@ -80,7 +80,7 @@ export function luckyBagEndpoints(backend: Backend): void {
   };
   backend.control(
     "POST /demo/bag",
-    '{"roomId": 7, "type": 2, "prize": "coupon", "seconds": 30, "prizes": 1, "needFocus": true, "needMsg": "加油"}: ' +
+    '{"roomId": 901, "type": 2, "prize": "coupon", "seconds": 30, "prizes": 1, "needFocus": true, "needMsg": "加油"}: ' +
       "the host starts a lucky bag; type 1 is drawn, of type 2 the first ones win; the prize is a plan or a coupon",
     ({ roomId, seconds = 30, type = 1, prize = "plan", ...terms }: BagOrder) => {
       const room = world.rooms.find(roomId);

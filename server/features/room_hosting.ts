@@ -87,8 +87,8 @@ export function roomHosting(backend: Backend, access: RoomAccess): void {
 
   backend.control(
     "POST /demo/room",
-    '{"roomId": 7, "status": 1, "minutes": 10, "price": 18, "trialSeconds": 30, "mode": 2, "next": 8, "title": "…"}: what ' +
-      "a host decides; status 0 announced, 1 on air (for so many minutes), 2 over; mode 1 lying, 2 upright. " +
+    '{"roomId": 901, "status": 1, "minutes": 10, "price": 18, "trialSeconds": 30, "mode": 2, "next": 902, "title": "…"}: ' +
+      "what a host decides; status 0 announced, 1 on air (for so many minutes), 2 over; mode 1 lying, 2 upright. " +
       '"say": "…", "takeBack": 1003, "mute", "unmute", "block", "unblock": "1000001", ' +
       '"crowd": {"perSecond": 20, "seconds": 60}. Gives the room; without a "roomId" the first about a match that is on, or to come',
     ({ roomId, say, takeBack, mute, unmute, block, unblock, crowd, ...decision }: RoomControl) => {
@@ -108,7 +108,7 @@ export function roomHosting(backend: Backend, access: RoomAccess): void {
   );
   backend.control(
     "POST /demo/host",
-    '{"roomId": 7, "tip": "…", "mention": {"userId": "1000001", "message": "…"}, "show": "plan", "hint": "cart", ' +
+    '{"roomId": 901, "tip": "…", "mention": {"userId": "1000001", "message": "…"}, "show": "plan", "hint": "cart", ' +
       '"hintText": "…", "gift": {"id": 4, "count": 3}}: what a host does for the viewers. He pins a text, answers somebody, ' +
       'shows a "plan" or a "pack", or points at the "gift", "service" or "cart" button; a viewer gives something',
     ({ roomId, tip, mention: answer, show: kind, hint, hintText = "", gift }: HostOrder) => {

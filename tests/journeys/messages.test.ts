@@ -58,6 +58,20 @@ test("what arrives is announced, counted, and read where it leads", async () => 
   await expect.poll(() => rowOf("系统通知").getByLabel("未读").count()).toBe(0);
 });
 
+test("on a laptop the app stays as wide as a phone in a low window, and a notice that the mouse pushes away isn't opened", async () => {
+  const laptop = { viewport: { width: 1093, height: 450 }, isMobile: false, hasTouch: false };
+  const page = await openApp("/test/message_aggregation", laptop);
+  await page.getByText("来一条消息").click();
+  const card = page.getByRole("region", { name: "新消息" });
+  await expect.poll(() => card.boundingBox()).toMatchObject({ y: 4, width: 375 - 2 * 8 }); // it has slid in
+  await page.mouse.move(500, 45);
+  await page.mouse.down();
+  await page.mouse.move(500, 20, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(() => card.count()).toBe(0);
+  expect(await page.getByText("打开了").count()).toBe(0);
+});
+
 test("a push becomes a notification while nobody sees the app, and a tap on it opens its page once", async () => {
   const site = encodeURIComponent(`${appUrl}/h5/#/activity`);
   const page = await openApp(`/customModel?url=${site}`, { permissions: ["notifications"] });

@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { type MouseEvent, type PointerEvent, useRef } from "react";
 import { PageTrailService } from "../../core/navigation/page_trail.ts";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { Session } from "../../core/session.ts";
@@ -12,6 +12,9 @@ import type { InAppNoticeOverlay } from "./in_app_notice_overlay.tsx";
 import styles from "./notice_cards.module.css";
 import type { InAppNoticeEntry, NoticeState } from "./notice_state.ts";
 
+/** A mouse that clicks trembles. */
+const slop = 8;
+
 const defaultIcon = "assets/images/chat/chat_system.png";
 
 /** One notice, or a card that stands for several. It keeps what it shows while it slides away. */
@@ -21,6 +24,7 @@ export function NoticeCards({ overlay }: { overlay: InAppNoticeOverlay }) {
   if (state.mode !== "none") lastShown.current = state;
   const card = useRef<HTMLElement>(null);
   useDragAway(card, "up", overlay.dismiss);
+  const mousePush = useMousePush(overlay.dismiss);
   const shown = lastShown.current;
   const newest = shown.queue.at(-1);
   if (!newest) return null;
@@ -35,6 +39,7 @@ export function NoticeCards({ overlay }: { overlay: InAppNoticeOverlay }) {
       data-leaving={state.mode === "none"}
       aria-label="新消息"
       aria-live="polite"
+      {...mousePush}
     >
       <button type="button" className={styles.body} onClick={open}>
         {shown.mode === "collection" ? (
@@ -48,6 +53,25 @@ export function NoticeCards({ overlay }: { overlay: InAppNoticeOverlay }) {
       </button>
     </section>
   );
+}
+
+/** A mouse pushes the card up and away, too, and the end of a push is no click. */
+function useMousePush(onAway: () => void) {
+  const start = useRef<{ x: number; y: number } | null>(null);
+  return {
+    onPointerDown: ({ pointerType, pointerId, target, clientX: x, clientY: y }: PointerEvent) => {
+      start.current = pointerType === "mouse" ? { x, y } : null;
+      if (start.current) (target as Element).setPointerCapture(pointerId); // the push may end above the card
+    },
+    onClickCapture: (event: MouseEvent) => {
+      const isKey = event.detail === 0;
+      if (!start.current || isKey) return;
+      const { x, y } = start.current;
+      if (Math.hypot(event.clientX - x, event.clientY - y) < slop) return;
+      event.stopPropagation();
+      if (y - event.clientY >= slop) onAway();
+    },
+  };
 }
 
 function InAppNoticeItem({ notice }: { notice: InAppNoticeEntry }) {

@@ -16,17 +16,18 @@ test("the arrow keys go round among tabs, and leave those of the page alone", ()
       <button type="button">筛选</button>
     </div>,
   );
-  const press = (key: string) => {
-    fireEvent.keyDown(document.activeElement!, { key });
+  const press = (key: string, modifiers = {}) => {
+    fireEvent.keyDown(document.activeElement!, { key, ...modifiers });
     return document.activeElement!.textContent;
   };
   screen.getByText("足球").focus();
-  expect(["ArrowLeft", "ArrowRight", "ArrowRight", "ArrowDown"].map(press)).toEqual([
+  expect(["ArrowLeft", "ArrowRight", "ArrowRight", "ArrowDown"].map((key) => press(key))).toEqual([
     "关注",
     "足球",
     "篮球",
     "篮球",
   ]);
+  expect(press("ArrowLeft", { altKey: true })).toBe("篮球"); // the browser goes back
   screen.getByText("筛选").focus();
   expect(press("ArrowLeft")).toBe("筛选");
 });
