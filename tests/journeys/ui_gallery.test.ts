@@ -152,3 +152,10 @@ test("nothing is wider than its place on a narrow screen, however long its text"
     );
   expect(tooWide).toEqual([]);
 });
+
+test("the app reaches the lower edge of a phone that isn't a whole number of points high", async () => {
+  const phone = await openApp("/test", { viewport: { width: 390, height: 844 } });
+  const missing = () =>
+    phone.evaluate(() => visualViewport!.height - document.querySelector(".app_frame")!.clientHeight);
+  await expect.poll(missing).toBeLessThanOrEqual(0);
+});

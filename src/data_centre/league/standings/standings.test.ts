@@ -5,7 +5,7 @@ import { CupStandingModel, parseScheduleMatches, QualifyingZoneModel } from "../
 import { bracketStages } from "./bracket_stages.ts";
 import { standingContent } from "./cup_stages.ts";
 import { rankCells } from "./rank_texts.ts";
-import { basketballColour, zoneOfRank } from "./zones.ts";
+import { basketballColour, tintOf, zoneOfRank } from "./zones.ts";
 
 const table = (groupName: string, ...teams: string[]) => ({
   groupName,
@@ -85,6 +85,12 @@ test("the zones of a table colour its rows and name themselves on the first", ()
     ["#17C37B", undefined, false],
     ["#ffffff", undefined, true],
     ["#ffffff", undefined, false],
+  ]);
+  expect(["#1774FF", "#17f", "#1774FF80", "#ffffff"].map(tintOf)).toEqual([
+    "rgb(241 247 255)",
+    "rgb(241 247 255)",
+    "rgb(248 251 255)",
+    "rgb(255 255 255)",
   ]);
   expect(["#FFEEDD", "FFEEDD", "#80FFEEDD", "red", ""].map((text) => basketballColour(text, "-"))).toEqual([
     "#FFEEDD",

@@ -25,11 +25,13 @@ export function zoneOfRank(rank: number, zones: readonly QualifyingZoneModel[]):
 
 const isWhite = (colour: string): boolean => colour.toLowerCase() === white;
 
-const veil = "rgb(255 255 255 / 94%)";
-
-/** The background of a row: a touch of the zone's own colour. Chromium 109 knows no `color-mix`. */
-export const tintOf = (colour: string): string =>
-  isWhite(colour) ? white : `linear-gradient(${veil}, ${veil}), ${colour}`;
+/** The background of a row: a touch of the zone's own colour, mixed here because Chromium 109 knows no `color-mix`. */
+export function tintOf(colour: string): string {
+  const digits = colour.length === 4 ? colour.replace(/\w/g, "$&$&") : colour;
+  const parts = digits.match(/\w\w/g)!.map((pair) => Number.parseInt(pair, 16));
+  const [alpha = 255] = parts.splice(3);
+  return `rgb(${parts.map((part) => Math.round(255 - ((255 - part) * 0.06 * alpha) / 255)).join(" ")})`;
+}
 
 /** The line above a row, as a border. */
 export const lineAbove = ({ colour, isBoundary }: ZoneOfRank): string =>
