@@ -77,6 +77,20 @@ test("on a slow line a tap in the first seconds shows that it counts, and then o
   await seePage(page, "/competition/competitiondetail");
 });
 
+test("the first tap on a match opens it, though each style sheet that comes late gets lost once", async () => {
+  const page = await openApp();
+  const lost = new Set<string>();
+  await page.route(/assets\/(?!app-).*css$/, (route, request) => {
+    if (lost.has(request.url())) return route.continue();
+    lost.add(request.url());
+    return route.abort();
+  });
+  await page.reload();
+  await openMatches(page);
+  await page.locator("[data-match]").first().tap();
+  await seePage(page, "/competition/competitiondetail");
+});
+
 test("a phone whose keychain is broken and that gets no keys for the backend shows the matches", async () => {
   const page = await openApp();
   await page.addInitScript(() => {
