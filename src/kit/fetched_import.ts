@@ -77,11 +77,11 @@ async function addStyles(address: string): Promise<string[]> {
 
 async function haveStylesCome(address: string): Promise<boolean> {
   const link = addLink("stylesheet", address);
-  await new Promise((end) => {
-    link.onload = end;
-    link.onerror = end;
+  const hasCome = await new Promise<boolean>((end) => {
+    link.onload = () => end(true);
+    link.onerror = () => end(false); // the rules of a lost one can't be read
   });
-  return Boolean(link.sheet?.cssRules.length); // Chromium says of an empty one, and of what is none, that it has come
+  return hasCome && Boolean(link.sheet?.cssRules.length); // Chromium says of an empty one, and of what is none, that it has come
 }
 
 const findLink = (address: string) => document.querySelector(`link[href="${address}"]`);

@@ -77,6 +77,20 @@ test("on a slow line a tap in the first seconds shows that it counts, and then o
   await seePage(page, "/competition/competitiondetail");
 });
 
+test("the first tap on a match opens it, though each style sheet that comes late gets lost once", async () => {
+  const page = await openApp();
+  const lost = new Set<string>();
+  await page.route(/assets\/(?!app-).*css$/, (route, request) => {
+    if (lost.has(request.url())) return route.continue();
+    lost.add(request.url());
+    return route.abort();
+  });
+  await page.reload();
+  await openMatches(page);
+  await page.locator("[data-match]").first().tap();
+  await seePage(page, "/competition/competitiondetail");
+});
+
 test("a phone whose keychain is broken and that gets no keys for the backend shows the matches", async () => {
   const page = await openApp();
   await page.addInitScript(() => {
@@ -93,14 +107,47 @@ test("a phone whose keychain is broken and that gets no keys for the backend sho
 const startedAnew = /\?\d+$/; // of "/" the browser may have kept the last release
 
 test.each([/head_start-.*js$/, /react-.*js$/, /app-.*css$/])(
-  "a start whose file %s gets lost once begins anew by itself",
+  "a start whose file %s gets lost once gets over it by itself",
   async (lost) => {
     const page = await openApp();
     await page.route(lost, (route) => route.abort(), { times: 1 });
     await page.reload();
     await seeMatches(page);
+    expect(new URL(page.url()).search).toBe(""); // or the next one wouldn't
   },
 );
+
+test("a start that has no line to begin anew does so when there is one again", async () => {
+  const page = await openApp();
+  let hasLine = false;
+  await page.route(startedAnew, (route) => (hasLine ? route.continue() : route.abort()));
+  await page.route(/app-.*css$/, (route) => (hasLine ? route.continue() : route.abort()));
+  const attempt = page.waitForEvent("requestfailed", (request) => startedAnew.test(request.url()));
+  await page.reload();
+  await attempt;
+  hasLine = true;
+  await page.evaluate(() => dispatchEvent(new Event("online")));
+  await seeMatches(page);
+});
+
+test("a start isn't broken off because of a lost script for which the browser may ask again", async () => {
+  const page = await openApp();
+  let arrive = () => {};
+  const arriving = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route(/index-.*js$/, (route) => arriving.then(() => route.continue()));
+  await page.route(/react-.*js$/, (route) => route.abort(), { times: 1 });
+  const pages: string[] = [];
+  page.on("request", (request) => startedAnew.test(request.url()) && pages.push(request.url()));
+  const loss = page.waitForEvent("requestfailed");
+  await page.clock.install();
+  await page.reload({ waitUntil: "commit" });
+  await loss;
+  await page.clock.runFor(2_000);
+  await page.evaluate(() => fetch("/icon_32.png").then(() => {}));
+  expect(pages).toEqual([]);
+  arrive();
+  await seeMatches(page);
+});
 
 test.each([/react-.*js$/, /app-.*css$/])(
   "a start whose file %s doesn't come can be tried again",

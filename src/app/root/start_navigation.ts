@@ -83,6 +83,8 @@ export function openPagesOfAddress(launched: Promise<void>): void {
   stack.changes.on(() => BackButton.sync());
 
   let firstAddress = location.href;
+  // With what index.html writes behind it when it begins anew, the next start wouldn't do so any more.
+  if (/^\?\d+$/.test(location.search)) history.replaceState(history.state, "", `/${location.hash}`);
   addEventListener("hashchange", ({ newURL }) => {
     if (newURL === firstAddress) firstAddress = "";
     void openPageOfAddress(newURL, launched);
