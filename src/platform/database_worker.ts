@@ -26,6 +26,7 @@ self.onunhandledrejection = ({ reason }) => {
 self.onmessage = (event: MessageEvent<Statement>) => {
   if (waiting.push(event) === 1) void answerWaiting();
 };
+self.postMessage("started");
 
 async function answerWaiting() {
   try {

@@ -16,6 +16,8 @@ let asked: number[];
 let came: Map<string, number>;
 /** In whose place the browser has kept a page. */
 let spoilt: Set<string>;
+/** The host forbids to keep its pictures, and Chromium doesn't tell when one has come. */
+let isUnheard: boolean;
 
 const now = () => Date.now() / 1_000;
 
@@ -32,7 +34,7 @@ const bring = (address: string) => !spoilt.has(address) && (came.has(address) ||
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });
   vi.spyOn(Math, "random").mockReturnValue(0);
-  [wellFrom, isSilent, asked, came, spoilt] = [0, false, [], new Map(), new Set()];
+  [wellFrom, isSilent, asked, came, spoilt, isUnheard] = [0, false, [], new Map(), new Set(), false];
   vi.stubGlobal(
     "Image",
     class {
@@ -52,7 +54,7 @@ beforeEach(() => {
     if (now() < wellFrom)
       await new Promise((_, fail) => (isSilent ? signal!.addEventListener("abort", fail) : fail()));
     spoilt.delete(address);
-    queueMicrotask(() => arrivals.emit(address));
+    if (!isUnheard) queueMicrotask(() => arrivals.emit(address));
   });
   vi.stubGlobal(
     "PerformanceObserver",
@@ -108,6 +110,7 @@ interface Failure {
   /** When the host answers again. */
   well: number;
   isSilent?: boolean;
+  isUnheard?: boolean;
   /** When a list comes that got lost, too, or another picture. */
   list?: number;
   other?: number;
@@ -118,21 +121,26 @@ interface Failure {
 }
 
 test.each<[string, Failure]>([
-  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [92, 6] }],
-  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [88, 6] }],
+  ["of a moment", { lost: 3, gone: 16, well: 1, back: 5, minutes: [124, 6] }],
+  [
+    "of a host that lets none be kept",
+    { lost: 20, gone: 0, well: 3, isUnheard: true, back: 5, minutes: [40, 0] },
+  ],
+  ["of ten seconds", { lost: 20, gone: 6, well: 10, back: 15, minutes: [120, 6] }],
   ["without an answer", { lost: 20, gone: 6, well: 60, isSilent: true, back: 75, minutes: [55, 6] }],
-  ["of three minutes", { lost: 20, gone: 6, well: 180, back: 195, minutes: [58, 6] }],
-  ["that lists had, too", { lost: 3, gone: 100, well: 180, list: 182, back: 182, minutes: [212, 6] }],
+  ["of three minutes", { lost: 20, gone: 6, well: 180, back: 195, minutes: [84, 6] }],
+  ["that lists had, too", { lost: 3, gone: 100, well: 180, list: 182, back: 182, minutes: [315, 6] }],
   [
     "of nine minutes that lists had, too",
-    { lost: 3, gone: 10, well: 560, list: 562, back: 562, minutes: [32, 29] },
+    { lost: 3, gone: 10, well: 560, list: 562, back: 562, minutes: [45, 39] },
   ],
-  ["until another one comes", { lost: 20, gone: 100, well: 180, other: 182, back: 182, minutes: [246, 6] }],
-  ["that never ends", { lost: 0, gone: 100, well: 0, minutes: [306, 6] }],
+  ["until another one comes", { lost: 20, gone: 100, well: 180, other: 182, back: 182, minutes: [366, 6] }],
+  ["that never ends", { lost: 0, gone: 100, well: 0, minutes: [406, 6] }],
 ])("pictures come by themselves after a failure %s", async (_, failure) => {
   const { lost, gone, list, other, back, minutes } = failure;
   wellFrom = failure.well;
   isSilent = failure.isSilent ?? false;
+  isUnheard = failure.isUnheard ?? false;
   const count = lost + gone;
   const isGone = (at: number) => (at * gone) % count < gone; // the first, and so on evenly
   show(...Array.from({ length: count }, (_, at) => (isGone(at) ? "gone" : "lost") + at));
@@ -166,7 +174,11 @@ test("a row that comes back knows that its picture is gone", () => {
   expect(asked).toHaveLength(2);
 });
 
-test("a picture comes in whose place the browser has kept a page", async () => {
+test.each([
+  ["", false],
+  [", also of a host that lets none be kept", true],
+])("a picture comes in whose place the browser has kept a page%s", async (_, letsNoneBeKept) => {
+  isUnheard = letsNoneBeKept;
   spoilt.add(`${host}portrait`);
   show("portrait");
   await passTo(10);

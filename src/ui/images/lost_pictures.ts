@@ -1,9 +1,12 @@
 import { useContext, useLayoutEffect, useReducer } from "react";
 import { NextTry } from "../../core/net/next_try.ts";
 import { type Disposable, disposable, MutableDisposable } from "../../kit/disposable.ts";
+import { pause } from "../../kit/pause.ts";
 import { PartContext } from "../../kit/sight.tsx";
 
 const patienceMs = 15_000;
+/** Chromium never tells that a picture has come which it may not keep. */
+const unheardMs = 3_000;
 const fewAtATime = 3;
 /** A picture that hasn't come after so many is gone, most likely, and needs none when a list comes back. */
 const manyChances = 4;
@@ -118,10 +121,10 @@ class LostPictures {
     return known.filter(({ failedAt }) => failedAt < Infinity);
   }
 
-  /** `isAnew` costs a second request when the picture is gone. */
-  private async ask(picture: Missing, isAnew = true): Promise<boolean> {
+  /** One that is likely to come may cost two more requests. */
+  private async ask(picture: Missing, isLikely = true): Promise<boolean> {
     picture.failedAt = Infinity;
-    const isThere = await comes(picture.address, isAnew);
+    const isThere = await comes(picture.address, isLikely);
     picture.failedAt = Date.now();
     picture.failures = Math.min(picture.failures + 1, manyFailures);
     if (isThere && this.missing.get(picture.address) === picture) this.release(picture.address);
@@ -139,20 +142,31 @@ export function lostPicturesBeside(address: string): LostPictures {
   return known;
 }
 
-/** Hosts of pictures let nobody read what they answer, so that only a picture itself can tell. */
-function comes(address: string, isAnew: boolean): Promise<boolean> {
-  const picture = new Image();
+async function comes(address: string, isLikely: boolean): Promise<boolean> {
   const limit = new AbortController();
+  const { signal } = limit;
+  setTimeout(() => limit.abort(), patienceMs);
+  const isThere = await loads(address, signal);
+  if (isThere || !isLikely || signal.aborted) return isThere;
+  return fetchAnew(address, signal).then(
+    () => loads(address, signal),
+    () => false,
+  );
+}
+
+/**
+ * Hosts of pictures let nobody read what they answer, so that only a picture itself can tell. A new one each time: Safari
+ * gives one that has failed the same again.
+ */
+function loads(address: string, signal: AbortSignal): Promise<boolean> {
+  const picture = new Image();
   return new Promise((resolve) => {
     picture.onload = () => resolve(true);
     picture.onerror = () => resolve(false);
-    (isAnew ? fetchAnew(address, limit.signal) : Promise.resolve()).then(() => {
-      picture.src = address;
-    }, picture.onerror);
-    setTimeout(() => {
-      limit.abort();
+    picture.src = address;
+    signal.addEventListener("abort", () => {
       picture.src = ""; // an error, too
-    }, patienceMs);
+    });
   });
 }
 
@@ -169,7 +183,8 @@ async function fetchAnew(address: string, signal: AbortSignal): Promise<void> {
     signal.onabort = () => arrivals.disconnect();
   });
   await fetch(url.href, { cache: "reload", mode: "no-cors", priority: "low", signal });
-  await hasCome;
+  await Promise.race([hasCome, pause(unheardMs)]);
+  signal.throwIfAborted();
 }
 
 /** For an <img>: while its picture `isMissing` it isn't asked for, and something else takes its place. */
