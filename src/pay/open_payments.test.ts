@@ -628,10 +628,14 @@ test("who taps to pay once more while the page that sells it lags behind the boo
   }
 });
 
-test.each([0, 120])(
-  "who has paid within %d s doesn't pay again unasked, although his channel denies it and the page that sells it is late",
-  async (seconds) => {
-    deliveryMs = 40_000;
+test.each([
+  [0, 40],
+  [120, 40],
+  [0, 70],
+])(
+  "who has paid within %d s doesn't pay again unasked, although his channel denies it and the page that sells it is %d s late",
+  async (seconds, lateSeconds) => {
+    deliveryMs = lateSeconds * 1_000;
     await startWith();
     const pay = vi.fn(async ({ payment }) => {
       await pause(seconds * 1_000);

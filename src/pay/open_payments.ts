@@ -144,7 +144,7 @@ export class OpenPayments extends Service {
     if (outcome === "unknown" && isStillHere()) await onNobodyKnows(openOutcomeText);
     if (outcome === "unknown" || isNews(outcome)) return false;
     if (last.isSetAside) return true;
-    if (last.isDenied && outcome !== "booked") {
+    if (last.isDenied && (outcome !== "booked" || isDeniedForGood(last))) {
       this.settle(last, "unpaid");
       return this.mayPayAgain(thing, ask); // there may be one before it
     }
@@ -188,9 +188,8 @@ export class OpenPayments extends Service {
 
   /** Looks while there is something to look for. The longer it takes, the less likely it ends in the next seconds. */
   private keepWatch(): void {
-    // What its channel has denied is looked for when the books show as much, until the page that sells it must know.
-    const isGivenUp = (payment: PendingPayment) =>
-      payment.deniedSince === "" ? payment.isDenied : isDeniedForGood(payment);
+    // What its channel has denied is looked for when the books show as much: the page that sells it may be late.
+    const isGivenUp = ({ isDenied, deniedSince }: PendingPayment) => isDenied && deniedSince === "";
     const last = KeptPayments.mine.findLast((payment) => !hasEnded(payment.end) && !isGivenUp(payment));
     this.nextLook.clear();
     if (!last) return;
@@ -256,7 +255,7 @@ export class OpenPayments extends Service {
     const isSheetOpen = this.sheetFor(payment) !== undefined;
     if (!ask || !(found === "paid" || payment.deniedSince !== "" || isSheetOpen)) return null;
     const mayComeSoon =
-      (found === "paid" && !isDeniedForGood(payment)) || (found === "booked" && isSheetOpen);
+      !isDeniedForGood(payment) && (found === "paid" || (found === "booked" && isSheetOpen));
     return lookPatiently(
       () => Unasked.run(ask),
       (isBought) => mayComeSoon && isBought === false,
