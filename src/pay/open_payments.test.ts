@@ -545,18 +545,28 @@ test("a payment that was given up is forgotten after a day, although the phone h
   expect([phone.questions, phone.sheet === null]).toEqual([[], false]);
 });
 
-test("who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come", async () => {
-  demo("POST /demo/books", { gapMs: 15_000 });
-  await startWith();
-  payWithoutAWord(0);
-  await tapToPay(buyVip, "wechat");
-  await rest(8_000);
-  expect([phone.questions, told]).toEqual([["支付结果"], []]);
-  await tapToPay(buyVip, "wechat");
-  expect([phone.questions, phone.sheet]).toEqual([["支付结果", "购买结果待确认"], null]);
-  await rest(20_000);
-  expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
-});
+test.each([
+  ["unanswered", 0],
+  ["cancelled", 70_000],
+] as const)(
+  "who hears that his purchase isn't there yet is asked before he buys again, and hears when it has come: %s, %d ms later",
+  async (outcome, laterMs) => {
+    demo("POST /demo/books", { gapMs: 15_000 + laterMs });
+    await startWith();
+    VendorScreens.standIn.fill(async ({ payment }) => {
+      demo("POST /demo/pay", { payment });
+      return outcome;
+    });
+    await tapToPay(buyVip, "wechat");
+    await rest(8_000);
+    expect([phone.questions, told]).toEqual([["支付结果"], []]);
+    await rest(laterMs);
+    await tapToPay(buyVip, "wechat");
+    expect([phone.questions, phone.sheet]).toEqual([["支付结果", "购买结果待确认"], null]);
+    await rest(20_000);
+    expect([diamondsOf(user), told]).toEqual([0, ["您之前的支付已到账"]]);
+  },
+);
 
 test.each([
   ["open", () => {}],
@@ -628,10 +638,14 @@ test("who taps to pay once more while the page that sells it lags behind the boo
   }
 });
 
-test.each([0, 120])(
-  "who has paid within %d s doesn't pay again unasked, although his channel denies it and the page that sells it is late",
-  async (seconds) => {
-    deliveryMs = 40_000;
+test.each([
+  [0, 40],
+  [120, 40],
+  [0, 70],
+])(
+  "who has paid within %d s doesn't pay again unasked, although his channel denies it and the page that sells it is %d s late",
+  async (seconds, lateSeconds) => {
+    deliveryMs = lateSeconds * 1_000;
     await startWith();
     const pay = vi.fn(async ({ payment }) => {
       await pause(seconds * 1_000);
@@ -650,6 +664,24 @@ test.each([0, 120])(
     expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
   },
 );
+
+test("nor does he when he had cancelled something else that costs as much", async () => {
+  await startWith();
+  VendorScreens.standIn.fill(async () => "cancelled");
+  await tapToPay(buyVip, "wechat");
+  closeSheet();
+  deliveryMs = 40_000;
+  VendorScreens.standIn.fill(async ({ payment }) => {
+    demo("POST /demo/pay", { payment });
+    return "cancelled";
+  });
+  await tapToPay(buyOfExpert, "wechat");
+  closeSheet();
+  await rest(10_000);
+  await tapToPay(buyOfExpert, "wechat");
+  await rest(20_000);
+  expect([phone.questions, phone.sheet]).toEqual([["支付结果待确认"], null]);
+});
 
 const payAtOnce = () =>
   VendorScreens.standIn.fill(async ({ payment }) => {
@@ -690,20 +722,22 @@ test.each([
   },
 );
 
-test("who has closed the sheet hears that he has paid, although his channel denied it when nobody could look", async () => {
+test("who has closed the sheet is asked, and hears that he has paid, although his channel denied it when nobody could look", async () => {
   await startWith();
   VendorScreens.standIn.fill(async ({ payment }) => {
     isOffline = true;
     setTimeout(() => {
       isOffline = false;
-      demo("POST /demo/pay", { payment });
     }, 20_000);
+    setTimeout(() => demo("POST /demo/pay", { payment }), 90_000);
     return "failed";
   });
   await tapToPay(buyVip, "wechat");
   closeSheet();
+  await rest(70_000);
+  await tapToPay(buyVip, "wechat");
   await rest(60_000);
-  expect(told).toEqual(["您之前的支付已到账"]);
+  expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
 });
 
 /** It seems not to open, and takes the money 20 s later. */

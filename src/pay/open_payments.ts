@@ -144,7 +144,7 @@ export class OpenPayments extends Service {
     if (outcome === "unknown" && isStillHere()) await onNobodyKnows(openOutcomeText);
     if (outcome === "unknown" || isNews(outcome)) return false;
     if (last.isSetAside) return true;
-    if (last.isDenied && outcome !== "booked") {
+    if ((last.isDenied && outcome !== "booked") || isDeniedForGood(last)) {
       this.settle(last, "unpaid");
       return this.mayPayAgain(thing, ask); // there may be one before it
     }
@@ -162,7 +162,7 @@ export class OpenPayments extends Service {
 
   /** Writes down what has become of a payment. False when that was known before, maybe in another window. */
   settle(payment: PendingPayment, end: PaymentOutcome): boolean {
-    const isNews = KeptPayments.change(payment, { end, isDenied: false });
+    const isNews = KeptPayments.change(payment, { end, isDenied: false, deniedAfter: null });
     if (isNews && hasEnded(end)) this.awaited.delete(payment.key);
     return isNews;
   }
@@ -188,10 +188,7 @@ export class OpenPayments extends Service {
 
   /** Looks while there is something to look for. The longer it takes, the less likely it ends in the next seconds. */
   private keepWatch(): void {
-    // What its channel has denied is looked for when the books show as much, until the page that sells it must know.
-    const isGivenUp = (payment: PendingPayment) =>
-      payment.deniedSince === "" ? payment.isDenied : isDeniedForGood(payment);
-    const last = KeptPayments.mine.findLast((payment) => !hasEnded(payment.end) && !isGivenUp(payment));
+    const last = KeptPayments.mine.findLast(({ end, isDenied }) => !hasEnded(end) && !isDenied);
     this.nextLook.clear();
     if (!last) return;
     const ms = Math.max(10_000, (Date.now() - last.begunAt) / 10);
@@ -238,8 +235,8 @@ export class OpenPayments extends Service {
       const found = outcomes.get(payment.key) ?? "unknown";
       const isBought = await this.askPage(payment, found);
       if (found === "paid" && isBought === false) {
-        // Something else has cost as much, or the page is late.
-        KeptPayments.change(payment, { deniedSince: moves?.at(-1)?.id });
+        // Something else has cost as much; or the page is late, and a channel that has denied the payment was wrong.
+        KeptPayments.change(payment, { deniedSince: moves?.at(-1)?.id, isDenied: false });
         return this.findOutcomes(inPoints);
       }
       outcomes.set(payment.key, endOf(found, isBought === true, payment.isDenied));
@@ -256,7 +253,7 @@ export class OpenPayments extends Service {
     const isSheetOpen = this.sheetFor(payment) !== undefined;
     if (!ask || !(found === "paid" || payment.deniedSince !== "" || isSheetOpen)) return null;
     const mayComeSoon =
-      (found === "paid" && !isDeniedForGood(payment)) || (found === "booked" && isSheetOpen);
+      !isDeniedForGood(payment) && (found === "paid" || (found === "booked" && isSheetOpen));
     return lookPatiently(
       () => Unasked.run(ask),
       (isBought) => mayComeSoon && isBought === false,

@@ -232,7 +232,7 @@ export class PayController extends PayChoices {
     );
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
-      KeptPayments.change(payment, { isDenied: false }); // whatever the channel has said
+      KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said
       this.payments.lookNow();
     }
     if (!isWaiting()) return;

@@ -1,11 +1,4 @@
-import {
-  hasEnded,
-  isDeniedForGood,
-  isFor,
-  isReplaced,
-  type PaymentOutcome,
-  type PendingPayment,
-} from "./pending_payment.ts";
+import { hasEnded, isFor, isReplaced, type PaymentOutcome, type PendingPayment } from "./pending_payment.ts";
 import type { Movement } from "./wallet/wallet_records.ts";
 
 /** An order that the diamonds pay is in the books by then, or has never reached them. */
@@ -71,8 +64,7 @@ export function shareOut(
     const share = shares.get(payment);
     if (share === "whole") return "paid";
     // The page that has denied a purchase may lag behind the books, where nobody else has made it.
-    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase))
-      return isDeniedForGood(payment) ? "open" : "booked";
+    if (deniedSince !== "" && find({ ...payment, deniedSince: "" }, isPurchase)) return "booked";
     if (share) return buys || mayBuy(payment) ? "arrived" : "paid";
     const wouldShow = !bringsMoney(payment) && cost > 0 && moves.some(({ id }) => id === since);
     return wouldShow && Date.now() - begunAt > orderMs ? "unpaid" : "open";

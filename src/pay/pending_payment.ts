@@ -26,8 +26,8 @@ export const PendingPayment = record({
   begunAt: int,
   /** Its channel has said that nothing was paid. */
   isDenied: bool,
-  /** How long after its beginning, in milliseconds. */
-  deniedAfter: int,
+  /** How long after its beginning, in milliseconds; also kept while the books make that doubtful. */
+  deniedAfter: optional(int),
   /** The user knows, and has chosen to pay once more. */
   isSetAside: bool,
   /** He seems not to have left the app for it, and is free to pay once more as long as he hasn't. */
@@ -77,8 +77,8 @@ export const hasEnded = (end: PendingPayment["end"]): end is "paid" | "unpaid" |
 const pageLagMs = 60_000;
 
 /** Its channel has denied it, and if that were wrong, the page that sells it would show it by now. */
-export const isDeniedForGood = ({ isDenied, begunAt, deniedAfter }: PendingPayment): boolean =>
-  isDenied && Date.now() - begunAt > deniedAfter + pageLagMs;
+export const isDeniedForGood = ({ begunAt, deniedAfter }: PendingPayment): boolean =>
+  deniedAfter !== null && Date.now() - begunAt > deniedAfter + pageLagMs;
 
 /** The user has chosen to pay for the same thing once more, and has begun to. */
 export const isReplaced = (payment: PendingPayment, all: readonly PendingPayment[]): boolean =>
@@ -94,6 +94,5 @@ export const lastFor = (thing: Thing, all: readonly PendingPayment[]): PendingPa
  */
 export function endOf(outcome: PaymentOutcome, isBought: boolean, isDenied: boolean): PaymentOutcome {
   if (!isBought) return outcome;
-  const isInBooks = outcome === "paid" || outcome === "arrived" || outcome === "booked";
-  return isDenied && !isInBooks ? "found" : "paid";
+  return isDenied && outcome !== "paid" && outcome !== "arrived" ? "found" : "paid";
 }
