@@ -6,6 +6,7 @@ import { Container } from "../kit/container.ts";
 import { InAppPurchaseService } from "../pay/in_app_purchase_service.ts";
 import { OpenPayments } from "../pay/open_payments.ts";
 import { startBeat } from "../ui/beat.ts";
+import { followArrows } from "../ui/controls/arrow_keys.ts";
 import { loadLaunchResources } from "./launch/launch_resources.ts";
 import { AppLifecycleMonitor, BackgroundReconnectWatcher, traceWindow } from "./lifecycle.ts";
 
@@ -15,6 +16,7 @@ export function startBackgroundServices(): void {
   BackgroundReconnectWatcher.start();
   traceWindow();
   startBeat();
+  document.body.addEventListener("keydown", followArrows);
   void loadLaunchResources();
   Container.find(InAppPurchaseService);
   Container.find(OpenPayments);

@@ -1,6 +1,5 @@
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { PageStackView, useRoute } from "../../kit/page_stack_view.tsx";
-import { followArrows } from "../../ui/controls/arrow_keys.ts";
 import { FloatingLayer } from "../../ui/overlay/floating_layer.tsx";
 import { SplashPicture } from "../launch/splash_picture.tsx";
 import { pageStates } from "./page_states.tsx";
@@ -8,7 +7,7 @@ import "../../ui/theme.css";
 
 export function AppRoot() {
   return (
-    <main className="app_frame" onKeyDown={followArrows}>
+    <main className="app_frame">
       <PageStackView stack={AppRouter.stack} {...pageStates} loading={<ComingPage />} />
       <FloatingLayer />
     </main>

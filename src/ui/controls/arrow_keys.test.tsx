@@ -3,9 +3,8 @@ import { expect, test } from "vitest";
 import { followArrows } from "./arrow_keys.ts";
 
 test("the arrow keys go round among tabs, and leave those of the page alone", () => {
-  render(
-    // biome-ignore lint/a11y/noStaticElementInteractions: the keys are those of the tabs inside
-    <div onKeyDown={followArrows}>
+  const { container } = render(
+    <>
       <div role="tablist">
         {["足球", "篮球", "关注"].map((name) => (
           <button key={name} type="button" role="tab">
@@ -14,8 +13,9 @@ test("the arrow keys go round among tabs, and leave those of the page alone", ()
         ))}
       </div>
       <button type="button">筛选</button>
-    </div>,
+    </>,
   );
+  container.addEventListener("keydown", followArrows);
   const press = (key: string, modifiers = {}) => {
     fireEvent.keyDown(document.activeElement!, { key, ...modifiers });
     return document.activeElement!.textContent;

@@ -1,5 +1,3 @@
-import type { KeyboardEvent } from "react";
-
 const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
 /** Among tabs and choices the arrow keys lead from one to the next, and Enter takes it. */
