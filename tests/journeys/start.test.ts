@@ -138,7 +138,7 @@ test("a start isn't broken off because of a lost script for which the browser ma
   await page.route(/react-.*js$/, (route) => route.abort(), { times: 1 });
   const pages: string[] = [];
   page.on("request", (request) => startedAnew.test(request.url()) && pages.push(request.url()));
-  const loss = page.waitForEvent("requestfailed");
+  const loss = page.waitForEvent("requestfailed", (request) => /react-/.test(request.url()));
   await page.clock.install();
   await page.reload({ waitUntil: "commit" });
   await loss;
