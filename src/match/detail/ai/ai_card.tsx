@@ -8,7 +8,7 @@ interface AiCardProps {
   note: ReactNode;
   onMore: () => void;
   children: ReactNode;
-  /** On the dark frame, below the card. */
+  /** Below the card. */
   footer?: ReactNode;
 }
 
