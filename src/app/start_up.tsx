@@ -9,7 +9,7 @@ import { AppLogger } from "../core/log/app_logger.ts";
 import { installConsoleCapture } from "../core/log/console_capture.ts";
 import { AppRouter } from "../core/navigation/app_router.ts";
 import { Container } from "../kit/container.ts";
-import { untilLoaded } from "../kit/late_files.ts";
+import { hasRules, untilLoaded } from "../kit/late_files.ts";
 import { pause } from "../kit/pause.ts";
 import { forgetCursorOfLeftFields } from "../platform/keyboard.ts";
 import { showStylesAsTheyCome } from "../platform/late_styles.ts";
@@ -96,7 +96,7 @@ async function areStylesMissing(): Promise<boolean> {
       styles.onload = end;
       styles.onerror = end;
     });
-  return !styles.sheet?.cssRules.length;
+  return !hasRules(styles);
 }
 
 async function startBackgroundServices(): Promise<void> {

@@ -1,9 +1,5 @@
-import { fetchFile } from "./late_files.ts";
-import { pause } from "./pause.ts";
+import { fetchFile, hasRules, pauseBeforeNextTry } from "./late_files.ts";
 import { staticImports } from "./static_imports.ts";
-
-/** A phone that changes from one network to another has none for a moment. */
-const beforeNextTryMs = 1_000;
 
 /** The app's files that have come or are on their way, each with those that it imports. The first ones come with index.html. */
 const arrivals = new Map(
@@ -77,11 +73,11 @@ async function addStyles(address: string): Promise<string[]> {
 
 async function haveStylesCome(address: string): Promise<boolean> {
   const link = addLink("stylesheet", address);
-  const hasCome = await new Promise<boolean>((end) => {
-    link.onload = () => end(true);
-    link.onerror = () => end(false); // the rules of a lost one can't be read
+  await new Promise((end) => {
+    link.onload = end;
+    link.onerror = end;
   });
-  return hasCome && Boolean(link.sheet?.cssRules.length); // Chromium says of an empty one, and of what is none, that it has come
+  return hasRules(link);
 }
 
 const findLink = (address: string) => document.querySelector(`link[href="${address}"]`);
@@ -99,6 +95,6 @@ function addLink(rel: string, address: string): HTMLLinkElement {
 }
 
 async function fetchAnew(address: string): Promise<string> {
-  await pause(beforeNextTryMs);
+  await pauseBeforeNextTry();
   return fetchFile(address, "reload");
 }

@@ -22,6 +22,18 @@ export async function fetchFile(address: string, cache?: RequestCache): Promise<
   return text;
 }
 
+/** Before a file is asked for once more: a phone that changes from one network to another has none for a moment. */
+export const pauseBeforeNextTry = () => pause(1_000);
+
+/** Of a lost style sheet the rules can't be read. Chromium also says of an empty one, and of what is none, that it has come. */
+export function hasRules({ sheet }: HTMLLinkElement): boolean {
+  try {
+    return Boolean(sheet?.cssRules.length);
+  } catch {
+    return false;
+  }
+}
+
 const isNoFile = ({ ok, headers }: Response) => !ok || /html/.test(headers.get("content-type")!);
 
 /** For what nobody waits for, though the app can't do without, such as files: on a bad line it is asked for until it comes. */

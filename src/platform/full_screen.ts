@@ -13,14 +13,14 @@ const patienceMs = 1_000;
 /** To be called from a tap: a browser gives the whole screen to nobody else. */
 export async function setSystemUiMode(mode: SystemUiMode): Promise<void> {
   try {
-    if (mode === "immersiveSticky") await Promise.race([fillScreen(), pause(patienceMs)]);
+    if (mode === "immersiveSticky") await Promise.race([askForScreen(), pause(patienceMs)]);
     else if (document.fullscreenElement) await document.exitFullscreen();
   } catch {
     // The bars stay; everything works below them.
   }
 }
 
-async function fillScreen(): Promise<void> {
+async function askForScreen(): Promise<void> {
   await document.documentElement.requestFullscreen();
   if (!fullScreenEnds.isHeard) await document.exitFullscreen(); // he has left before the browser answered
 }

@@ -1,11 +1,9 @@
-import { pause } from "../kit/pause.ts";
+import { pauseBeforeNextTry } from "../kit/late_files.ts";
 import { askWorker, MissingWorker } from "./ask_worker.ts";
 import { startWorker } from "./start_worker.ts";
 
 /** So long its script may be in coming; what it does then takes as long as it takes. */
 const startMs = 20_000;
-/** A phone that changes from one network to another has none for a moment. */
-const beforeNextTryMs = 1_000;
 
 /** A worker that starts with its first job, and anew when it has failed. Its script first says that it is there. */
 export class WorkerOnDemand {
@@ -17,7 +15,7 @@ export class WorkerOnDemand {
   ask<Result>(job: unknown): Promise<Result> {
     return this.askOnce<Result>(job).catch(async (error) => {
       if (!(error instanceof MissingWorker)) throw error;
-      await pause(beforeNextTryMs);
+      await pauseBeforeNextTry();
       return this.askOnce(job);
     });
   }
