@@ -108,7 +108,7 @@ export function roomHosting(backend: Backend, access: RoomAccess): void {
   );
   backend.control(
     "POST /demo/host",
-    '{"roomId": 901, "tip": "…", "mention": {"userId": "1000001", "message": "…"}, "show": "plan", "hint": "cart", ' +
+    '{"roomId": 901, "tip": "…", "mention": {"userId": "1000001", "message": "…"}, "show": "pack", "hint": "cart", ' +
       '"hintText": "…", "gift": {"id": 4, "count": 3}}: what a host does for the viewers. He pins a text, answers somebody, ' +
       'shows a "plan" or a "pack", or points at the "gift", "service" or "cart" button; a viewer gives something',
     ({ roomId, tip, mention: answer, show: kind, hint, hintText = "", gift }: HostOrder) => {

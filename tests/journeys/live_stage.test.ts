@@ -44,7 +44,7 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await see(page, "大球稳吗？");
   await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
 
-  await demo("host", { roomId, show: "plan", hint: "cart" });
+  await demo("host", { roomId, show: "pack", hint: "cart" });
   const arrow = await placeOf(onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i"));
   const cart = await placeOf(onTop(page).getByRole("button", { name: "购物车", exact: true }));
   expect(Math.abs(arrow.centre - cart.centre)).toBeLessThan(2);
