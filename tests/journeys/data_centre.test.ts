@@ -20,18 +20,20 @@ test("a league's schedule opens on the current round, leads from round to round,
   const page = await openApp("/data?tab=schedule");
   const list = shown(page);
   const header = list.locator("div", { has: page.getByRole("button", { name: /^[上下]一轮$/ }) }).last();
-  const roundInView = async () => Number(/第(\d+)轮/.exec((await header.textContent()) ?? "")?.[1]);
-  await header.waitFor();
-  const current = await roundInView();
+  const current = Number(/第(\d+)轮/.exec((await header.textContent())!)![1]);
   const isFirst = current === 1; // in some weeks of the year
+  const round = (number: number) => list.locator("section", { hasText: `第${number}轮` });
+  const gapAbove = async (number: number) =>
+    (await round(number).boundingBox())!.y - (await list.boundingBox())!.y;
+  // While the list still glides, a tap meets what passes by.
   await tap(page, isFirst ? "下一轮" : "上一轮");
-  await expect.poll(roundInView).toBe(isFirst ? 2 : current - 1);
+  await expect.poll(() => gapAbove(isFirst ? 2 : current - 1)).toBeCloseTo(0, 0);
   await tap(page, isFirst ? "上一轮" : "下一轮");
-  await expect.poll(roundInView).toBe(current);
+  await expect.poll(() => gapAbove(current)).toBeCloseTo(0, 0);
 
-  // Of the whole list another match may be the first while it still glides.
-  const round = list.locator("section", { hasText: `第${current}轮` });
-  const match = round.getByRole("button", { name: /^\d\d-\d\d/ }).first();
+  const match = round(current)
+    .getByRole("button", { name: /^\d\d-\d\d/ })
+    .first();
   const text = await match.innerText();
   await match.tap();
   await expect.poll(() => onTop(page).getByText(text.split("\n")[2]!).count()).toBeGreaterThan(0);

@@ -57,7 +57,11 @@ test("a list opens at what is going on, keeps itself current and comes back at a
   const finger = await fingerOn(page);
   for (let swipe = 0; swipe < 4; swipe++) await finger.drag({ from: [180, 650], to: [180, 120] });
   await expect.poll(async () => (await rows(page)).some(({ id }) => id === running!.id)).toBe(false);
-  await page.getByRole("button", { name: "比赛", exact: true }).dblclick();
+  // On a busy machine two clicks from here may come too far apart.
+  await page.getByRole("button", { name: "比赛", exact: true }).evaluate((tab: HTMLElement) => {
+    tab.click();
+    tab.click();
+  });
   await expectFocus(page);
 
   await finger.drag({ from: [180, 600], to: [180, 300], rests: true });
@@ -154,16 +158,17 @@ test("each day has its matches, and a day can be picked from the calendar", asyn
   await openTab(page, "赛果");
   await expect.poll(areOver).toContain(true); // one that was called off has no end
   const today = await rows(page);
-  const newMatches = async () =>
-    (await rows(page)).filter(({ id }) => today.every((match) => match.id !== id)).length;
+  const showsOtherDay = async () => {
+    const shown = await rows(page);
+    return shown.length > 2 && shown.every(({ id }) => today.every((match) => match.id !== id));
+  };
   await page.getByRole("button", { name: "选择日期" }).last().tap();
   const picker = page.locator("[data-state=top]");
   const day = picker.getByRole("radio").nth(2);
   await day.locator("..").tap();
   await expect.poll(() => day.isChecked()).toBe(true);
   await picker.getByRole("button", { name: "确定" }).tap();
-  await expect.poll(newMatches).toBeGreaterThan(2);
-  expect(await newMatches()).toBe((await rows(page)).length);
+  await expect.poll(showsOtherDay).toBe(true);
 });
 
 test("a star that is set on one list is set on all, and fills 关注", async () => {

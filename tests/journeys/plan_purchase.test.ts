@@ -25,8 +25,8 @@ test("a visitor signs in to buy a plan, which is his although it doesn't come at
   );
   await page.setViewportSize({ width: 375, height: 260 });
   const row = onTop(page).getByRole("button", { name: "优惠券" });
-  const { x, y } = (await row.boundingBox())!;
-  await (await fingerOn(page)).drag({ from: [x + 20, y + 20], to: [x + 20, y - 40] });
+  const { y } = (await row.boundingBox())!;
+  await (await fingerOn(page)).drag({ from: [180, 200], to: [180, 140] });
   await expect.poll(async () => (await row.boundingBox())!.y).toBeLessThan(y - 20);
   await onTop(page).getByRole("textbox", { name: "口令码" }).tap({ timeout: 10_000 });
   await page.setViewportSize({ width: 375, height: 814 });

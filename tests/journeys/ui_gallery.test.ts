@@ -93,9 +93,10 @@ test("a swipe moves to the next tab, and a tap right after it back", async () =>
   await tabs.getByRole("tab", { name: "进行中" }).tap();
   await page.waitForTimeout(500);
   await expectShown("进行中");
+});
 
-  // A browser may let them rest some points beside their place.
-  const pages = tabs.locator("[data-vertical=false]");
+test("pages that a browser lets rest some points beside their place go there", async () => {
+  const pages = page.locator("figure", { hasText: "TabPages" }).locator("[data-vertical=false]");
   await pages.evaluate((element) => {
     element.style.scrollSnapType = "none";
     element.scrollLeft += 14;
