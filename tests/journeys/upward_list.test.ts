@@ -33,11 +33,13 @@ test("a chat rests at its newest message; nothing moves while one reads older on
         return message < 71 || (message === 71 && row.getBoundingClientRect().top > 0);
       });
   while (!(await isNearOldest())) await finger.drag({ from: [180, 200], to: [180, 700], rests: true });
-  const read = await newest.getAttribute("data-message");
-  const before = await place(read!);
+  const read = await onTop(page)
+    .locator("[data-message]")
+    .evaluateAll((rows) => rows.find((row) => row.getBoundingClientRect().top > 200)!.dataset.message!);
+  const before = await place(read);
   await page.getByText("2条新消息").waitFor();
   await expect.poll(oldest).toBeLessThan(71);
-  expect(Math.abs((await place(read!)) - before)).toBeLessThanOrEqual(1);
+  expect(Math.abs((await place(read)) - before)).toBeLessThanOrEqual(1);
 
   await page.getByText("条新消息").tap();
   await expect.poll(() => page.getByText("条新消息").count()).toBe(0);
