@@ -93,7 +93,6 @@ test("on a low screen a home opens on its head, not on its labels", async () => 
 test("what is bought or followed in a corner of the page shows in the others", async () => {
   const page = await openApp("/login");
   await passLogin(page, regular);
-  await page.locator("[data-route='/login']").waitFor({ state: "detached" });
   await follow(page, "/my/focus");
   await onTop(page).getByText("夜猫读盘").tap();
 

@@ -54,7 +54,6 @@ test("a VIP opens a plan although the reply is lost", async () => {
   const plan = await findPlan(({ activityId }) => activityId === 3);
   const page = await openApp("/login");
   await passLogin(page, regular);
-  await page.locator("[data-route='/login']").waitFor({ state: "detached" });
   await follow(page, `/expert/viewpoint?planId=${plan.planId}`);
   const before = await books(regular);
   await demo("fault", { path: "/plan/app-plan-do/vipPlanOrder", kind: "cut" });

@@ -53,6 +53,8 @@ export async function passLogin(page: Page, phone: string) {
   await onTop(page).getByLabel("同意协议").tap();
   await enterPhone(page, phone);
   await enterCode(page, await sentCode(`1:${phone}`));
+  // A link that arrives while the browser goes back from it would be lost.
+  await page.locator("[data-route='/login']").waitFor({ state: "detached" });
 }
 
 /** From a visitor's 我的 page and back to it. */
