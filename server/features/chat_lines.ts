@@ -3,6 +3,7 @@ import { packsOf } from "../world/packs.ts";
 import { coverOf } from "../world/pictures.ts";
 import { Activity } from "../world/plans.ts";
 import type { World } from "../world/world.ts";
+import { hasActivity } from "./plan_rows.ts";
 import { planSheetsOf } from "./plan_sheets.ts";
 
 /** What a message holds; codes of the protocol. */
@@ -62,7 +63,11 @@ export function cardsFor(world: World): Record<string, () => Line> {
       type: LineType.planSheet,
       content: String(newestSheet().issueId),
     }),
-    方案: () => ({ type: LineType.plan, content: String(openPlans()[0]!.id) }),
+    // An expert's activity for buyers would stand between whoever buys it and the chat.
+    方案: () => ({
+      type: LineType.plan,
+      content: String(openPlans().find(({ expert }) => !hasActivity(expert))!.id),
+    }),
     套餐: () => ({ type: LineType.pack, content: String(packsOf(experts[0]!)[0]!.id) }),
     优惠券: () => ({ type: LineType.coupon, content: "9001" }),
     图片: () => ({

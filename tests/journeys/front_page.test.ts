@@ -44,6 +44,7 @@ test("the text of an article stays where it is when its picture got lost and com
   const { id } = (await newsOf(20)).find(({ type }) => type !== 3)!;
   await follow(page, `/news/detail?id=${id}&classId=1`);
   await seeOnTop(page, "图片加载失败，点击重试");
+  await expect.poll(async () => (await onTop(page).boundingBox())?.x).toBe(0); // the page has slid in
   const text = onTop(page).getByRole("heading", { name: "最近五场" });
   const before = await text.boundingBox();
   await page.unroute("**/cover.svg*");

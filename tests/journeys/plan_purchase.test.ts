@@ -88,8 +88,9 @@ test("a pack is bought without diamonds, and again with a gift", async () => {
 
 test("a plan that lies open follows its match, and opens to everybody when that is over", async () => {
   const plan = await findPlan(({ price }) => Number(price) > 0);
-  const page = await openApp(`/expert/viewpoint?planId=${plan.planId}`);
-  await page.clock.install();
+  const page = await openApp();
+  await page.clock.install(); // before the page starts its timers
+  await follow(page, `/expert/viewpoint?planId=${plan.planId}`);
   await paidText(page).waitFor();
   await demo("clock", { minutes: plan.startCountdown / 60 + 24 * 60 });
   await page.clock.fastForward(30_000);
