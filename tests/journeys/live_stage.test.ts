@@ -35,7 +35,6 @@ async function placeOf(part: Locator) {
 test("a viewer writes, is answered, gives something and wins a plan", async () => {
   const page = await openApp("/login");
   await passLogin(page, phone);
-  await page.locator("[data-route='/login']").waitFor({ state: "detached" });
   const roomId = await enterRoom(page);
 
   const { x, y } = (await onTop(page).getByRole("button", { name: "说一说" }).boundingBox())!;
