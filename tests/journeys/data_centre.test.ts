@@ -7,6 +7,8 @@ const openTab = (page: Page, name: string) => onTop(page).getByRole("tab", { nam
 /** What stands in view of the open page. */
 const shown = (page: Page) => shownTabs(page).last();
 
+const topOf = async (view: Locator) => (await view.boundingBox())!.y;
+
 const seasonName = /^\d{4}$|^\d\d-\d\d$|^\d{4}-\d\d$/;
 
 async function pickEarlierSeason(page: Page) {
@@ -23,8 +25,7 @@ test("a league's schedule opens on the current round, leads from round to round,
   const current = Number(/第(\d+)轮/.exec((await header.textContent())!)![1]);
   const isFirst = current === 1; // in some weeks of the year
   const round = (number: number) => list.locator("section", { hasText: `第${number}轮` });
-  const gapAbove = async (number: number) =>
-    (await round(number).boundingBox())!.y - (await list.boundingBox())!.y;
+  const gapAbove = async (number: number) => (await topOf(round(number))) - (await topOf(list));
   // While the list still glides, a tap meets what passes by.
   await tap(page, isFirst ? "下一轮" : "上一轮");
   await expect.poll(() => gapAbove(isFirst ? 2 : current - 1)).toBeCloseTo(0, 0);
@@ -43,10 +44,9 @@ test("a cup's schedule opens on what comes next, or ends with the final; its tre
   const page = await openApp("/data?leagueId=34");
   await onTop(page).getByText("赛事介绍").waitFor();
   await openTab(page, "赛程");
-  const topOf = async (view: Locator) => (await view.boundingBox())?.y;
   const stages = shown(page).getByRole("button", { name: /^[上下]一轮$/ });
   const seeStageAtTop = () =>
-    expect.poll(async () => (await topOf(stages.first()))! - (await topOf(shown(page)))!).toBeLessThan(34);
+    expect.poll(async () => (await topOf(stages.first())) - (await topOf(shown(page)))).toBeLessThan(34);
   await seeStageAtTop();
   await page.setViewportSize({ width: 814, height: 375 });
   await page.setViewportSize({ width: 375, height: 814 });

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { host, type Room } from "./live_rooms.ts";
-import { follow, onTop, see, seePage, signIn, tap, tapRow } from "./steps.ts";
+import { onTop, openWithClock, see, seePage, signIn, tap, tapRow } from "./steps.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -50,9 +50,7 @@ test("who has booked a live is told when it begins, and is there with one tap", 
 
 test("直播 goes on while one looks at it, however many plans stand below", async () => {
   const { liveId } = await host({ status: 1, title: "上半场" });
-  const page = await openApp();
-  await page.clock.install(); // before the page starts its timers
-  await follow(page, "/home?rid=homepage_live");
+  const page = await openWithClock("/home?rid=homepage_live");
   await see(page, "主播方案");
   await see(page, "上半场");
   await host({ roomId: liveId, title: "下半场" });

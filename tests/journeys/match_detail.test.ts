@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { afterAll, beforeEach, expect, test } from "vitest";
 import { tryParseDateTime } from "../../src/core/date_time.ts";
 import { askBackend, demo, openApp, skipToHour } from "./app.ts";
-import { follow, onTop, seeOnTop, shownTabs } from "./steps.ts";
+import { onTop, openWithClock, seeOnTop, shownTabs } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 interface Row {
@@ -47,9 +47,7 @@ const openMatch = (id: number) => openApp(addressOf(id));
 
 test("a goal reaches the open page by itself: score, event and statistics", async () => {
   const { now, later } = await matchWithGoalAhead(15);
-  const page = await openApp();
-  await page.clock.install(); // before the page starts its timers
-  await follow(page, addressOf(now.id));
+  const page = await openWithClock(addressOf(now.id));
   await seeOnTop(page, scoreOf(now));
   await demo("clock", { minutes: 15 });
   await page.clock.fastForward(30_000);

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { appUrl, askBackend, demo, openApp } from "./app.ts";
 import { books, regular } from "./purchases.ts";
-import { follow, onTop, passLogin, see, seeOnTop, tap } from "./steps.ts";
+import { onTop, openWithClock, passLogin, see, seeOnTop, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
@@ -63,9 +63,7 @@ test("the model is bought on its page, and open after it", async () => {
 });
 
 test("what is sold about a match is open to who still looks at it when the match is over", async () => {
-  const page = await openApp();
-  await page.clock.install();
-  await follow(page, await findMatch(105));
+  const page = await openWithClock(await findMatch(105));
   await seeOnTop(page, /人订阅$/);
   await demo("clock", { minutes: 3 * 24 * 60 });
   await page.clock.fastForward(30_000);

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
 import { demo, openApp } from "./app.ts";
 import { amountToPay, books, confirmPayment, findPlan, newcomer, regular, seePaySheet } from "./purchases.ts";
-import { follow, onTop, passLogin, see, tap } from "./steps.ts";
+import { follow, onTop, openWithClock, passLogin, see, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
@@ -88,9 +88,7 @@ test("a pack is bought without diamonds, and again with a gift", async () => {
 
 test("a plan that lies open follows its match, and opens to everybody when that is over", async () => {
   const plan = await findPlan(({ price }) => Number(price) > 0);
-  const page = await openApp();
-  await page.clock.install(); // before the page starts its timers
-  await follow(page, `/expert/viewpoint?planId=${plan.planId}`);
+  const page = await openWithClock(`/expert/viewpoint?planId=${plan.planId}`);
   await paidText(page).waitFor();
   await demo("clock", { minutes: plan.startCountdown / 60 + 24 * 60 });
   await page.clock.fastForward(30_000);

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { vi } from "vitest";
-import { askDemo } from "./app.ts";
+import { askDemo, openApp } from "./app.ts";
 
 export const onTop = (page: Page) => page.locator("[data-state=top]");
 /** What the chosen tab of the open page shows, and the chosen tabs inside that. */
@@ -25,6 +25,14 @@ export const follow = (page: Page, link: string) =>
   page.evaluate((hash) => {
     location.hash = hash;
   }, link);
+
+/** Opens a page whose timers go by `page.clock`: taken over later, those that run already would go on by themselves. */
+export async function openWithClock(path: string): Promise<Page> {
+  const page = await openApp();
+  await page.clock.install();
+  await follow(page, path);
+  return page;
+}
 
 /** Goes from the phone form to the sheet for the SMS code. */
 export async function enterPhone(page: Page, phone: string) {
