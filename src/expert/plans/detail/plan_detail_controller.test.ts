@@ -20,15 +20,16 @@ async function openPlan() {
   const backend = { reply: accept(plan(false)) };
   const calls = fakeBackend({ "/plan/app-plan-do/planInfo": () => backend.reply });
   const page = openController(
-    new PlanDetailController({ planId: 5, expertId: "", sportsId: 1, buyParams: {} }),
+    new PlanDetailController({ planId: 5, expertId: "", sportsId: 1, buyParams: { kefuId: 3 } }),
   );
   await vi.advanceTimersByTimeAsync(0);
   return { page, backend, calls };
 }
 
-test("a member is offered the coupons for this plan and its expert", async () => {
+test("a plan is asked for by what it is, and a member is offered the coupons for it and its expert", async () => {
   Session.token = "t";
   const { calls } = await openPlan();
+  expect(calls[0]).toEqual(["/plan/app-plan-do/planInfo", { planId: 5, expertId: "", sportsId: 1 }]);
   expect(calls).toContainEqual([
     "/user/usr-coupon-do/canUseCouponList",
     expect.objectContaining({ scene: 1, otherId: "7", shopId: "5", gold: 18 }),

@@ -171,7 +171,8 @@ export class PlanDetailController extends Controller {
   }
 
   private async fetchPlan() {
-    const reply = await fetchPlanInfo(this.args);
+    const { expertId, planId, sportsId } = this.args;
+    const reply = await fetchPlanInfo({ expertId, planId, sportsId });
     const startTime = steadyNow() + (reply.data?.startCountdown ?? 0) * 1000;
     if (reply.success && Math.abs(startTime - this.startTime) > slackMs) this.startTime = startTime;
     return reply;
