@@ -8,7 +8,7 @@ interface RoomToOpen {
   expertId?: string;
   /** 1 from the page of its match, to which the room then leads back. */
   fromMatch?: 1;
-  /** When the expert is live in several rooms, the user chooses one. */
+  /** In whichever room the expert is on air; when it is several, the user chooses one. */
   mayChoose?: boolean;
 }
 

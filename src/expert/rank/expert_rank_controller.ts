@@ -1,3 +1,4 @@
+import { once } from "../../core/json/once.ts";
 import { ApiResponse } from "../../core/net/api_response.ts";
 import { Controller } from "../../kit/controller.ts";
 import { openExpert, openSearch } from "../../pages/expert_pages.ts";
@@ -11,6 +12,10 @@ import {
   type RankLeagueOption,
 } from "./rank_api.ts";
 import { leagueRanking, type RankKind, type RankOption } from "./rank_kinds.ts";
+
+/** One may have several rows, as for each of his streaks. */
+const countExperts = (rows: readonly ExpertRankItemModel[]): number =>
+  rows.filter(once(({ expertId }) => expertId)).length;
 
 /** One ranking of experts, in the way and for the league that the user has chosen. */
 export class ExpertRankController extends Controller {
@@ -51,7 +56,7 @@ export class ExpertRankController extends Controller {
 
   /** How many experts are left out because they have nothing on sale. */
   get hiddenCount(): number {
-    return (this.loaded.data?.length ?? 0) - this.shownRows.length;
+    return countExperts(this.loaded.data ?? []) - countExperts(this.shownRows);
   }
 
   private get shownRows(): readonly ExpertRankItemModel[] {

@@ -55,7 +55,7 @@ export type RankLeagueOption = Infer<typeof RankLeagueOption>;
 
 const fetchRank = (name: string, data: object) =>
   AppNetwork.post(`/plan/app-rank-do/${name}`, {
-    model: rowsOf(ExpertRankItemModel, ({ expertId }) => expertId),
+    model: rowsOf(ExpertRankItemModel),
     data,
     encrypted: false,
   });

@@ -30,13 +30,13 @@ const shownIn = ({ state, podium, rest }: ExpertRankController) => [
   ...[podium, rest].map((rows) => rows.map(({ expertId }) => expertId).join("")),
 ];
 
-test("the first three stand on the podium, of those on sale unless one wants to see all", async () => {
+test("the first three stand on the podium, of those on sale unless one wants to see all; one may stand there twice", async () => {
   const ranking = openController(new ExpertRankController(rankKinds[1]!, basketball));
   expect(backend.calls.map(({ data }) => data)).toEqual([{ day: 0, sportsId: 2 }]);
-  await backend.answer("hitRank", ranked("abcde", "bd"));
-  expect(shownIn(ranking)).toEqual(["empty", "bd", ""]);
+  await backend.answer("hitRank", ranked("abacde", "bd"));
+  expect([...shownIn(ranking), ranking.hiddenCount]).toEqual(["empty", "bd", "", 3]);
   ranking.toggleOnSale();
-  expect(shownIn(ranking)).toEqual(["success", "abc", "de"]);
+  expect(shownIn(ranking)).toEqual(["success", "aba", "cde"]);
   expect(backend.calls).toEqual([]);
 });
 

@@ -13,14 +13,21 @@ import { enterLiveRoom, forgetChosenRoom } from "./enter_live_room.ts";
 const on = (liveId: number, expertId: string) => ({ liveId, expertId, status: 1 });
 
 test.each([
-  ["in several rooms", [on(1, "7"), on(2, "7")], "dialog"],
-  ["in one", [on(1, "7"), on(2, "8")], liveRoomPath],
+  ["in several rooms", [on(1, "7"), on(2, "7")], { kind: "dialog" }],
+  ["in one", [on(1, "7"), on(2, "8")], { name: liveRoomPath, arguments: { liveId: 1 } }],
+  ["in another one", [on(2, "8"), on(3, "7")], { name: liveRoomPath, arguments: { liveId: 3 } }],
 ])("whoever wants to see an expert who is live %s", async (_, roomLivingList, expected) => {
   startWithEmptyPages();
-  fakeBackend({ "/plan/app-live/room": () => accept({ ...on(1, "7"), roomLivingList }) });
+  AppRouter.use({ openLiveRoom: enterLiveRoom });
+  fakeBackend({
+    "/plan/app-live/room": (data) => {
+      const { id } = data as { id: number };
+      const status = roomLivingList.some(({ liveId }) => liveId === id) ? 1 : 2;
+      return accept({ ...on(id, "7"), status, roomLivingList });
+    },
+  });
   await enterLiveRoom({ liveId: 1, expertId: "7", mayChoose: true });
-  const { kind, name } = AppRouter.stack.top!;
-  expect(kind === "dialog" ? kind : name).toBe(expected);
+  await vi.waitFor(() => expect(AppRouter.stack.top).toMatchObject(expected));
 });
 
 test("a room that is over says so instead of opening", async () => {

@@ -43,20 +43,25 @@ export async function enterLiveRoom(args: Record<string, unknown>): Promise<bool
     if (!isNewest()) return false;
     loadingSign.clear();
     if (!isStillHere()) return false;
+    if (args.mayChoose === true && room && leadElsewhere(expertId, room)) return false;
     if (success && (!room || room.status > onAir)) {
       showToastMessage("本场直播已结束");
       AppEventBus.emit(EventBusMsgType.liveListRefreshNeeded); // it may still stand where he has tapped
     }
     if (!room || room.status > onAir) return false;
-    const ofExpert = room.roomLivingList.filter((other) => other.expertId === expertId);
-    if (args.mayChoose === true && ofExpert.length > 1) {
-      void showRelatedRooms({ rooms: ofExpert, onOpen: openLiveRoom });
-      return false;
-    }
     return showRoom(room, args);
   });
   arrival = choices.follow(entering);
   return entering;
+}
+
+/** Leads to the other room in which the expert is on air, as when this one is over, or lets the user choose. */
+function leadElsewhere(expertId: string, { liveId, roomLivingList }: LiveRoomDetailModel): boolean {
+  const rooms = roomLivingList.filter((room) => room.expertId === expertId);
+  if (rooms.length > 1) void showRelatedRooms({ rooms, onOpen: openLiveRoom });
+  else if (rooms[0] && rooms[0].liveId !== liveId) void openLiveRoom(rooms[0]);
+  else return false;
+  return true;
 }
 
 /** `more` says where the user comes from. False when something keeps him there. */

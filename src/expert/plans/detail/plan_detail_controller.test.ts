@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { AppEventBus, EventBusMsgType } from "../../../core/event_bus.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { Session } from "../../../core/session.ts";
 import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
@@ -17,18 +18,22 @@ beforeEach(() => Session.forgetUser());
 
 async function openPlan() {
   vi.useFakeTimers();
+  startWithEmptyPages();
   const backend = { reply: accept(plan(false)) };
-  const calls = fakeBackend({ "/plan/app-plan-do/planInfo": () => backend.reply });
-  const page = openController(
-    new PlanDetailController({ planId: 5, expertId: "", sportsId: 1, buyParams: {} }),
-  );
+  const calls = fakeBackend({
+    "/plan/app-plan-do/planInfo": () => backend.reply,
+    "/resource/app-do/list": () => accept([{ button: "7", imgUrl: "a.png" }]),
+  });
+  const args = { planId: 5, expertId: "", sportsId: 1, buyParams: { kefuId: 3 } };
+  const page = openController(new PlanDetailController(args, AppRouter.stack.top!));
   await vi.advanceTimersByTimeAsync(0);
   return { page, backend, calls };
 }
 
-test("a member is offered the coupons for this plan and its expert", async () => {
+test("a plan is asked for by what it is, and a member is offered the coupons for it and its expert", async () => {
   Session.token = "t";
   const { calls } = await openPlan();
+  expect(calls[0]).toEqual(["/plan/app-plan-do/planInfo", { planId: 5, expertId: "", sportsId: 1 }]);
   expect(calls).toContainEqual([
     "/user/usr-coupon-do/canUseCouponList",
     expect.objectContaining({ scene: 1, otherId: "7", shopId: "5", gold: 18 }),
@@ -50,7 +55,6 @@ test.each([
 
 test("two taps during the match are one question, and a yes is one order", async () => {
   Session.token = "t";
-  startWithEmptyPages();
   const { page, backend, calls } = await openPlan();
   backend.reply = accept({ planId: 5, price: "0", isCanPay: 1, freeCnt: 3 });
   await page.loaded.load();
@@ -73,7 +77,6 @@ test.each([
   "who taps VIP解锁 at noon and is a VIP until %s sees a %s and reads %s",
   async (vipEndTime, seen, text) => {
     Session.token = "t";
-    startWithEmptyPages();
     const { page, backend } = await openPlan();
     vi.setSystemTime("2026-01-01 12:00+08:00");
     const sale = { planId: 5, price: "18", isCanPay: 1, startCountdown: 3600 };
@@ -92,6 +95,23 @@ test("a plan that was bought on a page above is open here, too", async () => {
   BoughtContent.addPlan(page.plan!);
   await vi.advanceTimersByTimeAsync(0);
   expect(page.plan?.buy).toBe(true);
+});
+
+test("who gets a plan while it is open is shown the expert's activity once, and over nothing else", async () => {
+  const { page, backend } = await openPlan();
+  void AppRouter.push("/expert/viewpoint");
+  openController(new PlanDetailController(page.args, AppRouter.stack.top!));
+  await vi.advanceTimersByTimeAsync(0);
+  void AppRouter.push("/search");
+  backend.reply = accept({ ...plan(true), kefuPop: true });
+  AppEventBus.emit(EventBusMsgType.latePurchase);
+  const seen: unknown[] = [];
+  for (const _ of "1234") {
+    await vi.advanceTimersByTimeAsync(1_000);
+    seen.push(AppRouter.stack.top?.name || AppRouter.stack.top?.kind);
+    AppRouter.stack.pop();
+  }
+  expect(seen).toEqual(["/search", "dialog", "/expert/viewpoint", "/main"]);
 });
 
 test("a plan follows its match, but not while it is being paid for", async () => {

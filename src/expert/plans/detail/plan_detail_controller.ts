@@ -5,6 +5,7 @@ import { PageTrailService } from "../../../core/navigation/page_trail.ts";
 import { PageType } from "../../../core/navigation/page_type.ts";
 import { Session } from "../../../core/session.ts";
 import { Controller } from "../../../kit/controller.ts";
+import type { StackRoute } from "../../../kit/page_stack.ts";
 import { showToastMessage, showUnlessTold } from "../../../kit/toast.ts";
 import { Unasked } from "../../../kit/unasked.ts";
 import { openServiceChat } from "../../../pages/chat_pages.ts";
@@ -25,6 +26,9 @@ import { amountOf } from "../plan_rules.ts";
 
 /** Replies that took longer tell a later start: one that differs by less is the same, and the countdown stays. */
 const slackMs = 5_000;
+
+/** By user and plan, since a plan may be open twice, one page above the other. */
+const activitiesShown = new Set<string>();
 
 /** The page of one plan. How it is paid stands in `plan_purchase.ts`. */
 export class PlanDetailController extends Controller {
@@ -54,8 +58,13 @@ export class PlanDetailController extends Controller {
   isPaid = false;
   /** Diamonds were paid here, so that the expert's pack is worth an offer when the user leaves. */
   purchased = false;
+  /** The plan has come here as not bought. */
+  private wasLocked = false;
 
-  constructor(readonly args: Required<PlanArguments>) {
+  constructor(
+    readonly args: Required<PlanArguments>,
+    private readonly route: StackRoute,
+  ) {
     super();
   }
 
@@ -91,6 +100,7 @@ export class PlanDetailController extends Controller {
     );
     // The same plan may be open twice, one page above the other.
     this.own(BoughtContent.purchases.on(() => this.reload()));
+    this.own(AppRouter.stack.changes.on(() => this.welcomeBuyer()));
     void this.loaded.load();
   }
 
@@ -103,16 +113,12 @@ export class PlanDetailController extends Controller {
     this.notify();
   }
 
-  /** Gives whether the user has now what was `before`. Who has just got it is shown the expert's activity. */
+  /** Gives whether the user has now what was `before`. */
   async reloadAfterOrder(
     before: ExpertPlanModel,
     asked?: ReturnType<typeof fetchPlanInfo>,
   ): Promise<boolean> {
-    const isStillHere = AppRouter.markPlace();
-    const isBought = (await this.sale.checkIsBought(before, asked)) === true;
-    if (isBought && !before.buy && before.kefuPop)
-      this.after(100, () => isStillHere() && this.showActivity(before));
-    return isBought;
+    return (await this.sale.checkIsBought(before, asked)) === true;
   }
 
   /** When the plan comes again as not bought, the order's own reply was wrong: an old one that came twice. */
@@ -166,12 +172,30 @@ export class PlanDetailController extends Controller {
   }
 
   private onLoaded(): void {
-    if (this.plan) BoughtContent.learnPlan(this.plan);
+    if (this.plan) {
+      BoughtContent.learnPlan(this.plan);
+      this.wasLocked ||= !this.plan.buy;
+      this.welcomeBuyer();
+    }
     this.notify();
   }
 
+  /** Who has got the plan meanwhile, in whatever way, is shown the expert's activity once nothing lies above the page. */
+  private welcomeBuyer(): void {
+    this.after(100, () => {
+      const { plan } = this;
+      if (!this.wasLocked || !plan?.buy || !this.route.isTop) return;
+      this.wasLocked = false;
+      const activity = `${Session.userId} ${plan.planId}`;
+      if (!plan.kefuPop || activitiesShown.has(activity)) return;
+      activitiesShown.add(activity);
+      this.showActivity(plan);
+    });
+  }
+
   private async fetchPlan() {
-    const reply = await fetchPlanInfo(this.args);
+    const { expertId, planId, sportsId } = this.args;
+    const reply = await fetchPlanInfo({ expertId, planId, sportsId });
     const startTime = steadyNow() + (reply.data?.startCountdown ?? 0) * 1000;
     if (reply.success && Math.abs(startTime - this.startTime) > slackMs) this.startTime = startTime;
     return reply;

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { ExpertFollowButton, PrivateMessageButton } from "../../../account/follow/expert_buttons.tsx";
 import { MarketingPositionTag } from "../../../core/config/marketing_position.ts";
+import { useRoute } from "../../../kit/page_stack_view.tsx";
 import { Unasked } from "../../../kit/unasked.ts";
 import { useBackGuard } from "../../../kit/use_back_guard.ts";
 import { useController } from "../../../kit/use_controller.tsx";
@@ -30,7 +31,8 @@ import { PlanUnlockPanel } from "./plan_unlock_panel.tsx";
 
 /** One plan: what it is about, what the expert has picked, and the ways to buy it. */
 export function PlanDetailPage(args: Required<PlanArguments>) {
-  const controller = useController(PlanDetailController, () => new PlanDetailController(args));
+  const route = useRoute();
+  const controller = useController(PlanDetailController, () => new PlanDetailController(args, route));
   // Who has paid for a plan is told once of the pack that would have been cheaper.
   useBackGuard((way) => way === "elsewhere" || !controller.purchased || !offerPackOnLeave(controller));
   const { plan, loaded, scroll } = controller;

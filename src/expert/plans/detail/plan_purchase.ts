@@ -44,7 +44,7 @@ export const startPlanPurchase = (page: Page, kind: MatchPlanPayType) =>
       if (!isStillHere()) return;
       await payPlan[kind](page, plan);
       // A buyer who is shown the expert's activity can be asked another time.
-      if (follows && isStillHere() && !(page.plan?.buy && plan.kefuPop)) void offerExpertSubscription();
+      if (follows && isStillHere() && !(page.plan?.buy && page.plan.kefuPop)) void offerExpertSubscription();
     }),
   );
 

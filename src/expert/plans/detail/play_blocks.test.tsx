@@ -16,10 +16,12 @@ const pick = PlanPickModel.fromJson({
 });
 
 test.each([
-  [true, 1, "荐主客"],
-  [false, 0, "主客"],
-])("with the plan bought: %s, %i of the options is marked", (buy, marked, text) => {
-  const plan = ExpertPlanModel.fromJson({ planId: 5, buy });
+  [{ buy: true }, 1, "荐主客"],
+  [{ buy: false }, 0, "主客"],
+  [{ buy: false, planStatus: 0 }, 0, "主客"],
+  [{ buy: false, planStatus: 2 }, 1, "荐主客"],
+])("of a plan with %o, %i of the options is marked", (state, marked, text) => {
+  const plan = ExpertPlanModel.fromJson({ planId: 5, ...state });
   const { container } = render(<PlayBlocks plan={plan} pick={pick} />);
   expect(container.querySelectorAll("[data-picked=true]")).toHaveLength(marked);
   expect(container.textContent).toContain(text);

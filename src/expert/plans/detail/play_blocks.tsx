@@ -42,9 +42,10 @@ function PlayBlock({ plan, type, block }: PlayBlockProps) {
       </span>
     );
   }
-  // Before, a reply should hold no picks, but it may.
   const given = orderedOptions(block, type.order);
-  const options = isOpenTo(plan, block) ? given : given.map((option) => ({ ...option, s: 0, r: 0 }));
+  // Until he has the plan or it is over, a reply should hold no picks, but it may.
+  const showsPicks = !!plan.planStatus || isOpenTo(plan, block);
+  const options = showsPicks ? given : given.map((option) => ({ ...option, s: 0, r: 0 }));
   const line = layout === "line" || key === "spf" ? lineText(type, block, plan) : null;
   return (
     <span className={styles.block}>

@@ -27,7 +27,10 @@ export const OutcomeBlock = ({ outcomes }: { outcomes: Outcome[] }) => (
     <div className={styles.cells}>
       {outcomes.map(({ label, colour, count }) => (
         <span key={label} className={styles.cell}>
-          <span className={styles.count} style={{ color: count === null ? undefined : colour }}>
+          <span
+            className={styles.count}
+            style={{ color: count === null ? `var(--hidden_outcome, ${colour})` : colour }}
+          >
             {count ?? "?"}
           </span>
           <span className={styles.label}>{label}</span>

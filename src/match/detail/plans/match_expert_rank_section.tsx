@@ -37,9 +37,10 @@ function MatchExpertRankCard({ section }: { section: MatchExpertRankTabControlle
         </button>
       </header>
       <div className={styles.experts}>
-        {experts.map((expert) => (
+        {experts.map((expert, index) => (
           <RankedExpert
-            key={expert.expertId}
+            // biome-ignore lint/suspicious/noArrayIndexKey: a row is a place in the ranking
+            key={index}
             expert={expert}
             onOpen={() => openExpert({ expertId: expert.expertId, sportsId })}
           />
