@@ -36,12 +36,18 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   const page = await openApp("/login");
   await passLogin(page, phone);
   const roomId = await enterRoom(page);
+  await see(page, "欢迎来到直播间");
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [100, 400], to: [100, 650], rests: true }); // to what was said before
 
   const { x, y } = (await onTop(page).getByRole("button", { name: "说一说" }).boundingBox())!;
   for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + 50, y + 10); // the second means nothing else
   await page.keyboard.type("大球稳吗？"); // the field has the keyboard already
   await tap(page, "发送");
-  await see(page, "大球稳吗？");
+  const { top: endOfChat } = await placeOf(onTop(page).getByText("今晚看点"));
+  const bottomOf = async (line: Locator) => (await placeOf(line)).bottom;
+  await expect.poll(() => bottomOf(onTop(page).getByText("大球稳吗？"))).toBeLessThan(endOfChat);
+
   await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
 
   await demo("host", { roomId, show: "pack", hint: "cart" });
@@ -52,7 +58,6 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   const diamonds = async () => ((await askDemo("books"))[phone] as unknown as { diamonds: number }).diamonds;
   const before = await diamonds();
   await tap(page, "礼物");
-  const finger = await fingerOn(page);
   const hiddenPart = async () => {
     await finger.drag({ from: [180, 700], to: [180, 500], rests: true });
     const dearest = await placeOf(onTop(page).getByRole("button", { name: /^全城欢庆/ }));
