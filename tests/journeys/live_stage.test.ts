@@ -39,6 +39,8 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   await see(page, "欢迎来到直播间");
   const finger = await fingerOn(page);
   await finger.drag({ from: [100, 400], to: [100, 650], rests: true }); // to what was said before
+  await host({ roomId, say: "首发有变" });
+  await see(page, "1条新消息");
 
   const { x, y } = (await onTop(page).getByRole("button", { name: "说一说" }).boundingBox())!;
   for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + 50, y + 10); // the second means nothing else
