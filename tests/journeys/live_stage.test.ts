@@ -50,7 +50,17 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   const bottomOf = async (line: Locator) => (await placeOf(line)).bottom;
   await expect.poll(() => bottomOf(onTop(page).getByText("大球稳吗？"))).toBeLessThan(endOfChat);
 
-  await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
+  const answers = onTop(page).getByRole("region", { name: "@我" });
+  await answers.getByText("好问题").waitFor();
+  const answer = async (message: string) => {
+    await demo("host", { roomId, mention: { userId: "1000001", message } });
+    await answers.getByText(message).waitFor();
+  };
+  for (const time of ["一", "二", "三", "四", "五", "六"]) await answer(`第${time}点`);
+  const box = await placeOf(answers);
+  await finger.drag({ from: [60, box.top + 30], to: [60, box.bottom], rests: true });
+  await answer("最后一点");
+  await expect.poll(() => bottomOf(answers.getByText("最后一点"))).toBeLessThan(box.bottom);
 
   await demo("host", { roomId, show: "pack", hint: "cart" });
   const arrow = await placeOf(onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i"));
