@@ -36,13 +36,31 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   const page = await openApp("/login");
   await passLogin(page, phone);
   const roomId = await enterRoom(page);
+  await see(page, "欢迎来到直播间");
+  const finger = await fingerOn(page);
+  await finger.drag({ from: [100, 400], to: [100, 650], rests: true }); // to what was said before
+  await host({ roomId, say: "首发有变" });
+  await see(page, "1条新消息");
 
   const { x, y } = (await onTop(page).getByRole("button", { name: "说一说" }).boundingBox())!;
   for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + 50, y + 10); // the second means nothing else
   await page.keyboard.type("大球稳吗？"); // the field has the keyboard already
   await tap(page, "发送");
-  await see(page, "大球稳吗？");
-  await onTop(page).getByRole("region", { name: "@我" }).getByText("好问题").waitFor();
+  const { top: endOfChat } = await placeOf(onTop(page).getByText("今晚看点"));
+  const bottomOf = async (line: Locator) => (await placeOf(line)).bottom;
+  await expect.poll(() => bottomOf(onTop(page).getByText("大球稳吗？"))).toBeLessThan(endOfChat);
+
+  const answers = onTop(page).getByRole("region", { name: "@我" });
+  await answers.getByText("好问题").waitFor();
+  const answer = async (message: string) => {
+    await demo("host", { roomId, mention: { userId: "1000001", message } });
+    await answers.getByText(message).waitFor();
+  };
+  for (const time of ["一", "二", "三", "四", "五", "六"]) await answer(`第${time}点`);
+  const box = await placeOf(answers);
+  await finger.drag({ from: [60, box.top + 30], to: [60, box.bottom], rests: true });
+  await answer("最后一点");
+  await expect.poll(() => bottomOf(answers.getByText("最后一点"))).toBeLessThan(box.bottom);
 
   await demo("host", { roomId, show: "pack", hint: "cart" });
   const arrow = await placeOf(onTop(page).getByRole("status").filter({ hasText: "查看购物车" }).locator("i"));
@@ -52,7 +70,6 @@ test("a viewer writes, is answered, gives something and wins a plan", async () =
   const diamonds = async () => ((await askDemo("books"))[phone] as unknown as { diamonds: number }).diamonds;
   const before = await diamonds();
   await tap(page, "礼物");
-  const finger = await fingerOn(page);
   const hiddenPart = async () => {
     await finger.drag({ from: [180, 700], to: [180, 500], rests: true });
     const dearest = await placeOf(onTop(page).getByRole("button", { name: /^全城欢庆/ }));

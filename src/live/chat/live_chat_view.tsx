@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useView } from "../../kit/use_controller.tsx";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { LoadedPagesView } from "../../ui/page_states/loaded_pages_view.tsx";
@@ -45,6 +45,10 @@ export function LiveChatView({ live }: { live: LivePageController }) {
 function ChatLines({ live, isLocked }: { live: LivePageController; isLocked: boolean }) {
   const { lines } = useView(live.messages);
   const [scroll] = useState(() => new ScrollController());
+  useEffect(() => {
+    const listening = live.messages.events.on(({ kind }) => kind === "ownLine" && scroll.toNewest());
+    return () => listening.dispose();
+  }, [live, scroll]);
   return (
     <div className={styles.list} data-locked={isLocked} data-fades={lines.rows.length >= manyLines}>
       <LoadedPagesView of={lines} scroll={scroll} loadingView={<div />} emptyView={<div />}>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useView } from "../../kit/use_controller.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { UpwardList } from "../../ui/refresh_list/upward_list.tsx";
 import type { RoomMessage } from "../room/room_message.ts";
 import type { LiveRoomMessageStore } from "../room/room_message_store.ts";
@@ -11,16 +12,21 @@ import styles from "./mention_box.module.css";
 export function MentionBox({ messages }: { messages: LiveRoomMessageStore }) {
   const { mentions } = useView(messages);
   const [isOpen, setOpen] = useState(true);
+  const [scroll] = useState(() => new ScrollController());
   useEffect(() => {
-    const listening = messages.events.on(({ kind }) => kind === "atUser" && setOpen(true));
+    const listening = messages.events.on(({ kind }) => {
+      if (kind !== "atUser") return;
+      setOpen(true);
+      scroll.toNewest();
+    });
     return () => listening.dispose();
-  }, [messages]);
+  }, [messages, scroll]);
   const newest = mentions.at(-1);
   if (!newest) return null;
   return (
     <section className={styles.box} data-open={isOpen} aria-label="@我">
       {isOpen ? (
-        <UpwardList>
+        <UpwardList scroll={scroll}>
           {mentions.map((line, place) => (
             <MentionLine key={line.id || -place} line={line} />
           ))}

@@ -7,7 +7,7 @@ import { BackArrowButton } from "../../ui/bars/back_arrow_button.tsx";
 import { VideoPlace } from "../../ui/video/video_place.tsx";
 import type { LiveRoom } from "../room/live_room.ts";
 import { NetworkUnstableTip } from "../room/network_unstable_tip.tsx";
-import { isPaidRoomLocked } from "../room/paid_access.ts";
+import { hasTrial, isPaidRoomLocked } from "../room/paid_access.ts";
 import { useRoomScreen } from "../room/room_screen.ts";
 import { useCloseRoom } from "../room/use_close_room.ts";
 import { LiveOverlayManager } from "./live_overlay_manager.ts";
@@ -36,7 +36,7 @@ export function LivePlayerView({ room, onTurn, onTap }: LivePlayerViewProps) {
   const { player, state, isPaused, showsNetworkTip } = useView(stream);
   const { isLying, areControlsShown } = useRoomScreen();
   const trouble = roomStateOf(room, state);
-  const isBehindWall = room.phase !== "trial" && isPaidRoomLocked(room, Session.isSignedIn);
+  const isBehindWall = !hasTrial(room) && isPaidRoomLocked(room, Session.isSignedIn);
   const mayFill = room.isLandscape;
   const isFilled = mayFill && isLying;
   const route = useRoute();

@@ -7,17 +7,17 @@ import { ExpertAvatarImage } from "../../ui/images/logo_images.tsx";
 import { useSecondsUntil } from "../../ui/use_seconds_until.ts";
 import type { LivePageController } from "./live_page_controller.ts";
 import styles from "./live_pay_wall.module.css";
-import { payText, usePaidRoomLocked } from "./paid_access.ts";
+import type { LiveRoom } from "./live_room.ts";
+import { hasTrial, payText, usePaidRoomLocked } from "./paid_access.ts";
 import { useRoomScreen } from "./room_screen.ts";
 
 /** Covers what has to be paid for. During a free trial the picture stays clear. */
 export function LivePayWallView({ live }: { live: LivePageController }) {
   const isLocked = usePaidRoomLocked(live);
   const { isLying } = useRoomScreen();
-  const { phase, trialEnd, isLandscape } = live.room;
   if (!isLocked) return null;
-  const isTrial = phase === "trial";
-  const isAllPicture = isLying && isLandscape;
+  const isTrial = hasTrial(live.room);
+  const isAllPicture = isLying && live.room.isLandscape;
   return (
     <>
       {!(isTrial && isAllPicture) && (
@@ -25,18 +25,20 @@ export function LivePayWallView({ live }: { live: LivePageController }) {
           <PurchaseCard live={live} />
         </div>
       )}
-      {isTrial && trialEnd > 0 && <FreeTime minutes={live.detail.freeMinute} end={trialEnd} />}
+      {isTrial && <FreeTime room={live.room} />}
       {!isTrial && <p className={styles.label}>{payText}</p>}
     </>
   );
 }
 
-function FreeTime({ minutes, end }: { minutes: number; end: number }) {
-  const seconds = useSecondsUntil(end);
-  if (seconds === 0) return null;
+/** It runs once the host is there. */
+function FreeTime({ room: { detail, hasBegun, trialEnd } }: { room: LiveRoom }) {
+  const secondsLeft = useSecondsUntil(trialEnd);
+  const seconds = hasBegun ? secondsLeft : detail.freeRemainSecond;
+  if (seconds < 1) return null;
   return (
     <p className={styles.free_time}>
-      免费试看{minutes}分钟 {playTime(seconds)}
+      免费试看{detail.freeMinute}分钟 {playTime(seconds)}
     </p>
   );
 }

@@ -19,16 +19,10 @@ const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds 
 const hear = (data: object) => act(async () => AppSocketClient.receive({ type: 2, tag: "5", data }));
 const tap = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
 
-test("who comes back to a room, or whose host does, finds it as it was", async () => {
+/** The way into a room of which the server says this. */
+function startBefore(detail: object, replies: Parameters<typeof fakeBackend>[0] = {}) {
   vi.useFakeTimers();
-  const detail = { liveId: 5, status: 1, watch: 1, url: "a" };
-  fakeBackend({
-    "/plan/app-live/room": () => accept({ ...detail }),
-    "/plan/app-live/chatInfo": () => accept({}),
-    "/plan/app-live/tipList": () => accept([{ id: 1, message: "今晚看点" }]),
-    "/plan/app-live/shopListByLabel": () => accept({ 新: [{ id: 1, goodsType: 1, plan: { planId: 1 } }] }),
-    "/plan/app-live/bagInfo": () => accept({ id: 3, bagType: 1, status: 1, prizeSecond: 90, prizeType: 1 }),
-  });
+  fakeBackend({ "/plan/app-live/room": () => accept({ ...detail }), ...replies });
   const video = new FakeStreamPlayer();
   video.answer = "playing";
   Container.put(LivePlayerController, new LivePlayerController(video));
@@ -37,6 +31,17 @@ test("who comes back to a room, or whose host does, finds it as it was", async (
   const render = () => <LiveRoomPage room={room} fromMatch={false} />;
   const enter = () =>
     act(() => void stack.push({ name: liveRoomPath, kind: "page", transitionMs: 0, render }));
+  return { enter, unmount };
+}
+
+test("who comes back to a room, or whose host does, finds it as it was", async () => {
+  const detail = { liveId: 5, status: 1, watch: 1, url: "a" };
+  const { enter, unmount } = startBefore(detail, {
+    "/plan/app-live/chatInfo": () => accept({}),
+    "/plan/app-live/tipList": () => accept([{ id: 1, message: "今晚看点" }]),
+    "/plan/app-live/shopListByLabel": () => accept({ 新: [{ id: 1, goodsType: 1, plan: { planId: 1 } }] }),
+    "/plan/app-live/bagInfo": () => accept({ id: 3, bagType: 1, status: 1, prizeSecond: 90, prizeType: 1 }),
+  });
   enter();
   await pass(1);
   tap("关闭提示");
@@ -71,5 +76,22 @@ test("who comes back to a room, or whose host does, finds it as it was", async (
   await pass(1);
   seesAll();
   screen.getByRole("button", { name: "主播别走" });
+  unmount();
+});
+
+test("a free trial can be read of before its room begins, and runs from then on", async () => {
+  const trial = { watch: 2, price: 18, freeMinute: 5, freeRemainSecond: 300 };
+  const detail = { liveId: 5, status: 0, slogan: "今晚见", url: "", ...trial };
+  const { enter, unmount } = startBefore(detail);
+  enter();
+  await pass(3);
+  screen.getByText("免费试看5分钟 05:00");
+  screen.getByText("今晚见");
+  expect(screen.queryByText("支付后可观看本场直播")).toBeNull();
+  Object.assign(detail, { status: 1, url: "a" });
+  await hear({ type: start, status: 2 });
+  await pass(3);
+  screen.getByText("免费试看5分钟 04:57");
+  expect(screen.queryByText("今晚见")).toBeNull();
   unmount();
 });

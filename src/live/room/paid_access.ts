@@ -6,12 +6,17 @@ import { WatchRight } from "./live_room_api.ts";
 
 export const payText = "支付后可观看本场直播";
 
+type Access = Pick<LiveRoom, "phase" | "detail">;
+
+/** Whether the user has a free trial, which begins with the broadcast. */
+export const hasTrial = ({ phase, detail }: Access): boolean =>
+  phase === "trial" || (phase === "waiting" && detail.watch === WatchRight.trial);
+
 /** Whether the room has to be paid for. A free trial shows only its picture. */
-export function isPaidRoomLocked(
-  { phase, detail: { price, watch } }: Pick<LiveRoom, "phase" | "detail">,
-  isSignedIn: boolean,
-): boolean {
-  if (phase === "trial") return true;
+export function isPaidRoomLocked(room: Access, isSignedIn: boolean): boolean {
+  const { phase, detail } = room;
+  const { price, watch } = detail;
+  if (hasTrial(room)) return true;
   // Somebody who is signed in and has no right to a trial is kept out for another reason than money.
   if (phase === "wall")
     return watch === WatchRight.trial || watch === WatchRight.trialOver || (price > 0 && !isSignedIn);
