@@ -151,6 +151,14 @@ test("a message that the list knew before it came is counted once, and not annou
   expect(Container.find(InAppNoticeOverlay).state).toBe(state);
 });
 
+test("the list may write its times with a T", async () => {
+  const { rows } = await openCentre({ services: [{ ...service, lastTime: "2026-01-02T12:00:00" }] });
+  say(60, "在吗", { createTime: Date.now() }); // which the list knew
+  expect(rows()[0]).toEqual([3, "在吗", 0]);
+  say(61, "方案来了");
+  expect(rows()[0]).toEqual([3, "方案来了", 1]);
+});
+
 test.each([
   ["/messageCenter/userMsg", 1, false],
   ["/messageCenter/userMsg", 2, true],
