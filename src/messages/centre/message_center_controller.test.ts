@@ -115,6 +115,19 @@ test("a list that doesn't know who was called leaves the mark until the user has
   expect(await labelAfter({ detailId: 52 })).toBe(""); // he has read it on another phone
 });
 
+test("what the user has read in a group stays read until something new comes, also when its messages have no ids", async () => {
+  const unread = { ...group, detailId: null, unReadCnt: 1 };
+  const { centre, rows, answerAll } = await openCentre({ groups: [unread] });
+  const countAfter = async (told: object) => {
+    void centre.load();
+    await answerAll({ groups: [{ ...unread, ...told }] });
+    return rows()[1]?.[2];
+  };
+  ChatsInFront.read.emit({ kind: "group", id: 5 });
+  expect(await countAfter({})).toBe(0); // an older answer
+  expect(await countAfter({ content: "进了" })).toBe(1);
+});
+
 test("a recalled message stands in its row only while it is the last", async () => {
   const { rows } = await openCentre();
   sayInGroup(51, "进了");
