@@ -45,9 +45,14 @@ test("what arrives is announced, counted, and read where it leads", async () => 
   await seeOnTop(page, "今晚去哪看球");
   await page.goBack();
 
-  await demo("user_message", { type2: 101, userId: zhou });
+  const announcement = "升级期间，充值、购买方案和直播间送礼暂停使用。".repeat(4);
+  await demo("user_message", { type2: 101, userId: zhou, title2: announcement });
   await tap(page, "消息");
   await tapRow(page, "系统通知");
+  const hiddenHeight = onTop(page)
+    .getByText(announcement)
+    .evaluate((text) => text.scrollHeight - text.clientHeight);
+  expect(await hiddenHeight).toBe(0); // it leads nowhere, so all of it stands there
   const unread = onTop(page).getByLabel("未读");
   await unread.first().waitFor();
   await tap(page, "全部标为已读");

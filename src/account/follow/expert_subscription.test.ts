@@ -27,11 +27,11 @@ test("a follow leads to a question, unless the user has gone on or is asked for 
   };
   meanwhile = () => void AppRouter.open("/elsewhere");
   expect(await follow()).toBe(0);
+  expect(wasSubscriptionOffered).toBe(true); // so that nothing else asks about notifications
 
   meanwhile = () => {};
   askForInviteCodeSoon();
   expect(await follow()).toBe(0);
-  expect(wasSubscriptionOffered).toBe(true); // so that nothing else asks about notifications
   await vi.waitFor(() => expect(AppRouter.currentRoute).toBe("/my/bindExpertCode"));
   AppRouter.stack.pop();
   await pause();

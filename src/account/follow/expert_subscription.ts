@@ -18,9 +18,9 @@ const resultKey = "expertFollowSubscriptionPromptResult";
 export let wasSubscriptionOffered = false;
 
 /** Asks, once and for all, whether the experts whom the user follows may send notifications. */
-export async function offerExpertSubscription(): Promise<void> {
+export async function offerExpertSubscription(isStillHere = () => true): Promise<void> {
   wasSubscriptionOffered = true;
-  if (PopupScheduler.isBusy) return; // the next follow is soon enough
+  if (!isStillHere() || PopupScheduler.isBusy) return; // the next follow is soon enough
   if (StorageService.getBool(consumedKey)) return;
   const blocking = PopupScheduler.block();
   const source = AppRouter.currentRoute;

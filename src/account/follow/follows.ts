@@ -74,7 +74,7 @@ export const ExpertFollows = new Follows(
 /** Hardly any follow needs the question. */
 async function offerSubscription(isStillHere: () => boolean): Promise<void> {
   const { offerExpertSubscription } = await import("./expert_subscription.ts");
-  if (isStillHere()) await offerExpertSubscription();
+  await offerExpertSubscription(isStillHere);
 }
 
 /** Follows a selection that the app has proposed, without any question. */

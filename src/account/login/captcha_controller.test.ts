@@ -17,6 +17,11 @@ test.each([
     expected: { calls: 0, showError: true, isNewPicture: false },
   },
   { name: "a wrong one", reply: refuse("验证码不正确"), expected: { showError: true, isNewPicture: true } },
+  {
+    name: "a wrong one, without a tip",
+    reply: refuse(""),
+    expected: { showError: true, isNewPicture: true },
+  },
   { name: "a broken line", reply: unreachable, expected: { showError: false, isNewPicture: false } },
   { name: "the right one", reply: accept(), expected: { answer: true } },
   { name: "a test phone", exempt: phone, reply: unreachable, expected: { calls: 0, answer: true } },

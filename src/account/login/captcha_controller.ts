@@ -37,8 +37,8 @@ export class CaptchaController extends Controller {
     if (!reply) return;
     if (reply.success) return this.route.close(true);
     showToastMessage(reply.tip || reply.message, "top"); // clear of the picture
-    // Without a tip the backend hasn't judged the code: the same picture is good for another try.
-    if (reply.tip === "") return;
+    // Unless the backend has judged the code, the same picture is good for another try.
+    if (reply.code <= 0 || reply.isForeign) return;
     this.loadImage();
     this.refuse();
   }

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import { Toasts } from "../../kit/toast.ts";
 import { ApiResponse } from "./api_response.ts";
-import { envelopeMessageOr, errorTextOf } from "./error_text.ts";
+import { envelopeMessageOr, errorTextOf, showFailure } from "./error_text.ts";
 
 test("an error is told in its own words, if it has any", () => {
   expect(errorTextOf(new Error(" 余额不足 "), "失败")).toBe("余额不足");
@@ -9,4 +10,9 @@ test("an error is told in its own words, if it has any", () => {
   expect(envelopeMessageOr(ApiResponse.failed(500, " ", " 请稍后 "), "失败")).toBe("请稍后");
   expect(envelopeMessageOr(ApiResponse.failed(500, "m", "t"), "失败")).toBe("m");
   expect(envelopeMessageOr(ApiResponse.failed(500, ""), "失败")).toBe("失败");
+});
+
+test("what a call that worked has refused is told, since nobody has shown its tip", () => {
+  showFailure({ ...ApiResponse.of(false), tip: "今日次数已用完" }, "解锁失败");
+  expect(Toasts.current?.text).toBe("解锁失败");
 });

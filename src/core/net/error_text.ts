@@ -13,13 +13,13 @@ export function envelopeMessageOr(response: ApiResponse<unknown>, fallback: stri
 }
 
 /**
- * Tells the user that something which he asked for failed: why, or `text`. The client has done so already when the server
- * gave a tip. An expired login is renewed at once, so that he can ask again.
+ * Tells the user that something which he asked for failed: why, or `text`. The client has done so already when the call
+ * failed with a tip of the server. An expired login is renewed at once, so that he can ask again.
  */
 export function showFailure(
   response: ApiResponse<unknown>,
   text = envelopeMessageOr(response, "请求失败"),
 ): void {
-  if (response.tip === "" || response.code === unreadableCode) showToastMessage(text);
+  if (response.success || response.tip === "" || response.code === unreadableCode) showToastMessage(text);
   if (response.code === expiredLoginCode) Session.renewIfExpired();
 }

@@ -12,7 +12,7 @@ import { ChatMessageContentType, ChatMessageSendType } from "../../chat/model/me
 import { recallText } from "../../chat/model/message_preview.ts";
 import type { ChatGroupDialogModel } from "./conversation_models.ts";
 
-/** As the backend writes the times of conversations. */
+/** The backend has more than one way to write a time. Written like this, the later one is the greater. */
 const timeTextOf = (createTime: string): string => {
   const time = chatTimeOf(createTime);
   return time ? lightFormat(time, "yyyy-MM-dd HH:mm:ss") : "";
@@ -27,9 +27,10 @@ export function serviceAfter(
   message: ChatDialogMessage,
   isSeen: boolean,
 ): ChatServiceModel {
-  const lastTime = timeTextOf(message.createTime) || service.lastTime;
-  const isLast = lastTime === service.lastTime && message.content === service.lastContent;
-  if (isLast || lastTime < service.lastTime) return service;
+  const knownTime = timeTextOf(service.lastTime);
+  const lastTime = timeTextOf(message.createTime) || knownTime;
+  const isLast = lastTime === knownTime && message.content === service.lastContent;
+  if (isLast || lastTime < knownTime) return service;
   if (message.send !== ChatMessageSendType.kfToUser) return { ...service, lastTime };
   return {
     ...service,

@@ -115,6 +115,19 @@ test("a list that doesn't know who was called leaves the mark until the user has
   expect(await labelAfter({ detailId: 52 })).toBe(""); // he has read it on another phone
 });
 
+test("what the user has read in a group stays read until something new comes, also when its messages have no ids", async () => {
+  const unread = { ...group, detailId: null, unReadCnt: 1 };
+  const { centre, rows, answerAll } = await openCentre({ groups: [unread] });
+  const countAfter = async (told: object) => {
+    void centre.load();
+    await answerAll({ groups: [{ ...unread, ...told }] });
+    return rows()[1]?.[2];
+  };
+  ChatsInFront.read.emit({ kind: "group", id: 5 });
+  expect(await countAfter({})).toBe(0); // an older answer
+  expect(await countAfter({ content: "进了" })).toBe(1);
+});
+
 test("a recalled message stands in its row only while it is the last", async () => {
   const { rows } = await openCentre();
   sayInGroup(51, "进了");
@@ -149,6 +162,14 @@ test("a message that the list knew before it came is counted once, and not annou
   sayInGroup(51, "开球了");
   expect(rows().map(([, , unread]) => unread)).toEqual([0, 0]);
   expect(Container.find(InAppNoticeOverlay).state).toBe(state);
+});
+
+test("the list may write its times with a T", async () => {
+  const { rows } = await openCentre({ services: [{ ...service, lastTime: "2026-01-02T12:00:00" }] });
+  say(60, "在吗", { createTime: Date.now() }); // which the list knew
+  expect(rows()[0]).toEqual([3, "在吗", 0]);
+  say(61, "方案来了");
+  expect(rows()[0]).toEqual([3, "方案来了", 1]);
 });
 
 test.each([

@@ -52,7 +52,7 @@ export class MessageCenterController extends Service {
   readonly groups = this.own(
     new CountedList<ChatGroupDialogModel>(fetchGroupList, () => this.recount(), {
       keyOf: ({ id }) => id,
-      lastOf: ({ detailId }) => detailId,
+      lastOf: ({ detailId, contentTime, content }) => detailId || `${contentTime} ${content}`,
       unreadOf: ({ unReadCnt }) => unReadCnt,
       asRead: (group) => ({ ...group, unReadCnt: 0, isAt: MentionType.nobody, userIdAt: "" }),
       keepHeard: keepMention,

@@ -63,13 +63,15 @@ function useMousePush(onAway: () => void) {
       start.current = pointerType === "mouse" ? { x, y } : null;
       if (start.current) (target as Element).setPointerCapture(pointerId); // the push may end above the card
     },
+    // In Safari no click comes to the card when the push ends above it.
+    onPointerUp: ({ clientY }: PointerEvent) => {
+      if (start.current && start.current.y - clientY >= slop) onAway();
+    },
     onClickCapture: (event: MouseEvent) => {
       const isKey = event.detail === 0;
       if (!start.current || isKey) return;
       const { x, y } = start.current;
-      if (Math.hypot(event.clientX - x, event.clientY - y) < slop) return;
-      event.stopPropagation();
-      if (y - event.clientY >= slop) onAway();
+      if (Math.hypot(event.clientX - x, event.clientY - y) >= slop) event.stopPropagation();
     },
   };
 }
