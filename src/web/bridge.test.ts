@@ -245,6 +245,9 @@ test("back goes back in the page, then out of it", async () => {
   expect(page.shareShown).toBe(true);
   page.goBack();
   expect([press.mock.calls.length, route.isOpen, page.shareShown]).toEqual([1, true, false]);
+  page.onPlace({ address: `${own}/cycle/detail`, title: "", canGoBack: true });
+  page.onPlace({ address: `${own}/cycle/list`, title: "", canGoBack: false }); // by the phone's own button
+  expect([page.shareShown, page.cycleDetail]).toEqual([false, false]);
   say({ type: 11 });
   expect(await route.result).toBe(true);
 

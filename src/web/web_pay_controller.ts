@@ -146,10 +146,8 @@ export abstract class WebPayController extends Controller implements WebViewHost
     this.place = place;
     console.log(`加载地址：${maskLogin(place.address)}`);
     if (place.address.includes("pay=success")) this.leave(true);
-    if (place.address.includes("/cycle/detail")) {
-      this.shareShown = true;
-      this.cycleDetail = true;
-    }
+    this.cycleDetail = place.address.includes("/cycle/detail");
+    this.shareShown = this.cycleDetail;
     this.notify();
   }
 

@@ -27,7 +27,7 @@ test("an expert on the podium is followed, and one far down the ranking leads th
   await expect.poll(() => row.boundingBox()).toEqual(place);
 });
 
-test("a search waits for the input method, and the return key doesn't wait", async () => {
+test("a search leaves what an input method composes as it is, and the return key doesn't wait", async () => {
   const page = await openApp("/search");
   await see(page, "专属客服");
   const keyboard = await page.context().newCDPSession(page);
@@ -41,14 +41,15 @@ test("a search waits for the input method, and the return key doesn't wait", asy
   page.on("request", (request) => {
     if (request.url().endsWith("/app-search/query")) words.push(request.postDataJSON().d.word);
   });
+  const isAsked = page.waitForRequest("**/app-search/query");
   for (const text of ["q", "qi", "qiu"]) await compose(text);
-  await page.waitForTimeout(1_200);
+  await isAsked;
   await keyboard.send("Input.insertText", { text: "球" });
   await onTop(page).getByRole("button", { name: "关注老陈看球" }).waitFor();
   await write(page, "搜索专家", "范");
   await page.keyboard.press("Enter");
   await onTop(page).getByRole("button", { name: "关注范叔" }).waitFor();
-  expect(words).toEqual(["球", "范"]);
+  expect(words).toEqual(["qiu", "球", "范"]);
 
   await tap(page, "清空");
   await see(page, "专属客服");

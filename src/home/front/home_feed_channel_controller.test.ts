@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { StorageService } from "../../core/storage/storage_service.ts";
-import { accept, fakeBackend, unreachable } from "../../core/testing/fake_backend.ts";
+import { accept, fakeBackend, slowBackend, unreachable } from "../../core/testing/fake_backend.ts";
 import { openController } from "../../kit/testing/open_controller.ts";
+import { Connectivity } from "../../platform/connectivity.ts";
 import { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
 
 const channel = { id: "news", rid: "homepage_news", title: "资讯", icon: "", classId: 7 };
@@ -77,6 +78,25 @@ test("a list without anything in it has no tab; when none has come, the page say
   const lost = await open([feed]);
   expect([lost.feedTab, lost.news.state]).toEqual(["news", "failure"]);
   expect((await open([matches])).feedTab).toBeUndefined();
+});
+
+test.each([
+  ["right after the plans are what the page opens with", 300, "news"],
+  ["while the plans are read leave them where they are", 5_000, "plan"],
+])("news that got lost and come %s", async (_, laterMs, shown) => {
+  vi.useFakeTimers();
+  const { answer } = slowBackend();
+  const page = openController(new HomeFeedChannelController(channel));
+  page.onDrawn();
+  await answer("list", [feed]);
+  await vi.dynamicImportSettled();
+  for (const list of ["listByClass", "lastPlanHot"]) await answer(list, null);
+  Connectivity.goOn();
+  await answer("lastPlanHot", [plan(1, "a")]);
+  expect(page.feedTab).toBe("plan");
+  await vi.advanceTimersByTimeAsync(laterMs);
+  await answer("listByClass", [{ id: 1 }]);
+  expect([page.feedTabs, page.feedTab]).toEqual([["news", "plan"], shown]);
 });
 
 test("a page on which nothing has come says so", async () => {

@@ -61,7 +61,7 @@ export class HomeFeedChannelController extends Controller {
   readonly news = this.own(
     new LoadedPages<NewsItemModel>(
       (_, before) => fetchNewsOfClass(this.channel.classId!, before, this.pageSize),
-      () => this.notify(),
+      () => this.onFeed(),
       { rowKey: ({ id }) => id },
     ),
   );
@@ -71,7 +71,7 @@ export class HomeFeedChannelController extends Controller {
         this.planRequest // the editors may have taken them off the page
           ? fetchHotPlans(planQuery(this.planRequest), page, this.pageSize)
           : ApiResponse.of([]),
-      () => this.notify(),
+      () => this.onFeed(),
     ),
   );
   /** For who comes back after more than the time of an article. What is live keeps itself current. */
@@ -201,6 +201,16 @@ export class HomeFeedChannelController extends Controller {
         if (this.isDrawn || part === this.matches) await part.reload();
       });
     }
+    this.notify();
+  }
+
+  /** Who has had a second to read what stands in for a list that got lost stays with it. */
+  private onFeed(): void {
+    const { feedTab, feedState } = this;
+    if (feedTab && feedState === LoadingState.success)
+      this.after(1_000, () => {
+        if (this.feedTab === feedTab) this.chosenTab = feedTab;
+      });
     this.notify();
   }
 

@@ -40,6 +40,17 @@ test("it searches when the user stops typing, and only for what is complete", as
   expect(shown()).toEqual(["success", "老陈看球", "小陈"]);
 });
 
+test("letters that the keyboard never finishes are searched for all the same, and once", async () => {
+  search.setComposing(true);
+  search.enterText("kobe");
+  await pause();
+  expect(words()).toEqual([]);
+  await pause();
+  search.setComposing(false);
+  await pause();
+  expect([search.text, search.keyword, words()]).toEqual(["kobe", "kobe", ["kobe"]]);
+});
+
 test("the results are never those of another word", async () => {
   search.enterText("a");
   search.submit();

@@ -8,6 +8,8 @@ import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { bindSalesExpert, type ContactGroupModel, type ExpertServiceInfo, SearchApi } from "./search_api.ts";
 
 const patienceMs = 1_000;
+/** Some keyboards count a word of plain letters as unfinished for as long as it stands there. */
+const composingPatienceMs = 2_000;
 
 /** Searches as soon as the user stops typing. */
 export class SearchController extends Controller {
@@ -35,21 +37,20 @@ export class SearchController extends Controller {
 
   enterText(text: string): void {
     this.text = text;
-    if (!this.isComposing) this.takeKeyword();
+    if (this.isComposing) this.pause.hold(this.after(composingPatienceMs, () => this.search()));
+    else this.takeKeyword();
     this.notify();
   }
 
   /** An input method has begun to make characters of what is typed, or has ended. */
   setComposing(isComposing: boolean): void {
     this.isComposing = isComposing;
-    if (isComposing) this.pause.clear();
-    else this.takeKeyword();
+    if (!isComposing && this.text !== this.keyword) this.takeKeyword();
     this.notify();
   }
 
   submit(): void {
     hideKeyboard();
-    this.takeKeyword();
     this.search();
   }
 
@@ -69,6 +70,7 @@ export class SearchController extends Controller {
 
   private search(): void {
     this.pause.clear();
+    this.keyword = this.text;
     console.debug(`搜索: ${this.keyword}`);
     const isNew = this.keyword !== this.searched;
     this.searched = this.keyword;

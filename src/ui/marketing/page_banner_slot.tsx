@@ -25,10 +25,11 @@ interface PageBannerSlotProps {
 const fits: Record<number, CSSProperties["objectFit"]> = {
   2: "contain",
   3: "cover",
-  4: "cover",
-  5: "cover",
   6: "scale-down",
 };
+/** These show the picture's whole width, or its whole height. */
+const fitsWidth = 4;
+const fitsHeight = 5;
 
 /** The picture that the editors put on a page; a tap follows its link. It takes no room when there is none. */
 export function PageBannerSlot({ page, target, position, className, onClose }: PageBannerSlotProps) {
@@ -52,10 +53,16 @@ export function PageBannerSlot({ page, target, position, className, onClose }: P
         <button
           type="button"
           className={styles.picture}
+          style={{ height }}
           aria-label={title || "活动"}
           onClick={() => followLink(href, page, target)}
         >
-          <AppImage src={imgUrl} width="100%" height={height} fit={fits[mode] ?? "fill"} />
+          <AppImage
+            src={imgUrl}
+            width={mode === fitsHeight ? "auto" : "100%"}
+            height={mode === fitsWidth ? "auto" : height}
+            fit={fits[mode] ?? "fill"}
+          />
         </button>
         {onClose && (
           <button

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useController } from "../../../kit/use_controller.tsx";
 import { CurrentPart } from "../../../ui/page_states/current_part.tsx";
 import { LoadingState } from "../../../ui/page_states/loading_state.ts";
@@ -48,6 +48,12 @@ function PlayOffs({ standings }: { standings: BasketballStandingsController }) {
   const playInGames = standings.rank.data?.playInGames ?? [];
   const stages = bracketStages(items, playInGames.length > 0);
   const stage = stages.includes(chosen) ? chosen : stages[0];
+  useEffect(() => {
+    if (stage === undefined) return;
+    // Who has had a second to read it stays with it when a part that got lost comes.
+    const choosing = setTimeout(() => setChosen(stage), 1_000);
+    return () => clearTimeout(choosing);
+  }, [stage]);
   if (stage === undefined) return null;
   const tree = items.filter(({ bracketName }) => bracketName === stage);
   return (
