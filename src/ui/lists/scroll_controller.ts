@@ -160,6 +160,7 @@ export class ScrollController {
     for (const type of ["touchstart", "touchmove", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.tell("touched"), options);
     }
+    element.addEventListener("click", ({ target }) => this.holdFolding(target as Element), options);
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
     for (const begin of this.waiting.splice(0)) begin(element);
@@ -169,6 +170,14 @@ export class ScrollController {
       driven?.dispose();
       this.element = null;
     };
+  }
+
+  /** What folds away above its button leaves that under the finger. */
+  private holdFolding(tapped: Element): void {
+    const button = tapped.closest("[aria-expanded=true]");
+    if (!button) return;
+    this.hold([button]);
+    requestAnimationFrame(() => this.restore()); // React has changed the page by then
   }
 
   private glideToRest(): void {
