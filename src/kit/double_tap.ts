@@ -47,6 +47,9 @@ export function coverLastTap(): void {
   else coverTapHere();
 }
 
+/** For whoever moves a list under the finger: no tap reaches a row that was elsewhere a moment ago. */
+export const coverList = (list: Element): void => cover(list.getBoundingClientRect(), sameTapMs);
+
 function coverTapHere(): void {
   const { x, y, time } = lastTap;
   cover(

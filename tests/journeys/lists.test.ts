@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
 import type { ScrollController } from "../../src/ui/lists/scroll_controller.ts";
 import { buildPage } from "./built_page.ts";
+import { fingerOn } from "./touch.ts";
 
 /** What the page hands out. */
 declare const list: ScrollController;
@@ -77,4 +78,17 @@ test.each([
   await page.waitForTimeout(300); // a list that leaps does so a few frames later
   const after = await places();
   expect(after.get(stays)).toBe(before.get(stays));
+});
+
+test("a button that folds away what stands above it stays under the finger", async () => {
+  const page = await browser.newPage({ viewport: { width: 375, height: 814 }, hasTouch: true });
+  await page.goto(new URL("#folding", address).href);
+  await page.locator("[data-row]").first().waitFor();
+  await page.evaluate(() => list.toRow(50));
+  const button = page.getByRole("button", { name: "50" });
+  const place = async () => (await button.boundingBox())?.y;
+  await expect.poll(place).toBe(300);
+  await (await fingerOn(page)).drag({ from: [10, 310], to: [10, 310] });
+  await page.getByRole("button", { name: "50", expanded: false }).waitFor();
+  await expect.poll(place).toBe(300); // with the next frame
 });

@@ -1,8 +1,10 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, test } from "vitest";
-import { demo, openApp } from "./app.ts";
+import { sameTapMs } from "../../src/kit/double_tap.ts";
+import { askBackend, demo, openApp } from "./app.ts";
 import { host, type Room } from "./live_rooms.ts";
-import { onTop, openWithClock, see, seePage, signIn, tap, tapRow } from "./steps.ts";
+import { follow, onTop, openWithClock, see, seePage, signIn, tap, tapRow } from "./steps.ts";
+import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -36,6 +38,28 @@ test("a live that is booked shows so on every card, and among those of the user 
   await onTop(page)
     .getByRole("button", { name: `预约${title}`, exact: true })
     .waitFor();
+});
+
+test("a live that is booked stays under the finger, also when the card of bookings comes or goes above it", async () => {
+  const rooms = await askBackend<Room[]>("/plan/app-live/roomList", { type: 1 });
+  for (const { liveId } of rooms) await host({ roomId: liveId, status: 0 }); // the first ones can be booked
+  const page = await openApp("/mine");
+  await signIn(page, "13800000001");
+  await follow(page, "/home?rid=homepage_live");
+  await see(page, "主播方案");
+  const button = page
+    .getByRole("region", { name: "直播间" })
+    .getByRole("button", { name: /^(已)?预约/ })
+    .first();
+  const before = (await button.boundingBox())!;
+  const place: [number, number] = [before.x + before.width / 2, before.y + before.height / 2];
+  const finger = await fingerOn(page);
+  for (const bookings of [1, 0]) {
+    await finger.drag({ from: place, to: place });
+    await expect.poll(() => page.getByRole("region", { name: "我的预约" }).count()).toBe(bookings);
+    expect(await button.boundingBox()).toEqual(before);
+    await page.waitForTimeout(sameTapMs); // from then on it takes another tap
+  }
 });
 
 test("who has booked a live is told when it begins, and is there with one tap", async () => {

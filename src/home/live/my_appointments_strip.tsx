@@ -1,5 +1,3 @@
-import { useEffect } from "react";
-import { coverLastTap } from "../../kit/double_tap.ts";
 import { useEmitter } from "../../kit/use_emitter.ts";
 import { LiveCover, PaidMark } from "../../live/lists/live_cover.tsx";
 import { type LiveInfoModel, onAir } from "../../live/room/live_room_api.ts";
@@ -18,10 +16,6 @@ export function MyAppointmentsStrip({ rooms }: { rooms: readonly LiveInfoModel[]
   const { length } = rooms;
   const pages = useKeyedTabs(rooms.map(({ liveId }) => liveId));
   const index = useEmitter(pages.changes, () => pages.index);
-  useEffect(() => {
-    coverLastTap(); // it moves the rooms below, one of which was just booked
-    return coverLastTap;
-  }, []);
   const living = rooms.filter(({ status }) => status === onAir).length;
   return (
     <section className={styles.card} aria-label="我的预约">

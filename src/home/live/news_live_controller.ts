@@ -12,6 +12,7 @@ import { disposable } from "../../kit/disposable.ts";
 import { LiveApi, type LiveInfoModel, onAir } from "../../live/room/live_room_api.ts";
 import { MatchTabId, openFootballMatch } from "../../pages/match_pages.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
+import { ScrollController } from "../../ui/lists/scroll_controller.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
 import { PullRefreshController } from "../../ui/refresh_list/pull_refresh_controller.ts";
@@ -54,7 +55,7 @@ export class NewsLiveController extends Controller {
   readonly appointments = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
       () => LiveApi.fetchBookedRooms(),
-      () => this.notify(),
+      () => this.onAppointments(),
     ),
   );
   readonly plans = this.own(
@@ -63,6 +64,7 @@ export class NewsLiveController extends Controller {
       () => this.notify(),
     ),
   );
+  readonly scroll = new ScrollController();
   readonly refresher = new PullRefreshController({
     onRefresh: () => this.load(),
     onLoadMore: () => this.plans.refresher.loadMore(),
@@ -81,6 +83,7 @@ export class NewsLiveController extends Controller {
   /** The room that he has booked here last: his appointments begin with it. */
   lastBooked = 0;
   private readonly roomsByTab = new Map<number, Rooms>();
+  private knowsAppointments = false;
 
   get roomTabs(): readonly (typeof recommended)[] {
     const showsRecord = Container.find(ShowRuleService).flag(ShowRuleKey.expertRecords);
@@ -161,10 +164,18 @@ export class NewsLiveController extends Controller {
     const rooms = (this.rooms.data ?? []).filter(({ liveId }) => booked.includes(liveId));
     if (changed.length === 0 || rooms.length < booked.length) return void this.appointments.load();
     this.lastBooked = rooms[0]?.liveId ?? this.lastBooked;
+    this.knowsAppointments = true; // at least this one
     this.appointments.change(
       (known) => [...rooms, ...known.filter(({ liveId }) => !changed.includes(liveId))],
       this.appointments.data ?? [],
     );
+  }
+
+  /** Only at first does their card move the rooms below it: later he may be about to tap one. */
+  private onAppointments(): void {
+    this.scroll.holdsAtTop = this.knowsAppointments && this.current.isSeen;
+    this.knowsAppointments = this.appointments.data !== null;
+    this.notify();
   }
 
   private onRooms({ isCurrent, data }: Rooms): void {

@@ -1,11 +1,11 @@
-import { useRef } from "react";
+import { type Ref, useRef } from "react";
 import { PageType } from "../../core/navigation/page_type.ts";
 import { PlanCard } from "../../expert/plans/cards/plan_card.tsx";
 import { useController } from "../../kit/use_controller.tsx";
 import { LiveRoomListItem } from "../../live/lists/live_room_list_card.tsx";
 import { openListedRoom } from "../../live/lists/open_listed_room.ts";
 import { AppImage } from "../../ui/images/app_image.tsx";
-import { ListRows } from "../../ui/lists/list_rows.tsx";
+import { ListRows, PlaceKeeper } from "../../ui/lists/list_rows.tsx";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { RefreshList } from "../../ui/refresh_list/refresh_list.tsx";
 import { useSeen } from "../../ui/use_seen.ts";
@@ -22,12 +22,13 @@ import { countShownRooms } from "./shown_rooms.ts";
 export function NewsLiveTabView() {
   const page = useController(NewsLiveController, () => new NewsLiveController());
   const view = useRef<HTMLDivElement>(null);
+  const rooms = useRef<HTMLElement>(null);
   useSeen(view, (isSeen) => page.setSeen(isSeen));
   useReturnToChannel(() => page.refresher.refresh());
-  const { hotMatches, shownHotMatches, shownAppointments, plans, refresher } = page;
+  const { hotMatches, shownHotMatches, shownAppointments, plans, refresher, scroll } = page;
   return (
     <div ref={view} className={styles.view}>
-      <RefreshList refresher={refresher} showsFooter={plans.cards.length > 0}>
+      <RefreshList refresher={refresher} scroll={scroll} showsFooter={plans.cards.length > 0}>
         <div className={styles.page}>
           <Banners page={page} />
           {hotMatches.state === "loading" && <div className={styles.place_of_matches} />}
@@ -37,7 +38,7 @@ export function NewsLiveTabView() {
           {shownAppointments.length > 0 && (
             <MyAppointmentsStrip key={page.lastBooked} rooms={shownAppointments} />
           )}
-          <RoomGrid page={page} />
+          <RoomGrid ref={rooms} page={page} />
           {plans.cards.length > 0 && <h2 className={styles.title}>主播方案</h2>}
           <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
             {(plan) => (
@@ -46,6 +47,7 @@ export function NewsLiveTabView() {
               </div>
             )}
           </ListRows>
+          <PlaceKeeper scroll={scroll} rows={() => [rooms.current!]} />
         </div>
       </RefreshList>
     </div>
@@ -66,12 +68,12 @@ function Banners({ page: { banners, bannerAspect } }: { page: NewsLiveController
   );
 }
 
-function RoomGrid({ page }: { page: NewsLiveController }) {
+function RoomGrid({ ref, page }: { ref: Ref<HTMLElement>; page: NewsLiveController }) {
   const { rooms, roomTabs, roomTab, isExpanded } = page;
   const all = rooms.data ?? [];
   const folded = countShownRooms(all);
   return (
-    <section aria-label="直播间">
+    <section ref={ref} aria-label="直播间">
       <div className={styles.tabs} role="tablist">
         {roomTabs.map((tab) => (
           <button

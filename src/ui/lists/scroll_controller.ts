@@ -1,5 +1,6 @@
 import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
+import { coverList } from "../../kit/double_tap.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { edgesOf } from "../../platform/orientation.ts";
 import { type ListEvent, type ListMover, moverAfter } from "./list_mover.ts";
@@ -47,6 +48,8 @@ export class ScrollController {
   driver: ScrollDriver | undefined;
   /** How far a finger just moved the list; above 0 towards its end. */
   readonly userScrolls = new Emitter<number>();
+  /** For the next change of the page: what is on the screen then keeps its place also at the top. */
+  holdsAtTop = false;
 
   private readonly waiting: ((element: HTMLElement) => void)[] = [];
   private readonly rows = new Set<RowsOfList>();
@@ -112,7 +115,8 @@ export class ScrollController {
   /** For lists, before their rows change: remembers where they stand. */
   hold(rows: Element[]): void {
     this.heldTop = this.element?.scrollTop ?? 0;
-    if (!this.element || this.heldTop === 0) return; // at the top one wants to see what is new
+    // At the top one wants to see what is new.
+    if (!this.element || (this.heldTop === 0 && !this.holdsAtTop)) return;
     const screen = edgesOf(this.element);
     for (const row of rows) {
       const { top, bottom } = edgesOf(row);
@@ -129,10 +133,13 @@ export class ScrollController {
       left.find(({ row, above }) => row.previousElementSibling === above) ??
       left.find(({ above }) => !above?.isConnected) ?? // or is only drawn no longer
       left[0];
+    const heldAtTop = this.holdsAtTop;
     this.held = [];
+    this.holdsAtTop = false;
     if (!this.element || !first) return;
-    const moved = edgesOf(first.row).top - first.top;
-    if (Math.abs(moved) >= 0.1) this.element.scrollTop += moved; // even a step of 0 would end a smooth scroll
+    const moved = () => edgesOf(first.row).top - first.top;
+    if (Math.abs(moved()) >= 0.1) this.element.scrollTop += moved(); // even a step of 0 would end a smooth scroll
+    if (heldAtTop && Math.abs(moved()) >= 1) coverList(this.element); // it reaches no further
     const { scrollTop } = this.element;
     if (scrollTop === this.heldTop) return;
     // The user has scrolled neither this step nor the browser's own, which keeps rows in place where it can.
@@ -153,6 +160,7 @@ export class ScrollController {
     for (const type of ["touchstart", "touchmove", "wheel", "mousedown", "keydown"]) {
       element.addEventListener(type, () => this.tell("touched"), options);
     }
+    element.addEventListener("click", ({ target }) => this.holdFolding(target as Element), options);
     element.addEventListener("scrollend", () => driver?.isMoving(this) || this.tell("rested"), options);
     element.addEventListener("scroll", () => this.reportScroll(element), options);
     for (const begin of this.waiting.splice(0)) begin(element);
@@ -162,6 +170,14 @@ export class ScrollController {
       driven?.dispose();
       this.element = null;
     };
+  }
+
+  /** What folds away above its button leaves that under the finger. */
+  private holdFolding(tapped: Element): void {
+    const button = tapped.closest("[aria-expanded=true]");
+    if (!button) return;
+    this.hold([button]);
+    requestAnimationFrame(() => this.restore()); // React has changed the page by then
   }
 
   private glideToRest(): void {
