@@ -97,7 +97,7 @@ export class LiveRoomMessageStore extends Controller {
         {
           idOf: (line) => this.places.get(line) ?? 0,
           pageSize: Number.POSITIVE_INFINITY, // there is nothing to have before what comes at first
-          isNews,
+          isNews: (line) => numberOf(line) > 0 && isNews(line),
         },
       ),
     );
