@@ -103,7 +103,7 @@ export class LivePageController extends Controller {
     this.messages = new LiveRoomMessageStore(
       () => this.joinChat(),
       () => this.fetchMentions(),
-      ({ id, userId }) => id > 0 && userId !== Session.userId, // the app's own lines have no id
+      ({ userId }) => userId !== Session.userId,
     );
   }
 

@@ -31,7 +31,7 @@ const line = (id: number) => ({ id, type: 1, message: `m${id}` });
 const gift = (message: number) => ({ id: 3, type: 31, message });
 const bag = (status: number) => ({ type: 30, message: { id: 4, status } });
 
-test("each line is there once, and every gift", async () => {
+test("each line is there once, and every gift, and only what somebody writes is news", async () => {
   const { store, history, hear, shown } = openChat();
   history.push(line(1), gift(1), line(2));
   await store.lines.load();
@@ -43,6 +43,9 @@ test("each line is there once, and every gift", async () => {
   expect(shown()).toBe("m1 1 m2 1 1 soon m3 9");
   store.removeById(1);
   expect(shown()).toBe("1 m2 1 1 soon m3 9");
+  store.lines.seeNewest(false);
+  hear(gift(1), { type: 88, message: "welcome" }, line(4));
+  expect(store.lines.unseen).toBe(1);
 });
 
 test("what the user has written without a websocket is there once, however the server repeats it later", async () => {
