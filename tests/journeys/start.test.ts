@@ -14,6 +14,16 @@ const openMatches = (page: Page) => tabs(page).filter({ hasText: "比赛" }).tap
 /** Not that of another tab. */
 const failure = (page: Page) => page.getByText("加载失败").filter({ visible: true });
 const seeMatches = (page: Page) => page.locator("[data-match]").first().waitFor();
+/** One on the screen: the first may lie above it, and the list would still move after it had been scrolled there. */
+async function tapMatch(page: Page) {
+  await seeMatches(page);
+  const id = await page
+    .locator("[data-match]")
+    .evaluateAll((rows) =>
+      rows.find((row) => row.getBoundingClientRect().top > 110)!.getAttribute("data-match"),
+    );
+  await page.locator(`[data-match="${id}"]`).tap();
+}
 
 test("without the backend the tabs are there, and pages say what is wrong until it is back", async () => {
   await demo("backend", { down: true });
@@ -71,7 +81,7 @@ test("on a slow line a tap in the first seconds shows that it counts, and then o
   await page.route(/route_table/, (route) => arriving.then(() => route.continue()));
   await page.reload();
   await openMatches(page);
-  await page.locator("[data-match]").first().tap();
+  await tapMatch(page);
   await see(page, "加载中");
   arrive();
   await seePage(page, "/competition/competitiondetail");
@@ -87,7 +97,7 @@ test("the first tap on a match opens it, though each style sheet that comes late
   });
   await page.reload();
   await openMatches(page);
-  await page.locator("[data-match]").first().tap();
+  await tapMatch(page);
   await seePage(page, "/competition/competitiondetail");
 });
 
