@@ -740,6 +740,29 @@ test("who has closed the sheet is asked, and hears that he has paid, although hi
   expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
 });
 
+test.each([
+  ["stays", () => {}],
+  ["closes the sheet", closeSheet],
+])(
+  "who has cancelled and %s can buy it later, although the first look into the books got lost",
+  async (_, next) => {
+    await startWith();
+    VendorScreens.standIn.fill(async () => {
+      isOffline = true;
+      setTimeout(() => {
+        isOffline = false;
+      }, 5_000);
+      return "cancelled";
+    });
+    await tapToPay(buyVip, "wechat");
+    next();
+    await rest(10_000);
+    payAtOnce();
+    await tapToPay(buyVip, "wechat");
+    expect([phone.questions, told, phone.sheet]).toEqual([[], ["success"], null]);
+  },
+);
+
 /** It seems not to open, and takes the money 20 s later. */
 async function payBySlowAlipay() {
   demo("POST /demo/pay_types", { alipay: 11 });

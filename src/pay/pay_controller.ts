@@ -12,6 +12,7 @@ import { Session } from "../core/session.ts";
 import { Container } from "../kit/container.ts";
 import { showToastMessage } from "../kit/toast.ts";
 import { Unasked } from "../kit/unasked.ts";
+import { steadyNow } from "../platform/steady_clock.ts";
 import { showConfirmSheet } from "../ui/dialogs/confirm_sheet.tsx";
 import { enumText } from "../ui/format/enum_text.ts";
 import { amountDue, fromCents, needsTopUp, nextPayment, payable, toCents } from "./amounts.ts";
@@ -39,6 +40,12 @@ import {
   thingOf,
 } from "./pending_payment.ts";
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
+
+/**
+ * On the way back from a channel one look may get lost, after ten seconds at most, and the next gets through. When none does for
+ * longer, the channel may have said no only because there was no line.
+ */
+const returnMs = 12_000;
 
 /**
  * The way from a tap to the paid order. One tap makes one order: the sheet is busy until its reply, and after a payment
@@ -227,9 +234,12 @@ export class PayController extends PayChoices {
     const isWaiting = () => !this.isClosed && this.isWaitedFor(payment);
     // What the channel says only tells how long to look.
     const look = () => Unasked.run(() => this.payments.lookFor(payment));
-    const outcome = await this.whileBusy(() =>
+    const backAt = steadyNow();
+    const isLost = (found: PaymentOutcome) => found === "unknown" && steadyNow() - backAt < returnMs;
+    const firstOutcome = await this.whileBusy(() =>
       lookPatiently(look, () => result === "success" && isWaiting()),
     );
+    const outcome = isDenied && isLost(firstOutcome) ? await lookPatiently(look, isLost) : firstOutcome;
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
       KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said

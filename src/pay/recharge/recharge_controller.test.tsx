@@ -23,6 +23,14 @@ test("amounts are whole numbers from 1 to 9999", () => {
   expect(texts.filter(isRechargeAmount)).toEqual(["", "1", "9999"]);
 });
 
+test("an amount may be pasted with what stands around it", () => {
+  const controller = openController(new RechargeController());
+  for (const text of [" 100", "100元", "1.5元"]) {
+    controller.enterAmount(text);
+    expect(controller.customAmount).toBe("100");
+  }
+});
+
 test("a package and an amount of one's own are ordered apart", async () => {
   const controller = openController(new RechargeController());
   await controller.buyProduct(RechargeProduct.create({ id: "3", payAmt: 68 }));

@@ -65,7 +65,8 @@ export class RechargeController extends Controller {
   }
 
   enterAmount(text: string): void {
-    if (isRechargeAmount(text)) this.customAmount = text;
+    const amount = text.replace(/[^\d.]/g, ""); // of "100元", too, but 1.5 isn't 15
+    if (isRechargeAmount(amount)) this.customAmount = amount;
     else showToastMessage("请输入1-9999的数字");
     this.notify();
   }
