@@ -42,8 +42,8 @@ import {
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
 /**
- * On the way back from a channel one look may get lost, after ten seconds at most, and the next gets through. When none does for
- * longer, the channel may have said no only because there was no line.
+ * A look may get lost on the way back from a channel, and the next one gets through. When none does for so long, the channel
+ * may have said no only because there was no line.
  */
 const returnMs = 12_000;
 
@@ -236,10 +236,8 @@ export class PayController extends PayChoices {
     const look = () => Unasked.run(() => this.payments.lookFor(payment));
     const backAt = steadyNow();
     const isLost = (found: PaymentOutcome) => found === "unknown" && steadyNow() - backAt < returnMs;
-    const firstOutcome = await this.whileBusy(() =>
-      lookPatiently(look, () => result === "success" && isWaiting()),
-    );
-    const outcome = isDenied && isLost(firstOutcome) ? await lookPatiently(look, isLost) : firstOutcome;
+    let outcome = await this.whileBusy(() => lookPatiently(look, () => result === "success" && isWaiting()));
+    if (isDenied && isLost(outcome)) outcome = await lookPatiently(look, isLost);
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
       KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said
