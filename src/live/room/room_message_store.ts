@@ -5,7 +5,7 @@ import type { Disposable } from "../../kit/disposable.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { LoadedConversation } from "../../ui/page_states/loaded_conversation.ts";
 import { LoadedForUser } from "../../ui/page_states/loaded_for_user.ts";
-import { isUser, type RoomMessage, SeverChatMessageType } from "./room_message.ts";
+import { type RoomMessage, SeverChatMessageType } from "./room_message.ts";
 
 /** A room writes faster than anybody reads: what comes within this time is shown together. */
 const gatheredMs = 100;
@@ -22,8 +22,8 @@ export type LiveRoomUiEvent =
   | { kind: "showGoods"; type: number; id: number; goods: Record<string, unknown> }
   /** Somebody has given gifts, come in, or bought something. */
   | { kind: "showGift" | "enterMsg" | "order"; message: RoomMessage }
-  /** This user was mentioned, or has written something himself. */
-  | { kind: "atUser" | "ownLine"; message: RoomMessage };
+  /** This user was mentioned. */
+  | { kind: "atUser"; message: RoomMessage };
 
 const { normal, focus, enter, buy, atUser, gift, luckyBag, pushPlan, pushPack } = SeverChatMessageType;
 const { notice, waiting, customeTitle, customEnter } = SeverChatMessageType;
@@ -116,7 +116,6 @@ export class LiveRoomMessageStore extends Controller {
     if (type === enter) this.events.emit({ kind: "enterMsg", message });
     if (type === gift) this.events.emit({ kind: "showGift", message });
     if (type === buy && localShow === 0) this.events.emit({ kind: "order", message });
-    if (isWritten(message) && isUser(message.userId)) this.events.emit({ kind: "ownLine", message });
     if (!isLine(message)) return;
     this.makeWayFor(message);
     this.newestPlace = this.place([message], this.newestPlace);
