@@ -153,18 +153,25 @@ test("the tables of a basketball season show without its tree", async () => {
   await act(async () => view.unmount());
 });
 
-test("who reads a part of the play-offs stays there when the tree comes late", async () => {
+test.each([
+  ["stays there when the tree comes late", "附加赛", () => vi.advanceTimersByTimeAsync(15_000)],
+  [
+    "is led to the tree when he has asked for it",
+    "季后赛",
+    async () => void fireEvent.click(screen.getByText("晋级图加载失败，点击重试")),
+  ],
+])("who reads a part of the play-offs %s", async (_, stage, askAgain) => {
   vi.useFakeTimers();
   const { answer } = slowBackend();
   render(<BasketballStandingTabView leagueId={1} seasonId="3" />);
   await act(() => answer("rank", { list: [{ name: "附加赛", scheduleList: [{ id: 1 }] }] }));
   await act(() => answer("bracketTree", null));
   await act(() => vi.advanceTimersByTimeAsync(1_000));
-  fireEvent.click(screen.getByText("晋级图加载失败，点击重试"));
+  await act(askAgain);
   await act(() => answer("bracketTree", [{ vsId: 1, bracketName: "季后赛" }]));
   expect(screen.getByText("季后赛")).toBeTruthy();
   const selected = screen.getAllByRole("tab", { selected: true });
-  expect(selected.map(({ textContent }) => textContent)).toEqual(["附加赛", "常规赛"]);
+  expect(selected.map(({ textContent }) => textContent)).toEqual([stage, "常规赛"]);
 });
 
 test("the matches of a series come anew with the tree", async () => {

@@ -1,5 +1,6 @@
 import { Session } from "../../core/session.ts";
 import { Controller } from "../../kit/controller.ts";
+import { Emitter } from "../../kit/emitter.ts";
 import { showToastMessage } from "../../kit/toast.ts";
 import type { LivePageController } from "../room/live_page_controller.ts";
 import { sendChatMessage } from "./chat_sending.ts";
@@ -7,6 +8,7 @@ import { sendChatMessage } from "./chat_sending.ts";
 /** What the user is writing in a room. */
 export class ChatDraft extends Controller {
   text = "";
+  readonly sent = new Emitter<void>();
 
   constructor(private readonly live: LivePageController) {
     super();
@@ -32,6 +34,7 @@ export class ChatDraft extends Controller {
       return false;
     }
     this.write("");
+    this.sent.emit();
     void sendChatMessage(live, text).then((isTaken) => isTaken || this.write(text + this.text));
     return true;
   }

@@ -37,7 +37,6 @@ export async function sendChatMessage(live: LivePageController, message: string)
     live.logAction(isTaken ? "发送聊天消息成功" : "发送聊天消息失败", { code: reply.code });
     if (!isTaken) showFailure(reply);
     else if (!echo.hasCome() && !AppSocketClient.isConnected()) live.messages.addOwn(ownLine(message));
-    if (isTaken) echo.report();
     return isTaken;
   } finally {
     echo.dispose();
@@ -57,13 +56,12 @@ function ownLine(message: string): RoomMessage {
 }
 
 /** Only this tells of a message whose reply was lost that it was taken. */
-function listenForEcho({ room, messages }: LivePageController, text: string) {
+function listenForEcho({ room }: LivePageController, text: string) {
   let hasCome = false;
   let report = () => {};
   const arrival = new Promise<void>((resolve) => {
     report = resolve;
   });
-  void arrival.then(() => messages.events.emit({ kind: "ownLine" }));
   const listening = room.heard.on(({ userId, message }) => {
     if (userId !== Session.userId || message !== text) return;
     hasCome = true;
@@ -71,8 +69,6 @@ function listenForEcho({ room, messages }: LivePageController, text: string) {
   });
   return {
     hasCome: () => hasCome,
-    /** For a reply that is faster. */
-    report,
     async comes() {
       if (!hasCome) await Promise.race([arrival, pause(echoMs)]);
       return hasCome;

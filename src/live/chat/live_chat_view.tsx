@@ -46,7 +46,7 @@ function ChatLines({ live, isLocked }: { live: LivePageController; isLocked: boo
   const { lines } = useView(live.messages);
   const [scroll] = useState(() => new ScrollController());
   useEffect(() => {
-    const listening = live.messages.events.on(({ kind }) => kind === "ownLine" && scroll.toNewest());
+    const listening = live.draft.sent.on(() => scroll.toNewest());
     return () => listening.dispose();
   }, [live, scroll]);
   return (

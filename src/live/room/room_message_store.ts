@@ -23,9 +23,7 @@ export type LiveRoomUiEvent =
   /** Somebody has given gifts, come in, or bought something. */
   | { kind: "showGift" | "enterMsg" | "order"; message: RoomMessage }
   /** This user was mentioned. */
-  | { kind: "atUser"; message: RoomMessage }
-  /** He has written something on this phone. */
-  | { kind: "ownLine" };
+  | { kind: "atUser"; message: RoomMessage };
 
 const { normal, focus, enter, buy, atUser, gift, luckyBag, pushPlan, pushPack } = SeverChatMessageType;
 const { notice, waiting, customeTitle, customEnter } = SeverChatMessageType;

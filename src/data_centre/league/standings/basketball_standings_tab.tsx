@@ -19,15 +19,18 @@ export function BasketballStandingTabView({ leagueId, seasonId }: { leagueId: nu
     () => new BasketballStandingsController(leagueId, seasonId),
     { tag: `${leagueId}_${seasonId}` },
   );
+  const [chosen, setChosen] = useState("");
   const { rank, bracket, refresher, isOpening } = standings;
+  const loadTree = async () => {
+    bracket.forget();
+    if (await bracket.refresh()) setChosen(""); // who has asked for the tree is led to it
+  };
   return (
     <CurrentPart of={[rank, bracket]}>
       <PageStateView state={isOpening ? LoadingState.loading : LoadingState.success} refresher={refresher}>
         <div className={styles.standings}>
-          <PlayOffs standings={standings} />
-          {bracket.state === LoadingState.failure && (
-            <RetryLine text="晋级图加载失败" onTap={() => bracket.startOver()} />
-          )}
+          <PlayOffs standings={standings} chosen={chosen} onChoose={setChosen} />
+          {bracket.state === LoadingState.failure && <RetryLine text="晋级图加载失败" onTap={loadTree} />}
           <Tables standings={standings} />
           <Introduction title="赛制说明" html={rank.data?.introduce ?? ""} />
         </div>
@@ -42,8 +45,13 @@ const RetryLine = ({ text, onTap }: { text: string; onTap: () => void }) => (
   </button>
 );
 
-function PlayOffs({ standings }: { standings: BasketballStandingsController }) {
-  const [chosen, setChosen] = useState("");
+interface PlayOffsProps {
+  standings: BasketballStandingsController;
+  chosen: string;
+  onChoose: (stage: string) => void;
+}
+
+function PlayOffs({ standings, chosen, onChoose }: PlayOffsProps) {
   const items = standings.bracket.data ?? [];
   const playInGames = standings.rank.data?.playInGames ?? [];
   const stages = bracketStages(items, playInGames.length > 0);
@@ -51,9 +59,9 @@ function PlayOffs({ standings }: { standings: BasketballStandingsController }) {
   useEffect(() => {
     if (stage === undefined) return;
     // Who has had a second to read it stays with it when a part that got lost comes.
-    const choosing = setTimeout(() => setChosen(stage), 1_000);
+    const choosing = setTimeout(() => onChoose(stage), 1_000);
     return () => clearTimeout(choosing);
-  }, [stage]);
+  }, [stage, onChoose]);
   if (stage === undefined) return null;
   const tree = items.filter(({ bracketName }) => bracketName === stage);
   return (
@@ -61,7 +69,7 @@ function PlayOffs({ standings }: { standings: BasketballStandingsController }) {
       <ChipRow
         labels={stages}
         selected={stages.indexOf(stage)}
-        onSelect={(index) => setChosen(stages[index]!)}
+        onSelect={(index) => onChoose(stages[index]!)}
       />
       {stage === "附加赛" &&
         playInGames.map((match, index) => <PlayInMatchCard key={match.id || `${index}`} match={match} />)}
