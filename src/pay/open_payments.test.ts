@@ -722,23 +722,30 @@ test.each([
   },
 );
 
-test("who has closed the sheet is asked, and hears that he has paid, although his channel denied it when nobody could look", async () => {
-  await startWith();
-  VendorScreens.standIn.fill(async ({ payment }) => {
-    isOffline = true;
-    setTimeout(() => {
-      isOffline = false;
-    }, 20_000);
-    setTimeout(() => demo("POST /demo/pay", { payment }), 90_000);
-    return "failed";
-  });
-  await tapToPay(buyVip, "wechat");
-  closeSheet();
-  await rest(70_000);
-  await tapToPay(buyVip, "wechat");
-  await rest(60_000);
-  expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
-});
+test.each([
+  ["failed", 5_000],
+  ["failed", 20_000],
+  ["cancelled", 20_000],
+] as const)(
+  "who has closed the sheet is asked, and hears that he has paid, although his channel said %s when nobody could look for %i ms",
+  async (answer, offlineMs) => {
+    await startWith();
+    VendorScreens.standIn.fill(async ({ payment }) => {
+      isOffline = true;
+      setTimeout(() => {
+        isOffline = false;
+      }, offlineMs);
+      setTimeout(() => demo("POST /demo/pay", { payment }), 90_000);
+      return answer;
+    });
+    await tapToPay(buyVip, "wechat");
+    closeSheet();
+    await rest(70_000);
+    await tapToPay(buyVip, "wechat");
+    await rest(60_000);
+    expect([phone.questions, told]).toEqual([["支付结果待确认"], ["您之前的支付已到账"]]);
+  },
+);
 
 test.each([
   ["stays", () => {}],

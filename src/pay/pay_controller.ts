@@ -42,8 +42,8 @@ import {
 import { fetchNewestRecordId } from "./wallet/wallet_records.ts";
 
 /**
- * A look may get lost on the way back from a channel, and the next one gets through. When none does for so long, the channel
- * may have said no only because there was no line.
+ * A look may get lost on the way back from a channel, and the next one gets through: until then it still counts that the user
+ * has cancelled. What has failed may have done so only because there was no line.
  */
 const returnMs = 12_000;
 
@@ -237,7 +237,7 @@ export class PayController extends PayChoices {
     const backAt = steadyNow();
     const isLost = (found: PaymentOutcome) => found === "unknown" && steadyNow() - backAt < returnMs;
     let outcome = await this.whileBusy(() => lookPatiently(look, () => result === "success" && isWaiting()));
-    if (isDenied && isLost(outcome)) outcome = await lookPatiently(look, isLost);
+    if (result === "cancel" && isLost(outcome)) outcome = await lookPatiently(look, isLost);
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
       KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said

@@ -25,7 +25,7 @@ test("amounts are whole numbers from 1 to 9999", () => {
 
 test("an amount may be pasted with what stands around it", () => {
   const controller = openController(new RechargeController());
-  for (const text of [" 100", "100元", "1.5元"]) {
+  for (const text of [" 100", "100元", "1.5元", "充20送5"]) {
     controller.enterAmount(text);
     expect(controller.customAmount).toBe("100");
   }

@@ -65,7 +65,7 @@ export class RechargeController extends Controller {
   }
 
   enterAmount(text: string): void {
-    const amount = text.replace(/[^\d.]/g, ""); // of "100元", too, but 1.5 isn't 15
+    const amount = text.replace(/^[^\d.]+|[\s,]|[^\d.]+$/g, ""); // of "100元", too, but "充20送5" isn't 205
     if (isRechargeAmount(amount)) this.customAmount = amount;
     else showToastMessage("请输入1-9999的数字");
     this.notify();
