@@ -3,7 +3,6 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { chromiumOptions } from "../../scripts/browsers.mjs";
 import type { ScrollController } from "../../src/ui/lists/scroll_controller.ts";
 import { buildPage } from "./built_page.ts";
-import { fingerOn } from "./touch.ts";
 
 /** What the page hands out. */
 declare const list: ScrollController;
@@ -80,15 +79,19 @@ test.each([
   expect(after.get(stays)).toBe(before.get(stays));
 });
 
-test("a button that folds away what stands above it stays under the finger", async () => {
+test.each([
+  ["in a list", "#folding", 50, 0],
+  ["below a head that comes back for it", "#folding_below_head", 1, -100],
+])("%s a button that folds away what stands above it stays under the finger", async (_, hash, row, gap) => {
   const page = await browser.newPage({ viewport: { width: 375, height: 814 }, hasTouch: true });
-  await page.goto(new URL("#folding", address).href);
+  await page.goto(new URL(hash, address).href);
   await page.locator("[data-row]").first().waitFor();
-  await page.evaluate(() => list.toRow(50));
-  const button = page.getByRole("button", { name: "50" });
+  await page.evaluate(([row, gap]) => list.toRow(row, gap), [row, gap] as const);
+  const button = page.getByRole("button", { name: String(row), exact: true });
   const place = async () => (await button.boundingBox())?.y;
-  await expect.poll(place).toBe(300);
-  await (await fingerOn(page)).drag({ from: [10, 310], to: [10, 310] });
-  await page.getByRole("button", { name: "50", expanded: false }).waitFor();
-  await expect.poll(place).toBe(300); // with the next frame
+  const before = 300 + gap;
+  await expect.poll(place).toBe(before);
+  await page.touchscreen.tap(10, before + 10); // a locator's tap may scroll first
+  await page.locator("[data-row] [aria-expanded=false]").waitFor();
+  await expect.poll(place).toBe(before); // with the next frame
 });

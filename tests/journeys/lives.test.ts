@@ -4,7 +4,6 @@ import { sameTapMs } from "../../src/kit/double_tap.ts";
 import { askBackend, demo, openApp } from "./app.ts";
 import { host, type Room } from "./live_rooms.ts";
 import { follow, onTop, openWithClock, see, seePage, signIn, tap, tapRow } from "./steps.ts";
-import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
 
@@ -47,15 +46,14 @@ test("a live that is booked stays under the finger, also when the card of bookin
   await signIn(page, "13800000001");
   await follow(page, "/home?rid=homepage_live");
   await see(page, "主播方案");
+  await page.getByRole("button", { name: "今晚看谁的直播？" }).waitFor(); // the banners move the rooms, too
   const button = page
     .getByRole("region", { name: "直播间" })
     .getByRole("button", { name: /^(已)?预约/ })
     .first();
   const before = (await button.boundingBox())!;
-  const place: [number, number] = [before.x + before.width / 2, before.y + before.height / 2];
-  const finger = await fingerOn(page);
   for (const bookings of [1, 0]) {
-    await finger.drag({ from: place, to: place });
+    await page.touchscreen.tap(before.x + before.width / 2, before.y + before.height / 2);
     await expect.poll(() => page.getByRole("region", { name: "我的预约" }).count()).toBe(bookings);
     expect(await button.boundingBox()).toEqual(before);
     await page.waitForTimeout(sameTapMs); // from then on it takes another tap

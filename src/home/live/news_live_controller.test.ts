@@ -36,6 +36,17 @@ test("a room that is booked comes first at once; only one that isn't listed here
   await vi.waitFor(() => expect(shown()).toEqual([2, 9]));
 });
 
+test("what he has booked elsewhere moves no room under his finger, unless he refreshes the page", async () => {
+  fakeBackend({ "/plan/app-live/roomList": () => accept([{ liveId: 7 }]) });
+  const page = openController(new NewsLiveController());
+  page.setSeen(true);
+  await vi.waitFor(() => expect(page.appointments.isCurrent).toBe(true));
+  await page.appointments.reload();
+  expect(page.scroll.holdsAtTop).toBe(true);
+  await page.refresher.refresh();
+  expect(page.scroll.holdsAtTop).toBe(false);
+});
+
 test("another order of the rooms leaves them unfolded", () => {
   fakeBackend({});
   const page = openController(new NewsLiveController());

@@ -141,6 +141,7 @@ export class NewsLiveController extends Controller {
   }
 
   private load(): Promise<unknown> {
+    this.knowsAppointments = false;
     void this.bannerAspect.load();
     return Promise.all([this.banners.refresh(), this.plans.refresh(), this.reloadWhatIsLive()]);
   }
@@ -171,7 +172,7 @@ export class NewsLiveController extends Controller {
     );
   }
 
-  /** Only at first does their card move the rooms below it: later he may be about to tap one. */
+  /** Their card moves the rooms below it only when he opens or refreshes the page: later he may be about to tap one. */
   private onAppointments(): void {
     this.scroll.holdsAtTop = this.knowsAppointments && this.current.isSeen;
     this.knowsAppointments = this.appointments.data !== null;

@@ -131,7 +131,7 @@ export class HeadController implements ScrollDriver {
     if (Math.abs(moved) < 1) return;
     this.placed += moved;
     const area = this.area.element!;
-    const top = Math.max(area.scrollTop, this.way) + moved;
+    const top = Math.max(area.scrollTop, moved > 0 ? this.way : 0) + moved;
     this.measureRunway(); // rows that came above may need more of it at once, and a shorter one moves the area
     this.placeArea(top);
     this.area.tell("rowsPutBack");
