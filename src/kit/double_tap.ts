@@ -43,12 +43,12 @@ export function ignoreTaps(): void {
 export function coverLastTap(): void {
   const { activeElement } = document;
   // Taps on a web page inside the app aren't heard here: the last may have been anywhere on it, and just now.
-  if (activeElement instanceof HTMLIFrameElement) cover(activeElement.getBoundingClientRect(), sameTapMs);
+  if (activeElement instanceof HTMLIFrameElement) coverAll(activeElement);
   else coverTapHere();
 }
 
-/** For whoever moves a list under the finger: no tap reaches a row that was elsewhere a moment ago. */
-export const coverList = (list: Element): void => cover(list.getBoundingClientRect(), sameTapMs);
+/** For whoever moves a list under the finger, too: no tap reaches a row that was elsewhere a moment ago. */
+export const coverAll = (view: Element): void => cover(view.getBoundingClientRect(), sameTapMs);
 
 function coverTapHere(): void {
   const { x, y, time } = lastTap;

@@ -1,6 +1,6 @@
 import type { Key } from "react";
 import { type Disposable, disposable } from "../../kit/disposable.ts";
-import { coverList } from "../../kit/double_tap.ts";
+import { coverAll } from "../../kit/double_tap.ts";
 import { Emitter } from "../../kit/emitter.ts";
 import { edgesOf } from "../../platform/orientation.ts";
 import { type ListEvent, type ListMover, moverAfter } from "./list_mover.ts";
@@ -139,7 +139,7 @@ export class ScrollController {
     if (!this.element || !first) return;
     const moved = () => edgesOf(first.row).top - first.top;
     if (Math.abs(moved()) >= 0.1) this.element.scrollTop += moved(); // even a step of 0 would end a smooth scroll
-    if (heldAtTop && Math.abs(moved()) >= 1) coverList(this.element); // it reaches no further
+    if (heldAtTop && Math.abs(moved()) >= 1) coverAll(this.element); // it reaches no further
     const { scrollTop } = this.element;
     if (scrollTop === this.heldTop) return;
     // The user has scrolled neither this step nor the browser's own, which keeps rows in place where it can.
