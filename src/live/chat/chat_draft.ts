@@ -8,6 +8,7 @@ import { sendChatMessage } from "./chat_sending.ts";
 /** What the user is writing in a room. */
 export class ChatDraft extends Controller {
   text = "";
+  /** Also for what a lucky bag has him write. */
   readonly sent = new Emitter<void>();
 
   constructor(private readonly live: LivePageController) {
@@ -34,7 +35,6 @@ export class ChatDraft extends Controller {
       return false;
     }
     this.write("");
-    this.sent.emit();
     void sendChatMessage(live, text).then((isTaken) => isTaken || this.write(text + this.text));
     return true;
   }

@@ -21,6 +21,7 @@ const visitor = 0;
  */
 export async function sendChatMessage(live: LivePageController, message: string): Promise<boolean> {
   live.logAction("尝试发送聊天消息", { length: message.length });
+  live.draft.sent.emit();
   if (!(await Session.ensureLoggedIn())) return false;
   if (Container.find(UserService).user?.type === visitor) {
     showToastMessage("游客登录不支持发送消息");

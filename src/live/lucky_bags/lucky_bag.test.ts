@@ -127,8 +127,9 @@ test("first one follows the host, then writes the comment and takes part", async
   Object.assign(luckyBag.live, { isFollowed: true });
   expect(luckyBag.nextTask).toBe("join");
   const onJoining = vi.fn();
+  const led = vi.spyOn(luckyBag.live.draft.sent, "emit"); // to the end of the chat, where the comment shows
   await luckyBag.join(onJoining);
-  expect(onJoining).toHaveBeenCalledOnce();
+  expect([onJoining, led].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
   expect(calls.slice(-3).map(([path]) => path)).toEqual(["/plan/app-live/chat", joinPath, info]);
   expect(toasts).toEqual(["参与成功"]);
 });

@@ -17,6 +17,7 @@ export function fakeLive(changes: Partial<LivePageController> = {}) {
     chatInfo: ChatInfoModel.create(),
     room: { heard },
     returns: new Emitter(),
+    draft: { sent: new Emitter() },
     messages: { events, newestId: 40, addOwn: vi.fn() },
     isMuted: false,
     isFollowed: false,
