@@ -37,7 +37,7 @@ const departureMs = 1_500;
 export abstract class WebPayController extends Controller implements WebViewHost {
   /** Empty when there is nothing to show. */
   address = "";
-  shareShown = false;
+  /** It shows a sheet of plans. */
   cycleDetail = false;
 
   protected webView: WebView | null = null;
@@ -51,6 +51,10 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   constructor(readonly args: WebPageArguments) {
     super();
+  }
+
+  get shareShown(): boolean {
+    return this.cycleDetail;
   }
 
   /** Of the page that is shown now: a page of the operator's may have led to somebody else's. */
@@ -107,7 +111,6 @@ export abstract class WebPayController extends Controller implements WebViewHost
 
   goBack({ force = false, result }: { force?: boolean; result?: unknown } = {}): void {
     const endsHere = this.place?.address.endsWith("/helpFeedBack") ?? false;
-    this.shareShown = false;
     this.cycleDetail = false;
     if (endsHere || force || this.args.htmlCode || !this.webView) this.leave(result);
     else this.goBackInPage();
@@ -147,7 +150,6 @@ export abstract class WebPayController extends Controller implements WebViewHost
     console.log(`加载地址：${maskLogin(place.address)}`);
     if (place.address.includes("pay=success")) this.leave(true);
     this.cycleDetail = place.address.includes("/cycle/detail");
-    this.shareShown = this.cycleDetail;
     this.notify();
   }
 

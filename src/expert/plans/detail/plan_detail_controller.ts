@@ -113,14 +113,6 @@ export class PlanDetailController extends Controller {
     this.notify();
   }
 
-  /** Gives whether the user has now what was `before`. */
-  async reloadAfterOrder(
-    before: ExpertPlanModel,
-    asked?: ReturnType<typeof fetchPlanInfo>,
-  ): Promise<boolean> {
-    return (await this.sale.checkIsBought(before, asked)) === true;
-  }
-
   /** When the plan comes again as not bought, the order's own reply was wrong: an old one that came twice. */
   async loadPaidContent(): Promise<void> {
     if (Session.hasExpired) {
@@ -129,7 +121,7 @@ export class PlanDetailController extends Controller {
     }
     await this.sale.purchases.run(async () => {
       const { plan } = this;
-      if (!plan || (await showLoadingWhile(this.reloadAfterOrder(plan, this.fetchPlan())))) return;
+      if (!plan || (await showLoadingWhile(this.sale.checkIsBought(plan, this.fetchPlan())))) return;
       if (!this.loaded.isCurrent) return showUnlessTold("加载失败，请稍后再试");
       this.isPaid = false;
       this.purchased = false;
@@ -162,7 +154,7 @@ export class PlanDetailController extends Controller {
     await this.sale.purchases.run(async () => {
       const { plan } = this;
       await openPackPurchase({ packId, buyParams: this.buyParams });
-      if (plan) await this.reloadAfterOrder(plan);
+      if (plan) await this.sale.checkIsBought(plan);
     });
   }
 

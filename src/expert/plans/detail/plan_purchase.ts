@@ -102,7 +102,7 @@ async function finish(page: Page, plan: ExpertPlanModel, isPaid: boolean, text: 
     BoughtContent.addPlan(plan);
     showToastMessage(text);
   }
-  const isOpen = await page.reloadAfterOrder(plan);
+  const isOpen = (await page.sale.checkIsBought(plan)) === true;
   if (isOpen && !isPaid) {
     BoughtContent.addPlan(plan);
     showToastMessage("该方案已解锁");
