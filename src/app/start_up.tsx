@@ -38,7 +38,7 @@ const beforeStepsMs = 500;
  * first page can do without any of them, so a step that fails is logged and the app opens all the same.
  */
 export async function startUp(): Promise<void> {
-  if (!CSS.supports("container-type: size")) return; // index.html says that the browser is too old
+  if (!CSS.supports("container-type: size")) return; // ui/theme.css says that the browser is too old
   if (await areStylesMissing()) return; // index.html offers to load everything again
   fillInForOlderSafaris();
   showStylesAsTheyCome();

@@ -39,6 +39,10 @@ test("two members of a group read the same, whatever happens to the line between
     await expect.poll(newest(page, 3), { timeout: 20_000 }).toEqual(["我先出发了", "七点 😀", "北门见"]);
 
   await onTop(zhou).getByRole("textbox").pressSequentially("@");
+  const search = onTop(zhou).getByRole("textbox", { name: "搜索用户名称" });
+  await search.fill("小林");
+  await search.press("Enter"); // the keyboard goes, or it would cover who was found
+  await expect.poll(() => search.evaluate((field) => field === document.activeElement)).toBe(false);
   await onTop(zhou).getByRole("button", { name: "小林" }).tap();
   await expect.poll(() => onTop(zhou).getByRole("textbox").inputValue()).toBe("@小林 ");
   await tap(zhou, "发送");

@@ -101,10 +101,11 @@ function GroupInput({ chat }: { chat: GroupChatController }) {
 }
 
 async function showMore(chat: GroupChatController): Promise<void> {
-  const { groupId, name: groupName, logo: groupLogo, members, most, notice } = chat;
-  const membersLabel = `群成员（${members.length}${most > 0 ? `/${most}` : ""}）`;
-  const choices = ["群公告", "群聊码", membersLabel, "举报"];
+  const { info, members, most } = chat;
+  const count = info.data ? `（${members.length}${most > 0 ? `/${most}` : ""}）` : "";
+  const choices = ["群公告", "群聊码", `群成员${count}`, "举报"];
   const chosen = choices.indexOf((await showChoiceSheet(choices, { label: "更多" })) ?? "");
+  const { groupId, name: groupName, logo: groupLogo, notice } = chat; // some of it may have come meanwhile
   const open = [
     () => openGroupNotice({ notice }),
     () => openGroupQrCode({ groupId, groupName, groupLogo }),

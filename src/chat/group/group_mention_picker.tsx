@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { AppImage } from "../../ui/images/app_image.tsx";
 import { AppTextInput } from "../../ui/inputs/app_text_input.tsx";
+import { Form } from "../../ui/inputs/form.tsx";
 import { ListRows } from "../../ui/lists/list_rows.tsx";
 import { ScrollArea } from "../../ui/lists/scroll_area.tsx";
 import { showAppGeneralDialog } from "../../ui/overlay/app_overlays.tsx";
@@ -30,10 +31,16 @@ function GroupMentionPicker({ members }: { members: readonly GroupMemberModel[] 
           <AppImage src="assets/images/common/close_black.png" width={14} />
         </button>
       </header>
-      <div className={styles.search}>
+      <Form className={styles.search} onSubmit={() => {}}>
         <AppImage src="assets/images/common/search_icon.png" width={16} />
-        <AppTextInput value={text} onChange={setText} placeholder="搜索用户名称" aria-label="搜索用户名称" />
-      </div>
+        <AppTextInput
+          value={text}
+          onChange={setText}
+          placeholder="搜索用户名称"
+          aria-label="搜索用户名称"
+          enterKeyHint="search"
+        />
+      </Form>
       {keyword !== "" && <p className={styles.caption}>搜索结果</p>}
       <ScrollArea>
         <ListRows items={found} rowKey={({ memberId }) => memberId}>

@@ -9,7 +9,7 @@ import { PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable } from "../../kit/disposable.ts";
-import { LiveApi, type LiveInfoModel, onAir } from "../../live/room/live_room_api.ts";
+import { LiveApi, type LiveInfoModel, onAir, RoomList } from "../../live/room/live_room_api.ts";
 import { MatchTabId, openFootballMatch } from "../../pages/match_pages.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { ScrollController } from "../../ui/lists/scroll_controller.ts";
@@ -24,10 +24,10 @@ const bannersId = "app_live_lbt";
 /** Tells how high they are. */
 const layoutId = "homepage_live";
 
-/** The orders in which the rooms can be seen; codes of the protocol. */
-const recommended = { type: 1, name: "推荐" };
-const byRecord = { type: 2, name: "战绩" };
-const byHeat = { type: 3, name: "热度" };
+/** The orders in which the rooms can be seen. */
+const recommended = { type: RoomList.recommended, name: "推荐" };
+const byRecord = { type: RoomList.byRecord, name: "战绩" };
+const byHeat = { type: RoomList.byHeat, name: "热度" };
 const mostBookedShown = 5;
 
 /** The plans of those who are live, in pages of this size. */

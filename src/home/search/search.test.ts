@@ -46,6 +46,7 @@ test("letters that the keyboard never finishes are searched for all the same, an
   await pause();
   expect(words()).toEqual([]);
   await pause();
+  expect(words()).toEqual(["kobe"]);
   search.setComposing(false);
   await pause();
   expect([search.text, search.keyword, words()]).toEqual(["kobe", "kobe", ["kobe"]]);

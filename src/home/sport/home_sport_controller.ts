@@ -11,7 +11,7 @@ import { type PlanFeed, plansFreshMs } from "../../expert/plans/plan_feed.ts";
 import { Container } from "../../kit/container.ts";
 import { Controller } from "../../kit/controller.ts";
 import { disposable, MutableDisposable } from "../../kit/disposable.ts";
-import { LiveApi, type LiveInfoModel } from "../../live/room/live_room_api.ts";
+import { LiveApi, type LiveInfoModel, RoomList } from "../../live/room/live_room_api.ts";
 import { Analytics } from "../../platform/analytics.ts";
 import { KeptCurrent } from "../../ui/kept_current.ts";
 import { Loaded } from "../../ui/page_states/loaded.ts";
@@ -29,9 +29,6 @@ import {
   type SportChannelConfig,
 } from "./sport_channel_config.ts";
 import { countVisit } from "./visit_count.ts";
-
-/** How the backend names the live rooms that belong to a sport. */
-const roomsOfSport = 2;
 
 /** After a tap on another tab one still sees the list before it for less than that. */
 const slideMs = 600;
@@ -56,7 +53,7 @@ export class HomeSportController extends Controller {
   /** The lives of this sport, and which of them the user has booked. */
   readonly rooms = this.own(
     new LoadedForUser<readonly LiveInfoModel[]>(
-      () => LiveApi.fetchRoomList({ type: roomsOfSport, sportsId: this.channel.sportsId }),
+      () => LiveApi.fetchRoomList({ type: RoomList.byRecord, sportsId: this.channel.sportsId }),
       () => this.onRooms(),
     ),
   );

@@ -24,8 +24,8 @@ const mostTries = 4;
 type Watcher = "page" | "window";
 
 /**
- * A live room as the player knows it, also after the room's own page has closed: what the stream depends on, and nothing
- * else.
+ * A live room as the server describes it: whether the user may watch, and all that is said in it. The player knows it, too,
+ * also after the room's own page has closed.
  */
 export class LiveRoom extends Controller {
   phase: RoomPhase = "entering";

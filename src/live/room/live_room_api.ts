@@ -126,6 +126,9 @@ const LiveSummaryModel = record({ living: bool, total: int });
 
 const silently = { encrypted: false, showToast: false };
 
+/** Which rooms a list has, or in which order: codes of the protocol. */
+export const RoomList = { recommended: 1, byRecord: 2, byHeat: 3, booked: 4, paid: 8 };
+
 /** The rooms that are on air or about to be; without a filter, all of them. */
 const fetchRoomList = (filter: { type?: number; sportsId?: number } = {}) =>
   AppNetwork.post("/plan/app-live/roomList", {
@@ -155,10 +158,10 @@ export const LiveApi = {
   fetchRoomList,
 
   /** Those that the user has booked. */
-  fetchBookedRooms: () => fetchRoomList({ type: 4 }),
+  fetchBookedRooms: () => fetchRoomList({ type: RoomList.booked }),
 
   /** Those that cost something. */
-  fetchPaidRooms: () => fetchRoomList({ type: 8 }),
+  fetchPaidRooms: () => fetchRoomList({ type: RoomList.paid }),
 
   /** Whether somebody is live, in any sport or in one. */
   fetchRoomSummary: (sportsId = 0) =>

@@ -29,6 +29,8 @@ function openChat() {
 
 const line = (id: number) => ({ id, type: 1, message: `m${id}` });
 const gift = (message: number) => ({ id: 3, type: 31, message });
+const lines = (from: number, count: number) =>
+  Array.from({ length: count }, (_, index) => line(from + index));
 const bag = (status: number) => ({ type: 30, message: { id: 4, status } });
 
 test("each line is there once, and every gift, and only what somebody writes is news", async () => {
@@ -103,12 +105,24 @@ test("a lucky bag is announced once, also to who was away", async () => {
 
 test("a long evening leaves only the newest lines, and those that the user reads", () => {
   const { store, hear } = openChat();
-  const lines = (from: number, count: number) =>
-    Array.from({ length: count }, (_, index) => line(from + index));
   hear(...lines(1, 2_000));
   expect([store.lines.rows[0]!.id, store.lines.rows.length]).toEqual([1_401, 600]);
   store.lines.seeNewest(false);
   for (let from = 2_001; from < 4_000; from += 100) hear(...lines(from, 100));
   const ids = store.lines.rows.map(({ id }) => id);
   expect([ids[0], ids[599], ids[600], ids.at(-1), ids.length]).toEqual([1_401, 2_000, 3_701, 4_000, 900]);
+});
+
+test("a gift takes no line from under a user who reads older ones, and none off the number of the new ones", () => {
+  const { store, hear } = openChat();
+  hear(...lines(1, 600));
+  store.lines.seeNewest(false);
+  hear(gift(1));
+  expect(store.lines.rows[0]!.id).toBe(1);
+  hear(...lines(601, 400));
+  hear(gift(1));
+  expect(store.lines.unseen).toBe(400);
+  store.lines.seeNewest(true);
+  store.lines.seeNewest(false);
+  expect(store.lines.unseen).toBe(0);
 });

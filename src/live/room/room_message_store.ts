@@ -70,7 +70,6 @@ export class LiveRoomMessageStore extends Controller {
   private waitingLines: RoomMessage[] = [];
   private gathering: Disposable | null = null;
   private isCrowded = false;
-  private newestSeen: RoomMessage | undefined;
 
   /**
    * Where the lines stand, and what tells them apart: what somebody has written at its number, and what is given after it
@@ -217,16 +216,7 @@ export class LiveRoomMessageStore extends Controller {
   private showWaiting(): void {
     this.gathering = null;
     this.isCrowded = this.waitingLines.length > 1;
-    const { lines } = this;
-    if (lines.unseen === 0) this.newestSeen = lines.rows.at(-1);
-    lines.add(...this.waitingLines.splice(0));
-    if (lines.rows.length > mostLines) lines.change((rows) => this.trimmed(rows));
-  }
-
-  /** Takes nothing away from a user who reads older lines. */
-  private trimmed(rows: readonly RoomMessage[]): readonly RoomMessage[] {
-    if (this.lines.unseen === 0) return rows.slice(-mostLines);
-    const seen = this.newestSeen ? rows.lastIndexOf(this.newestSeen) + 1 : 0;
-    return [...rows.slice(0, seen), ...rows.slice(seen).slice(-mostUnseen)];
+    this.lines.add(...this.waitingLines.splice(0));
+    this.lines.keepNewest(mostLines, mostUnseen);
   }
 }

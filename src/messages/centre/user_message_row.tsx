@@ -14,26 +14,26 @@ const look = (name: string, icon: string): KindLook => ({
   icon: `assets/images/chat/chat_${icon}.png`,
 });
 
-const looks = new Map<number, KindLook>([
-  [Kind.announcement, look("公告", "other")],
-  [Kind.activity, look("活动通知", "gift")],
-  [Kind.newUser, look("新人福利", "gift")],
-  [Kind.renewal, look("续费通知", "other")],
-  [Kind.coupon, look("优惠券", "coupon")],
-  [Kind.packExpired, look("套餐到期", "pack")],
-  [Kind.packUpdate, look("套餐更新", "pack")],
-  [Kind.jihuadanUpdate, look("计划单更新", "jihuadan")],
-  [Kind.vipExpired, look("会员到期", "vip")],
-  [Kind.planUpdate, look("方案更新", "plan")],
-  [Kind.toolUpdate, look("决策工具更新", "tool")],
-  [Kind.toolExpired, look("决策工具到期", "tool")],
-  [Kind.liveStart, look("直播开始", "live2")],
-  [Kind.planReupdate, look("方案更新", "plan")],
-  [Kind.subscribeLiveStart, look("直播间开播提醒", "live2")],
-]);
+const looks: Record<number, KindLook> = {
+  [Kind.announcement]: look("公告", "other"),
+  [Kind.activity]: look("活动通知", "gift"),
+  [Kind.newUser]: look("新人福利", "gift"),
+  [Kind.renewal]: look("续费通知", "other"),
+  [Kind.coupon]: look("优惠券", "coupon"),
+  [Kind.packExpired]: look("套餐到期", "pack"),
+  [Kind.packUpdate]: look("套餐更新", "pack"),
+  [Kind.jihuadanUpdate]: look("计划单更新", "jihuadan"),
+  [Kind.vipExpired]: look("会员到期", "vip"),
+  [Kind.planUpdate]: look("方案更新", "plan"),
+  [Kind.toolUpdate]: look("决策工具更新", "tool"),
+  [Kind.toolExpired]: look("决策工具到期", "tool"),
+  [Kind.liveStart]: look("直播开始", "live2"),
+  [Kind.planReupdate]: look("方案更新", "plan"),
+  [Kind.subscribeLiveStart]: look("直播间开播提醒", "live2"),
+} satisfies Record<Kind, KindLook>;
 
 export function UserMessageRow({ message, onTap }: { message: UserMessageModel; onTap: () => void }) {
-  const known = looks.get(message.type2);
+  const known = looks[message.type2];
   return (
     <button type="button" className={styles.card} onClick={onTap}>
       <span className={styles.head}>

@@ -48,6 +48,8 @@ export class LoadedConversation<T extends object> implements Disposable {
 
   private isNewestSeen = true;
   private lastSeen = 0;
+  /** How many unseen rows `keepNewest` has left out. */
+  private unseenGone = 0;
   private readonly loads = new Latest();
   private readonly olderLoads = new Latest();
   private readonly nextTry = new NextTry();
@@ -103,6 +105,18 @@ export class LoadedConversation<T extends object> implements Disposable {
     for (const changes of this.lateChanges) changes.push({ make: change });
     this.show(change(this.rows));
     this.onChange();
+  }
+
+  /**
+   * Leaves out the oldest when there are more than `most`. Who has left the newest row keeps all that he had then: of what
+   * has come since only the newest `mostUnseen` stay, and the others still count as unseen.
+   */
+  keepNewest(most: number, mostUnseen: number): void {
+    if (this.rows.length <= most) return;
+    const gone = this.isNewestSeen ? this.rows.slice(0, -most) : this.unseenRows.slice(0, -mostUnseen);
+    this.unseenGone += this.countNews(gone);
+    const isGone = new Set(gone);
+    this.change((rows) => rows.filter((row) => !isGone.has(row)));
   }
 
   /** The user has come to the newest row, or has left it to read older ones. */
@@ -211,13 +225,21 @@ export class LoadedConversation<T extends object> implements Disposable {
     this.rows = rows;
     if (rows.length > 0) this.state = LoadingState.success;
     else if (this.state === LoadingState.success) this.state = LoadingState.empty;
-    if (this.isNewestSeen) this.lastSeen = this.newestId;
-    this.unseen = this.isNewestSeen ? 0 : this.countUnseen();
+    if (this.isNewestSeen) {
+      this.lastSeen = this.newestId;
+      this.unseenGone = 0;
+    }
+    this.unseen = this.isNewestSeen ? 0 : this.unseenGone + this.countNews(this.unseenRows);
   }
 
-  private countUnseen(): number {
-    const { idOf, isNews = () => true } = this.rules;
+  private get unseenRows(): Rows<T> {
+    const { idOf } = this.rules;
     const lastSeen = this.rows.findLastIndex((row) => idOf(row) > 0 && idOf(row) <= this.lastSeen);
-    return this.rows.slice(lastSeen + 1).filter(isNews).length;
+    return this.rows.slice(lastSeen + 1);
+  }
+
+  private countNews(rows: Rows<T>): number {
+    const { isNews = () => true } = this.rules;
+    return rows.filter(isNews).length;
   }
 }
