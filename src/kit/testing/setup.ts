@@ -24,9 +24,10 @@ const startTimer = (...timer: Parameters<typeof setTimeout>) => {
 globalThis.setTimeout = Object.assign(startTimer, setTimeout);
 
 // The files of one worker share its globals, but each has the app's modules to itself.
-afterAll(() => {
+afterAll(async () => {
+  await vi.dynamicImportSettled(); // a file that comes when its test is over would be missing in all that follow
   globalThis.setTimeout = setTimeout;
   timers.forEach(clearTimeout);
   vi.waitFor = waitFor;
   vi.resetModules();
-});
+}, 60_000);
