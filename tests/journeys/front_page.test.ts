@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { askBackend, demo, openApp } from "./app.ts";
-import { follow, onTop, see, seeOnTop, seePage, tap } from "./steps.ts";
+import { follow, onTop, openWithClock, see, seeOnTop, seePage, tap } from "./steps.ts";
 import { fingerOn } from "./touch.ts";
 
 beforeEach(() => demo("reset"));
@@ -36,6 +36,19 @@ test("the front page leads to an article far down its feed, and back to the same
   await page.goBack();
   await seePage(page, "/main");
   await expect.poll(place).toBe(before);
+});
+
+test("who reads plans far down the feed stays with them when the news that got lost come", async () => {
+  await demo("fault", { kind: "status", path: "/info/app-do/listByClass", times: 100 });
+  const page = await openWithClock("/home?rid=homepage_news");
+  const plans = onTop(page).getByRole("button", { name: /的主页$/ });
+  await plans.first().waitFor();
+  const finger = await fingerOn(page);
+  for (const _ of [1, 2, 3]) await finger.drag({ from: [180, 600], to: [180, 100], rests: true });
+  await page.clock.runFor(1_000);
+  await demo("reset");
+  await page.clock.fastForward(60_000);
+  await onTop(page).getByRole("tab", { name: "方案", selected: true }).waitFor();
 });
 
 test("the text of an article stays where it is when its picture got lost and comes by itself", async () => {

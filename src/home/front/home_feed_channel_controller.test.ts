@@ -81,13 +81,15 @@ test("a list without anything in it has no tab; when none has come, the page say
 });
 
 test.each([
-  ["right after the plans are what the page opens with", 300, "news"],
-  ["while the plans are read leave them where they are", 5_000, "plan"],
-])("news that got lost and come %s", async (_, laterMs, shown) => {
+  ["right after the plans are what the page opens with", true, 300, "news"],
+  ["while the plans are read leave them where they are", true, 5_000, "plan"],
+  ["before anybody has come to the plans take their place", false, 5_000, "news"],
+])("news that got lost and come %s", async (_, isFeedSeen, laterMs, shown) => {
   vi.useFakeTimers();
   const { answer } = slowBackend();
   const page = openController(new HomeFeedChannelController(channel));
   page.onDrawn();
+  page.setFeedSeen(isFeedSeen);
   await answer("list", [feed]);
   await vi.dynamicImportSettled();
   for (const list of ["listByClass", "lastPlanHot"]) await answer(list, null);

@@ -88,6 +88,7 @@ export class HomeFeedChannelController extends Controller {
   });
 
   private chosenTab: FeedTab = "news";
+  private isFeedSeen = false;
   private isDrawn = false;
   /** The editors' list was kept at the last start: nobody has asked for it yet. */
   private isOfLastTime = false;
@@ -173,6 +174,12 @@ export class HomeFeedChannelController extends Controller {
     });
   }
 
+  /** There is something of it to read on the screen, or no longer. */
+  setFeedSeen(isSeen: boolean): void {
+    this.isFeedSeen = isSeen;
+    this.keepWhatIsRead();
+  }
+
   private get pageSize(): number {
     return this.layout?.feed?.pageSize ?? 20;
   }
@@ -204,14 +211,18 @@ export class HomeFeedChannelController extends Controller {
     this.notify();
   }
 
-  /** Who has had a second to read what stands in for a list that got lost stays with it. */
   private onFeed(): void {
-    const { feedTab, feedState } = this;
-    if (feedTab && feedState === LoadingState.success)
-      this.after(1_000, () => {
-        if (this.feedTab === feedTab) this.chosenTab = feedTab;
-      });
+    this.keepWhatIsRead();
     this.notify();
+  }
+
+  /** Who has had a second to read what stands in for a list that got lost stays with it. */
+  private keepWhatIsRead(): void {
+    const { feedTab, feedState, isFeedSeen } = this;
+    if (feedTab && feedState === LoadingState.success && isFeedSeen)
+      this.after(1_000, () => {
+        if (this.feedTab === feedTab && this.isFeedSeen) this.chosenTab = feedTab;
+      });
   }
 
   private reloadFeed(): void {

@@ -1,9 +1,10 @@
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { onDemand } from "../../kit/on_demand.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import { PageStateView } from "../../ui/page_states/page_state_view.tsx";
 import { SectionBoundary } from "../../ui/page_states/section_boundary.tsx";
 import { SkeletonView } from "../../ui/page_states/state_views.tsx";
+import { useSeen } from "../../ui/use_seen.ts";
 import type { HomeFeedChannelController } from "./home_feed_channel_controller.ts";
 import styles from "./home_feed_section.module.css";
 import type { HomeLayoutConfig } from "./home_layout_config.ts";
@@ -35,6 +36,7 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
   );
   return (
     <section style={{ padding: `0 ${marginHorizontal}px` }}>
+      <PartInSight page={page} />
       {feedTabs.length > 1 && (
         <div className={styles.tabs} style={{ marginTop }} role="tablist">
           {feedTabs.map((tab) => (
@@ -59,4 +61,11 @@ export function HomeFeedSection({ page, layout: { components } }: HomeFeedSectio
       </PageStateView>
     </section>
   );
+}
+
+/** Stands for what one reads of the feed, which as a whole is too long to be seen. */
+function PartInSight({ page }: { page: HomeFeedChannelController }) {
+  const part = useRef<HTMLDivElement>(null);
+  useSeen(part, (isSeen) => page.setFeedSeen(isSeen));
+  return <div ref={part} className={styles.in_sight} />;
 }
