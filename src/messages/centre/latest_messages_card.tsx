@@ -18,7 +18,7 @@ const mostShown = 2;
 export function LatestMessagesCard() {
   const { unreadInChats, conversations } = useView(Container.find(MessageCenterController));
   const newest = conversations.filter(({ unread }) => unread > 0).slice(0, mostShown);
-  useIgnoredTaps(newest.length);
+  useTapsKeptAway(newest.length);
   if (unreadInChats === 0) return null;
   return (
     <section className={styles.card}>
@@ -49,18 +49,18 @@ export function LatestMessagesCard() {
 }
 
 /** Another number of rows moves the page under the finger: a tap on its way was meant for what stood there before. */
-function useIgnoredTaps(rowCount: number): void {
+function useTapsKeptAway(rowCount: number): void {
   const page = useScroll().element;
   const scrollTop = page?.scrollTop; // read before the page changes
   const countBefore = useRef(rowCount);
   useLayoutEffect(() => {
-    if (rowCount !== countBefore.current) ignoreTaps(page!, scrollTop!);
+    if (rowCount !== countBefore.current) keepTapsAway(page!, scrollTop!);
     countBefore.current = rowCount;
   });
 }
 
 /** Unlike a cover, this holds up no finger that moves the page, and no tap on what lies above it. */
-function ignoreTaps(page: HTMLElement, scrollTop: number): void {
+function keepTapsAway(page: HTMLElement, scrollTop: number): void {
   const ignore = (tap: Event) => {
     const hasFollowed = page.scrollTop !== scrollTop; // then what one reads has kept its place
     if (!hasFollowed) tap.stopPropagation();
