@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { createBackend } from "./demo.ts";
 
 test("what the list of controls gives as examples can be ordered", () => {
@@ -8,4 +8,27 @@ test("what the list of controls gives as examples can be ordered", () => {
     expect(() => run(JSON.parse(example || "{}")), `${request} ${example}`).not.toThrow();
   }
   backend.close();
+});
+
+const zhou = "1000001";
+
+/** As it was on a day on which some experts had hit more than ten times in a row. */
+function openDemo() {
+  vi.useFakeTimers({ now: new Date("2027-01-03T12:00+08:00") });
+  const backend = createBackend();
+  onTestFinished(() => backend.close());
+  // biome-ignore lint/suspicious/noExplicitAny: each reply has its own shape
+  const ask = (path: string, data: object = {}): any =>
+    backend.endpoints.get(path)!(data, { userId: zhou, headers: {} });
+  return { backend, ask };
+}
+
+test("an expert has hit as often in a row at home as in the ranking, and a league ranks who has written enough", () => {
+  const { ask } = openDemo();
+  const rank = (name: string, data: object) => ask(`/plan/app-rank-do/${name}`, { sportsId: 1, ...data });
+  for (const { expertId, show1 } of rank("redRank", { red: 1 }))
+    expect(ask("/user/app-user-home/userInfo", { id: expertId }).tagList).toContain(`${show1}连红`);
+  const ranked: { value: string }[] = rank("leagueRank", { type: 1, typeKey: 1 });
+  expect(ranked.length).toBeGreaterThan(10);
+  expect(ranked.filter(({ value }) => /^近[1-4]中/.test(value))).toEqual([]);
 });
