@@ -1,5 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
+import { booksOf } from "./books.ts";
 import { createBackend } from "./demo.ts";
+import { timeText } from "./world/days.ts";
 
 test("what the list of controls gives as examples can be ordered", () => {
   const backend = createBackend();
@@ -31,4 +33,19 @@ test("an expert has hit as often in a row at home as in the ranking, and a leagu
   const ranked: { value: string }[] = rank("leagueRank", { type: 1, typeKey: 1 });
   expect(ranked.length).toBeGreaterThan(10);
   expect(ranked.filter(({ value }) => /^近[1-4]中/.test(value))).toEqual([]);
+});
+
+test("the regular user has spent nothing before he had it, and is told of a pack while he holds it", () => {
+  const { backend, ask } = openDemo();
+  const { diamonds, points, orders } = booksOf(backend.users.find(zhou)!);
+  expect([...diamonds, ...points].filter(({ after }) => after < 0)).toEqual([]);
+  const messages: { type2: number; createTime: string }[] = ask("/info/app-user-msg/list", {
+    maxId: 0,
+    type1: 2,
+  });
+  const packs = orders.filter(({ type }) => type === 2);
+  const isHeldAt = (at: string) => packs.some(({ time, end }) => timeText(time) <= at && at < timeText(end!));
+  const aboutPack = messages.filter(({ type2 }) => type2 === 201 || type2 === 202);
+  expect(aboutPack.length).toBeGreaterThan(1);
+  expect(aboutPack.filter(({ createTime }) => !isHeldAt(createTime))).toEqual([]);
 });
