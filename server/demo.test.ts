@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { booksOf } from "./books.ts";
 import { createBackend } from "./demo.ts";
+import { RoomMessageType } from "./room_chats.ts";
 import { timeText } from "./world/days.ts";
 
 test("what the list of controls gives as examples can be ordered", () => {
@@ -48,4 +49,14 @@ test("the regular user has spent nothing before he had it, and is told of a pack
   const aboutPack = messages.filter(({ type2 }) => type2 === 201 || type2 === 202);
   expect(aboutPack.length).toBeGreaterThan(1);
   expect(aboutPack.filter(({ createTime }) => !isHeldAt(createTime))).toEqual([]);
+});
+
+test("a lucky bag is drawn when its draw is announced, though a timer may ring early", () => {
+  const { backend } = openDemo();
+  const say = vi.spyOn(backend.roomChats, "say");
+  backend.controls.get("POST /demo/bag")!.run({ roomId: 901, seconds: 30 });
+  vi.setSystemTime(Date.now() - 1);
+  vi.advanceTimersByTime(100_000);
+  const told = say.mock.calls.filter(([, { type }]) => type === RoomMessageType.luckyBag);
+  expect(told.map(([, { message }]) => JSON.parse(message!).status)).toEqual([1, 2, 3]);
 });
