@@ -60,3 +60,12 @@ test("a lucky bag is drawn when its draw is announced, though a timer may ring e
   const told = say.mock.calls.filter(([, { type }]) => type === RoomMessageType.luckyBag);
   expect(told.map(([, { message }]) => JSON.parse(message!).status)).toEqual([1, 2, 3]);
 });
+
+test.each([
+  ["homepage_foot", 1],
+  ["homepage_bas", 2],
+])("what stands under %s leads to that sport", (list, sportsId) => {
+  const { backend } = openDemo();
+  for (const { href } of backend.configList(list, "http://demo"))
+    if (href) expect(JSON.parse(href).arguments).toEqual({ sportsId });
+});
