@@ -136,7 +136,7 @@ export class Backend {
       } catch (error) {
         console.error("Demo backend, what was planned:", error);
       }
-    }, ms);
+    }, ms + 1); // a timer may ring a millisecond early
     this.timers.add(timer.unref());
   }
 

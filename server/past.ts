@@ -50,18 +50,19 @@ export function livePast({ orders, diamonds, points }: OpenBooks): void {
     for (const [place, plan] of plans.slice(0, 5).entries()) {
       const time = plan.picks[0]!.match.start - hour + (place * 97 + 41) * 1_000;
       const item = planItem(plan, world.now());
-      // The first of one evening was paid with 紫钻.
+      // The first of one evening was paid with 紫钻, which he had just won.
       if (ago === 39 && plan === plans[0]) {
+        points(plan.points, "竞猜奖励", "", subDays(time, 1).getTime());
         points(-plan.points, "兑换方案", "", time);
         enter(plan.expert, time, { type: 1, item, points: plan.points });
       } else enter(plan.expert, time, { type: 1, item, payInfo: pay(plan.price, "购买方案", time) });
     }
-    // A pack that was renewed once.
-    if (ago < 60) continue;
+    // A pack that was renewed each month, and has ended some hours ago: his messages tell of it.
+    if (ago < 30) continue;
     const expert = experts[0]!;
-    const pack = packsOf(expert)[0]!;
-    const { days, price } = pack.terms[0]!;
-    const time = subDays(world.now(), ago - 2).getTime();
+    const pack = packsOf(expert).find(({ type }) => type === 1)!;
+    const { days, price } = pack.terms.find((term) => term.days === 30)!;
+    const time = subDays(world.now(), ago - (ago % 30)).getTime() - 10 * hour;
     const item = { packId: pack.id, expertId: expert.id, title: pack.title, price, times: `${days}天` };
     const end = addDays(time, days).getTime();
     enter(expert, time, { type: 2, item, end, payInfo: pay(price, "购买套餐", time) });

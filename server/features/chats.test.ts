@@ -32,6 +32,15 @@ test("the service answers, and the conversation counts what was not read", () =>
   expect(() => ask("app-dialog/revokeMessage", sent.id)).toThrow("无法撤回");
 });
 
+test("who has only looked at an expert's service has no conversation with it", () => {
+  const count = () => ask("app-dialog/serviceList", {}).length;
+  const before = count();
+  const { id: dialogId } = ask("app-dialog/list", { minId: 0, serviceId: 1001 });
+  expect(count()).toBe(before);
+  ask("app-dialog/send", { dialogId, type: 1, content: "在吗" });
+  expect(count()).toBe(before + 1);
+});
+
 test("who is muted in a group can write in the others", () => {
   backend.controls.get("POST /demo/group")!.run({ groupId: 502, mutes: "1000001" });
   const say = (dialogId: number) => ask("app-group/send", { dialogId, type: 1, content: "在" });

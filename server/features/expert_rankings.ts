@@ -33,31 +33,32 @@ const byStreak = (streak: number, record: ExpertRecord): Ranked => ({
   value: hitsText(record),
 });
 
-/** Who has written less doesn't stand beside the others. */
+/** Who has written less doesn't stand beside the others: one plan that hits is no art. */
 const fewPlans = 3;
+/** What counts for the ranking of a league: more than one can look up. */
+const leagueDays = 150;
+/** How many plans the rules ask for within so many days. */
+const fewWithin: Record<number, number> = { 3: 3, 7: 6, 15: 10, [leagueDays]: 5 };
 
 /** Who has done best with the plans that one can look up. */
 export function expertRankings(backend: Backend): void {
   const { world } = backend;
 
-  /** Each expert counts with the `last` plans of these. */
+  /** Each expert counts with the `last` plans of these, if there are no fewer than `few`. */
   const rankingOf = (
     plans: Plan[],
     read: (record: ExpertRecord) => Ranked,
     caller: Caller,
-    last?: number,
+    { last, few = fewPlans }: { last?: number; few?: number } = {},
   ) => {
     const now = world.now();
     const user = backend.userOf(caller);
     const liveStateOf = world.rooms.liveStates();
-    const ranked = experts
+    return experts
       .map((expert) => ({ expert, plans: plans.filter((plan) => plan.expert === expert) }))
       .map(({ expert, plans }) => ({ expert, plans, record: recordOf(plans, now, last) }))
       .map((entry) => ({ ...entry, ranked: read(entry.record) }))
-      .filter(({ ranked }) => ranked.rank > 0);
-    // One plan that hits is no art, as long as others have shown more.
-    const tested = ranked.filter(({ record }) => record.count >= fewPlans);
-    return (tested.length >= 3 ? tested : ranked)
+      .filter(({ ranked, record }) => ranked.rank > 0 && record.count >= few)
       .sort((a, b) => b.ranked.rank - a.ranked.rank || b.record.count - a.record.count)
       .slice(0, 50)
       .map(({ expert, plans, ranked: { rank: _, ...shown } }, index) => {
@@ -76,6 +77,12 @@ export function expertRankings(backend: Backend): void {
       });
   };
   const plansFor = (sportsId: number) => world.plans.published().filter(({ sport }) => sport === sportsId);
+  const plansInLeague = (leagueId: number, sportsId: 1 | 2) =>
+    (sportsId === 1 ? world.football : world.basketball)
+      .between(world.today - leagueDays, world.today + 2)
+      .filter(({ league }) => league.id === leagueId)
+      .flatMap(({ id }) => world.plans.about(id, sportsId))
+      .sort((a, b) => b.published - a.published);
   const leagueOf = ({ picks }: Plan) => picks[0]!.match.league;
 
   backend.on("/plan/app-rank-do/redRank", ({ red, sportsId }, caller) =>
@@ -83,21 +90,21 @@ export function expertRankings(backend: Backend): void {
       plansFor(sportsId),
       (record) => byStreak(red === 2 ? record.bestStreak : record.streak, record),
       caller,
-      Number.POSITIVE_INFINITY,
     ),
   );
   backend.on("/plan/app-rank-do/hitRank", ({ day, sportsId }, caller) => {
     const plans = plansFor(sportsId);
     if (day === 0) return rankingOf(plans, byHits, caller);
     const isRecent = ({ picks }: Plan) => dayOf(picks[0]!.match.start) > world.today - day;
-    return rankingOf(plans.filter(isRecent), byHits, caller, Number.POSITIVE_INFINITY);
+    const terms = { last: Number.POSITIVE_INFINITY, few: fewWithin[day] };
+    return rankingOf(plans.filter(isRecent), byHits, caller, terms);
   });
   backend.on("/plan/app-rank-do/profitRank", ({ planCnt, sportsId }, caller) =>
-    rankingOf(plansFor(sportsId), byReturns, caller, planCnt),
+    rankingOf(plansFor(sportsId), byReturns, caller, { last: planCnt }),
   );
   backend.on("/plan/app-rank-do/leagueRank", ({ sportsId, type, typeKey }, caller) => {
-    const plans = plansFor(sportsId).filter((plan) => leagueOf(plan).id === typeKey);
-    return rankingOf(plans, type === 2 ? byReturns : byHits, caller);
+    const plans = plansInLeague(typeKey, sportsId);
+    return rankingOf(plans, type === 2 ? byReturns : byHits, caller, { few: fewWithin[leagueDays] });
   });
   backend.on("/plan/app-rank-do/leagues", ({ id }) => {
     // The page opens with a league of which most is on sale: it leaves out who sells nothing.

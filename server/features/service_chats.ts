@@ -176,7 +176,11 @@ export function serviceChatEndpoints(backend: Backend): void {
   backend.on("/cs/app-dialog/serviceList", (_, caller) => {
     const user = backend.member(caller);
     dialogWith(user, platformService);
-    return dialogsOf(user).list.map(({ id, serviceId, messages, read }) => {
+    // Nobody has a conversation with a service at which he has only looked; for these two the app has a greeting.
+    const isBegun = ({ serviceId, messages }: Dialog) =>
+      messages.length > 0 || [platformService, membersService].includes(serviceId);
+    const begun = dialogsOf(user).list.filter(isBegun);
+    return begun.map(({ id, serviceId, messages, read }) => {
       const last = messages.at(-1);
       return {
         id,

@@ -64,8 +64,8 @@ export function sportChannelEndpoints(backend: Backend): void {
   });
 
   backend.configure(() => ({
-    homepage_foot: channelOf(1, { title: "五大联赛方案专区", art: "soccer-ball", hue: 150 }),
-    homepage_bas: channelOf(2, { title: "NBA与CBA方案专区", art: "basketball", hue: 250 }),
+    homepage_foot: channelOf(1, { title: "足球免费方案专区", art: "soccer-ball", hue: 150 }),
+    homepage_bas: channelOf(2, { title: "篮球免费方案专区", art: "basketball", hue: 250 }),
   }));
 }
 
@@ -81,11 +81,12 @@ function channelOf(sportsId: 1 | 2, banner: Invitation) {
     ...(type === 1 && { param: { aspect: 0.3 } }),
     ...(type === 6 && { param: { list: hotExperts } }),
   }));
+  const jumpTo = (path: string) => json({ path, arguments: { sportsId } });
   const entry = (title: string, art: ClipArt, hue: number, path: string) => ({
     button: "3",
     title,
     imgUrl: menuPictureOf(art, hue),
-    href: json({ path }),
+    href: jumpTo(path),
   });
   const planTab = (title: string, content: object) => ({ button: "7", title, content: json(content) });
   return [
@@ -94,13 +95,13 @@ function channelOf(sportsId: 1 | 2, banner: Invitation) {
       button: "2",
       title: banner.title,
       imgUrl: posterOf(banner),
-      href: json({ path: "/freePlan" }),
+      href: jumpTo("/freePlan"),
     },
     entry("专家榜", "trophy", 30, "/expert/expertrank"),
     entry("免费方案", "wrapped-gift", 150, "/freePlan"),
     entry("资料库", "open-book", 215, "/data"),
     { button: "4", title: "方案仅供参考，请理性对待", href: "" },
-    { button: "4", title: "新专家入驻，首单立减", href: json({ path: "/expert/expertrank" }) },
+    { button: "4", title: "新专家入驻，首单立减", href: jumpTo("/expert/expertrank") },
     planTab("关注", {}),
     planTab("热门", { searchType: 1, select: 1, insert: 1 }),
     planTab("免费", { searchType: 5 }),

@@ -38,7 +38,7 @@ const categoryOf = ({ type2 }: News): number => (type2 < 200 ? 1 : 2);
 
 function newsOf(world: World): News[] {
   const expert = experts[0]!;
-  const pack = packsOf(expert)[0]!;
+  const pack = packsOf(expert).find(({ type }) => type === 1)!;
   const plans = world.football.on(world.today - 1).flatMap(({ id }) => world.plans.about(id, 1));
   const plan = plans[0]!;
   const inSheet = plans.find(issueWith)!;

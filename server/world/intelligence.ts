@@ -143,7 +143,7 @@ function writtenAbout<C extends Course>(
     missing.length === 0 && "全队无人伤停，阵容齐整。",
   ];
   const bad = [
-    !isInForm && `近${form.played}场只赢了${form.won}场，状态一般。`,
+    !isInForm && `近${form.played}场${form.won > 0 ? `只赢了${form.won}场` : "未尝胜绩"}，状态一般。`,
     side === "guest" && !match.neutralGround && "客场作战，旅途劳顿。",
     missing.length > 0 && `${missing.map(({ player }) => player.name).join("、")}缺阵。`,
   ];

@@ -53,7 +53,7 @@ const hour = 3_600_000;
 const recordDays = 10;
 
 export class Plans {
-  private readonly written = new WeakMap<Match[], Plan[]>();
+  private readonly written = new WeakMap<Match[], Map<Match, Plan[]>>();
   /** Of this minute: every row of a list tells its expert's. */
   private records = { minute: 0, byExpert: new Map<Expert, ExpertRecord>() };
 
@@ -93,14 +93,15 @@ export class Plans {
   /** Those about a match that are out. */
   about(matchId: number, sport: 1 | 2): Plan[] {
     const now = this.world.now();
-    const plans = this.on(Math.floor(matchId / 10_000), sport);
-    return plans.filter(({ picks, published }) => picks[0]!.match.id === matchId && published <= now);
+    const plans = this.on(Math.floor(matchId / 10_000), sport, matchId);
+    return plans.filter(({ published }) => published <= now);
   }
 
-  private on(day: number, sport: 1 | 2): Plan[] {
+  /** Those for the matches of a day, or for one of them. */
+  private on(day: number, sport: 1 | 2, matchId?: number): Plan[] {
     return sport === 1
-      ? this.writtenOn(this.world.football, day, 1, footballBets)
-      : this.writtenOn(this.world.basketball, day, 2, basketballBets);
+      ? this.writtenOn(this.world.football, day, 1, footballBets, matchId)
+      : this.writtenOn(this.world.basketball, day, 2, basketballBets, matchId);
   }
 
   private writtenOn<C extends Course>(
@@ -108,6 +109,7 @@ export class Plans {
     day: number,
     sport: 1 | 2,
     betsOn: (match: Match<C>) => Bet[],
+    matchId?: number,
   ): Plan[] {
     const matches = calendar.on(day);
     const pickFor = (match: Match<C>, expert: Expert, dice: Dice): Pick => {
@@ -117,8 +119,10 @@ export class Plans {
       const bet = own && dice.chance(0.7) ? own : dice.pick(bets.filter((one) => isDaring === isHard(one)));
       return { match, bet, picks: picksOf(bet, expert, dice) };
     };
-    return remember(this.written, matches, () =>
-      matches.flatMap((match, index) => {
+    const written = remember(this.written, matches, () => new Map<Match, Plan[]>());
+    return matches.flatMap((match, index) => {
+      if (matchId !== undefined && match.id !== matchId) return [];
+      return remember(written, match, () => {
         const titles = titlesFor(match);
         return authorsOf(match, sport).map((expert, place) => {
           const dice = new Dice("plan", match.id, expert.id);
@@ -131,8 +135,8 @@ export class Plans {
           const title = titles[place % titles.length]!;
           return { ...write(expert, sport, picks, title, dice), published: publicationOf(match, place) };
         });
-      }),
-    );
+      });
+    });
   }
 }
 
@@ -229,15 +233,15 @@ export interface ExpertRecord {
 export const hitsText = ({ hits, count }: ExpertRecord): string =>
   `近${count}中${Math.round((hits * count) / 100)}`;
 
-/** What the last of these plans, the newest first, brought. */
+/** What the last of these plans, the newest first, brought. A row of hits may be longer. */
 export function recordOf(plans: readonly Plan[], now: number, last = 10): ExpertRecord {
-  const results = plans
+  const decided = plans
     .map((plan) => ({ plan, status: planStatusAt(plan, now) }))
-    .filter(({ status }) => status === PickStatus.hit || status === PickStatus.missed)
-    .slice(0, last);
+    .filter(({ status }) => status === PickStatus.hit || status === PickStatus.missed);
+  const results = decided.slice(0, last);
   const hits = results.filter(({ status }) => status === PickStatus.hit);
   const share = (sum: number) => (results.length > 0 ? (sum / results.length) * 100 : 0);
-  const streaks = results
+  const streaks = decided
     .map(({ status }) => (status === PickStatus.hit ? "+" : "-"))
     .join("")
     .split("-")

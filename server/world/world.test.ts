@@ -8,6 +8,7 @@ import { Dice } from "./dice.ts";
 import { authors } from "./experts.ts";
 import { type FootballCourse, isGoal } from "./football.ts";
 import { footballStatistics } from "./football_details.ts";
+import { footballIntelligence } from "./intelligence.ts";
 import { isBig } from "./leagues.ts";
 import { endOf, type Match } from "./match.ts";
 import { basketballRow, footballRow } from "./match_rows.ts";
@@ -149,6 +150,15 @@ test("the goal that decided a match, as its report has it, was scored when nobod
     faults.unless(2 * ofHome.length === decisive, match, text);
   }
   expect(faults.found).toEqual([]);
+});
+
+test("a team that has won nothing isn't said to have won", () => {
+  const { football } = world;
+  const texts = football
+    .between(yesterday, yesterday + 2)
+    .map((match) => JSON.stringify(footballIntelligence(match, now, football)));
+  expect(texts.filter((text) => text?.includes("赢了0场"))).toEqual([]);
+  expect(texts.join()).toContain("近5场未尝胜绩");
 });
 
 test("nobody is in two live rooms at once", () => {
