@@ -237,16 +237,21 @@ export class PayController extends PayChoices {
     const backAt = steadyNow();
     const isLost = (found: PaymentOutcome) => found === "unknown" && steadyNow() - backAt < returnMs;
     let outcome = await this.whileBusy(() => lookPatiently(look, () => result === "success" && isWaiting()));
-    if (result === "cancel" && isLost(outcome)) outcome = await lookPatiently(look, isLost);
+    if (result === "cancel" && ticket.type === PaymentType.alipay && isWaiting())
+      showToastMessage("支付取消");
+    if (result === "cancel" && isLost(outcome)) {
+      const looks = lookPatiently(look, isLost);
+      this.payments.doubts.set(payment.key, looks);
+      outcome = await looks;
+      this.payments.doubts.delete(payment.key);
+    }
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
       KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said
       this.payments.lookNow();
     }
-    if (!isWaiting()) return;
-    if (result === "cancel") {
-      if (ticket.type === PaymentType.alipay) showToastMessage("支付取消");
-    } else if (!isDenied || isUnknown) showToastMessage(openOutcomeText);
+    if (result === "cancel" || !isWaiting()) return;
+    if (!isDenied || isUnknown) showToastMessage(openOutcomeText);
     else tell("支付失败", "这笔支付没有完成，请重试或换一种支付方式。", "知道了");
   }
 

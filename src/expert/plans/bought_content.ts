@@ -23,6 +23,8 @@ class BoughtContentStore {
   readonly changes = new Emitter();
   /** For what has to come anew after a purchase. */
   readonly purchases = new Emitter();
+  /** A buyer is shown the activity of this expert. */
+  readonly welcomes = new Emitter<string>();
   private plans = new Set<number>();
   private packs = new Map<number, ExpertPackModel>();
 
@@ -65,12 +67,16 @@ class BoughtContentStore {
     this.changes.emit();
   }
 
-  has({ planId, expertId, sportsId }: ExpertPlanModel): boolean {
+  has(plan: ExpertPlanModel): boolean {
+    return this.plans.has(plan.planId) || this.hasPackFor(plan);
+  }
+
+  hasPackFor({ expertId, sportsId }: ExpertPlanModel): boolean {
     const opensIt = (pack: ExpertPackModel) =>
       pack.expertId === expertId &&
       (sportsOfPack[pack.type ?? 0] ?? []).includes(sportsId) &&
       !isPast(pack.endTime);
-    return this.plans.has(planId) || [...this.packs.values()].some(opensIt);
+    return [...this.packs.values()].some(opensIt);
   }
 
   /** Until when the user holds a pack, as the backend writes it; null when he doesn't. */

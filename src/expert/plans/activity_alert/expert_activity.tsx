@@ -3,6 +3,7 @@ import { tryDecodeJsonMap } from "../../../core/json/json_text.ts";
 import { AppRouter } from "../../../core/navigation/app_router.ts";
 import { Unasked } from "../../../kit/unasked.ts";
 import { showAppDialog } from "../../../ui/overlay/app_overlays.tsx";
+import { BoughtContent } from "../bought_content.ts";
 import { type ExpertActivityAlertModel, ExpertActivityAlertView } from "./activity_alert.tsx";
 
 /** To whose buyers an activity is shown; codes of the protocol. */
@@ -30,6 +31,7 @@ export async function showExpertActivityAlert(target: ActivityTarget): Promise<v
   const showDialog = Unasked.keep(showAppDialog);
   const alert = await resolveExpertActivityAlert(target);
   if (!alert || !isStillHere()) return;
+  BoughtContent.welcomes.emit(target.expertId);
   await showDialog(<ExpertActivityAlertView {...alert} />, {
     label: "活动",
     barrierColour: "rgb(0 0 0 / 39%)",

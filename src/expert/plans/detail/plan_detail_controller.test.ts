@@ -6,13 +6,17 @@ import { startWithEmptyPages } from "../../../core/testing/empty_pages.ts";
 import { accept, fakeBackend, unreachable } from "../../../core/testing/fake_backend.ts";
 import { openController } from "../../../kit/testing/open_controller.ts";
 import { Toasts } from "../../../kit/toast.ts";
+import { PackDetailController } from "../../packs/pack_detail_controller.ts";
 import { BoughtContent } from "../bought_content.ts";
+import { ExpertPackModel } from "../models/pack_models.ts";
 import { ExpertPlanModel } from "../models/plan_models.ts";
 import { PlanDetailController } from "./plan_detail_controller.ts";
 import { startPlanPurchase, unlockPlanWithFreeView } from "./plan_purchase.ts";
 
 const plan = (buy: boolean) =>
   ExpertPlanModel.fromJson({ planId: 5, expertId: "7", price: "18", isCanPay: 1, buy });
+/** Opens the expert's football plans. */
+const pack = { id: 3, expertId: "7", type: 2, kefuPop: true };
 
 beforeEach(() => Session.forgetUser());
 
@@ -22,7 +26,8 @@ async function openPlan() {
   const backend = { reply: accept(plan(false)) };
   const calls = fakeBackend({
     "/plan/app-plan-do/planInfo": () => backend.reply,
-    "/resource/app-do/list": () => accept([{ button: "7", imgUrl: "a.png" }]),
+    "/plan/app-pack/packDetail": () => accept(pack),
+    "/resource/app-do/list": () => accept(["7", "8"].map((button) => ({ button, imgUrl: "a.png" }))),
   });
   const args = { planId: 5, expertId: "", sportsId: 1, buyParams: { kefuId: 3 } };
   const page = openController(new PlanDetailController(args, AppRouter.stack.top!));
@@ -113,6 +118,33 @@ test("who gets a plan while it is open is shown the expert's activity once, and 
   }
   expect(seen).toEqual(["/search", "dialog", "/expert/viewpoint", "/main"]);
 });
+
+test.each([
+  ["a plan of his that it opens", { expertId: "7", sportsId: 1 }, "/main"],
+  ["a plan of his that was bought by itself meanwhile", { expertId: "7", sportsId: 2 }, "dialog"],
+  ["another expert's plan that was bought meanwhile", { expertId: "8", sportsId: 1 }, "dialog"],
+])(
+  "who buys an expert's pack on its page is shown his activity there; below it lies %s",
+  async (_, members, seenBelow) => {
+    Object.assign(Session, { token: "t", userId: JSON.stringify(members) });
+    const { page, backend } = await openPlan();
+    backend.reply = accept({ ...plan(false), ...members });
+    await page.loaded.load();
+    void AppRouter.push("/expert/packagepoint");
+    void openController(new PackDetailController({ packId: 3, buyParams: {} })).openPurchase();
+    await vi.advanceTimersByTimeAsync(0);
+    backend.reply = accept({ ...plan(true), ...members, kefuPop: true });
+    BoughtContent.addPack(ExpertPackModel.fromJson(pack));
+    AppRouter.stack.pop(true);
+    const seen: unknown[] = [];
+    for (const _ of "123") {
+      await vi.advanceTimersByTimeAsync(1_000);
+      seen.push(AppRouter.stack.top?.name || AppRouter.stack.top?.kind);
+      AppRouter.stack.pop();
+    }
+    expect(seen).toEqual(["dialog", "/expert/packagepoint", seenBelow]);
+  },
+);
 
 test("a plan follows its match, but not while it is being paid for", async () => {
   const { page, backend } = await openPlan();

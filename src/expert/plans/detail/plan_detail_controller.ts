@@ -101,6 +101,7 @@ export class PlanDetailController extends Controller {
     // The same plan may be open twice, one page above the other.
     this.own(BoughtContent.purchases.on(() => this.reload()));
     this.own(AppRouter.stack.changes.on(() => this.welcomeBuyer()));
+    this.own(BoughtContent.welcomes.on((expertId) => this.onWelcomed(expertId)));
     void this.loaded.load();
   }
 
@@ -183,6 +184,12 @@ export class PlanDetailController extends Controller {
       activitiesShown.add(activity);
       this.showActivity(plan);
     });
+  }
+
+  /** A pack is one purchase, whatever it opens. */
+  private onWelcomed(expertId: string): void {
+    const { plan } = this;
+    if (plan?.expertId === expertId && BoughtContent.hasPackFor(plan)) this.wasLocked = false;
   }
 
   private async fetchPlan() {
