@@ -28,7 +28,9 @@ test("a member-only tap goes on where it was, once the user has signed in", asyn
   await demo("fault", { kind: "refuse", path: "/user/usr-do/login", tip: "验证码已过期，请重新获取" });
   await enterCode(page, "333333");
   await see(page, "验证码已过期，请重新获取");
-  await enterCode(page, code);
+  const field = onTop(page).getByRole("textbox", { name: "验证码" });
+  await field.tap({ position: { x: 20, y: 20 } }); // in the middle of the old code
+  await page.keyboard.type(code);
   await see(page, "已登录");
   await seePage(page, "/test");
 });

@@ -145,6 +145,21 @@ test("the sixth digit signs in, once, however the code comes", async () => {
   expect(callsTo(sendPath)).toBe(1);
 });
 
+test.each([
+  ["typed behind", "1234507", 7, "7"],
+  ["typed where the user has tapped", "1273450", 3, "7"],
+  ["pasted behind", "123450123456", 12, "123456"],
+  ["pasted behind once more", "123450123450", 12, "123450"],
+  ["pasted in its place, with the message around it,", "验证码123456，5分钟内有效", 16, "123456"],
+  ["left of it", "12345", 5, "12345"],
+])("what is %s after a code has failed begins a new one", async (_, text, caret, code) => {
+  replies[loginPath] = () => unreachable;
+  const { sheet } = openSheet();
+  await sheet.enterCode("123450");
+  await sheet.enterCode(text, caret);
+  expect([sheet.codeInput, callsTo(loginPath)]).toEqual([code, code.length === 6 ? 2 : 1]);
+});
+
 test("who leaves while the code is checked stays a visitor", async () => {
   const { sheet } = openSheet();
   await pass(0);

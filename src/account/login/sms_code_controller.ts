@@ -78,13 +78,14 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
     }
   }
 
-  /** Takes what was typed, pasted or filled in by the phone. The last digit sends the code off. */
-  async enterCode(text: string): Promise<void> {
-    const code = text.replace(/\D/g, "").slice(0, smsCodeLength);
-    if (this.submits.isRunning || code === this.codeInput) return;
-    this.codeInput = code;
+  /** Takes what was typed, pasted or filled in by the phone, up to the caret. The last digit sends the code off. */
+  async enterCode(text: string, caret = text.length): Promise<void> {
+    if (this.submits.isRunning) return;
+    const hasFailed = this.codeInput.length === smsCodeLength; // so what is added to it begins a new one
+    const code = hasFailed ? addedTo(this.codeInput, text, caret) : text;
+    this.codeInput = code.replace(/\D/g, "").slice(0, smsCodeLength);
     this.notify("mobile_code");
-    if (code.length !== smsCodeLength) return;
+    if (this.codeInput.length !== smsCodeLength) return;
     await this.submits.run(async () => {
       const loading = this.own(showLoadingSoon());
       await this.submit();
@@ -117,4 +118,11 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
   private get key(): string {
     return `${this.request.purpose}:${this.request.phone}`;
   }
+}
+
+/** What was put into the old text, wherever that was; all of the new text when it has taken the old one's place. */
+function addedTo(old: string, text: string, caret: number): string {
+  const start = caret - (text.length - old.length);
+  const isAdded = start < caret && text.slice(0, start) + text.slice(caret) === old;
+  return isAdded ? text.slice(start, caret) : text;
 }

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { AppRouter } from "../../core/navigation/app_router.ts";
 import { useRoute } from "../../kit/page_stack_view.tsx";
 import { useController, useView } from "../../kit/use_controller.tsx";
@@ -24,7 +25,7 @@ function SmsCodePage({ request }: { request: SmsCodeRequest }) {
         输入验证码
       </h1>
       <p className={styles.note}>验证码已发送：{request.phone}</p>
-      <CodeField code={controller.codeInput} onChange={(text) => controller.enterCode(text)} />
+      <CodeField code={controller.codeInput} onChange={(text, caret) => controller.enterCode(text, caret)} />
       <ResendLine controller={controller} />
     </div>
   );
@@ -33,24 +34,28 @@ function SmsCodePage({ request }: { request: SmsCodeRequest }) {
 const places = [...Array(smsCodeLength).keys()];
 
 /** A box for each digit; the field itself lies over them unseen, so that the phone can fill it in and a long press can paste. */
-const CodeField = ({ code, onChange }: { code: string; onChange: (text: string) => void }) => (
-  <div className={styles.code}>
-    <AppTextInput
-      className={styles.field}
-      value={code}
-      onChange={onChange}
-      aria-label="验证码"
-      inputMode="numeric"
-      autoComplete="one-time-code"
-      autoFocus
-    />
-    {places.map((place) => (
-      <span key={place} className={styles.box} data-next={place === code.length}>
-        {code[place]}
-      </span>
-    ))}
-  </div>
-);
+function CodeField({ code, onChange }: { code: string; onChange: (text: string, caret: number) => void }) {
+  const field = useRef<HTMLInputElement>(null);
+  return (
+    <div className={styles.code}>
+      <AppTextInput
+        ref={field}
+        className={styles.field}
+        value={code}
+        onChange={(text) => onChange(text, field.current!.selectionEnd!)}
+        aria-label="验证码"
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        autoFocus
+      />
+      {places.map((place) => (
+        <span key={place} className={styles.box} data-next={place === code.length}>
+          {code[place]}
+        </span>
+      ))}
+    </div>
+  );
+}
 
 function ResendLine({ controller }: { controller: SmsCodeController }) {
   const { canResend, countdown } = useView(controller, "mobile_code_time");

@@ -18,7 +18,7 @@ function startAsking(reply: () => ApiResponse<unknown>) {
     nextTry.end(reply());
   };
   ask();
-  return { asked, nextTry, pass: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000) };
+  return { asked, ask, nextTry, pass: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000) };
 }
 
 test.each([
@@ -34,6 +34,15 @@ test.each([
   await pass(1_000);
   expect(asked.splice(8)).toEqual([235]);
   expect(vi.getTimerCount()).toBe(0);
+});
+
+test("loads that fail together don't make the pauses longer", async () => {
+  const { asked, ask, pass } = startAsking(() => unreachable);
+  ask();
+  await pass(1);
+  ask();
+  await pass(40);
+  expect(asked).toEqual([0, 0, 1, 6, 16, 36]);
 });
 
 test("what the backend refuses isn't asked for again", async () => {
