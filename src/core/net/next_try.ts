@@ -20,7 +20,6 @@ export class NextTry implements Disposable {
   private readonly viewers = Viewers.ofThis;
   private load: () => unknown = () => {};
   private failures = 0;
-  private countedAt = 0;
   private readonly network = new MutableDisposable();
   private readonly pause = new MutableDisposable();
 
@@ -41,15 +40,16 @@ export class NextTry implements Disposable {
     }
   }
 
-  /** Nothing has come. Loads that fail within a moment, such as those of a page that opens, are one failure. */
+  /** Nothing has come. Only its own tries make the pauses longer: several loads may fail at once when a page opens. */
   wait(): void {
-    const now = Date.now();
-    const isAnother = Math.abs(now - this.countedAt) >= firstPauseMs; // the clock may have been set back
-    if (this.failures === 0 || isAnother) {
-      this.failures++;
-      this.countedAt = now;
-    }
-    const timer = setTimeout(() => this.tryWhenSeen(), pauseAfter(this.failures - 1));
+    this.failures ||= 1;
+    const timer = setTimeout(
+      () => {
+        this.failures++;
+        this.tryWhenSeen();
+      },
+      pauseAfter(this.failures - 1),
+    );
     this.pause.hold(disposable(() => clearTimeout(timer)));
   }
 
