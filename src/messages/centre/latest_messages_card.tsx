@@ -54,7 +54,8 @@ function useTapsKeptAway(rowCount: number): void {
   const scrollTop = page?.scrollTop; // read before the page changes
   const countBefore = useRef(rowCount);
   useLayoutEffect(() => {
-    if (rowCount !== countBefore.current) keepTapsAway(page!, scrollTop!);
+    const isLookedAt = !page?.closest("[inert]"); // not while another page covers this one
+    if (rowCount !== countBefore.current && isLookedAt) keepTapsAway(page!, scrollTop!);
     countBefore.current = rowCount;
   });
 }
