@@ -65,8 +65,6 @@ export class OpenPayments extends Service {
   private readonly awaited = new Map<string, PayOrderRequest>();
   /** Those of whose end he hears from whoever has sent the order. */
   private readonly ordered = new Set<string>();
-  /** By their keys, looks for those that were cancelled when nobody could look: before he pays again, he waits for them. */
-  readonly doubts = new Map<string, Promise<PaymentOutcome>>();
   private readonly looks = this.single();
   private readonly nextLook = this.own(new MutableDisposable());
 
@@ -146,7 +144,6 @@ export class OpenPayments extends Service {
     if (outcome === "unknown" && isStillHere()) await onNobodyKnows(openOutcomeText);
     if (outcome === "unknown" || isNews(outcome)) return false;
     if (last.isSetAside) return true;
-    if (await this.doubts.get(last.key)) return this.mayPayAgain(thing, ask);
     if ((last.isDenied && outcome !== "booked") || isDeniedForGood(last)) {
       this.settle(last, "unpaid");
       return this.mayPayAgain(thing, ask); // there may be one before it

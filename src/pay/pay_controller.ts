@@ -239,12 +239,7 @@ export class PayController extends PayChoices {
     let outcome = await this.whileBusy(() => lookPatiently(look, () => result === "success" && isWaiting()));
     if (result === "cancel" && ticket.type === PaymentType.alipay && isWaiting())
       showToastMessage("支付取消");
-    if (result === "cancel" && isLost(outcome)) {
-      const looks = lookPatiently(look, isLost);
-      this.payments.doubts.set(payment.key, looks);
-      outcome = await looks;
-      this.payments.doubts.delete(payment.key);
-    }
+    if (result === "cancel" && isLost(outcome)) outcome = await lookPatiently(look, isLost);
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
       KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said
