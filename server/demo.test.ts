@@ -33,7 +33,9 @@ test("an expert has hit as often in a row at home as in the ranking, and a leagu
     expect(ask("/user/app-user-home/userInfo", { id: expertId }).tagList).toContain(`${show1}连红`);
   const ranked: { value: string }[] = rank("leagueRank", { type: 1, typeKey: 1 });
   expect(ranked.length).toBeGreaterThan(10);
-  expect(ranked.filter(({ value }) => /^近[1-4]中/.test(value))).toEqual([]);
+  const counts = ranked.map(({ value }) => Number(/^近(\d+)中/.exec(value)![1]));
+  expect(Math.min(...counts)).toBeGreaterThanOrEqual(5);
+  expect(Math.max(...counts), "all that he has written counts").toBeGreaterThan(10);
 });
 
 test("the regular user has spent nothing before he had it, and is told of a pack while he holds it", () => {

@@ -104,7 +104,8 @@ export function expertRankings(backend: Backend): void {
   );
   backend.on("/plan/app-rank-do/leagueRank", ({ sportsId, type, typeKey }, caller) => {
     const plans = plansInLeague(typeKey, sportsId);
-    return rankingOf(plans, type === 2 ? byReturns : byHits, caller, { few: fewWithin[leagueDays] });
+    const terms = { last: Number.POSITIVE_INFINITY, few: fewWithin[leagueDays] };
+    return rankingOf(plans, type === 2 ? byReturns : byHits, caller, terms);
   });
   backend.on("/plan/app-rank-do/leagues", ({ id }) => {
     // The page opens with a league of which most is on sale: it leaves out who sells nothing.
